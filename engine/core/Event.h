@@ -1,0 +1,172 @@
+#pragma once
+#include <cstring>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Owner.h"
+
+namespace engine {
+
+// What Event::Add returns: names one handler, so that it can be removed again.
+struct EventToken {
+    uint64_t id = 0;
+};
+
+// An ordered list of handlers. Raising calls them at once, in the order in which they were added, over the list as it
+// was at that moment: a handler added meanwhile waits for the next raise, one removed meanwhile still runs unless its
+// owner's life has ended. Nothing is caught: a failing handler's exception passes to whoever raised the event.
+template <class Result, class... Args>
+class EventBase {
+public:
+    using Function = std::function<Result(Args...)>;
+
+    EventToken Add(const Owner* owner, Function handler) { return Insert(Life(owner), {}, std::move(handler)); }
+
+    // For handlers that need nobody to live on.
+    EventToken Add(Function handler) { return Insert({}, {}, std::move(handler)); }
+
+    template <class C, class D>
+    EventToken Add(C* owner, Result (D::*method)(Args...))
+    {
+        return Insert(Life(owner), Identity(method), [owner, method](Args... args) -> Result {
+            return (owner->*method)(std::forward<Args>(args)...);
+        });
+    }
+
+    // Adds the method at the end of the list; where it stood before, it is taken out first.
+    template <class C, class D>
+    EventToken AddOnce(C* owner, Result (D::*method)(Args...))
+    {
+        Remove(owner, method);
+        return Add(owner, method);
+    }
+
+    template <class C, class D>
+    void Remove(C* owner, Result (D::*method)(Args...))
+    {
+        RemoveIf([life = Life(owner), wanted = Identity(method)](const Handler& h) {
+            return h.life == life && h.method == wanted;
+        });
+    }
+
+    void Remove(EventToken token)
+    {
+        RemoveIf([token](const Handler& h) { return h.id == token.id; });
+    }
+
+    // Makes this the only handler.
+    EventToken Set(const Owner* owner, Function handler)
+    {
+        Clear();
+        return Add(owner, std::move(handler));
+    }
+
+    void Clear() { handlers.reset(); }
+
+    bool Empty() const
+    {
+        if (handlers) {
+            for (const Handler& h : *handlers) {
+                if (h.life.Lasts()) return false;
+            }
+        }
+        return true;
+    }
+
+protected:
+    // A method pointer's bytes, which tell two methods of one class apart.
+    struct MethodBytes {
+        unsigned char bytes[2 * sizeof(void*)] = {};
+        bool operator==(const MethodBytes&) const = default;
+    };
+    struct Handler {
+        Life life;
+        uint64_t id = 0;
+        MethodBytes method;
+        Function call;
+    };
+    using List = std::vector<Handler>;
+
+    template <class M>
+    static MethodBytes Identity(M method)
+    {
+        MethodBytes identity;
+        static_assert(sizeof(method) <= sizeof(identity.bytes));
+        std::memcpy(identity.bytes, &method, sizeof(method));
+        return identity;
+    }
+
+    EventToken Insert(Life life, MethodBytes method, Function handler)
+    {
+        Handler added{life, ++lastId, method, std::move(handler)};
+        if (!handlers) handlers = std::make_shared<List>();
+        if (handlers.use_count() == 1) {
+            std::erase_if(*handlers, [](const Handler& h) { return !h.life.Lasts(); });
+            handlers->push_back(std::move(added));
+        } else {
+            auto next = Copy([](const Handler& h) { return h.life.Lasts(); });
+            next->push_back(std::move(added));
+            handlers = std::move(next);
+        }
+        return {lastId};
+    }
+
+    template <class F>
+    void RemoveIf(F unwanted)
+    {
+        if (!handlers) return;
+        if (handlers.use_count() == 1) {
+            std::erase_if(*handlers, unwanted);
+        } else {
+            handlers = Copy([&](const Handler& h) { return !unwanted(h); });
+        }
+    }
+
+    template <class F>
+    std::shared_ptr<List> Copy(F wanted) const
+    {
+        auto copy = std::make_shared<List>();
+        for (const Handler& h : *handlers) {
+            if (wanted(h)) copy->push_back(h);
+        }
+        return copy;
+    }
+
+    std::shared_ptr<List> handlers;
+    uint64_t lastId = 0;
+};
+
+template <class... Args>
+class Event : public EventBase<void, Args...> {
+public:
+    void Raise(Args... args) const
+    {
+        auto now = this->handlers;
+        if (!now) return;
+        for (const auto& h : *now) {
+            if (h.life.Lasts()) h.call(args...);
+        }
+    }
+};
+
+// An event that asks: Event<int(std::string)>. The last handler's answer counts; without handlers there is none.
+template <class Result, class... Args>
+class Event<Result(Args...)> : public EventBase<Result, Args...> {
+public:
+    std::optional<Result> Raise(Args... args) const
+    {
+        std::optional<Result> answer;
+        auto now = this->handlers;
+        if (!now) return answer;
+        for (const auto& h : *now) {
+            if (h.life.Lasts()) answer = h.call(args...);
+        }
+        return answer;
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/Owner.h"
+
+namespace engine {
+
+// The running game, as far as its class-level state goes: while one exists, every PerGame keeps its value; when it
+// ends, they all end with it, the latest first. A test makes one after another, the program makes just one.
+class Game {
+public:
+    Game() = default;
+    Game(const Game&) = delete;
+    ~Game();
+
+    struct Slot {
+        void* value = nullptr;
+        Slot* next = nullptr;
+        void (*end)(Slot&) = nullptr;
+    };
+
+    // Enters a slot that has just been filled into the list of what ends with the game.
+    static void Enter(Slot& slot);
+
+private:
+    static inline Slot* latest = nullptr;
+    static inline bool ending = false;
+};
+
+// State of a manager or model, made at first use and kept until the game ends. It stands in the .cpp file:
+//     engine::PerGame<State> S;      S().count++;
+template <class T>
+class PerGame : Game::Slot {
+public:
+    T& operator()()
+    {
+        if (!value) [[unlikely]] Make();
+        return *static_cast<T*>(value);
+    }
+    T* operator->() { return &(*this)(); }
+
+private:
+    [[gnu::noinline]] void Make()
+    {
+        end = [](Slot& slot) { delete static_cast<T*>(std::exchange(slot.value, nullptr)); };
+        value = new T;
+        Game::Enter(*this);
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+enum class LogLevel { Log, Warning, Error, Exception };
+
+// One line into the log, from any thread. The hook hears every line on the thread that wrote it, with the calls that led
+// there; what the hook itself writes goes to the console only.
+class Log {
+public:
+    using Hook = std::function<void(std::string_view text, std::string_view stack, LogLevel level)>;
+
+    static void Write(LogLevel level, std::string_view text);
+    static void Info(std::string_view text) { Write(LogLevel::Log, text); }
+    static void Warning(std::string_view text) { Write(LogLevel::Warning, text); }
+    static void Error(std::string_view text) { Write(LogLevel::Error, text); }
+    // Inside a catch block: writes what was caught, and where the game was at that moment.
+    static void Exception(std::string_view during);
+
+    static void SetHook(Hook hook);
+    static void SetConsole(bool on);  // tests keep the console quiet
+
+    // The present calls as text, the innermost first.
+    static std::string Stack();
+};
+
+// Calls f and logs whatever leaves it, so that one failure ends only the call it came from. Tells whether f came through.
+template <class F>
+bool Guard(std::string_view during, F&& f)
+{
+    try {
+        f();
+        return true;
+    } catch (...) {
+        Log::Exception(during);
+        return false;
+    }
+}
+
+}  // namespace engine

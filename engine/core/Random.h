@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <deque>
+#include <random>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// The engine's random source for what need not be replayed. Series of their own are instances of their own; the shared
+// one is Random::Shared(). Tests seed it or queue its next answers.
+class Random {
+public:
+    explicit Random(uint64_t seed) : generator(seed) {}
+    static Random& Shared();
+
+    void Seed(uint64_t seed) { generator.seed(seed); }
+
+    int32_t Int(int32_t from, int32_t below);  // never `below` itself; `from` when there is no room
+    float Float(float from, float to);         // both ends possible
+    Vec2 InDisc();                             // within one unit of the origin
+
+    // The next calls answer these, in this order, before the series goes on. Each is taken as it is.
+    void Queue(std::initializer_list<double> answers) { queued.insert(queued.end(), answers); }
+
+private:
+    std::mt19937_64 generator;
+    std::deque<double> queued;
+};
+
+}  // namespace engine
