@@ -5,10 +5,12 @@
 #include <string_view>
 #include <type_traits>
 
-namespace engine {
+namespace engine
+{
 
 // One value to be set into a text. float prints up to 7 significant digits, double 15.
-class Argument {
+class Argument
+{
 public:
     enum class Kind { Text, Int, Unsigned, Float, Double };
 
@@ -19,8 +21,8 @@ public:
     Argument(float value) : kind(Kind::Float), real(value) {}
     Argument(double value) : kind(Kind::Double), real(value) {}
     template <class T>
-        requires(std::is_integral_v<T> || std::is_enum_v<T>)
-    Argument(T value) : kind(std::is_signed_v<T> ? Kind::Int : Kind::Unsigned), whole(int64_t(value))
+    requires(std::is_integral_v<T> || std::is_enum_v<T>) Argument(T value)
+        : kind(std::is_signed_v<T> ? Kind::Int : Kind::Unsigned), whole(int64_t(value))
     {
     }
 

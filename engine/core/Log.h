@@ -3,13 +3,15 @@
 #include <string>
 #include <string_view>
 
-namespace engine {
+namespace engine
+{
 
 enum class LogLevel { Log, Warning, Error, Exception };
 
-// One line into the log, from any thread. The hook hears every line on the thread that wrote it, with the calls that led
-// there; what the hook itself writes goes to the console only.
-class Log {
+// One line into the log, from any thread. The hook hears every line on the thread that wrote it, with the calls that
+// led there; what the hook itself writes goes to the console only.
+class Log
+{
 public:
     using Hook = std::function<void(std::string_view text, std::string_view stack, LogLevel level)>;
 
@@ -27,7 +29,8 @@ public:
     static std::string Stack();
 };
 
-// Calls f and logs whatever leaves it, so that one failure ends only the call it came from. Tells whether f came through.
+// Calls f and logs whatever leaves it, so that one failure ends only the call it came from. Tells whether f came
+// through.
 template <class F>
 bool Guard(std::string_view during, F&& f)
 {

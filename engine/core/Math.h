@@ -3,11 +3,21 @@
 #include <cmath>
 #include <cstdint>
 
-namespace engine {
+namespace engine
+{
 
-inline float Clamp(float value, float low, float high) { return std::min(std::max(value, low), high); }
-inline float Clamp01(float value) { return Clamp(value, 0, 1); }
-inline float Lerp(float from, float to, float part) { return from + (to - from) * part; }
+inline float Clamp(float value, float low, float high)
+{
+    return std::min(std::max(value, low), high);
+}
+inline float Clamp01(float value)
+{
+    return Clamp(value, 0, 1);
+}
+inline float Lerp(float from, float to, float part)
+{
+    return from + (to - from) * part;
+}
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -57,8 +67,14 @@ struct Vec3 {
     }
 };
 
-inline Vec2 Lerp(Vec2 a, Vec2 b, float part) { return a + (b - a) * part; }
-inline Vec3 Lerp(Vec3 a, Vec3 b, float part) { return a + (b - a) * part; }
+inline Vec2 Lerp(Vec2 a, Vec2 b, float part)
+{
+    return a + (b - a) * part;
+}
+inline Vec3 Lerp(Vec3 a, Vec3 b, float part)
+{
+    return a + (b - a) * part;
+}
 
 // A rectangle by its lower left corner and its size.
 struct Rect {
@@ -89,19 +105,19 @@ struct Rect {
 };
 
 // Red, green, blue and opacity, each from 0 to 1.
-struct Colour {
+struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
-    static constexpr Colour Hex(uint32_t rgb, float a = 1)
+    static constexpr Color Hex(uint32_t rgb, float a = 1)
     {
         return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, a};
     }
-    Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
-    Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-    bool operator==(const Colour&) const = default;
+    Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+    Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+    bool operator==(const Color&) const = default;
 };
 
-inline Colour Lerp(const Colour& a, const Colour& b, float part)
+inline Color Lerp(const Color& a, const Color& b, float part)
 {
     return {Lerp(a.r, b.r, part), Lerp(a.g, b.g, part), Lerp(a.b, b.b, part), Lerp(a.a, b.a, part)};
 }

@@ -5,7 +5,8 @@
 #include <utility>
 #include <vector>
 
-namespace engine {
+namespace engine
+{
 
 class Routine;
 class RoutineHandle;
@@ -13,7 +14,8 @@ class RoutineHandle;
 // The base of everything that others hold, wait for or start things from. Each owner has a place in one table of lives;
 // whatever was added in its name (handlers, callbacks, routines, tweens) notes the life of that moment and falls silent
 // when the life ends, be it by destruction, by return to a pool or by Renew.
-class Owner {
+class Owner
+{
 public:
     Owner() : slot(TakeSlot()) {}
     Owner(const Owner&) = delete;
@@ -54,17 +56,16 @@ struct Gone : std::runtime_error {
 };
 
 // A reference that reads as empty once the thing is destroyed or, for pooled things, the life in which it was taken has
-// ended. It costs a pointer and a number, and goes on comparing and hashing by what it once meant, so it serves as a key.
+// ended. It costs a pointer and a number, and goes on comparing and hashing by what it once meant, so it serves as a
+// key.
 template <class T>
-class Ref {
+class Ref
+{
 public:
     Ref() = default;
     Ref(T* object) : object(object), life(object) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(const Ref<U>& other) : object(other.object), life(other.life)
-    {
-    }
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : object(other.object), life(other.life) {}
 
     T* Get() const { return object && life.Lasts() ? object : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }

@@ -3,11 +3,13 @@
 
 #include "engine/core/Owner.h"
 
-namespace engine {
+namespace engine
+{
 
 // The clocks of the running game. Game time follows the time scale, real time does not; both advance once a frame.
 // Sums are double, one frame's share is float. Tests set each of them.
-class Time {
+class Time
+{
 public:
     static double GameTime();
     static float Delta();
@@ -25,13 +27,15 @@ public:
     // From now on each frame counts as exactly 1/n s, however long it takes; 0 ends it.
     static void CaptureRate(int framesPerSecond);
 
-    // Begins the next frame. Measured: from the machine's clock, game time growing by at most 1/3 s; given: taken whole.
+    // Begins the next frame. Measured: from the machine's clock, game time growing by at most 1/3 s; given: taken
+    // whole.
     static void BeginMeasuredFrame();
     static void BeginFrame(double seconds);
 };
 
 // How fast game time runs: the product of all that is asked for at the moment, 1 without any.
-class TimeScale {
+class TimeScale
+{
 public:
     // Counts until it is let go by its number or the owner's life ends.
     static uint32_t Hold(const Owner* owner, float factor);

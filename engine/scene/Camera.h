@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Painter.h"
+
+namespace engine
+{
+
+class Texture;
+
+// Looks straight at the scene. Screen points are pixels from the lower left corner, viewport points go from 0 to 1.
+class Camera : public Component
+{
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+    void Disabled() override;
+
+    float size = 5;              // half the height that it sees, in world units
+    uint32_t mask = 0xFFFFFFFF;  // the node layers that it draws
+    int32_t depth = 0;           // cameras draw one after another, the lower first
+    Color background{0, 0, 0, 0};
+
+    // What it draws into instead of the screen, at that texture's size.
+    std::shared_ptr<Texture> target;
+    // Draw commands before and after the scene.
+    Event<Painter&> before, after;
+
+    Vec2 PixelSize() const;  // of the screen or the target
+    Vec2 WorldToScreen(Vec3 world) const;
+    Vec3 ScreenToWorld(Vec2 screen) const;  // at the depth of the world's origin
+    Vec2 WorldToViewport(Vec3 world) const;
+    Vec3 ViewportToWorld(Vec2 viewport) const;
+    Rect Visible() const;  // in world units
+    bool Sees(const Rect& worldBounds) const { return Visible().Overlaps(worldBounds); }
+    Painter::View View() const;
+
+    void Draw(Painter& painter);
+
+    // All that are active, in drawing order.
+    static std::vector<Camera*> All();
+    static void DrawAll(Painter& painter);
+};
+
+}  // namespace engine

@@ -1,0 +1,120 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/scene/Fields.h"
+
+// How each kind of field takes what a template gives it. To let templates set one more type of value, add a pair of
+// ReadField and WriteField beside the type.
+namespace engine
+{
+
+bool ReadField(std::string_view text, bool& value);
+bool ReadField(std::string_view text, int32_t& value);
+bool ReadField(std::string_view text, int64_t& value);
+bool ReadField(std::string_view text, float& value);
+bool ReadField(std::string_view text, double& value);
+bool ReadField(std::string_view text, std::string& value);
+bool ReadField(std::string_view text, Vec2& value);  // "x,y"
+bool ReadField(std::string_view text, Vec3& value);
+bool ReadField(std::string_view text, Color& value);  // "#RRGGBB" or "#RRGGBBAA"
+
+std::string WriteField(bool value);
+std::string WriteField(int32_t value);
+std::string WriteField(int64_t value);
+std::string WriteField(float value);
+std::string WriteField(double value);
+std::string WriteField(const std::string& value);
+std::string WriteField(Vec2 value);
+std::string WriteField(Vec3 value);
+std::string WriteField(const Color& value);
+
+// A type's name as it is written in the code, without its namespace.
+template <class T>
+std::string TypeName()
+{
+    std::string_view all = __PRETTY_FUNCTION__;  // "... [with T = engine::Button; ...]"
+    size_t from = all.find("T = ") + 4;
+    std::string_view name = all.substr(from, all.find_first_of(";]", from) - from);
+    if (name.starts_with("engine::")) name.remove_prefix(8);
+    return std::string(name);
+}
+
+namespace fields
+{
+
+template <class F>
+struct Maker {
+    static FieldType Make()
+    {
+        FieldType type{FieldType::Kind::Other, TypeName<F>()};
+        if constexpr (std::is_enum_v<F>) {
+            type.kind = FieldType::Kind::Value;
+            type.set = [](void* at, std::string_view text) {
+                int32_t number = 0;
+                if (!ReadField(text, number)) return false;
+                *static_cast<F*>(at) = F(number);
+                return true;
+            };
+            type.get = [](const void* at) { return WriteField(int32_t(*static_cast<const F*>(at))); };
+        } else if constexpr (requires(F & f) { ReadField(std::string_view(), f); }) {
+            type.kind = FieldType::Kind::Value;
+            type.set = [](void* at, std::string_view text) { return ReadField(text, *static_cast<F*>(at)); };
+            type.get = [](const void* at) { return WriteField(*static_cast<const F*>(at)); };
+        }
+        return type;
+    }
+};
+
+template <class T>
+bool TakeOne(T*& field, Node* node)
+{
+    if constexpr (std::is_same_v<T, Node>) {
+        field = node;
+        return true;
+    } else {
+        T* found = node->Get<T>();
+        if (found) field = found;
+        return found != nullptr;
+    }
+}
+
+template <class T>
+struct Maker<T*> {
+    static FieldType Make()
+    {
+        FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Node : FieldType::Kind::Component, TypeName<T>()};
+        type.take = [](void* at, Node* node) { return TakeOne(*static_cast<T**>(at), node); };
+        type.empty = [](const void* at) { return !*static_cast<T* const*>(at); };
+        return type;
+    }
+};
+
+template <class T>
+struct Maker<std::vector<T*>> {
+    static FieldType Make()
+    {
+        FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Nodes : FieldType::Kind::Components, TypeName<T>()};
+        type.take = [](void* at, Node* node) {
+            T* one = nullptr;
+            if (!TakeOne(one, node)) return false;
+            static_cast<std::vector<T*>*>(at)->push_back(one);
+            return true;
+        };
+        type.empty = [](const void* at) { return static_cast<const std::vector<T*>*>(at)->empty(); };
+        return type;
+    }
+};
+
+}  // namespace fields
+
+template <class F>
+const FieldType& FieldTypeOf()
+{
+    static const FieldType type = fields::Maker<F>::Make();
+    return type;
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/core/Math.h"
+#include "engine/scene/Camera.h"
+
+namespace engine
+{
+
+// The part of the world in which a thing can be touched. It follows its node.
+class HitBox : public Component
+{
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+    void Disabled() override;
+
+    Vec2 size{1, 1};
+    Vec2 offset;
+
+    bool Contains(Vec2 world) const;
+};
+
+// The thing under a screen point whose topmost drawing comes last, or null. Layers are a mask of node layers.
+HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers = 0xFFFFFFFF);
+// Everything on one node layer that covers a point of the world.
+std::vector<HitBox*> Overlap(Vec2 world, int layer);
+
+}  // namespace engine

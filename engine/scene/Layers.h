@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine
+{
+
+// The names of one kind of layers, given once at the start of the program. Unknown names are layer 0, with a log line.
+class LayerNames
+{
+public:
+    void Set(std::vector<std::string> names) { this->names = std::move(names); }
+    int Number(std::string_view name) const;
+    const std::string& Name(int number) const;
+    int Count() const { return int(names.size()); }
+
+private:
+    std::vector<std::string> names{"Default"};
+};
+
+// Up to 32 groups of nodes: cameras draw some of them, queries look into some of them.
+LayerNames& NodeLayers();
+// What is drawn over what, from the back to the front.
+LayerNames& SortingLayers();
+
+inline uint32_t LayerBit(int layer)
+{
+    return 1u << layer;
+}
+
+}  // namespace engine
