@@ -3,13 +3,11 @@
 #include <mutex>
 #include <vector>
 
-namespace engine
-{
+namespace engine {
 
 // What other threads want done on the main one. Posting is safe from everywhere; the drain runs on the main thread
 // until nothing is left, what is posted meanwhile included, without holding the lock while an action runs.
-class ActionQueue
-{
+class ActionQueue {
 public:
     void Post(std::function<void()> action);
 

@@ -6,14 +6,12 @@
 #include <utility>
 #include <vector>
 
-namespace engine
-{
+namespace engine {
 
 // A dictionary whose order is that of insertion; a new entry takes the place that was freed last. Players and the
 // server see that order. Entries stay where they are in memory, and erasing while walking is safe.
 template <class K, class V>
-class Dict
-{
+class Dict {
     using Entry = std::pair<const K, V>;
 
 public:
@@ -90,8 +88,7 @@ public:
     }
 
     template <class Map>
-    class Walk
-    {
+    class Walk {
     public:
         Walk(Map* map, size_t at) : map(map), at(at) { Skip(); }
         auto& operator*() const { return *map->places[at]; }

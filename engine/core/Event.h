@@ -9,8 +9,7 @@
 
 #include "engine/core/Owner.h"
 
-namespace engine
-{
+namespace engine {
 
 // What Event::Add returns: names one handler, so that it can be removed again.
 struct EventToken {
@@ -21,8 +20,7 @@ struct EventToken {
 // was at that moment: a handler added meanwhile waits for the next raise, one removed meanwhile still runs unless its
 // owner's life has ended. Nothing is caught: a failing handler's exception passes to whoever raised the event.
 template <class Result, class... Args>
-class EventBase
-{
+class EventBase {
 public:
     using Function = std::function<Result(Args...)>;
 
@@ -143,8 +141,7 @@ protected:
 };
 
 template <class... Args>
-class Event : public EventBase<void, Args...>
-{
+class Event : public EventBase<void, Args...> {
 public:
     void Raise(Args... args) const
     {
@@ -158,8 +155,7 @@ public:
 
 // An event that asks: Event<int(std::string)>. The last handler's answer counts; without handlers there is none.
 template <class Result, class... Args>
-class Event<Result(Args...)> : public EventBase<Result, Args...>
-{
+class Event<Result(Args...)> : public EventBase<Result, Args...> {
 public:
     std::optional<Result> Raise(Args... args) const
     {

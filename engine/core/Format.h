@@ -5,12 +5,10 @@
 #include <string_view>
 #include <type_traits>
 
-namespace engine
-{
+namespace engine {
 
 // One value to be set into a text. float prints up to 7 significant digits, double 15.
-class Argument
-{
+class Argument {
 public:
     enum class Kind { Text, Int, Unsigned, Float, Double };
 

@@ -1,13 +1,11 @@
 #pragma once
 #include "engine/core/Owner.h"
 
-namespace engine
-{
+namespace engine {
 
 // The running game, as far as its class-level state goes: while one exists, every PerGame keeps its value; when it
 // ends, they all end with it, the latest first. A test makes one after another, the program makes just one.
-class Game
-{
+class Game {
 public:
     Game() = default;
     Game(const Game&) = delete;
@@ -30,8 +28,7 @@ private:
 // State of a manager or model, made at first use and kept until the game ends. It stands in the .cpp file:
 //     engine::PerGame<State> S;      S().count++;
 template <class T>
-class PerGame : Game::Slot
-{
+class PerGame : Game::Slot {
 public:
     T& operator()()
     {

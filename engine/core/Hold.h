@@ -4,14 +4,12 @@
 
 #include "engine/core/Owner.h"
 
-namespace engine
-{
+namespace engine {
 
 // Something switched on for a while by several at once: a slower clock, a mask over the input. Each holder's wish
 // counts until it is let go or the holder's life ends, so nothing can stay switched on by mistake.
 template <class T>
-class Holds
-{
+class Holds {
 public:
     uint32_t Add(const Owner* owner, T value)
     {

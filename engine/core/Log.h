@@ -3,15 +3,13 @@
 #include <string>
 #include <string_view>
 
-namespace engine
-{
+namespace engine {
 
 enum class LogLevel { Log, Warning, Error, Exception };
 
 // One line into the log, from any thread. The hook hears every line on the thread that wrote it, with the calls that
 // led there; what the hook itself writes goes to the console only.
-class Log
-{
+class Log {
 public:
     using Hook = std::function<void(std::string_view text, std::string_view stack, LogLevel level)>;
 

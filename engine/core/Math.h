@@ -3,21 +3,11 @@
 #include <cmath>
 #include <cstdint>
 
-namespace engine
-{
+namespace engine {
 
-inline float Clamp(float value, float low, float high)
-{
-    return std::min(std::max(value, low), high);
-}
-inline float Clamp01(float value)
-{
-    return Clamp(value, 0, 1);
-}
-inline float Lerp(float from, float to, float part)
-{
-    return from + (to - from) * part;
-}
+inline float Clamp(float value, float low, float high) { return std::min(std::max(value, low), high); }
+inline float Clamp01(float value) { return Clamp(value, 0, 1); }
+inline float Lerp(float from, float to, float part) { return from + (to - from) * part; }
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -67,14 +57,8 @@ struct Vec3 {
     }
 };
 
-inline Vec2 Lerp(Vec2 a, Vec2 b, float part)
-{
-    return a + (b - a) * part;
-}
-inline Vec3 Lerp(Vec3 a, Vec3 b, float part)
-{
-    return a + (b - a) * part;
-}
+inline Vec2 Lerp(Vec2 a, Vec2 b, float part) { return a + (b - a) * part; }
+inline Vec3 Lerp(Vec3 a, Vec3 b, float part) { return a + (b - a) * part; }
 
 // A rectangle by its lower left corner and its size.
 struct Rect {

@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
 
-namespace engine
-{
+namespace engine {
 
 // Halves go to the even neighbour.
 double RoundEven(double value, int places = 0);
@@ -12,9 +11,6 @@ int32_t RoundToInt(double value);
 int32_t Trunc32(double value);
 int64_t Trunc64(double value);
 
-inline int32_t Low32(int64_t value)
-{
-    return int32_t(uint32_t(uint64_t(value)));
-}
+inline int32_t Low32(int64_t value) { return int32_t(uint32_t(uint64_t(value))); }
 
 }  // namespace engine

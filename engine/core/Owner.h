@@ -5,8 +5,7 @@
 #include <utility>
 #include <vector>
 
-namespace engine
-{
+namespace engine {
 
 class Routine;
 class RoutineHandle;
@@ -14,8 +13,7 @@ class RoutineHandle;
 // The base of everything that others hold, wait for or start things from. Each owner has a place in one table of lives;
 // whatever was added in its name (handlers, callbacks, routines, tweens) notes the life of that moment and falls silent
 // when the life ends, be it by destruction, by return to a pool or by Renew.
-class Owner
-{
+class Owner {
 public:
     Owner() : slot(TakeSlot()) {}
     Owner(const Owner&) = delete;
@@ -59,8 +57,7 @@ struct Gone : std::runtime_error {
 // ended. It costs a pointer and a number, and goes on comparing and hashing by what it once meant, so it serves as a
 // key.
 template <class T>
-class Ref
-{
+class Ref {
 public:
     Ref() = default;
     Ref(T* object) : object(object), life(object) {}

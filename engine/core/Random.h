@@ -5,13 +5,11 @@
 
 #include "engine/core/Math.h"
 
-namespace engine
-{
+namespace engine {
 
 // The engine's random source for what need not be replayed. Series of their own are instances of their own; the shared
 // one is Random::Shared(). Tests seed it or queue its next answers.
-class Random
-{
+class Random {
 public:
     explicit Random(uint64_t seed) : generator(seed) {}
     static Random& Shared();

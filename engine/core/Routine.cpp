@@ -2,4 +2,4 @@
 namespace engine {
 Routine::~Routine() {}
 RoutineHandle Routines::Run(const Owner*, Routine) { return {}; }
-}
+}  // namespace engine

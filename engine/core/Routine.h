@@ -6,15 +6,13 @@
 
 #include "engine/core/Owner.h"
 
-namespace engine
-{
+namespace engine {
 
 // A piece of work that lasts longer than a frame, written as one function that waits with co_await:
 //     engine::Routine Panel::Reveal(Card card) { co_await Seconds(0.2f); Turn(card); co_await NextFrame(); }
 // Start it by its owner, Run(Reveal(card)). It takes at most one step a frame. Write it as a named function with
 // parameters by value, and give lambdas and brace-built values a line of their own before the co_await that uses them.
-class Routine
-{
+class Routine {
 public:
     struct promise_type;
     using Handle = std::coroutine_handle<promise_type>;
@@ -33,8 +31,7 @@ private:
 };
 
 // Names a running routine. It may be kept for as long as one likes; once the routine has ended it does nothing.
-class RoutineHandle
-{
+class RoutineHandle {
 public:
     void Stop();
     bool Running() const;
@@ -45,10 +42,8 @@ private:
 };
 
 // What a routine can wait for, besides another routine.
-struct NextFrame {
-};
-struct EndOfFrame {
-};
+struct NextFrame {};
+struct EndOfFrame {};
 struct Seconds {  // of game time
     float seconds;
 };
@@ -60,8 +55,7 @@ struct Until {  // asked once a frame: a request that ends, an animation that se
 };
 
 // All running routines; the frame steps them.
-class Routines
-{
+class Routines {
 public:
     static RoutineHandle Run(const Owner* owner, Routine routine);
     static void StopAll(const Owner* owner);

@@ -5,12 +5,10 @@
 #include <string_view>
 #include <vector>
 
-namespace engine
-{
+namespace engine {
 
 // UTF-8 text as the game counts it: lengths and cuts in code points, limits of stored names in bytes.
-namespace text
-{
+namespace text {
 
 std::u32string Decode(std::string_view utf8);  // broken bytes become U+FFFD
 std::string Encode(std::u32string_view codePoints);

@@ -3,13 +3,11 @@
 
 #include "engine/core/Owner.h"
 
-namespace engine
-{
+namespace engine {
 
 // The clocks of the running game. Game time follows the time scale, real time does not; both advance once a frame.
 // Sums are double, one frame's share is float. Tests set each of them.
-class Time
-{
+class Time {
 public:
     static double GameTime();
     static float Delta();
@@ -34,8 +32,7 @@ public:
 };
 
 // How fast game time runs: the product of all that is asked for at the moment, 1 without any.
-class TimeScale
-{
+class TimeScale {
 public:
     // Counts until it is let go by its number or the owner's life ends.
     static uint32_t Hold(const Owner* owner, float factor);

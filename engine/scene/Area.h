@@ -3,16 +3,14 @@
 
 #include "engine/core/Math.h"
 
-namespace engine
-{
+namespace engine {
 
 class Node;
 
 // The rectangle of a user-interface node. Its anchors are two points of the parent's rectangle, in parts of it from 0
 // to 1: with both at one point the rectangle keeps its size and its distance to that point, with two it stretches
 // along.
-class Area
-{
+class Area {
 public:
     explicit Area(Node& node) : node(node) {}
 

@@ -4,14 +4,12 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Painter.h"
 
-namespace engine
-{
+namespace engine {
 
 class Texture;
 
 // Looks straight at the scene. Screen points are pixels from the lower left corner, viewport points go from 0 to 1.
-class Camera : public Component
-{
+class Camera : public Component {
 public:
     void Bind(Binder& binder) override;
     void Enabled() override;

@@ -4,8 +4,7 @@
 #include "engine/core/Owner.h"
 #include "engine/core/Routine.h"
 
-namespace engine
-{
+namespace engine {
 
 class Binder;
 class Node;
@@ -18,8 +17,7 @@ class Node;
 //   Update, LateUpdate   every frame, while active
 //   Disabled, Destroyed
 // An exception ends only the call that it left.
-class Component : public Owner
-{
+class Component : public Owner {
 public:
     virtual void Bind(Binder&) {}
 

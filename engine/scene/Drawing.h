@@ -4,8 +4,7 @@
 #include "engine/scene/Node.h"
 #include "engine/scene/Painter.h"
 
-namespace engine
-{
+namespace engine {
 
 // A change of looks with parameters by name ("_Hue", "_Color", "_Center"), shared by many drawings or given to one. The
 // values can be read back, so what a player would see can be tested without a picture.
@@ -22,8 +21,7 @@ struct Look {
 
 // Everything that can be seen. A camera sorts what it sees by sorting layer, then order, then depth (the larger z lies
 // further back), then place in the tree. Below a canvas the tree alone decides, and the canvas sorts as one thing.
-class Drawing : public Component
-{
+class Drawing : public Component {
 public:
     void Bind(Binder& binder) override;
     void Enabled() override;

@@ -8,8 +8,7 @@
 
 // How each kind of field takes what a template gives it. To let templates set one more type of value, add a pair of
 // ReadField and WriteField beside the type.
-namespace engine
-{
+namespace engine {
 
 bool ReadField(std::string_view text, bool& value);
 bool ReadField(std::string_view text, int32_t& value);
@@ -42,8 +41,7 @@ std::string TypeName()
     return std::string(name);
 }
 
-namespace fields
-{
+namespace fields {
 
 template <class F>
 struct Maker {

@@ -7,8 +7,7 @@
 
 #include "engine/scene/Node.h"
 
-namespace engine
-{
+namespace engine {
 
 // What the engine knows of a field's type: how it takes a child or a value.
 struct FieldType {
@@ -33,8 +32,7 @@ template <class F>
 const FieldType& FieldTypeOf();
 
 // Walks the fields that a class lists with FIELDS, those of its base first.
-class Binder
-{
+class Binder {
 public:
     virtual ~Binder() = default;
     virtual void Take(const Field& field) = 0;
@@ -52,8 +50,7 @@ private:
 std::vector<Field> FieldsOf(Component& component);
 
 // The classes that templates may name.
-class ClassName
-{
+class ClassName {
 public:
     using Make = std::unique_ptr<Component> (*)();
 
@@ -63,8 +60,7 @@ public:
 };
 
 // Methods that templates, clips and guides call by name: with nothing, or with the text that stands beside the name.
-class ActionName
-{
+class ActionName {
 public:
     template <class C>
     ActionName(const char* name, void (C::*method)())

@@ -2,12 +2,10 @@
 #include "engine/core/Math.h"
 #include "engine/scene/Camera.h"
 
-namespace engine
-{
+namespace engine {
 
 // The part of the world in which a thing can be touched. It follows its node.
-class HitBox : public Component
-{
+class HitBox : public Component {
 public:
     void Bind(Binder& binder) override;
     void Enabled() override;

@@ -3,12 +3,10 @@
 #include <string_view>
 #include <vector>
 
-namespace engine
-{
+namespace engine {
 
 // The names of one kind of layers, given once at the start of the program. Unknown names are layer 0, with a log line.
-class LayerNames
-{
+class LayerNames {
 public:
     void Set(std::vector<std::string> names) { this->names = std::move(names); }
     int Number(std::string_view name) const;
@@ -24,9 +22,6 @@ LayerNames& NodeLayers();
 // What is drawn over what, from the back to the front.
 LayerNames& SortingLayers();
 
-inline uint32_t LayerBit(int layer)
-{
-    return 1u << layer;
-}
+inline uint32_t LayerBit(int layer) { return 1u << layer; }
 
 }  // namespace engine

@@ -9,15 +9,13 @@
 #include "engine/core/Owner.h"
 #include "engine/scene/Component.h"
 
-namespace engine
-{
+namespace engine {
 
 class Area;
 
 // One thing in the scene: a name, a place relative to its parent, children in order, and components that give it looks
 // and behaviour. Parents own their children. Nodes are made by AddChild or from a template, and end by Destroy.
-class Node final : public Owner
-{
+class Node final : public Owner {
 public:
     ~Node() override;
 

@@ -5,8 +5,7 @@
 
 #include "engine/core/Math.h"
 
-namespace engine
-{
+namespace engine {
 
 class Texture;
 
@@ -20,8 +19,7 @@ enum class Blend { Normal, Add };
 
 // Where drawings put their pictures. It turns world coordinates into pixels by the view that the camera has set, skips
 // what lies outside, and knows the quickest way for each shape. Without a texture, shapes are plain colour.
-class Painter
-{
+class Painter {
 public:
     virtual ~Painter() = default;
 

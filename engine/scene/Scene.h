@@ -5,12 +5,10 @@
 
 #include "engine/scene/Node.h"
 
-namespace engine
-{
+namespace engine {
 
 // All nodes of the running game, and the calls that their components get.
-class Scene
-{
+class Scene {
 public:
     // Every node hangs below this one.
     static Node* Root();
@@ -60,8 +58,7 @@ private:
 };
 
 // Holds back every component call below a node while it is put together; Finish makes them all, Created first.
-class Building
-{
+class Building {
 public:
     Building(std::string name, Node* parent);
     ~Building();

@@ -7,16 +7,14 @@
 
 #include "engine/scene/Node.h"
 
-namespace engine
-{
+namespace engine {
 
 // Panels, rows, map objects and scenes as text, one node a line, two spaces deeper than its parent:
 //     panel MailUI class=MailCtrl
 //       img background 0 0 1100 640 sprite=panel_bg
 //         btn closeButton 510 290 70 70 sprite=btn_close click=Hide
 // A copy is always made from the lines, never from a live node, so all references point into the copy.
-class Templates
-{
+class Templates {
 public:
     // Null, with a log line, when there is no such template. `active` false: made hidden, filled later.
     static Node* Make(std::string_view name, Node* parent, bool active = true);
