@@ -18,7 +18,8 @@ public:
     // Keep: every new entry goes to the end.
     enum class Freed { Refill, Keep };
 
-    explicit Dict(Freed freed = Freed::Refill) : freed(freed) {}
+    Dict() = default;
+    explicit Dict(Freed freed) : freed(freed) {}
     Dict(std::initializer_list<Entry> entries)
     {
         for (const Entry& e : entries) (*this)[e.first] = e.second;

@@ -1,0 +1,166 @@
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <initializer_list>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+struct DatabaseError : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// One value as the database keeps it. Reading converts: the text "12" is also the number 12, nothing is 0 and "".
+class SqlValue {
+public:
+    SqlValue() = default;
+    SqlValue(std::nullptr_t) {}
+    template <class T>
+    requires(std::integral<T> || std::is_enum_v<T>) SqlValue(T value) : value(int64_t(value)) {}
+    template <std::floating_point T>
+    SqlValue(T value) : value(double(value))
+    {
+    }
+    SqlValue(std::string text) : value(std::move(text)) {}
+    SqlValue(std::string_view text) : value(std::string(text)) {}
+    SqlValue(const char* text) : value(std::string(text)) {}
+
+    bool IsNull() const { return value.index() == 0; }
+    int32_t Int() const { return int32_t(Int64()); }
+    int64_t Int64() const;
+    float Float() const { return float(Double()); }
+    double Double() const;
+    std::string Text() const;
+
+private:
+    friend class Database;
+    std::variant<std::monostate, int64_t, double, std::string> value;
+};
+
+// What a query has found: columns that are known even without rows, and rows whose cells are read by column name.
+class SqlTable {
+public:
+    struct Column {
+        std::string name;
+        std::string type;  // as the table declares it, "" for a computed one
+    };
+
+    class Row {
+    public:
+        Row(const SqlTable* table, size_t index) : table(table), index(index) {}
+        const SqlValue& operator[](std::string_view column) const;  // throws when there is no such column
+        const SqlValue& operator[](size_t column) const { return table->cells[index * table->columns.size() + column]; }
+
+        const Row& operator*() const { return *this; }
+        Row& operator++()
+        {
+            index++;
+            return *this;
+        }
+        bool operator==(const Row& other) const { return index == other.index; }
+
+    private:
+        const SqlTable* table;
+        size_t index;
+    };
+
+    const std::vector<Column>& Columns() const { return columns; }
+    bool HasColumn(std::string_view name) const;
+    size_t Size() const { return columns.empty() ? 0 : cells.size() / columns.size(); }
+    Row operator[](size_t row) const { return {this, row}; }
+    Row begin() const { return {this, 0}; }
+    Row end() const { return {this, Size()}; }
+
+private:
+    friend class Database;
+    std::vector<Column> columns;
+    std::vector<SqlValue> cells;
+};
+
+// A connection to one SQLite file, made at first use and again after Close. Every failure throws DatabaseError.
+//     Database::Transaction save(db);
+//     db.Execute("REPLACE INTO chests (id, name) VALUES (@id, @name)", {{"@id", 3}, {"@name", nullptr}});
+//     save.Commit();
+class Database {
+public:
+    using Parameters = std::initializer_list<std::pair<const char*, SqlValue>>;
+
+    explicit Database(std::string path);
+    ~Database();
+    Database(const Database&) = delete;
+
+    void Open();
+    void Close();  // what no transaction has committed is lost
+    bool IsOpen() const { return connection != nullptr; }
+    const std::string& Path() const { return path; }
+
+    // The text may hold several statements; parameters go to each that names them, and those not given are null.
+    void Execute(std::string_view sql, Parameters parameters = {});
+    SqlValue Scalar(std::string_view sql, Parameters parameters = {});  // the first cell, null without rows
+    SqlTable Query(std::string_view sql, Parameters parameters = {});
+
+    // One statement with its parameters in their order, for many rows at little cost.
+    template <class... Args>
+    void Run(std::string_view sql, const Args&... args)
+    {
+        Statement& statement = Prepare(sql);
+        int place = 0;
+        (Bind(statement, ++place, args), ...);
+        Finish(statement, place);
+    }
+
+    bool HasTable(std::string_view name);
+
+    // Everything up to Commit stands or falls together. Transactions nest: an inner one joins the outer, and only the
+    // outermost Commit writes. When a statement fails, or a part ends without Commit, all of it is undone at once, and
+    // every further write throws until the outermost has ended.
+    class Transaction {
+    public:
+        explicit Transaction(Database& database);
+        ~Transaction();
+        Transaction(const Transaction&) = delete;
+        void Commit();
+
+    private:
+        Database& database;
+        bool committed = false;
+    };
+
+private:
+    struct Statement;
+
+    Statement& Prepare(std::string_view sql);
+    template <class T>
+    void Bind(Statement& statement, int place, const T& value)
+    {
+        if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
+            BindInt(statement, place, int64_t(value));
+        } else if constexpr (std::is_floating_point_v<T>) {
+            BindDouble(statement, place, value);
+        } else if constexpr (std::is_same_v<T, std::nullptr_t>) {
+            BindNull(statement, place);
+        } else {
+            BindText(statement, place, value);
+        }
+    }
+    void BindInt(Statement& statement, int place, int64_t value);
+    void BindDouble(Statement& statement, int place, double value);
+    void BindText(Statement& statement, int place, std::string_view value);
+    void BindNull(Statement& statement, int place);
+    void Finish(Statement& statement, int given);
+
+    struct Connection;
+    std::string path;
+    std::unique_ptr<Connection> connection;
+    int depth = 0;        // of open transactions
+    bool undone = false;  // the open ones have failed
+};
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+// Text that is no JSON, a missing key, a value of another type: the message says where.
+struct JsonError : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Any JSON value. Members keep the order in which they came; of two with one name the later counts. Where the form is
+// known, a record (see Record.h) is quicker and shorter.
+class Json {
+public:
+    using Member = std::pair<std::string, Json>;
+    enum class Kind { Null, Bool, Int, Number, Text, Array, Object };
+
+    Json() = default;
+    Json(std::nullptr_t) {}
+    Json(bool value) : value(value) {}
+    template <std::integral T>
+    Json(T value) : value(int64_t(value))
+    {
+    }
+    template <std::floating_point T>
+    Json(T value) : value(double(value))
+    {
+    }
+    Json(const char* text) : value(std::string(text)) {}
+    Json(std::string_view text) : value(std::string(text)) {}
+    Json(std::string text) : value(std::move(text)) {}
+    static Json Array(std::vector<Json> elements = {});
+    static Json Object(std::vector<Member> members = {});
+
+    static Json Parse(std::string_view text);                    // throws JsonError
+    static std::optional<Json> TryParse(std::string_view text);  // nothing when it is no JSON
+    std::string ToText() const;
+
+    Kind GetKind() const { return Kind(value.index()); }
+    bool IsNull() const { return GetKind() == Kind::Null; }
+
+    // The value as this very type: a number, a text, a record, a list of them. Throws where it is another.
+    template <class T>
+    T As() const;
+
+    // A member's value; a missing one throws too, unless there is a value to take instead.
+    template <class T>
+    T Get(std::string_view key) const
+    {
+        return At(key).template As<T>();
+    }
+    template <class T>
+    T Get(std::string_view key, T otherwise) const
+    {
+        const Json* found = Find(key);
+        return found ? found->As<T>() : otherwise;
+    }
+
+    const Json* Find(std::string_view key) const;  // null when missing, or when this is no object
+    const Json& At(std::string_view key) const;
+    const Json& At(size_t index) const;
+    size_t Size() const { return Elements().size() + Members().size(); }
+    const std::vector<Json>& Elements() const;   // empty for all but arrays
+    const std::vector<Member>& Members() const;  // empty for all but objects
+
+    // These make an object or an array of what was null.
+    Json& operator[](std::string_view key);
+    void Add(Json element);
+    void Remove(std::string_view key);
+
+    bool operator==(const Json&) const = default;
+
+private:
+    friend class JsonReader;
+    std::variant<std::monostate, bool, int64_t, double, std::string, std::vector<Json>, std::vector<Member>> value;
+};
+
+}  // namespace engine
+
+#include "engine/assets/Record.h"

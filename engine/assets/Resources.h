@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+
+namespace engine {
+
+// What came with the program, by path and kind: Resources::Load<TextAsset>("tables/ShopDataTable"). An archive in the
+// packaged folder reads as a folder of its name (tables.zip), and a loose file goes before one in an archive. Loaded
+// once for the whole process.
+class Resources {
+public:
+    template <class T>
+    static std::shared_ptr<T> Load(std::string_view path)
+    {
+        return Shelf().Load<T>(path);
+    }
+
+    // All of a folder, in the order of their names; those in its folders too.
+    template <class T>
+    static std::vector<std::shared_ptr<T>> LoadFolder(std::string_view folder)
+    {
+        std::vector<std::shared_ptr<T>> all;
+        for (const std::string& name : List(folder)) {
+            if (auto asset = Load<T>(name)) all.push_back(std::move(asset));
+        }
+        return all;
+    }
+
+    static std::vector<std::string> List(std::string_view folder);  // whole paths with extensions
+    static bool Exists(std::string_view path);
+
+    static void Drop(const Asset* asset) { Shelf().Drop(asset); }
+    static void DropUnused() { Shelf().DropUnused(); }
+
+private:
+    static AssetShelf& Shelf();
+};
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/Picture.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+// A picture that drawings use. Its size is known at once; the pixels are decoded when somebody first wants them, which
+// without a window is mostly never.
+class Texture : public Asset {
+public:
+    Texture(std::string name, std::string bytes);  // throws when it is no picture
+    Texture(std::string name, Picture picture);
+
+    int Width() const { return size.width; }
+    int Height() const { return size.height; }
+    const Picture& Pixels() const;
+
+    void SetPicture(Picture picture);
+    uint32_t Revision() const { return revision; }  // grows when the pixels change
+
+private:
+    mutable std::string bytes;  // until they are decoded
+    mutable Picture picture;
+    Picture::Size size;
+    uint32_t revision = 1;
+};
+
+struct Edges {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    bool operator==(const Edges&) const = default;
+};
+
+// A part of a texture with what is needed to place and stretch it. Hold it by a shared_ptr: what is shown stays as it
+// is, also when its atlas is dropped.
+struct Sprite {
+    std::string name;
+    std::shared_ptr<Texture> texture;
+    Rect region;           // in pixels, from the texture's upper left corner
+    Vec2 pivot{0.5, 0.5};  // 0 to 1, y up
+    Edges border;          // pixels that keep their size when the sprite is stretched as a frame
+    float pixelsPerUnit = 64;
+
+    Vec2 Size() const { return region.Size() / pixelsPerUnit; }
+};
+
+// All sprites by name. They stand in archives beside their pictures, atlas_0.png and on, and one list, atlas.json:
+//     {"sprites":[{"name":"coin","atlas":0,"x":2,"y":2,"w":60,"h":64,"pivot":[0.5,0.5],"border":[0,0,0,0],"units":64}]}
+class Sprites {
+public:
+    // Never null: for a missing one a box that shows its name, and one line in the log.
+    static std::shared_ptr<const Sprite> Find(std::string_view name);
+    static bool Exists(std::string_view name);
+    static std::vector<std::string> Names();
+
+    // The archive that came with the program is there from the beginning; those added replace sprites of the same name.
+    static bool AddArchive(const std::string& path);
+    static void Add(Sprite sprite);
+
+    // Everything is read anew at its next use.
+    static void Reload();
+};
+
+}  // namespace engine
