@@ -1,0 +1,253 @@
+#include "tests/Runner.h"
+
+#include <fcntl.h>
+#include <poll.h>
+#include <sys/prctl.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <iomanip>
+#include <iostream>
+#include <random>
+#include <system_error>
+
+using namespace std::chrono_literals;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+constexpr auto TimeLimit = 60s;  // for a test, or for what is done between two of them
+
+enum class State { Waiting, Running, Passed, Failed };
+
+struct Test {
+    const testing::TestInfo* info;
+    std::string name;
+    State state = State::Waiting;
+    std::chrono::duration<double> lasted{};
+};
+
+// What a share's process tells its parent when a test begins or ends. The process is a copy of its parent, so the
+// pointer means the same to both. Short enough that a pipe never splits it.
+struct Report {
+    Test* test;
+    State state;
+    off_t outputSize;
+};
+
+class Reporter : public testing::EmptyTestEventListener {
+public:
+    Reporter(const std::vector<Test*>& tests, int pipe) : pipe(pipe)
+    {
+        for (Test* test : tests) byInfo[test->info] = test;
+    }
+    void OnTestStart(const testing::TestInfo& info) override { Send(info, State::Running); }
+    void OnTestEnd(const testing::TestInfo& info) override
+    {
+        Send(info, info.result()->Passed() ? State::Passed : State::Failed);
+    }
+
+private:
+    void Send(const testing::TestInfo& info, State state)
+    {
+        std::cout.flush();
+        std::fflush(stdout);
+        Report report{byInfo.at(&info), state, lseek(STDOUT_FILENO, 0, SEEK_END)};
+        if (write(pipe, &report, sizeof(report)) != sizeof(report)) _exit(EXIT_FAILURE);
+    }
+
+    std::unordered_map<const testing::TestInfo*, Test*> byInfo;
+    const int pipe;
+};
+
+void Check(bool success, const char* what)
+{
+    if (!success) throw std::system_error(errno, std::generic_category(), what);
+}
+
+// One core's part of the tests, and the process that works through them. All they print goes to a file, of which only
+// the pieces written by failing tests are shown.
+class Share {
+public:
+    explicit Share(std::vector<Test*> tests) : tests(std::move(tests)), output(std::tmpfile())
+    {
+        Check(output, "temporary file");
+        Check(fcntl(fileno(output), F_SETFL, O_APPEND) == 0, "temporary file");
+        Start();
+    }
+
+    int Pipe() const { return pipe; }  // -1 once all is done
+    int OtherFailures() const { return otherFailures; }
+
+    void Read()
+    {
+        Report report;
+        if (read(pipe, &report, sizeof(report)) != sizeof(report)) return End();
+        Test& test = *report.test;
+        test.state = report.state;
+        if (report.state == State::Running) {
+            running = &test;
+        } else {
+            running = nullptr;
+            test.lasted = Clock::now() - heard;
+            if (report.state == State::Failed) PrintFailure(test.name, report.outputSize);
+        }
+        outputShown = report.outputSize;
+        heard = Clock::now();
+    }
+
+    void StopIfLate()
+    {
+        if (pipe < 0 || late || Clock::now() - heard < TimeLimit) return;
+        late = true;
+        kill(process, SIGKILL);
+    }
+
+private:
+    void Start()
+    {
+        int ends[2];
+        Check(pipe2(ends, O_CLOEXEC) == 0, "pipe");
+        std::cout.flush();
+        process = fork();
+        Check(process >= 0, "fork");
+        if (process == 0) Work(ends[1]);
+        close(ends[1]);
+        pipe = ends[0];
+        heard = Clock::now();
+    }
+
+    [[noreturn]] void Work(int reports)
+    {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        dup2(fileno(output), STDOUT_FILENO);
+        dup2(fileno(output), STDERR_FILENO);
+        std::string filter;
+        for (const Test* test : tests) {
+            if (test->state == State::Waiting) filter += test->name + ":";
+        }
+        GTEST_FLAG_SET(filter, filter);
+        testing::UnitTest::GetInstance()->listeners().Append(new Reporter(tests, reports));
+        // Failing tests are reported by now: any other code than 0 means that something failed outside of them.
+        int result = RUN_ALL_TESTS();
+        std::exit(testing::UnitTest::GetInstance()->failed_test_count() > 0 ? EXIT_SUCCESS : result);
+    }
+
+    // The process is gone. If a test took it along, the next one goes on behind that test.
+    void End()
+    {
+        close(std::exchange(pipe, -1));
+        int status = 0;
+        waitpid(process, &status, 0);
+        std::string how = "ended with code " + std::to_string(WEXITSTATUS(status));
+        if (WIFSIGNALED(status)) how = std::string("crashed: ") + strsignal(WTERMSIG(status));
+        if (std::exchange(late, false)) how = "took over " + std::to_string(TimeLimit.count()) + " s";
+
+        struct stat file;
+        Check(fstat(fileno(output), &file) == 0, "temporary file");
+        bool left = std::any_of(tests.begin(), tests.end(), [](Test* test) { return test->state == State::Waiting; });
+        if (running) {
+            running->state = State::Failed;
+            running->lasted = Clock::now() - heard;
+            PrintFailure(running->name + " " + how, file.st_size);
+            running = nullptr;
+            outputShown = file.st_size;
+            if (left) Start();
+        } else if (left || status != 0) {
+            otherFailures += !left;  // those that are left count themselves
+            PrintFailure("outside of a test: the process " + how, file.st_size);
+        }
+    }
+
+    void PrintFailure(const std::string& what, off_t outputEnd) const
+    {
+        std::string text(size_t(outputEnd - outputShown), '\0');
+        text.resize(size_t(std::max<ssize_t>(0, pread(fileno(output), text.data(), text.size(), outputShown))));
+        std::cout << "FAILED " << what << "\n" << text << std::endl;
+    }
+
+    const std::vector<Test*> tests;
+    FILE* const output;
+    off_t outputShown = 0;
+    pid_t process = 0;
+    int pipe = -1;
+    Test* running = nullptr;
+    Clock::time_point heard;
+    bool late = false;
+    int otherFailures = 0;
+};
+
+std::vector<Test> Find(std::string_view wanted)
+{
+    std::vector<Test> found;
+    const auto& all = *testing::UnitTest::GetInstance();
+    for (int s = 0; s < all.total_test_suite_count(); s++) {
+        const auto& suite = *all.GetTestSuite(s);
+        for (int t = 0; t < suite.total_test_count(); t++) {
+            const auto* info = suite.GetTestInfo(t);
+            std::string name = std::string(suite.name()) + "." + info->name();
+            if (name.find(wanted) != name.npos) found.push_back({info, std::move(name)});
+        }
+    }
+    return found;
+}
+
+void PrintSlowest(std::vector<Test> tests)
+{
+    std::sort(tests.begin(), tests.end(), [](const Test& a, const Test& b) { return a.lasted > b.lasted; });
+    if (tests.size() > 3) tests.resize(3);
+    std::cout << "Slowest:" << std::fixed << std::setprecision(2);
+    for (const Test& test : tests) std::cout << "  " << test.name << " " << test.lasted.count() << " s";
+    std::cout << "\n";
+}
+}  // namespace
+
+int RunTests(std::string_view wanted)
+{
+    std::vector<Test> tests = Find(wanted);
+    int seed = GTEST_FLAG_GET(random_seed);
+    if (seed == 0) seed = int(std::random_device()() % 99999) + 1;
+    GTEST_FLAG_SET(random_seed, seed);
+    GTEST_FLAG_SET(shuffle, true);
+    std::cout << tests.size() << " tests in random order (--gtest_random_seed=" << seed << " repeats it)\n\n";
+
+    std::vector<Test*> order;
+    for (Test& test : tests) order.push_back(&test);
+    std::shuffle(order.begin(), order.end(), std::mt19937(uint32_t(seed)));
+    size_t count = std::min<size_t>(std::max(1u, std::thread::hardware_concurrency()), order.size());
+    std::deque<Share> shares;
+    for (size_t i = 0; i < count; i++) {
+        std::vector<Test*> part;
+        for (size_t t = i; t < order.size(); t += count) part.push_back(order[t]);
+        shares.emplace_back(std::move(part));
+    }
+
+    for (;;) {
+        std::vector<pollfd> pipes;
+        std::vector<Share*> working;
+        for (Share& share : shares) {
+            if (share.Pipe() < 0) continue;
+            pipes.push_back({share.Pipe(), POLLIN, 0});
+            working.push_back(&share);
+        }
+        if (working.empty()) break;
+        poll(pipes.data(), pipes.size(), 1000);
+        for (size_t i = 0; i < working.size(); i++) {
+            if (pipes[i].revents) working[i]->Read();
+            working[i]->StopIfLate();
+        }
+    }
+
+    size_t passed =
+        size_t(std::count_if(tests.begin(), tests.end(), [](const Test& test) { return test.state == State::Passed; }));
+    size_t failed = tests.size() - passed;
+    for (const Test& test : tests) {
+        if (test.state == State::Waiting) std::cout << "FAILED " << test.name << " never ran\n";
+    }
+    for (const Share& share : shares) failed += size_t(share.OtherFailures());
+    if (tests.empty()) std::cout << "No test's name contains \"" << wanted << "\".\n";
+    if (!tests.empty()) PrintSlowest(tests);
+    std::cout << passed << " passed, " << failed << " failed" << std::endl;
+    return failed == 0 && passed > 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+}
