@@ -1,0 +1,272 @@
+#include "game/proto/Codec.h"
+
+#include <google/protobuf/any.pb.h>
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/wire_format_lite.h>
+
+#include "engine/assets/Bytes.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+
+using google::protobuf::Descriptor;
+using google::protobuf::EnumDescriptor;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using google::protobuf::Reflection;
+using google::protobuf::internal::WireFormatLite;
+using google::protobuf::io::CodedInputStream;
+
+namespace {
+
+constexpr int MaxNesting = 64;
+
+CodedInputStream Stream(std::string_view bytes)
+{
+    return CodedInputStream(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
+}
+
+bool ParseStrictly(std::string_view bytes, Message& message)
+{
+    // The library tells the console of every text that is no UTF-8.
+    static const auto quiet = google::protobuf::SetLogHandler(nullptr);
+    (void)quiet;
+    CodedInputStream in = Stream(bytes);
+    in.SetRecursionLimit(MaxNesting);
+    return message.ParseFromCodedStream(&in) && in.ConsumedEntireMessage();
+}
+
+void AppendVarint(std::string& out, uint32_t value)
+{
+    for (; value > 0x7f; value >>= 7) out += char(value | 0x80);
+    out += char(value);
+}
+
+// The same encoding with the broken characters of its texts replaced, or nothing when more than that is wrong.
+std::optional<std::string> MendTexts(std::string_view bytes, const Descriptor* type, int depth = 0)
+{
+    if (depth > MaxNesting) return {};
+    std::string mended;
+    CodedInputStream in = Stream(bytes);
+    for (;;) {
+        int start = in.CurrentPosition();
+        uint32_t tag = in.ReadTag();
+        if (tag == 0) break;
+        const FieldDescriptor* field = type->FindFieldByNumber(WireFormatLite::GetTagFieldNumber(tag));
+        bool isText = field && field->type() == FieldDescriptor::TYPE_STRING;
+        bool isRecord = field && field->type() == FieldDescriptor::TYPE_MESSAGE;
+        if (WireFormatLite::GetTagWireType(tag) != WireFormatLite::WIRETYPE_LENGTH_DELIMITED || !(isText || isRecord)) {
+            if (!WireFormatLite::SkipField(&in, tag)) return {};
+            mended += bytes.substr(start, in.CurrentPosition() - start);
+            continue;
+        }
+        uint32_t length = 0;
+        if (!in.ReadVarint32(&length) || length > bytes.size() - in.CurrentPosition()) return {};
+        std::string_view content = bytes.substr(in.CurrentPosition(), length);
+        in.Skip(int(length));
+        auto replaced = isText ? engine::text::Clean(content) : MendTexts(content, field->message_type(), depth + 1);
+        if (!replaced) return {};
+        AppendVarint(mended, tag);
+        AppendVarint(mended, uint32_t(replaced->size()));
+        mended += *replaced;
+    }
+    if (!in.ConsumedEntireMessage()) return {};
+    return mended;
+}
+
+class JsonWriter {
+public:
+    explicit JsonWriter(Codec::Json form) : form(form) {}
+
+    void Record(const Message& message)
+    {
+        const Descriptor* type = message.GetDescriptor();
+        if (form == Codec::Json::Diagnostic && type == google::protobuf::Any::descriptor()) {
+            return Wrapped(static_cast<const google::protobuf::Any&>(message));
+        }
+        out += '{';
+        const char* comma = "";
+        for (int i = 0; i < type->field_count(); ++i) {
+            const FieldDescriptor* field = type->field(i);
+            if (!Shown(message, field)) continue;
+            out += std::exchange(comma, ",");
+            Text(Name(field));
+            out += ':';
+            Field(message, field);
+        }
+        out += '}';
+    }
+
+    std::string out;
+
+private:
+    bool Shown(const Message& message, const FieldDescriptor* field) const
+    {
+        const Reflection& fields = *message.GetReflection();
+        switch (form) {
+            case Codec::Json::Diagnostic:
+                return field->is_repeated() ? fields.FieldSize(message, field) > 0 : fields.HasField(message, field);
+            case Codec::Json::Log: {
+                bool identity = field->containing_type()->name() == "Id_card_cert_event";
+                return !identity && engine::text::Lower(field->name()) != "password";
+            }
+            default:
+                return true;
+        }
+    }
+
+    std::string Name(const FieldDescriptor* field) const
+    {
+        std::string name = field->json_name();
+        if (form == Codec::Json::Log) name[0] = char(std::toupper(name[0]));
+        if (form == Codec::Json::Plain) name[0] = char(std::tolower(name[0]));
+        return name;
+    }
+
+    void Field(const Message& message, const FieldDescriptor* field)
+    {
+        const Reflection& fields = *message.GetReflection();
+        if (!field->is_repeated()) {
+            bool absent = field->message_type() && !fields.HasField(message, field);
+            return absent ? void(out += "null") : Value(message, field, -1);
+        }
+        out += '[';
+        for (int i = 0; i < fields.FieldSize(message, field); ++i) {
+            if (i) out += ',';
+            Value(message, field, i);
+        }
+        out += ']';
+    }
+
+    // One entry of a list, or with -1 the value of a single field.
+    void Value(const Message& message, const FieldDescriptor* field, int index)
+    {
+        const Reflection& fields = *message.GetReflection();
+        auto get = [&](auto single, auto entry) {
+            return index < 0 ? (fields.*single)(message, field) : (fields.*entry)(message, field, index);
+        };
+        switch (field->cpp_type()) {
+            case FieldDescriptor::CPPTYPE_INT32:
+                out += std::to_string(get(&Reflection::GetInt32, &Reflection::GetRepeatedInt32));
+                break;
+            case FieldDescriptor::CPPTYPE_UINT32:
+                out += std::to_string(get(&Reflection::GetUInt32, &Reflection::GetRepeatedUInt32));
+                break;
+            case FieldDescriptor::CPPTYPE_INT64:
+                Long(std::to_string(get(&Reflection::GetInt64, &Reflection::GetRepeatedInt64)));
+                break;
+            case FieldDescriptor::CPPTYPE_UINT64:
+                Long(std::to_string(get(&Reflection::GetUInt64, &Reflection::GetRepeatedUInt64)));
+                break;
+            case FieldDescriptor::CPPTYPE_FLOAT:
+                Real(get(&Reflection::GetFloat, &Reflection::GetRepeatedFloat));
+                break;
+            case FieldDescriptor::CPPTYPE_BOOL:
+                out += get(&Reflection::GetBool, &Reflection::GetRepeatedBool) ? "true" : "false";
+                break;
+            case FieldDescriptor::CPPTYPE_ENUM:
+                Enumerator(field->enum_type(), get(&Reflection::GetEnumValue, &Reflection::GetRepeatedEnumValue));
+                break;
+            case FieldDescriptor::CPPTYPE_MESSAGE:
+                Record(index < 0 ? fields.GetMessage(message, field)
+                                 : fields.GetRepeatedMessage(message, field, index));
+                break;
+            default:
+                Text(get(&Reflection::GetString, &Reflection::GetRepeatedString));
+        }
+    }
+
+    void Long(const std::string& digits) { out += form == Codec::Json::Diagnostic ? '"' + digits + '"' : digits; }
+
+    void Real(float value) { std::isfinite(value) ? void(out += engine::ToText(value)) : Text(engine::ToText(value)); }
+
+    void Enumerator(const EnumDescriptor* type, int32_t number)
+    {
+        const auto* named = type->FindValueByNumber(number);
+        if (form == Codec::Json::Log) return Text(Codec::ShortName(type, number));
+        if (form == Codec::Json::Plain || !named) return void(out += std::to_string(number));
+        Text(named->name());
+    }
+
+    void Wrapped(const google::protobuf::Any& any)
+    {
+        out += R"({"@type":)";
+        Text(any.type_url());
+        out += R"(,"@value":)";
+        Text(engine::ToBase64(any.value()));
+        out += '}';
+    }
+
+    void Text(std::string_view text)
+    {
+        out += '"';
+        for (char c : text) {
+            if (c == '"' || c == '\\') {
+                out += {'\\', c};
+            } else if (uint8_t(c) < 0x20) {
+                out += engine::Format("\\u{0:X4}", int(c));
+            } else {
+                out += c;
+            }
+        }
+        out += '"';
+    }
+
+    Codec::Json form;
+};
+
+}  // namespace
+
+bool Codec::ParseInto(std::string_view bytes, Message& message)
+{
+    if (ParseStrictly(bytes, message)) return true;
+    auto mended = MendTexts(bytes, message.GetDescriptor());
+    if (mended && *mended != bytes && ParseStrictly(*mended, message)) return true;
+    message.Clear();
+    return false;
+}
+
+std::string Codec::Encode(const Message& message) { return message.SerializeAsString(); }
+
+std::string Codec::ToJson(const Message& message, Json form)
+{
+    JsonWriter writer(form);
+    writer.Record(message);
+    return writer.out;
+}
+
+std::string Codec::ShortName(const EnumDescriptor* type, int32_t number)
+{
+    const auto* value = type->FindValueByNumber(number);
+    if (!value) return std::to_string(number);
+
+    // Drop the enumeration's own name from the front, whatever its case and underscores.
+    const std::string& full = value->name();
+    size_t at = 0;
+    for (char wanted : type->name()) {
+        if (wanted == '_') continue;
+        while (at < full.size() && full[at] == '_') ++at;
+        if (at == full.size() || std::toupper(full[at]) != std::toupper(wanted)) {
+            at = 0;
+            break;
+        }
+        ++at;
+    }
+    while (at < full.size() && full[at] == '_') ++at;
+    if (at == full.size()) at = 0;
+
+    std::string name;
+    if (std::isdigit(full[at])) name += '_';
+    for (char before = '_'; at < full.size(); before = full[at++]) {
+        if (full[at] != '_') name += char(std::isalpha(before) ? std::tolower(full[at]) : std::toupper(full[at]));
+    }
+    return name;
+}
+
+std::optional<int32_t> Codec::NumberOf(const EnumDescriptor* type, std::string_view shortName)
+{
+    for (int i = 0; i < type->value_count(); ++i) {
+        int32_t number = type->value(i)->number();
+        if (ShortName(type, number) == shortName) return number;
+    }
+    return engine::text::ToInt(shortName);
+}
