@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <string>
+
+#include "engine/net/EndPoint.h"
+
+namespace engine {
+
+struct SocketFailure : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// How an operation of a Socket ended.
+struct SocketResult {
+    enum Outcome {
+        Done,
+        TimedOut,
+        Closed,  // this end was closed meanwhile
+        Reset,   // the other end is gone without a word
+        Failed,
+    };
+    Outcome outcome = Done;
+    std::string text;  // the bytes that were read, or what went wrong
+};
+
+// A stream socket as the platform gives it, plain operations and no state; SocketBase makes a connection of it. There
+// are two: the machine's TCP, whose operations complete on one worker thread, and a pair in memory for a game without
+// window, whose operations complete as posted actions on the main thread. One read and one write may be under way at
+// a time. What cannot even be started throws SocketFailure.
+class Socket : public std::enable_shared_from_this<Socket> {
+public:
+    using Completion = std::function<void(SocketResult)>;
+    using Accepted = std::function<void(SocketResult, std::shared_ptr<Socket>)>;
+
+    // A new one, fit for that address.
+    static std::shared_ptr<Socket> Make(const EndPoint& address);
+    // From now on, and until it ends, the running game gets the pairs in memory.
+    static void UseMemory();
+
+    virtual ~Socket() = default;
+
+    virtual SocketResult Connect(const EndPoint& to, int32_t milliseconds) = 0;  // waits on the calling thread
+    virtual void Listen(const EndPoint& at) = 0;
+    virtual void Accept(Accepted done) = 0;
+    virtual void Read(size_t atMost, Completion done) = 0;  // no bytes: the other end has closed
+    virtual void Write(std::string bytes, Completion done) = 0;
+    virtual void Close() = 0;  // from any thread; what is under way completes as Closed
+
+    virtual EndPoint Local() const = 0;
+    virtual EndPoint Remote() const = 0;
+    virtual void SetReceiveBuffer(int bytes) = 0;
+    virtual void SetSendBuffer(int bytes) = 0;
+    virtual void SetKeepAlive(uint32_t inactivity, uint32_t interval) = 0;  // milliseconds
+};
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/net/SocketBase.h"
+
+namespace engine {
+
+// The calling end of a connection.
+class SocketClient : public SocketBase {
+public:
+    explicit SocketClient(int32_t connectTimeout = 30000) : connectTimeout(connectTimeout) {}
+
+    // Waits on the calling thread until the connection stands or has failed; the events of connecting are raised there.
+    void Connect(const EndPoint& endPoint);
+
+private:
+    void ConnectCallback(const std::shared_ptr<Socket>& from, const SocketResult& result);
+
+    const int32_t connectTimeout;  // milliseconds
+};
+
+}  // namespace engine

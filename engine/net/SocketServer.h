@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/net/SocketBase.h"
+
+namespace engine {
+
+// A listening end that turns into the connection it accepts. A server with several connections leaves it listening and
+// gives each accepted socket to a SocketBase of its own (Take).
+class SocketServer : public SocketBase {
+public:
+    ~SocketServer() override { Leave(); }
+
+    SharedEvent<SocketServer&, std::shared_ptr<Socket>> ConnectionRequested;
+
+    // On every address of this machine, or only on the given one; port 0 takes a free one.
+    void Listen(uint16_t port, const std::string& address = "0.0.0.0");
+    // For handlers of ConnectionRequested: takes the connection and stops listening.
+    void Accept(std::shared_ptr<Socket> client);
+
+private:
+    void AcceptNext(const std::shared_ptr<Socket>& listening);
+    void AcceptCallback(const std::shared_ptr<Socket>& listening, const SocketResult& result,
+                        const std::shared_ptr<Socket>& accepted);
+};
+
+}  // namespace engine
