@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+#include <string_view>
+
+// What the engine's comfort costs: each row runs our way of doing something and the bare work that no program could
+// avoid, and prints how many times longer ours takes, beside the goal.
+namespace bench {
+
+// Ten rounds of each, in turn, so that whatever else the machine does meets both. The medians count.
+void Compare(std::string_view what, double goal, const std::function<void()>& ours, const std::function<void()>& bare);
+
+// Makes the compiler believe that the value is used.
+template <class T>
+void Use(const T& value)
+{
+    asm volatile("" : : "r,m"(value) : "memory");
+}
+
+// At the end of a file: static const bench::Rows rows([] { ...; bench::Compare(...); });
+struct Rows {
+    explicit Rows(void (*measure)());
+};
+
+}  // namespace bench
