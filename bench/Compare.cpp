@@ -50,10 +50,9 @@ void bench::Compare(std::string_view what, double goal, const std::function<void
     std::fflush(stdout);
 }
 
-// bench [TEXT]: all rows, or those whose name contains the text.
-int main(int argc, char** argv)
+int bench::MeasureAll(std::string_view text)
 {
-    if (argc > 1) wanted = argv[1];
+    wanted = text;
     for (auto measure : AllRows()) measure();
-    return missed == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+    return missed;
 }

@@ -21,4 +21,7 @@ struct Rows {
     explicit Rows(void (*measure)());
 };
 
+// Measures the rows whose name contains the text. Returns how many missed their goal.
+int MeasureAll(std::string_view text);
+
 }  // namespace bench

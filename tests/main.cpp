@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "tests/Runner.h"
 
 int main(int argc, char** argv)
