@@ -7,13 +7,26 @@ namespace engine {
 
 Game::~Game()
 {
+    End(Ends::First);
+    End(Ends::WithScene);
     ending = true;
-    while (latest) {
-        Slot* slot = latest;
-        latest = slot->next;
-        slot->end(*slot);
-    }
+    End(Ends::Last);
     ending = false;
+}
+
+// What is made anew by the last calls of an earlier stage ends here too.
+void Game::End(Ends when)
+{
+    for (Slot** at = &latest; *at;) {
+        Slot* slot = *at;
+        if (slot->when > when) {
+            at = &slot->next;
+            continue;
+        }
+        *at = slot->next;
+        slot->end(*slot);
+        at = &latest;
+    }
 }
 
 void Game::Enter(Slot& slot)

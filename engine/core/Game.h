@@ -3,8 +3,15 @@
 
 namespace engine {
 
+// When a state ends, while its game does. Equal ones end latest first.
+enum class Ends {
+    First,      // what would still call into the game: connections, requests, posted actions, routines, tweens
+    WithScene,  // the nodes, whose last calls may still use every manager
+    Last,
+};
+
 // The running game, as far as its class-level state goes: while one exists, every PerGame keeps its value; when it
-// ends, they all end with it, the latest first. A test makes one after another, the program makes just one.
+// ends, they all end with it. A test makes one after another, the program makes just one.
 class Game {
 public:
     Game() = default;
@@ -15,19 +22,22 @@ public:
         void* value = nullptr;
         Slot* next = nullptr;
         void (*end)(Slot&) = nullptr;
+        Ends when = Ends::Last;
     };
 
     // Enters a slot that has just been filled into the list of what ends with the game.
     static void Enter(Slot& slot);
 
 private:
+    static void End(Ends when);
+
     static inline Slot* latest = nullptr;
     static inline bool ending = false;
 };
 
 // State of a manager or model, made at first use and kept until the game ends. It stands in the .cpp file:
 //     engine::PerGame<State> S;      S().count++;
-template <class T>
+template <class T, Ends when = Ends::Last>
 class PerGame : Game::Slot {
 public:
     T& operator()()
@@ -41,6 +51,7 @@ public:
 private:
     [[gnu::noinline]] void Make()
     {
+        Slot::when = when;
         end = [](Slot& slot) { delete static_cast<T*>(std::exchange(slot.value, nullptr)); };
         value = new T;
         Game::Enter(*this);

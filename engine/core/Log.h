@@ -2,13 +2,20 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
 enum class LogLevel { Log, Warning, Error, Exception };
 
-// One line into the log, from any thread. The hook hears every line on the thread that wrote it, with the calls that
-// led there; what the hook itself writes goes to the console only.
+struct LogLine {
+    LogLevel level;
+    std::string text;
+};
+
+// One line into the log, from any thread. The hook hears every line on the thread that wrote it; errors and exceptions
+// come with the calls that led there, other lines with an empty stack. What the hook itself writes goes to the console
+// only.
 class Log {
 public:
     using Hook = std::function<void(std::string_view text, std::string_view stack, LogLevel level)>;
@@ -20,8 +27,13 @@ public:
     // Inside a catch block: writes what was caught, and where the game was at that moment.
     static void Exception(std::string_view during);
 
+    // The hook ends with the game. It returns once no other thread is inside the old hook.
     static void SetHook(Hook hook);
     static void SetConsole(bool on);  // tests keep the console quiet
+
+    // From now on every line is also kept, the hook's own ones included, until TakeKept hands them over.
+    static void Keep(bool on);
+    static std::vector<LogLine> TakeKept();
 
     // The present calls as text, the innermost first.
     static std::string Stack();

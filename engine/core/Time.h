@@ -14,21 +14,26 @@ public:
     static double RealTime();
     static float RealDelta();
     static int64_t FrameCount();
-    static int64_t Milliseconds();  // monotonic
-    static int32_t Ticks();         // the same, in 32 bits that wrap
+
+    // Monotonic. It runs on within a measured frame, so it also measures how long a piece of work takes.
+    static int64_t Milliseconds();
+    static int32_t Ticks();  // the same, in 32 bits that wrap
 
     // The device's own clock and zone, which its user may set: ms since 1970, and minutes east of UTC.
     static int64_t LocalMilliseconds();
     static int32_t ZoneMinutes();
     static void SetLocal(int64_t milliseconds, int32_t zoneMinutes);
 
-    // From now on each frame counts as exactly 1/n s, however long it takes; 0 ends it.
+    // From now on game time takes each frame as exactly 1/n s, however long it lasts; 0 ends it.
     static void CaptureRate(int framesPerSecond);
 
     // Begins the next frame. Measured: from the machine's clock, game time growing by at most 1/3 s; given: taken
     // whole.
     static void BeginMeasuredFrame();
     static void BeginFrame(double seconds);
+
+    // What a wait may lack and still count as over: sums of frames miss round numbers by a hair.
+    static constexpr double nearly = 1e-6;
 };
 
 // How fast game time runs: the product of all that is asked for at the moment, 1 without any.
