@@ -36,8 +36,8 @@ public:
     void SetSortingLayer(int layer);
     void SetOrder(int32_t order);
 
-    Color GetColor() const { return colour; }
-    virtual void SetColor(const Color& colour) { this->colour = colour; }
+    Color GetColor() const { return color; }
+    virtual void SetColor(const Color& color) { this->color = color; }
 
     // The shared look, and values of this drawing alone that go before the shared ones.
     std::shared_ptr<const Look> look;
@@ -47,7 +47,7 @@ public:
     void ClearValues() { own.Clear(); }
 
 protected:
-    Color colour;
+    Color color;
     Dict<std::string, Color> own;
 
 private:

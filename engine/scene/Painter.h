@@ -12,7 +12,7 @@ class Texture;
 struct Vertex {
     Vec2 place;    // in the drawing's own coordinates
     Vec2 picture;  // in pixels of the texture, from its upper left corner
-    Color colour;
+    Color color;
 };
 
 enum class Blend { Normal, Add };
@@ -25,7 +25,7 @@ public:
 
     // A part of a texture over the rectangle `box` of a drawing's own coordinates.
     virtual void Picture(const Texture* texture, const Rect& part, const Affine& world, const Rect& box,
-                         const Color& colour, Blend blend = Blend::Normal) = 0;
+                         const Color& color, Blend blend = Blend::Normal) = 0;
     // Triangles, three indices each.
     virtual void Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                       const Affine& world, Blend blend = Blend::Normal) = 0;
