@@ -1,13 +1,20 @@
 #pragma once
 #include "engine/core/Dict.h"
 #include "engine/core/Math.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Painter.h"
 
 namespace engine {
 
-// A change of looks with parameters by name ("_Hue", "_Color", "_Center"), shared by many drawings or given to one. The
-// values can be read back, so what a player would see can be tested without a picture.
+// A change of looks with parameters by name, shared by many drawings or given to one. The values can be read back, so
+// what a player would see can be tested without a picture.
+//   any    _Hue (degrees), _Saturation and _Value (factors), _Color (multiplied in)
+//   grey   the picture's brightness alone, as that of things that cannot be used now
+//   crop   a round picture out of a square one
+//   hole   a dark cover with an opening at _Center, in canvas units: _SliderX and _SliderY from its middle to its
+//          edges, or _Slider for a round one
+//   sweep  the part from the left that _Percent (0 to 1) reveals
 struct Look {
     std::string name;  // "" is the plain look
     Dict<std::string, Color> values;
@@ -20,7 +27,8 @@ struct Look {
 };
 
 // Everything that can be seen. A camera sorts what it sees by sorting layer, then order, then depth (the larger z lies
-// further back), then place in the tree. Below a canvas the tree alone decides, and the canvas sorts as one thing.
+// further back), then place in the tree. Below a canvas the tree alone decides, and the canvas sorts as one thing; a
+// drawing there that is given an order or a layer sorts by itself.
 class Drawing : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -31,10 +39,11 @@ public:
     virtual Rect LocalBounds() const = 0;  // in the node's own coordinates
     Rect WorldBounds() const;
 
-    int SortingLayer() const { return layer; }
+    int SortingLayer() const { return int(sorting); }
     int32_t Order() const { return order; }
     void SetSortingLayer(int layer);
     void SetOrder(int32_t order);
+    bool SortsItself() const { return sortsItself; }
 
     Color GetColor() const { return color; }
     virtual void SetColor(const Color& color) { this->color = color; }
@@ -44,15 +53,26 @@ public:
     void SetValue(const std::string& key, const Color& value) { own[key] = value; }
     void SetValue(const std::string& key, float value) { own[key] = {value, 0, 0, 0}; }
     Color Value(const std::string& key, const Color& otherwise = {}) const;
+    float Number(const std::string& key, float otherwise) const { return Value(key, {otherwise, 0, 0, 0}).r; }
     void ClearValues() { own.Clear(); }
 
 protected:
+    // Paints a part of a texture over a rectangle of the node's own coordinates, in the drawing's colour and looks.
+    // Without a texture it is plain colour.
+    void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box) const;
+
     Color color;
     Dict<std::string, Color> own;
 
 private:
-    int layer = 0;
+    friend class DrawOrder;
+
+    SortingLayerId sorting{};
     int32_t order = 0;
+    bool sortsItself = false;
 };
+
+// The box around all that is drawn at a node and below it, in the world.
+Rect WorldBounds(const Node& node);
 
 }  // namespace engine

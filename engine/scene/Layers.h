@@ -22,6 +22,11 @@ LayerNames& NodeLayers();
 // What is drawn over what, from the back to the front.
 LayerNames& SortingLayers();
 
+// A sorting layer as a field, which templates set by its name.
+enum class SortingLayerId : int32_t {};
+bool ReadField(std::string_view text, SortingLayerId& value);
+std::string WriteField(SortingLayerId value);
+
 inline uint32_t LayerBit(int layer) { return 1u << layer; }
 
 }  // namespace engine

@@ -44,6 +44,8 @@ public:
         }
     };
     View view;
+
+    float alpha = 1;  // of the groups around the present drawing; mixed into every colour
 };
 
 }  // namespace engine
