@@ -13,6 +13,8 @@
 #include <random>
 #include <system_error>
 
+#include "tests/TestLog.h"
+
 using namespace std::chrono_literals;
 using Clock = std::chrono::steady_clock;
 
@@ -36,11 +38,28 @@ struct Report {
     off_t outputSize;
 };
 
+// Says where a test crashed.
+void PrintCalls(int signal)
+{
+    std::signal(signal, SIG_DFL);
+    alarm(5);  // should the broken heap hold up even this
+    std::string calls = engine::Log::Stack();
+    std::cout << calls.substr(0, calls.find("\nvoid testing::")) << std::endl;
+    std::raise(signal);
+}
+
 class Reporter : public testing::EmptyTestEventListener {
 public:
     Reporter(const std::vector<Test*>& tests, int pipe) : pipe(pipe)
     {
         for (Test* test : tests) byInfo[test->info] = test;
+    }
+    void OnTestSuiteStart(const testing::TestSuite& suite) override
+    {
+        // What happens while the suite is set up happens to its first test.
+        int first = 0;
+        while (!suite.GetTestInfo(first)->should_run()) first++;
+        Send(*suite.GetTestInfo(first), State::Running);
     }
     void OnTestStart(const testing::TestInfo& info) override { Send(info, State::Running); }
     void OnTestEnd(const testing::TestInfo& info) override
@@ -84,6 +103,7 @@ public:
     {
         Report report;
         if (read(pipe, &report, sizeof(report)) != sizeof(report)) return End();
+        advanced = true;
         Test& test = *report.test;
         test.state = report.state;
         if (report.state == State::Running) {
@@ -123,12 +143,14 @@ private:
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         dup2(fileno(output), STDOUT_FILENO);
         dup2(fileno(output), STDERR_FILENO);
+        for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) std::signal(signal, PrintCalls);
         std::string filter;
         for (const Test* test : tests) {
             if (test->state == State::Waiting) filter += test->name + ":";
         }
         GTEST_FLAG_SET(filter, filter);
         testing::UnitTest::GetInstance()->listeners().Append(new Reporter(tests, reports));
+        TestLog::Watch();  // after the reporter: ends are told in reverse, and what the log holds decides too
         // Failing tests are reported by now: any other code than 0 means that something failed outside of them.
         int result = RUN_ALL_TESTS();
         std::exit(testing::UnitTest::GetInstance()->failed_test_count() > 0 ? EXIT_SUCCESS : result);
@@ -146,18 +168,18 @@ private:
 
         struct stat file;
         Check(fstat(fileno(output), &file) == 0, "temporary file");
-        bool left = std::any_of(tests.begin(), tests.end(), [](Test* test) { return test->state == State::Waiting; });
         if (running) {
             running->state = State::Failed;
             running->lasted = Clock::now() - heard;
             PrintFailure(running->name + " " + how, file.st_size);
-            running = nullptr;
-            outputShown = file.st_size;
-            if (left) Start();
-        } else if (left || status != 0) {
-            otherFailures += !left;  // those that are left count themselves
+        } else if (status != 0) {
+            otherFailures++;
             PrintFailure("outside of a test: the process " + how, file.st_size);
         }
+        running = nullptr;
+        outputShown = file.st_size;
+        bool left = std::any_of(tests.begin(), tests.end(), [](Test* test) { return test->state == State::Waiting; });
+        if (left && std::exchange(advanced, false)) Start();
     }
 
     void PrintFailure(const std::string& what, off_t outputEnd) const
@@ -174,6 +196,7 @@ private:
     int pipe = -1;
     Test* running = nullptr;
     Clock::time_point heard;
+    bool advanced = false;  // since the process was started
     bool late = false;
     int otherFailures = 0;
 };

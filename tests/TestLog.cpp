@@ -1,0 +1,47 @@
+#include "tests/TestLog.h"
+
+using namespace engine;
+
+namespace {
+std::vector<LogLine> lines;
+std::vector<std::string> expected;
+
+class Watcher : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override
+    {
+        Log::Keep(true);
+        Log::TakeKept();
+        lines.clear();
+        expected.clear();
+    }
+
+    void OnTestEnd(const testing::TestInfo&) override
+    {
+        std::vector<std::string> missing = expected;
+        for (const LogLine& line : TestLog::Lines()) {
+            if (line.level != LogLevel::Exception) continue;
+            auto matches = [&](const std::string& text) { return line.text.find(text) != line.text.npos; };
+            if (std::none_of(expected.begin(), expected.end(), matches))
+                ADD_FAILURE() << "unexpected exception in the log: " << line.text;
+            std::erase_if(missing, matches);
+        }
+        for (const std::string& text : missing) ADD_FAILURE() << "no exception in the log contains: " << text;
+    }
+};
+}  // namespace
+
+const std::vector<LogLine>& TestLog::Lines()
+{
+    for (LogLine& line : Log::TakeKept()) lines.push_back(std::move(line));
+    return lines;
+}
+
+bool TestLog::Contains(std::string_view text)
+{
+    return std::any_of(Lines().begin(), Lines().end(),
+                       [&](const LogLine& line) { return line.text.find(text) != line.text.npos; });
+}
+
+void TestLog::Watch() { testing::UnitTest::GetInstance()->listeners().Append(new Watcher); }
+
+void ExpectException(std::string text) { expected.push_back(std::move(text)); }
