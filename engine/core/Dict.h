@@ -1,7 +1,6 @@
 #pragma once
-#include <algorithm>
-#include <cstdint>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <unordered_map>
 #include <utility>
@@ -10,7 +9,7 @@
 namespace engine {
 
 // A dictionary whose order is that of insertion; a new entry takes the place that was freed last. Players and the
-// server see that order. Entries stay where they are in memory; adding and removing while walking is safe.
+// server see that order. Entries stay where they are in memory, and erasing while walking is safe.
 template <class K, class V>
 class Dict {
     using Entry = std::pair<const K, V>;
@@ -35,7 +34,6 @@ public:
         std::swap(places, other.places);
         std::swap(holes, other.holes);
         std::swap(index, other.index);
-        std::swap(next, other.next);
         std::swap(freed, other.freed);
         return *this;
     }
@@ -49,7 +47,7 @@ public:
     V* Find(const K& key)
     {
         auto at = index.find(key);
-        return at == index.end() ? nullptr : &places[IndexOf(at->second)].entry->second;
+        return at == index.end() ? nullptr : &places[at->second]->second;
     }
     const V* Find(const K& key) const { return const_cast<Dict*>(this)->Find(key); }
 
@@ -75,101 +73,72 @@ public:
     {
         auto at = index.find(key);
         if (at == index.end()) return false;
-        uint64_t number = at->second;
+        size_t place = at->second;
         index.erase(at);
-        if (freed == Freed::Refill) holes.push_back(number);
-        // It goes last, for what it holds may look in here when it goes.
-        auto leaving = std::move(places[IndexOf(number)].entry);
+        auto leaving = std::move(places[place]);
+        if (freed == Freed::Refill) holes.push_back(place);
         return true;
     }
 
     void Clear()
     {
-        index.clear();
+        for (auto& place : places) place.reset();
+        places.clear();
         holes.clear();
-        next = 0;
-        auto leaving = std::exchange(places, {});
+        index.clear();
     }
 
     template <class Map>
     class Walk {
     public:
-        using value_type = Entry;
-        using difference_type = std::ptrdiff_t;
-
-        Walk() = default;
-        Walk(Map* map, uint64_t number) : map(map), number(number) { Skip(); }
-        std::conditional_t<std::is_const_v<Map>, const Entry, Entry>& operator*() const
-        {
-            return *map->places[map->IndexOf(number)].entry;
-        }
-        auto* operator->() const { return &**this; }
+        Walk(Map* map, size_t at) : map(map), at(at) { Skip(); }
+        auto& operator*() const { return *map->places[at]; }
+        auto* operator->() const { return map->places[at].get(); }
         Walk& operator++()
         {
-            ++number;
+            ++at;
             Skip();
             return *this;
         }
-        Walk operator++(int)
+        // Every walk that has left the dictionary behind is at its end, also when entries went away meanwhile.
+        bool operator==(const Walk& other) const
         {
-            Walk before = *this;
-            ++*this;
-            return before;
+            return at == other.at || (at >= map->places.size() && other.at >= map->places.size());
         }
-        bool operator==(const Walk& other) const { return number == other.number; }
 
     private:
         void Skip()
         {
-            size_t at = map->IndexOf(number);
-            while (at < map->places.size() && !map->places[at].entry) ++at;
-            number = at < map->places.size() ? map->places[at].number : behindAll;
+            while (at < map->places.size() && !map->places[at]) ++at;
         }
-        Map* map = nullptr;
-        uint64_t number = behindAll;
+        Map* map;
+        size_t at;
     };
     auto begin() { return Walk<Dict>(this, 0); }
-    auto end() { return Walk<Dict>(this, behindAll); }
+    auto end() { return Walk<Dict>(this, SIZE_MAX); }
     auto begin() const { return Walk<const Dict>(this, 0); }
-    auto end() const { return Walk<const Dict>(this, behindAll); }
+    auto end() const { return Walk<const Dict>(this, SIZE_MAX); }
 
 private:
-    // Places are numbered in their order. Without holes to refill they are closed up now and then, which keeps the
-    // numbers, so that a walk finds on.
-    struct Place {
-        uint64_t number;
-        std::unique_ptr<Entry> entry;
-    };
-    static constexpr uint64_t behindAll = UINT64_MAX;
-
-    size_t IndexOf(uint64_t number) const
-    {
-        if (number < places.size() && places[number].number == number) return number;
-        return size_t(std::ranges::lower_bound(places, number, {}, &Place::number) - places.begin());
-    }
-
     V& Put(const K& key, V value)
     {
         auto entry = std::make_unique<Entry>(key, std::move(value));
         V& stays = entry->second;
-        if (!holes.empty()) {
-            index.emplace(key, holes.back());
-            places[IndexOf(holes.back())].entry = std::move(entry);
+        size_t place = places.size();
+        if (holes.empty()) {
+            places.push_back(std::move(entry));
+        } else {
+            place = holes.back();
             holes.pop_back();
-            return stays;
+            places[place] = std::move(entry);
         }
-        if (freed == Freed::Keep && places.size() > 2 * index.size() + 16) {
-            std::erase_if(places, [](const Place& place) { return !place.entry; });
-        }
-        index.emplace(key, next);
-        places.push_back({next++, std::move(entry)});
+        index.emplace(key, place);
         return stays;
     }
 
-    std::vector<Place> places;
-    std::vector<uint64_t> holes;  // the last one freed at the back
-    std::unordered_map<K, uint64_t> index;
-    uint64_t next = 0;
+    std::vector<std::unique_ptr<Entry>> places;
+    std::vector<size_t> holes;
+    std::unordered_map<K, size_t> index;
     Freed freed = Freed::Refill;
 };
 

@@ -1,0 +1,73 @@
+#include "engine/motion/Ease.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace engine {
+
+namespace {
+
+enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic };
+enum Way { In, Out, InOut };
+
+// Each family is given by its In form. The others mirror it, and the double form of Back swings out further.
+double EaseIn(Family family, double x, bool both)
+{
+    switch (family) {
+        case Sine:
+            return 1 - std::cos(x * std::numbers::pi / 2);
+        case Quad:
+            return x * x;
+        case Cubic:
+            return x * x * x;
+        case Quart:
+            return x * x * x * x;
+        case Quint:
+            return x * x * x * x * x;
+        case Expo:
+            return std::exp2(10 * (x - 1));
+        case Circ:
+            return 1 - std::sqrt(1 - x * x);
+        case Back: {
+            const double swing = both ? 1.70158 * 1.525 : 1.70158;
+            return x * x * ((swing + 1) * x - swing);
+        }
+        case Elastic: {
+            const double period = both ? 0.3 * 1.5 : 0.3;
+            return -std::exp2(10 * (x - 1)) * std::sin((x - 1 - period / 4) * 2 * std::numbers::pi / period);
+        }
+    }
+    return x;
+}
+
+}  // namespace
+
+double Eased(Ease ease, double time)
+{
+    if (time <= 0) return 0;
+    if (time >= 1) return 1;
+    if (ease == Ease::Linear) return time;
+    const int number = int(ease) - 1;
+    const Family family = Family(number / 3);
+    switch (Way(number % 3)) {
+        case In:
+            return EaseIn(family, time, false);
+        case Out:
+            return 1 - EaseIn(family, 1 - time, false);
+        default:
+            return time < 0.5 ? EaseIn(family, 2 * time, true) / 2 : 1 - EaseIn(family, 2 - 2 * time, true) / 2;
+    }
+}
+
+std::span<const std::string_view> EaseNames()
+{
+    static constexpr std::string_view names[] = {
+        "Linear",    "InSine",     "OutSine",    "InOutSine", "InQuad",    "OutQuad",    "InOutQuad",
+        "InCubic",   "OutCubic",   "InOutCubic", "InQuart",   "OutQuart",  "InOutQuart", "InQuint",
+        "OutQuint",  "InOutQuint", "InExpo",     "OutExpo",   "InOutExpo", "InCirc",     "OutCirc",
+        "InOutCirc", "InBack",     "OutBack",    "InOutBack", "InElastic", "OutElastic", "InOutElastic"};
+    static_assert(std::size(names) == size_t(Ease::InOutElastic) + 1);
+    return names;
+}
+
+}  // namespace engine

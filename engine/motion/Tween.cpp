@@ -1,0 +1,138 @@
+#include "engine/motion/Tween.h"
+
+#include "engine/motion/Animation.h"
+
+namespace engine {
+
+Tween::Tween(const Animation& one) : place(one.place), number(one.number) {}
+
+Animation* Tween::Settable() const
+{
+    Animation* one = Get();
+    return one && !one->begun && !one->placed ? one : nullptr;
+}
+
+Motion* Tween::GetMotion() const
+{
+    Animation* one = Settable();
+    return one ? one->motion.get() : nullptr;
+}
+
+Tween Tween::Ease(engine::Ease ease)
+{
+    if (Animation* one = Get()) {
+        one->ease = ease;
+        one->curve.reset();
+    }
+    return *this;
+}
+
+Tween Tween::Ease(const Curve& curve)
+{
+    if (Animation* one = Get()) one->curve = std::make_unique<Curve>(curve);
+    return *this;
+}
+
+Tween Tween::Delay(float seconds)
+{
+    Animation* one = Settable();
+    if (one && one->IsSequence()) {
+        for (Animation::Element& e : one->line) e.start += seconds;
+        one->lastStart += seconds;
+        one->duration += seconds;
+    } else if (one) {
+        one->delay = seconds;
+    }
+    return *this;
+}
+
+Tween Tween::Loops(int passes, Loop loop)
+{
+    if (Animation* one = Settable()) {
+        one->passes = passes == 0 ? 1 : passes;
+        one->loop = loop;
+    }
+    return *this;
+}
+
+Tween Tween::BySpeed()
+{
+    if (Animation* one = Settable()) one->bySpeed = !one->IsSequence();
+    return *this;
+}
+
+Tween Tween::RealTime()
+{
+    if (Animation* one = Get()) one->realTime = true;
+    return *this;
+}
+
+Tween Tween::OnStart(const Owner* owner, Callback call)
+{
+    if (Animation* one = Get()) one->Called().start.Add(owner, std::move(call));
+    return *this;
+}
+
+Tween Tween::OnUpdate(const Owner* owner, Callback call)
+{
+    if (Animation* one = Get()) one->Called().update.Add(owner, std::move(call));
+    return *this;
+}
+
+Tween Tween::OnComplete(const Owner* owner, Callback call)
+{
+    if (Animation* one = Get()) one->Called().complete.Add(owner, std::move(call));
+    return *this;
+}
+
+Tween Tween::OnEnded(const Owner* owner, Callback call)
+{
+    if (Animation* one = Get()) one->Called().ended.Add(owner, std::move(call));
+    return *this;
+}
+
+void Tween::Kill(bool complete)
+{
+    Animation* one = Get();
+    if (!one) return;
+    if (complete && !one->placed) {
+        one->Finish();
+    } else {
+        one->End();
+    }
+}
+
+void Tween::Pause()
+{
+    if (Animation* one = Get()) one->paused = true;
+}
+
+void Tween::Play()
+{
+    if (Animation* one = Get()) one->paused = false;
+}
+
+void Tween::Restart()
+{
+    if (Animation* one = Get(); one && !one->placed) one->Restart();
+}
+
+bool Tween::Running() const
+{
+    const Animation* one = Get();
+    return one && (!one->IsSequence() || one->duration > 0 || !one->line.empty());
+}
+
+float Tween::Elapsed() const
+{
+    const Animation* one = Get();
+    return one ? float(one->InPass()) : 0;
+}
+
+float Tween::Duration() const
+{
+    const Animation* one = Get();
+    return one ? float(one->duration) : 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include "engine/motion/Tweens.h"
+
+#include <deque>
+
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "engine/motion/Animation.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+    std::deque<Animation> all;  // never moved; each place is used again and again
+    std::vector<uint32_t> free;
+    std::vector<Animation*> playing;    // in the order in which they were made
+    double gameTime = 0, realTime = 0;  // up to which they have played
+    int walks = 0;                      // going on over `playing`, which must not shrink meanwhile
+};
+PerGame<State, Ends::First> S;
+
+// Goes on from game to game, so that an old handle means nothing in a new one.
+uint32_t lastNumber = 0;
+
+void NoteClocks()
+{
+    S().gameTime = Time::GameTime();
+    S().realTime = Time::RealTime();
+}
+
+void Free(Animation& one)
+{
+    for (Animation::Element& e : one.line) {
+        if (e.play) Free(*e.play);
+    }
+    const uint32_t place = one.place;
+    one = Animation();
+    S().free.push_back(place);
+}
+
+void Sweep()
+{
+    std::vector<Animation*>& playing = S().playing;
+    auto leaves = [](const Animation* one) { return one->placed || one->ended; };
+    if (std::none_of(playing.begin(), playing.end(), leaves)) return;
+    // What stands in a sequence is freed with it, so it has to be off the list before.
+    std::erase_if(playing, [](const Animation* one) { return one->placed; });
+    std::erase_if(playing, [](Animation* one) {
+        const bool ended = one->ended;
+        if (ended) Free(*one);
+        return ended;
+    });
+}
+
+// Calls f with each that stands for itself, those left out that are made meanwhile.
+template <class F>
+void Each(F f)
+{
+    State& state = S();
+    for (size_t i = 0, count = state.playing.size(); i < count; i++) {
+        Animation* one = state.playing[i];
+        if (!one->placed && !one->ended) f(*one);
+    }
+}
+
+}  // namespace
+
+Animation* Tween::Get() const
+{
+    if (number == 0 || place >= S().all.size()) return nullptr;
+    Animation& one = S().all[place];
+    return one.number == number && !one.ended ? &one : nullptr;
+}
+
+Tween Tweens::Make(const Owner* target, std::unique_ptr<Motion> motion, float seconds)
+{
+    State& state = S();
+    if (state.playing.empty()) NoteClocks();
+    if (state.free.empty()) {
+        state.free.push_back(uint32_t(state.all.size()));
+        state.all.emplace_back();
+    }
+    Animation& one = state.all[state.free.back()];
+    one.place = state.free.back();
+    state.free.pop_back();
+    one.number = ++lastNumber;
+    one.ease = motion ? Ease::OutQuad : Ease::Linear;
+    one.motion = std::move(motion);
+    one.target = Life(target);
+    one.duration = std::max(seconds, 0.0f);
+    one.frame = Time::FrameCount();
+    state.playing.push_back(&one);
+    return Tween(one);
+}
+
+void Tweens::Kill(const Owner* target, bool complete)
+{
+    const Life life(target);
+    if (!target) return;
+    Each([&](Animation& one) {
+        if (one.target != life) return;
+        if (complete) {
+            one.Finish();
+        } else {
+            one.End();
+        }
+    });
+}
+
+bool Tweens::IsTweening(const Owner* target)
+{
+    const Life life(target);
+    bool found = false;
+    if (target) Each([&](const Animation& one) { found |= one.target == life; });
+    return found;
+}
+
+void Tweens::KillAll()
+{
+    Each([](Animation& one) { one.End(); });
+}
+
+void Tweens::PauseAll()
+{
+    Each([](Animation& one) { one.held = true; });
+}
+
+void Tweens::ResumeAll()
+{
+    Each([](Animation& one) { one.held = false; });
+}
+
+void Tweens::Step()
+{
+    const double game = Time::GameTime() - S().gameTime, real = Time::RealTime() - S().realTime;
+    const int64_t frame = Time::FrameCount();
+    NoteClocks();
+    Each([&](Animation& one) {
+        if (!one.HasTarget()) return one.End();
+        const double seconds = one.realTime ? real : game;
+        if (seconds > 0 && one.frame != frame && !one.paused && !one.held) one.Advance(seconds);
+    });
+    Sweep();
+}
+
+}  // namespace engine
