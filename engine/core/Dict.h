@@ -1,6 +1,7 @@
 #pragma once
+#include <algorithm>
+#include <cstdint>
 #include <memory>
-#include <optional>
 #include <stdexcept>
 #include <unordered_map>
 #include <utility>
@@ -9,7 +10,7 @@
 namespace engine {
 
 // A dictionary whose order is that of insertion; a new entry takes the place that was freed last. Players and the
-// server see that order. Entries stay where they are in memory, and erasing while walking is safe.
+// server see that order. Entries stay where they are in memory; adding and removing while walking is safe.
 template <class K, class V>
 class Dict {
     using Entry = std::pair<const K, V>;
@@ -34,6 +35,7 @@ public:
         std::swap(places, other.places);
         std::swap(holes, other.holes);
         std::swap(index, other.index);
+        std::swap(next, other.next);
         std::swap(freed, other.freed);
         return *this;
     }
@@ -47,7 +49,7 @@ public:
     V* Find(const K& key)
     {
         auto at = index.find(key);
-        return at == index.end() ? nullptr : &places[at->second]->second;
+        return at == index.end() ? nullptr : &places[IndexOf(at->second)].entry->second;
     }
     const V* Find(const K& key) const { return const_cast<Dict*>(this)->Find(key); }
 
@@ -73,72 +75,101 @@ public:
     {
         auto at = index.find(key);
         if (at == index.end()) return false;
-        size_t place = at->second;
+        uint64_t number = at->second;
         index.erase(at);
-        auto leaving = std::move(places[place]);
-        if (freed == Freed::Refill) holes.push_back(place);
+        if (freed == Freed::Refill) holes.push_back(number);
+        // It goes last, for what it holds may look in here when it goes.
+        auto leaving = std::move(places[IndexOf(number)].entry);
         return true;
     }
 
     void Clear()
     {
-        for (auto& place : places) place.reset();
-        places.clear();
-        holes.clear();
         index.clear();
+        holes.clear();
+        next = 0;
+        auto leaving = std::exchange(places, {});
     }
 
     template <class Map>
     class Walk {
     public:
-        Walk(Map* map, size_t at) : map(map), at(at) { Skip(); }
-        auto& operator*() const { return *map->places[at]; }
-        auto* operator->() const { return map->places[at].get(); }
+        using value_type = Entry;
+        using difference_type = std::ptrdiff_t;
+
+        Walk() = default;
+        Walk(Map* map, uint64_t number) : map(map), number(number) { Skip(); }
+        std::conditional_t<std::is_const_v<Map>, const Entry, Entry>& operator*() const
+        {
+            return *map->places[map->IndexOf(number)].entry;
+        }
+        auto* operator->() const { return &**this; }
         Walk& operator++()
         {
-            ++at;
+            ++number;
             Skip();
             return *this;
         }
-        // Every walk that has left the dictionary behind is at its end, also when entries went away meanwhile.
-        bool operator==(const Walk& other) const
+        Walk operator++(int)
         {
-            return at == other.at || (at >= map->places.size() && other.at >= map->places.size());
+            Walk before = *this;
+            ++*this;
+            return before;
         }
+        bool operator==(const Walk& other) const { return number == other.number; }
 
     private:
         void Skip()
         {
-            while (at < map->places.size() && !map->places[at]) ++at;
+            size_t at = map->IndexOf(number);
+            while (at < map->places.size() && !map->places[at].entry) ++at;
+            number = at < map->places.size() ? map->places[at].number : behindAll;
         }
-        Map* map;
-        size_t at;
+        Map* map = nullptr;
+        uint64_t number = behindAll;
     };
     auto begin() { return Walk<Dict>(this, 0); }
-    auto end() { return Walk<Dict>(this, SIZE_MAX); }
+    auto end() { return Walk<Dict>(this, behindAll); }
     auto begin() const { return Walk<const Dict>(this, 0); }
-    auto end() const { return Walk<const Dict>(this, SIZE_MAX); }
+    auto end() const { return Walk<const Dict>(this, behindAll); }
 
 private:
+    // Places are numbered in their order. Without holes to refill they are closed up now and then, which keeps the
+    // numbers, so that a walk finds on.
+    struct Place {
+        uint64_t number;
+        std::unique_ptr<Entry> entry;
+    };
+    static constexpr uint64_t behindAll = UINT64_MAX;
+
+    size_t IndexOf(uint64_t number) const
+    {
+        if (number < places.size() && places[number].number == number) return number;
+        return size_t(std::ranges::lower_bound(places, number, {}, &Place::number) - places.begin());
+    }
+
     V& Put(const K& key, V value)
     {
         auto entry = std::make_unique<Entry>(key, std::move(value));
         V& stays = entry->second;
-        size_t place = places.size();
-        if (holes.empty()) {
-            places.push_back(std::move(entry));
-        } else {
-            place = holes.back();
+        if (!holes.empty()) {
+            index.emplace(key, holes.back());
+            places[IndexOf(holes.back())].entry = std::move(entry);
             holes.pop_back();
-            places[place] = std::move(entry);
+            return stays;
         }
-        index.emplace(key, place);
+        if (freed == Freed::Keep && places.size() > 2 * index.size() + 16) {
+            std::erase_if(places, [](const Place& place) { return !place.entry; });
+        }
+        index.emplace(key, next);
+        places.push_back({next++, std::move(entry)});
         return stays;
     }
 
-    std::vector<std::unique_ptr<Entry>> places;
-    std::vector<size_t> holes;
-    std::unordered_map<K, size_t> index;
+    std::vector<Place> places;
+    std::vector<uint64_t> holes;  // the last one freed at the back
+    std::unordered_map<K, uint64_t> index;
+    uint64_t next = 0;
     Freed freed = Freed::Refill;
 };
 

@@ -111,12 +111,13 @@ struct Quaternion {
 
     // Degrees about the three axes; applied in the order z, x, y.
     static Quaternion Euler(Vec3 degrees);
-    Vec3 Euler() const;
+    Vec3 Euler() const;  // each from 0 up to 360
     Quaternion operator*(const Quaternion& o) const;
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Vec3 Turn(Vec3 v) const;
     bool operator==(const Quaternion&) const = default;
 };
+// The shorter way round.
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float part);
 
 // A place, turn and stretch in space: the columns of a matrix and its origin.

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <deque>
+#include <optional>
 #include <random>
 
 #include "engine/core/Math.h"
@@ -20,10 +21,12 @@ public:
     float Float(float from, float to);         // both ends possible
     Vec2 InDisc();                             // within one unit of the origin
 
-    // The next calls answer these, in this order, before the series goes on. Each is taken as it is.
+    // The next draws answer these, in this order and as they are, before the series goes on. InDisc takes two: x and y.
     void Queue(std::initializer_list<double> answers) { queued.insert(queued.end(), answers); }
 
 private:
+    std::optional<double> Queued();
+
     std::mt19937_64 generator;
     std::deque<double> queued;
 };

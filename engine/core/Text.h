@@ -5,10 +5,8 @@
 #include <string_view>
 #include <vector>
 
-namespace engine {
-
 // UTF-8 text as the game counts it: lengths and cuts in code points, limits of stored names in bytes.
-namespace text {
+namespace engine::text {
 
 std::u32string Decode(std::string_view utf8);  // broken bytes become U+FFFD
 std::string Encode(std::u32string_view codePoints);
@@ -24,22 +22,9 @@ std::string Upper(std::string_view ascii);
 std::string Lower(std::string_view ascii);
 std::string Replace(std::string_view all, std::string_view old, std::string_view with);
 
-// The whole text as a number, or nothing.
+// The whole text as a number, blanks around it aside, or nothing.
 std::optional<int32_t> ToInt(std::string_view all);
 std::optional<int64_t> ToInt64(std::string_view all);
 std::optional<double> ToDouble(std::string_view all);
 
-}  // namespace text
-
-// Dates by patterns of yyyy M MM d dd H HH mm ss fff in any order, for ms since 1970 and a zone in minutes east of UTC.
-std::string FormatDate(std::string_view pattern, int64_t milliseconds, int32_t zoneMinutes = 0);
-std::optional<int64_t> ReadDate(std::string_view pattern, std::string_view date, int32_t zoneMinutes = 0);
-
-struct Date {
-    int32_t year = 1970, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
-    int32_t weekday = 4;  // Sunday is 0
-};
-Date DateOf(int64_t milliseconds, int32_t zoneMinutes = 0);
-int64_t MillisecondsOf(const Date& date, int32_t zoneMinutes = 0);
-
-}  // namespace engine
+}  // namespace engine::text

@@ -1,0 +1,169 @@
+#include "engine/core/Format.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <optional>
+
+namespace engine {
+namespace {
+
+// What every number pattern comes down to: how many digits at least before the point, and at least and at most behind.
+struct Places {
+    int before = 1;
+    int behind = 0, mostBehind = 400;
+};
+
+// A number by its decimal digits, `point` of them before the point. The first is not 0.
+struct Decimal {
+    bool negative = false;
+    std::string digits;
+    int point = 0;
+};
+
+std::optional<int> Count(std::string_view digits)
+{
+    int count = 0;
+    auto [end, failure] = std::from_chars(digits.data(), digits.data() + digits.size(), count);
+    if (failure != std::errc() || end != digits.data() + digits.size() || count < 0 || count > 99) return {};
+    return count;
+}
+
+std::optional<Places> ReadPlaces(std::string_view pattern)
+{
+    if (pattern.empty()) return Places();
+    char kind = char(pattern[0] | 0x20);
+    if (kind == 'd' || kind == 'f') {
+        auto count = pattern.size() > 1 ? Count(pattern.substr(1)) : kind == 'd' ? 1 : 2;
+        if (!count) return {};
+        return kind == 'd' ? Places{*count, 0, 0} : Places{1, *count, *count};
+    }
+    if (pattern.find_first_not_of("0#.") != pattern.npos) return {};
+    size_t point = std::min(pattern.find('.'), pattern.size());
+    std::string_view before = pattern.substr(0, point), behind = pattern.substr(std::min(point + 1, pattern.size()));
+    if (behind.find('.') != behind.npos) return {};
+    return Places{int(std::ranges::count(before, '0')), int(std::ranges::count(behind, '0')), int(behind.size())};
+}
+
+Decimal Digits(const Argument& value)
+{
+    char text[32];
+    Decimal number;
+    if (value.kind == Argument::Kind::Whole) {
+        uint64_t size = value.negative ? 0 - value.bits : value.bits;
+        number.digits.assign(text, std::to_chars(text, std::end(text), size).ptr);
+        number.negative = value.negative;
+        number.point = int(number.digits.size());
+    } else {
+        // "d.ddde+xx", with as many digits as the type is sure of.
+        int precision = value.kind == Argument::Kind::Float ? 6 : 14;
+        char* end =
+            std::to_chars(text, std::end(text), std::abs(value.real), std::chars_format::scientific, precision).ptr;
+        char* exponent = std::find(text, end, 'e') + 1;
+        number.digits = text[0] + std::string(text + 2, exponent - 1);
+        number.negative = value.real < 0;
+        std::from_chars(exponent + (*exponent == '+'), end, number.point);
+        number.point++;
+    }
+    if (number.digits[0] == '0') number = {};
+    return number;
+}
+
+// Keeps this many digits; the first one dropped rounds the last one kept, half away from zero.
+void Round(Decimal& number, int keep)
+{
+    if (keep >= int(number.digits.size())) return;
+    bool up = keep >= 0 && number.digits[size_t(keep)] >= '5';
+    number.digits.resize(size_t(std::max(keep, 0)));
+    if (!up) return;
+    while (!number.digits.empty() && number.digits.back() == '9') number.digits.pop_back();
+    if (number.digits.empty()) {
+        number.digits = "1";
+        number.point++;
+    } else {
+        number.digits.back()++;
+    }
+}
+
+std::string Write(Decimal number, Places places)
+{
+    Round(number, number.point + places.mostBehind);
+    while (!number.digits.empty() && number.digits.back() == '0') number.digits.pop_back();
+    if (number.digits.empty()) number = {};
+
+    int size = int(number.digits.size());
+    auto digit = [&](int at) { return at >= 0 && at < size ? number.digits[size_t(at)] : '0'; };
+    std::string text = number.negative ? "-" : "";
+    for (int at = std::min(0, number.point - places.before); at < number.point; at++) text += digit(at);
+    int behind = std::max(places.behind, size - number.point);
+    if (behind > 0) text += '.';
+    for (int at = 0; at < behind; at++) text += digit(number.point + at);
+    return text;
+}
+
+std::string Hexadecimal(const Argument& value, char kind, int width)
+{
+    char text[16];
+    uint64_t bits = value.size < 8 ? value.bits & ((uint64_t(1) << 8 * value.size) - 1) : value.bits;
+    std::string digits(text, std::to_chars(text, std::end(text), bits, 16).ptr);
+    if (kind == 'X') std::ranges::transform(digits, digits.begin(), [](char c) { return c > '9' ? char(c - 32) : c; });
+    return std::string(size_t(std::max(0, width - int(digits.size()))), '0') + digits;
+}
+
+std::optional<std::string> Written(const Argument& value, std::string_view pattern)
+{
+    if (value.kind == Argument::Kind::Text) return std::string(value.text);
+    if (pattern.starts_with('X') || pattern.starts_with('x')) {
+        auto width = pattern.size() > 1 ? Count(pattern.substr(1)) : 0;
+        if (!width || value.kind != Argument::Kind::Whole) return {};
+        return Hexadecimal(value, pattern[0], *width);
+    }
+    auto places = ReadPlaces(pattern);
+    if (!places) return {};
+    if (std::isnan(value.real)) return "NaN";
+    if (std::isinf(value.real)) return value.real < 0 ? "-Infinity" : "Infinity";
+    return Write(Digits(value), *places);
+}
+
+}  // namespace
+
+std::string ToText(const Argument& value, std::string_view pattern)
+{
+    auto text = Written(value, pattern);
+    return text ? *text : *Written(value, {});
+}
+
+std::string FormatList(std::string_view pattern, std::initializer_list<Argument> arguments)
+{
+    std::string all;
+    while (!pattern.empty()) {
+        size_t brace = std::min(pattern.find_first_of("{}"), pattern.size());
+        all += pattern.substr(0, brace);
+        pattern.remove_prefix(brace);
+        if (pattern.empty()) break;
+
+        if (pattern.starts_with("{{") || pattern.starts_with("}}")) {
+            all += pattern[0];
+            pattern.remove_prefix(2);
+            continue;
+        }
+        size_t end = pattern.find('}');
+        if (pattern[0] == '{' && end != pattern.npos) {
+            std::string_view inside = pattern.substr(1, end - 1);
+            size_t colon = std::min(inside.find(':'), inside.size());
+            auto index = Count(inside.substr(0, colon));
+            if (index && size_t(*index) < arguments.size()) {
+                if (auto text = Written(arguments.begin()[*index], inside.substr(std::min(colon + 1, inside.size())))) {
+                    all += *text;
+                    pattern.remove_prefix(end + 1);
+                    continue;
+                }
+            }
+        }
+        all += pattern[0];
+        pattern.remove_prefix(1);
+    }
+    return all;
+}
+
+}  // namespace engine

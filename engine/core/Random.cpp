@@ -1,0 +1,51 @@
+#include "engine/core/Random.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Game.h"
+
+namespace engine {
+namespace {
+
+struct Shared {
+    Random random{std::random_device{}()};
+};
+PerGame<Shared> S;
+
+}  // namespace
+
+Random& Random::Shared() { return S().random; }
+
+std::optional<double> Random::Queued()
+{
+    if (queued.empty()) return {};
+    double answer = queued.front();
+    queued.pop_front();
+    return answer;
+}
+
+int32_t Random::Int(int32_t from, int32_t below)
+{
+    if (below <= from) return from;
+    if (auto answer = Queued()) return int32_t(*answer);
+    uint64_t room = uint64_t(int64_t(below) - from);
+    return int32_t(from + int64_t((generator() >> 32) * room >> 32));
+}
+
+float Random::Float(float from, float to)
+{
+    if (auto answer = Queued()) return float(*answer);
+    constexpr uint64_t last = (uint64_t(1) << 53) - 1;
+    return float(from + (double(to) - from) * (double(generator() >> 11) / last));
+}
+
+Vec2 Random::InDisc()
+{
+    if (auto x = Queued()) return {float(*x), float(Queued().value_or(0))};
+    float distance = std::sqrt(Float(0, 1));
+    float angle = Float(0, 2 * std::numbers::pi_v<float>);
+    return {distance * std::cos(angle), distance * std::sin(angle)};
+}
+
+}  // namespace engine
