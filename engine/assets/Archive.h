@@ -36,7 +36,7 @@ public:
     const std::string& Path() const { return path; }
     const std::vector<std::string>& Names() const { return names; }
     bool Has(std::string_view name) const;
-    std::optional<std::string> Read(std::string_view name);  // the bytes of an entry, nothing when there is none
+    std::optional<std::string> Read(std::string_view name) override;
 
     using Entries = std::vector<std::pair<std::string, std::string>>;  // names and bytes
     static bool Create(const std::string& path, const Entries& entries);
@@ -45,12 +45,11 @@ public:
     static bool Extract(const std::string& path, const std::string& folder);
 
 protected:
-    std::optional<std::string> ReadEntry(std::string_view name) override { return Read(name); }
+    std::string FullName(std::string_view name) override;
 
 private:
     struct Zip;
     Archive(std::string path, std::unique_ptr<Zip> zip);
-    const size_t* Find(std::string_view name) const;
 
     std::string path;
     std::unique_ptr<Zip> zip;

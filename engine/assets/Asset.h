@@ -1,10 +1,10 @@
 #pragma once
-#include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
+#include <utility>
 
 #include "engine/core/Owner.h"
 
@@ -45,12 +45,12 @@ public:
     void DropUnused();  // all that nobody else holds by a shared_ptr
     void DropAll();
 
-protected:
-    AssetShelf() = default;
-    AssetShelf(AssetShelf&&) = default;
+    // The bytes of a file, nothing when there is none.
+    virtual std::optional<std::string> Read(std::string_view name) = 0;
 
-    // The bytes behind a name that may lack its extension.
-    virtual std::optional<std::string> ReadEntry(std::string_view name) = 0;
+protected:
+    // The whole name behind one that may lack its extension, "" when there is no such file.
+    virtual std::string FullName(std::string_view name) = 0;
     void Forget() { loaded.clear(); }  // leaves what was loaded to those who hold it
 
 private:
@@ -58,13 +58,10 @@ private:
     static inline const char kindOf = 0;  // its address stands for the kind
     using Make = std::shared_ptr<Asset> (*)(std::string name, std::string bytes);
     std::shared_ptr<Asset> Load(std::string_view name, const char* kind, Make make);
+    template <class F>
+    void DropIf(F unwanted);
 
-    struct Loaded {
-        std::string name;
-        const char* kind;
-        std::shared_ptr<Asset> asset;
-    };
-    std::vector<Loaded> loaded;
+    std::map<std::pair<std::string, const char*>, std::shared_ptr<Asset>> loaded;  // by whole name and kind
 };
 
 }  // namespace engine

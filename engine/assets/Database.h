@@ -1,6 +1,7 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <stdexcept>
@@ -11,10 +12,13 @@
 #include <variant>
 #include <vector>
 
+struct sqlite3_stmt;
+
 namespace engine {
 
 struct DatabaseError : std::runtime_error {
-    using runtime_error::runtime_error;
+    explicit DatabaseError(const std::string& what, bool broken = false) : runtime_error(what), broken(broken) {}
+    const bool broken;  // the file is damaged or no database at all
 };
 
 // One value as the database keeps it. Reading converts: the text "12" is also the number 12, nothing is 0 and "".
@@ -84,7 +88,8 @@ private:
     std::vector<SqlValue> cells;
 };
 
-// A connection to one SQLite file, made at first use and again after Close. Every failure throws DatabaseError.
+// A connection to one SQLite file (":memory:" for none), made at first use and again after Close. Every failure throws
+// DatabaseError.
 //     Database::Transaction save(db);
 //     db.Execute("REPLACE INTO chests (id, name) VALUES (@id, @name)", {{"@id", 3}, {"@name", nullptr}});
 //     save.Commit();
@@ -110,7 +115,7 @@ public:
     template <class... Args>
     void Run(std::string_view sql, const Args&... args)
     {
-        Statement& statement = Prepare(sql);
+        Statement& statement = PrepareOne(sql);
         int place = 0;
         (Bind(statement, ++place, args), ...);
         Finish(statement, place);
@@ -129,14 +134,17 @@ public:
         void Commit();
 
     private:
+        void End();
+
         Database& database;
-        bool committed = false;
+        int level = 0;  // 0 once it has ended
     };
 
 private:
     struct Statement;
 
-    Statement& Prepare(std::string_view sql);
+    Statement& Prepare(std::string_view& sql);  // the first statement; leaves those behind it
+    Statement& PrepareOne(std::string_view sql);
     template <class T>
     void Bind(Statement& statement, int place, const T& value)
     {
@@ -155,6 +163,11 @@ private:
     void BindText(Statement& statement, int place, std::string_view value);
     void BindNull(Statement& statement, int place);
     void Finish(Statement& statement, int given);
+
+    // Runs all statements of a text. Each is seen once before its first row and then with every row.
+    void Each(std::string_view sql, Parameters parameters, const std::function<void(sqlite3_stmt*, bool row)>& see);
+    [[noreturn]] void Fail(std::string_view sql, std::string_view reason = {});
+    void Undo();
 
     struct Connection;
     std::string path;

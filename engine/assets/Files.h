@@ -16,7 +16,8 @@ public:
     static std::string Packaged(std::string_view inside = {});
     static std::string Temporary(std::string_view inside = {});
 
-    // For the running game, in place of the machine's own: tests have a folder in memory.
+    // For the running game, in place of the machine's own: tests have a folder in memory. One left empty stays as it
+    // is.
     struct Folders {
         std::string persistent, packaged, temporary;
     };
@@ -37,6 +38,7 @@ public:
     static bool Exists(const std::string& path);
     static int64_t Size(const std::string& path);  // 0 when there is none
     static bool MakeFolder(const std::string& path);
+    static bool MakeFolderOf(const std::string& path);  // all that stands above a file
     static bool Move(const std::string& from, const std::string& to);
     static bool Delete(const std::string& path);  // folders with all that is in them; true also when there was nothing
 

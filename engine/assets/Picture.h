@@ -12,6 +12,11 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
+struct PictureLimits {
+    size_t bytes = 64 << 20;
+    int64_t pixels = 64 << 20;
+};
+
 // Pixels with straight opacity, rows from the top. Decoding looks at the stated size first, so that a small file from
 // outside cannot fill the memory.
 class Picture {
@@ -20,19 +25,15 @@ public:
         int width = 0, height = 0;
         bool operator==(const Size&) const = default;
     };
-    struct Limits {
-        size_t bytes = 64 << 20;
-        int64_t pixels = 64 << 20;
-    };
-
     Picture() = default;
     Picture(int width, int height, Pixel fill = {});
 
-    // PNG, JPEG and SVG. Nothing, with a log line, for everything else, for what is broken and for what is too large.
-    static std::optional<Picture> Decode(std::string_view bytes, Limits limits);
-    static std::optional<Picture> Decode(std::string_view bytes) { return Decode(bytes, Limits()); }
+    // PNG, JPEG and SVG. Nothing for all else, for what is broken and for what is too large: the log then says why,
+    // with the given name.
+    static std::optional<Picture> Decode(std::string_view bytes, std::string_view name = "a picture",
+                                         PictureLimits limits = {});
     // An SVG drawn to fit into a size of its own; 0 leaves a side open.
-    static std::optional<Picture> DecodeSvg(std::string_view bytes, Size fit);
+    static std::optional<Picture> DecodeSvg(std::string_view bytes, Size fit, std::string_view name = "a picture");
     // As stated in the first bytes, without decoding.
     static std::optional<Size> SizeOf(std::string_view bytes);
 
@@ -54,6 +55,9 @@ public:
     std::string ToJpeg(int quality = 90) const;  // on white
 
 private:
+    static std::optional<Picture> DecodeAt(Size size, std::string_view bytes, std::string_view name,
+                                           PictureLimits limits);
+
     int width = 0, height = 0;
     std::vector<Pixel> pixels;
 };

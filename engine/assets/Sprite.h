@@ -1,36 +1,13 @@
 #pragma once
-#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/assets/Asset.h"
-#include "engine/assets/Picture.h"
+#include "engine/assets/Texture.h"
 #include "engine/core/Math.h"
 
 namespace engine {
-
-// A picture that drawings use. Its size is known at once; the pixels are decoded when somebody first wants them, which
-// without a window is mostly never.
-class Texture : public Asset {
-public:
-    Texture(std::string name, std::string bytes);  // throws when it is no picture
-    Texture(std::string name, Picture picture);
-
-    int Width() const { return size.width; }
-    int Height() const { return size.height; }
-    const Picture& Pixels() const;
-
-    void SetPicture(Picture picture);
-    uint32_t Revision() const { return revision; }  // grows when the pixels change
-
-private:
-    mutable std::string bytes;  // until they are decoded
-    mutable Picture picture;
-    Picture::Size size;
-    uint32_t revision = 1;
-};
 
 struct Edges {
     float left = 0, top = 0, right = 0, bottom = 0;
@@ -59,12 +36,10 @@ public:
     static bool Exists(std::string_view name);
     static std::vector<std::string> Names();
 
-    // The archive that came with the program is there from the beginning; those added replace sprites of the same name.
-    static bool AddArchive(const std::string& path);
+    // The sprites that came with the program are there from the beginning. These join the running game and replace
+    // those of the same name.
     static void Add(Sprite sprite);
-
-    // Everything is read anew at its next use.
-    static void Reload();
+    static bool AddArchive(const std::string& path);
 };
 
 }  // namespace engine

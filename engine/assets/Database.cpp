@@ -1,0 +1,303 @@
+#include "engine/assets/Database.h"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <unistd.h>
+
+#include <unordered_map>
+
+#include "engine/assets/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+
+namespace engine {
+
+int64_t SqlValue::Int64() const
+{
+    if (auto* number = std::get_if<int64_t>(&value)) return *number;
+    if (auto* text = std::get_if<std::string>(&value)) {
+        if (auto whole = text::ToInt64(*text)) return *whole;
+    }
+    return Trunc64(Double());
+}
+
+double SqlValue::Double() const
+{
+    if (auto* number = std::get_if<int64_t>(&value)) return double(*number);
+    if (auto* number = std::get_if<double>(&value)) return *number;
+    if (auto* text = std::get_if<std::string>(&value)) return text::ToDouble(*text).value_or(0);
+    return 0;
+}
+
+std::string SqlValue::Text() const
+{
+    if (auto* number = std::get_if<int64_t>(&value)) return std::to_string(*number);
+    if (auto* number = std::get_if<double>(&value)) return ToText(*number);
+    if (auto* text = std::get_if<std::string>(&value)) return *text;
+    return {};
+}
+
+const SqlValue& SqlTable::Row::operator[](std::string_view column) const
+{
+    for (size_t i = 0; i < table->columns.size(); i++) {
+        if (table->columns[i].name == column) return (*this)[i];
+    }
+    throw DatabaseError(Format("The result has no column \"{0}\"", column));
+}
+
+bool SqlTable::HasColumn(std::string_view name) const
+{
+    return std::any_of(columns.begin(), columns.end(), [name](const Column& column) { return column.name == name; });
+}
+
+struct Database::Statement {
+    explicit Statement(sqlite3_stmt* handle = nullptr) : handle(handle) {}
+    Statement(Statement&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}
+    Statement& operator=(Statement&& other) noexcept
+    {
+        std::swap(handle, other.handle);
+        return *this;
+    }
+    ~Statement() { sqlite3_finalize(handle); }
+
+    sqlite3_stmt* handle;  // null for a text without any statement
+};
+
+struct Database::Connection {
+    struct Hash {
+        using is_transparent = void;
+        size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    };
+
+    ~Connection()
+    {
+        passing = Statement();
+        statements.clear();
+        sqlite3_close(handle);
+    }
+
+    sqlite3* handle = nullptr;
+    std::unordered_map<std::string, Statement, Hash, std::equal_to<>> statements;
+    Statement passing;  // one of a text that holds several, good until the next
+};
+
+Database::Database(std::string path) : path(std::move(path)) {}
+Database::~Database() = default;
+
+void Database::Open()
+{
+    if (connection) return;
+    if (path != ":memory:") {
+        // SQLite itself would let everyone read what it creates.
+        Files::MakeFolderOf(path);
+        int created = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        if (created >= 0) close(created);
+    }
+
+    connection = std::make_unique<Connection>();
+    if (sqlite3_open_v2(path.c_str(), &connection->handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr)) {
+        std::string reason = sqlite3_errmsg(connection->handle);
+        connection.reset();
+        throw DatabaseError(Format("Cannot open {0}: {1}", path, reason));
+    }
+    sqlite3_busy_timeout(connection->handle, 100);
+    try {
+        // A commit then costs no wait for the disk, and a killed game still leaves whole transactions only.
+        Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+    } catch (...) {
+        connection.reset();
+        throw;
+    }
+}
+
+void Database::Close()
+{
+    connection.reset();
+    undone = depth > 0;
+}
+
+Database::Statement& Database::Prepare(std::string_view& sql)
+{
+    if (undone) throw DatabaseError("Nothing more can be done in a transaction that has been undone");
+    Open();
+    std::string_view all = sql;
+    if (auto known = connection->statements.find(all); known != connection->statements.end()) {
+        sql = {};
+        return known->second;
+    }
+
+    sqlite3_stmt* handle = nullptr;
+    const char* rest = nullptr;
+    if (sqlite3_prepare_v2(connection->handle, all.data(), int(all.size()), &handle, &rest) != SQLITE_OK) Fail(all);
+    sql.remove_prefix(size_t(rest - all.data()));
+    while (!sql.empty() && std::strchr("; \t\r\n", sql[0])) sql.remove_prefix(1);
+    if (!sql.empty()) return connection->passing = Statement(handle);
+
+    // Texts with values written into them come once and never again.
+    if (connection->statements.size() >= 200) connection->statements.clear();
+    return connection->statements.emplace(all, Statement(handle)).first->second;
+}
+
+Database::Statement& Database::PrepareOne(std::string_view sql)
+{
+    std::string_view rest = sql;
+    Statement& statement = Prepare(rest);
+    if (!rest.empty() || !statement.handle) Fail(sql, "not exactly one statement");
+    return statement;
+}
+
+void Database::BindInt(Statement& statement, int place, int64_t value)
+{
+    sqlite3_bind_int64(statement.handle, place, value);
+}
+void Database::BindDouble(Statement& statement, int place, double value)
+{
+    sqlite3_bind_double(statement.handle, place, value);
+}
+void Database::BindText(Statement& statement, int place, std::string_view value)
+{
+    // An empty view may have no data, which would mean null. The text outlives the one run that it is bound for.
+    const char* data = value.data() ? value.data() : "";
+    sqlite3_bind_text64(statement.handle, place, data, value.size(), SQLITE_STATIC, SQLITE_UTF8);
+}
+void Database::BindNull(Statement& statement, int place) { sqlite3_bind_null(statement.handle, place); }
+
+void Database::Finish(Statement& statement, int given)
+{
+    if (given != sqlite3_bind_parameter_count(statement.handle)) {
+        Fail(sqlite3_sql(statement.handle), "another number of values than parameters");
+    }
+    int result = sqlite3_step(statement.handle);
+    while (result == SQLITE_ROW) result = sqlite3_step(statement.handle);
+    if (result != SQLITE_DONE) Fail(sqlite3_sql(statement.handle));
+    sqlite3_reset(statement.handle);
+}
+
+void Database::Each(std::string_view sql, Parameters parameters,
+                    const std::function<void(sqlite3_stmt*, bool row)>& see)
+{
+    do {
+        sqlite3_stmt* handle = Prepare(sql).handle;
+        if (!handle) continue;
+        sqlite3_clear_bindings(handle);
+        for (const auto& [name, value] : parameters) {
+            int place = sqlite3_bind_parameter_index(handle, name);
+            if (place == 0) continue;
+            if (auto* number = std::get_if<int64_t>(&value.value)) {
+                sqlite3_bind_int64(handle, place, *number);
+            } else if (auto* real = std::get_if<double>(&value.value)) {
+                sqlite3_bind_double(handle, place, *real);
+            } else if (auto* text = std::get_if<std::string>(&value.value)) {
+                sqlite3_bind_text64(handle, place, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8);
+            }
+        }
+        int result = sqlite3_step(handle);
+        if (see) see(handle, false);
+        for (; result == SQLITE_ROW; result = sqlite3_step(handle)) {
+            if (see) see(handle, true);
+        }
+        if (result != SQLITE_DONE) Fail(sqlite3_sql(handle));
+        sqlite3_reset(handle);
+    } while (!sql.empty());
+}
+
+void Database::Execute(std::string_view sql, Parameters parameters) { Each(sql, parameters, nullptr); }
+
+SqlValue Database::Scalar(std::string_view sql, Parameters parameters)
+{
+    SqlTable table = Query(sql, parameters);
+    return table.cells.empty() ? SqlValue() : std::move(table.cells[0]);
+}
+
+SqlTable Database::Query(std::string_view sql, Parameters parameters)
+{
+    SqlTable table;
+    Each(sql, parameters, [&table](sqlite3_stmt* handle, bool row) {
+        int count = sqlite3_column_count(handle);
+        if (!row) {
+            if (count == 0) return;
+            table = {};
+            for (int i = 0; i < count; i++) {
+                const char* type = sqlite3_column_decltype(handle, i);
+                table.columns.push_back({sqlite3_column_name(handle, i), type ? type : ""});
+            }
+            return;
+        }
+        for (int i = 0; i < count; i++) {
+            SqlValue& cell = table.cells.emplace_back();
+            switch (sqlite3_column_type(handle, i)) {
+                case SQLITE_NULL:
+                    break;
+                case SQLITE_INTEGER:
+                    cell.value = int64_t(sqlite3_column_int64(handle, i));
+                    break;
+                case SQLITE_FLOAT:
+                    cell.value = sqlite3_column_double(handle, i);
+                    break;
+                default: {
+                    auto* bytes = static_cast<const char*>(sqlite3_column_blob(handle, i));
+                    cell.value = std::string(bytes ? bytes : "", size_t(sqlite3_column_bytes(handle, i)));
+                }
+            }
+        }
+    });
+    return table;
+}
+
+bool Database::HasTable(std::string_view name)
+{
+    auto count = Scalar("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND name = @name", {{"@name", name}});
+    return count.Int() == 1;
+}
+
+void Database::Fail(std::string_view sql, std::string_view reason)
+{
+    int code = sqlite3_errcode(connection->handle);
+    std::string message = Format("{0}: {1}, in: {2}", path,
+                                 reason.empty() ? sqlite3_errmsg(connection->handle) : reason, text::Cut(sql, 0, 200));
+    for (auto* each = sqlite3_next_stmt(connection->handle, nullptr); each;
+         each = sqlite3_next_stmt(connection->handle, each)) {
+        sqlite3_reset(each);
+    }
+    Undo();
+    throw DatabaseError(message, code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
+}
+
+void Database::Undo()
+{
+    undone = depth > 0;
+    if (!connection || sqlite3_get_autocommit(connection->handle)) return;
+    sqlite3_exec(connection->handle, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+Database::Transaction::Transaction(Database& database) : database(database)
+{
+    if (database.depth == 0) database.Execute("BEGIN IMMEDIATE");
+    level = ++database.depth;
+}
+
+Database::Transaction::~Transaction()
+{
+    if (level > 0) {
+        if (!database.undone) database.Undo();
+        End();
+    }
+}
+
+void Database::Transaction::Commit()
+{
+    if (level == 0) return;
+    if (database.undone) throw DatabaseError("The transaction has been undone by an earlier error");
+    if (level != database.depth) throw DatabaseError("An inner transaction is still open");
+    if (level == 1) database.Execute("COMMIT");
+    End();
+}
+
+void Database::Transaction::End()
+{
+    level = 0;
+    if (--database.depth == 0) database.undone = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,392 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/assets/Json.h"
+#include "engine/core/Format.h"
+
+namespace engine {
+
+const std::string* EnumNames::Find(int64_t value) const
+{
+    for (const auto& [name, number] : all) {
+        if (number == value) return &name;
+    }
+    return nullptr;
+}
+
+std::optional<int64_t> EnumNames::Find(std::string_view name) const
+{
+    for (const auto& [known, number] : all) {
+        if (known == name) return number;
+    }
+    return {};
+}
+
+std::string EnumNames::TakeName(std::string_view& names)
+{
+    size_t comma = std::min(names.find(','), names.size());
+    std::string_view name = names.substr(0, comma);
+    names.remove_prefix(std::min(comma + 1, names.size()));
+    while (name.starts_with(' ')) name.remove_prefix(1);
+    while (name.ends_with(' ')) name.remove_suffix(1);
+    return std::string(name);
+}
+
+// Puts the values of a JSON text, one by one as the parser meets them, straight where they belong. The functions that
+// the parser calls have its names.
+class JsonReader {
+public:
+    JsonReader(const JsonShape& shape, void* to, const JsonProblem* problem) : problem(problem)
+    {
+        place = to;
+        placeShape = &shape;
+    }
+
+    bool null()
+    {
+        // A null where no value may be absent: what is there stays. A whole text of null is no value.
+        if (!Next()) return true;
+        if (shape->kind == JsonShape::Kind::Free) {
+            *static_cast<Json*>(at) = Json();
+        } else if (shape->kind == JsonShape::Kind::Maybe) {
+            shape->clear(at);
+        } else if (levels.empty()) {
+            Wrong("null");
+        }
+        return true;
+    }
+
+    bool boolean(bool value)
+    {
+        if (!NextInside()) return true;
+        if (shape->kind == JsonShape::Kind::Bool) {
+            *static_cast<bool*>(at) = value;
+        } else if (shape->kind == JsonShape::Kind::Free) {
+            *static_cast<Json*>(at) = value;
+        } else {
+            Wrong("true or false");
+        }
+        return true;
+    }
+
+    bool number_integer(int64_t value)
+    {
+        if (NextInside()) Whole(value, value < 0);
+        return true;
+    }
+
+    bool number_unsigned(uint64_t value)
+    {
+        if (NextInside()) Whole(int64_t(value), false);
+        return true;
+    }
+
+    bool number_float(double value, const std::string&)
+    {
+        if (!NextInside()) return true;
+        switch (shape->kind) {
+            case JsonShape::Kind::Float:
+                *static_cast<float*>(at) = float(value);
+                break;
+            case JsonShape::Kind::Double:
+                *static_cast<double*>(at) = value;
+                break;
+            case JsonShape::Kind::Free:
+                *static_cast<Json*>(at) = value;
+                break;
+            case JsonShape::Kind::Whole:
+                if (std::abs(value) < 9e15 && value == std::trunc(value)) {
+                    Whole(int64_t(value), value < 0);
+                    break;
+                }
+                [[fallthrough]];
+            default:
+                Wrong("a fraction");
+        }
+        return true;
+    }
+
+    bool string(std::string& value)
+    {
+        if (!NextInside()) return true;
+        if (shape->kind == JsonShape::Kind::Text) {
+            *static_cast<std::string*>(at) = std::move(value);
+        } else if (shape->kind == JsonShape::Kind::Free) {
+            *static_cast<Json*>(at) = std::move(value);
+        } else if (shape->names) {
+            auto number = shape->names().Find(value);
+            if (number) {
+                std::memcpy(at, &*number, shape->bytes);
+            } else {
+                Wrong("the unknown name \"" + value + "\"");
+            }
+        } else {
+            Wrong("a text");
+        }
+        return true;
+    }
+
+    bool start_object(size_t)
+    {
+        if (!NextInside()) return Enter(nullptr);
+        if (shape->kind == JsonShape::Kind::Record) {
+            Enter(shape);
+            levels.back().members = &shape->members();
+        } else if (shape->kind == JsonShape::Kind::Map) {
+            shape->clear(at);
+            Enter(shape);
+        } else if (shape->kind == JsonShape::Kind::Free) {
+            *static_cast<Json*>(at) = Json::Object();
+            Enter(shape);
+        } else {
+            Wrong("an object");
+            Enter(nullptr);
+        }
+        return true;
+    }
+
+    bool key(std::string& name)
+    {
+        Level& level = levels.back();
+        place = nullptr;
+        if (!level.shape) return true;
+        if (level.shape->kind == JsonShape::Kind::Map) {
+            place = level.shape->add(level.at, name);
+            placeShape = level.shape->element;
+        } else if (level.shape->kind == JsonShape::Kind::Free) {
+            auto& members = std::get<std::vector<Json::Member>>(static_cast<Json*>(level.at)->value);
+            auto& [memberName, member] = members.emplace_back();
+            memberName = std::move(name);
+            place = &member;
+            placeShape = level.shape;
+        } else if (const JsonMember* member = FindMember(level, name)) {
+            level.member = member;
+            place = static_cast<char*>(level.at) + member->offset;
+            placeShape = member->shape;
+        } else if (problem) {
+            level.member = nullptr;
+            (*problem)(Where(name), "unknown");
+        }
+        return true;
+    }
+
+    bool start_array(size_t)
+    {
+        if (!NextInside()) return Enter(nullptr);
+        if (shape->kind == JsonShape::Kind::List) {
+            shape->clear(at);
+            Enter(shape);
+        } else if (shape->kind == JsonShape::Kind::Free) {
+            *static_cast<Json*>(at) = Json::Array();
+            Enter(shape);
+        } else {
+            Wrong("a list");
+            Enter(nullptr);
+        }
+        levels.back().isArray = true;
+        return true;
+    }
+
+    bool end_object() { return Leave(); }
+    bool end_array() { return Leave(); }
+    bool binary(std::vector<uint8_t>&) { return false; }
+
+    [[noreturn]] bool parse_error(size_t, const std::string&, const std::exception& error)
+    {
+        std::string_view what =
+            error.what();  // "[json.exception.parse_error.101] parse error at line 1, column 2: ..."
+        size_t label = what.find("] ");
+        throw JsonError(std::string(label == what.npos ? what : what.substr(label + 2)));
+    }
+
+    // The same for a value that is parsed already.
+    void Feed(const Json& json)
+    {
+        switch (json.GetKind()) {
+            case Json::Kind::Null:
+                null();
+                break;
+            case Json::Kind::Bool:
+                boolean(std::get<bool>(json.value));
+                break;
+            case Json::Kind::Int:
+                number_integer(std::get<int64_t>(json.value));
+                break;
+            case Json::Kind::Number:
+                number_float(std::get<double>(json.value), {});
+                break;
+            case Json::Kind::Text: {
+                std::string text = std::get<std::string>(json.value);
+                string(text);
+                break;
+            }
+            case Json::Kind::Array:
+                start_array(0);
+                for (const Json& element : json.Elements()) Feed(element);
+                end_array();
+                break;
+            case Json::Kind::Object:
+                start_object(0);
+                for (const auto& [name, member] : json.Members()) {
+                    std::string copy = name;
+                    key(copy);
+                    Feed(member);
+                }
+                end_object();
+                break;
+        }
+    }
+
+private:
+    // An object or array that has been entered; without a shape its content is passed over.
+    struct Level {
+        void* at;
+        const JsonShape* shape;
+        const std::vector<JsonMember>* members = nullptr;
+        const JsonMember* member = nullptr;  // the one whose value is under way
+        size_t next = 0;                     // the member expected next, or the number of elements so far
+        bool isArray = false;
+    };
+
+    // Finds out where the coming value goes. False when nobody wants it.
+    bool Next()
+    {
+        if (!levels.empty() && levels.back().isArray) {
+            Level& level = levels.back();
+            level.next++;
+            place = nullptr;
+            if (level.shape && level.shape->kind == JsonShape::Kind::Free) {
+                place = &std::get<std::vector<Json>>(static_cast<Json*>(level.at)->value).emplace_back();
+                placeShape = level.shape;
+            } else if (level.shape) {
+                place = level.shape->add(level.at, {});
+                placeShape = level.shape->element;
+            }
+        }
+        at = place;
+        shape = placeShape;
+        return at != nullptr;
+    }
+
+    // The same for values other than null, which fill what may be absent.
+    bool NextInside()
+    {
+        if (!Next()) return false;
+        while (shape->kind == JsonShape::Kind::Maybe) {
+            at = shape->add(at, {});
+            shape = shape->element;
+        }
+        return true;
+    }
+
+    bool Enter(const JsonShape* entered)
+    {
+        // Far deeper than any of our data; what comes from outside must not exhaust the stack.
+        if (levels.size() >= 200) throw JsonError("nested too deeply");
+        levels.push_back({at, entered});
+        return true;
+    }
+
+    bool Leave()
+    {
+        levels.pop_back();
+        return true;
+    }
+
+    // Members mostly come in the order in which they were written.
+    static const JsonMember* FindMember(Level& level, const std::string& name)
+    {
+        const auto& members = *level.members;
+        for (size_t i = 0; i < members.size(); i++) {
+            size_t place = level.next + i < members.size() ? level.next + i : level.next + i - members.size();
+            if (members[place].name != name) continue;
+            level.next = place + 1 == members.size() ? 0 : place + 1;
+            return &members[place];
+        }
+        return nullptr;
+    }
+
+    void Whole(int64_t value, bool negative)
+    {
+        switch (shape->kind) {
+            case JsonShape::Kind::Float:
+                *static_cast<float*>(at) = float(value);
+                return;
+            case JsonShape::Kind::Double:
+                *static_cast<double*>(at) = double(value);
+                return;
+            case JsonShape::Kind::Free:
+                *static_cast<Json*>(at) = value;
+                return;
+            case JsonShape::Kind::Whole:
+                break;
+            default:
+                return Wrong("a number");
+        }
+        // The bits above the type's own must all repeat its sign.
+        int bits = 8 * shape->bytes - (shape->isSigned ? 1 : 0);
+        bool fits =
+            negative ? shape->isSigned && value >> (bits - 1) >> 1 == -1 : bits >= 64 || uint64_t(value) >> bits == 0;
+        if (!fits) return Wrong("a number out of range");
+        std::memcpy(at, &value, shape->bytes);
+    }
+
+    // "[3].loot.price"
+    std::string Where(std::string_view last = {}) const
+    {
+        std::string where;
+        auto add = [&where](std::string_view name) {
+            if (!where.empty()) where += '.';
+            where += name;
+        };
+        for (const Level& level : levels) {
+            if (level.isArray) where += "[" + std::to_string(level.next - 1) + "]";
+            if (level.member) add(level.member->name);
+        }
+        if (!last.empty()) add(last);
+        return where;
+    }
+
+    void Wrong(std::string_view found)
+    {
+        std::string where = Where();
+        std::string what = Format("{0} where {1} belongs", found, Expected(*shape));
+        if (!problem) throw JsonError(where.empty() ? what : where + ": " + what);
+        (*problem)(where, what);
+    }
+
+    static std::string_view Expected(const JsonShape& shape)
+    {
+        switch (shape.kind) {
+            case JsonShape::Kind::Bool:
+                return "true or false";
+            case JsonShape::Kind::Whole:
+                return shape.names ? "a name" : "a whole number";
+            case JsonShape::Kind::Float:
+            case JsonShape::Kind::Double:
+                return "a number";
+            case JsonShape::Kind::Text:
+                return "a text";
+            case JsonShape::Kind::List:
+                return "a list";
+            default:
+                return "an object";
+        }
+    }
+
+    const JsonProblem* problem;
+    std::vector<Level> levels;
+    void* place;  // where the next value goes, unless it is an element
+    const JsonShape* placeShape;
+    void* at = nullptr;  // the value under way
+    const JsonShape* shape = nullptr;
+};
+
+void ReadJson(std::string_view text, const JsonShape& shape, void* to, const JsonProblem* problem)
+{
+    JsonReader reader(shape, to, problem);
+    nlohmann::json::sax_parse(text.begin(), text.end(), &reader);
+}
+
+void ReadJson(const Json& json, const JsonShape& shape, void* to) { JsonReader(shape, to, nullptr).Feed(json); }
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#include "engine/assets/Texture.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+Texture::Texture(std::string name, std::string bytes) : Asset(std::move(name)), bytes(std::move(bytes))
+{
+    auto stated = Picture::SizeOf(this->bytes);
+    if (!stated) throw std::runtime_error(this->name + " is no picture");
+    size = *stated;
+}
+
+Texture::Texture(std::string name, Picture picture)
+    : Asset(std::move(name)), picture(std::move(picture)), size(this->picture.GetSize())
+{
+}
+
+const Picture& Texture::Pixels() const
+{
+    if (!bytes.empty()) {
+        auto decoded = Picture::Decode(bytes, name);
+        // A damaged picture shows in a colour that nobody overlooks.
+        picture = decoded ? std::move(*decoded) : Picture(size.width, size.height, {255, 0, 255, 255});
+        bytes = {};
+    }
+    return picture;
+}
+
+void Texture::SetPicture(Picture changed)
+{
+    bytes = {};
+    picture = std::move(changed);
+    size = picture.GetSize();
+    revision++;
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/Picture.h"
+
+namespace engine {
+
+// A picture that drawings use. Its size is known at once; the pixels are decoded when somebody first wants them, which
+// without a window is mostly never.
+class Texture : public Asset {
+public:
+    Texture(std::string name, std::string bytes);  // throws when it is no picture
+    Texture(std::string name, Picture picture);
+
+    int Width() const { return size.width; }
+    int Height() const { return size.height; }
+    const Picture& Pixels() const;
+
+    void SetPicture(Picture picture);
+    uint32_t Revision() const { return revision; }  // grows when the pixels change
+
+private:
+    mutable std::string bytes;  // until they are decoded
+    mutable Picture picture;
+    Picture::Size size;
+    uint32_t revision = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,170 @@
+#include "engine/assets/Database.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Settings.h"
+#include "engine/core/Game.h"
+
+using engine::Database;
+using engine::DatabaseError;
+using engine::Settings;
+
+namespace {
+
+struct Store {
+    engine::ScratchFolder folder;
+    Database db{folder.Path("1001.db")};
+
+    Store() { db.Execute("CREATE TABLE eggs (id INTEGER PRIMARY KEY, name TEXT, warmth REAL)"); }
+    void Add(int id) { db.Run("INSERT INTO eggs (id) VALUES (?)", id); }
+    // What another connection finds, so only what was truly written.
+    std::string Written()
+    {
+        std::string ids;
+        Database other(db.Path());
+        for (const auto& row : other.Query("SELECT id FROM eggs ORDER BY id")) ids += row["id"].Text();
+        return ids;
+    }
+};
+
+}  // namespace
+
+TEST(Database, FailingInnerStatementUndoesAllAndTheNextWriteCommits)
+{
+    Store store;
+    {
+        Database::Transaction save(store.db);
+        store.Add(1);
+        {
+            Database::Transaction cells(store.db);
+            store.Add(2);
+            EXPECT_THROW(store.Add(2), DatabaseError);
+        }
+        // The rest of a save that has lost its beginning must not be written either.
+        EXPECT_THROW(store.Add(3), DatabaseError);
+        EXPECT_THROW(save.Commit(), DatabaseError);
+    }
+    store.Add(4);
+    EXPECT_EQ(store.Written(), "4");
+}
+
+TEST(Database, OnlyTheOutermostCommitWrites)
+{
+    Store store;
+    {
+        Database::Transaction save(store.db);
+        store.Add(1);
+        Database::Transaction cells(store.db);
+        store.Add(2);
+        cells.Commit();
+        EXPECT_EQ(store.Written(), "");
+        save.Commit();
+    }
+    EXPECT_EQ(store.Written(), "12");
+    {
+        Database::Transaction left(store.db);
+        store.Add(3);
+    }
+    EXPECT_EQ(store.Written(), "12");
+}
+
+TEST(Database, ColumnsAreKnownWithoutRows)
+{
+    Store store;
+    auto table = store.db.Query("select * from eggs");
+    EXPECT_EQ(table.Size(), 0u);
+    ASSERT_EQ(table.Columns().size(), 3u);
+    EXPECT_EQ(table.Columns()[2].name, "warmth");
+    EXPECT_EQ(table.Columns()[2].type, "REAL");
+    EXPECT_TRUE(table.HasColumn("name"));
+    EXPECT_FALSE(table.HasColumn("colour"));
+}
+
+TEST(Database, ValuesGoInByNameAndComeOutAsAsked)
+{
+    Store store;
+    store.db.Execute(
+        "INSERT INTO eggs VALUES (@id, @name, @warmth); INSERT INTO eggs (id, name) VALUES (@id + 1, @unset);",
+        {{"@id", 5}, {"@name", "12"}, {"@warmth", 2.5f}});
+    auto table = store.db.Query("SELECT * FROM eggs");
+    ASSERT_EQ(table.Size(), 2u);
+    EXPECT_EQ(table[0]["name"].Int(), 12);
+    EXPECT_EQ(table[0]["id"].Text(), "5");
+    EXPECT_EQ(table[0]["warmth"].Int(), 2);
+    EXPECT_EQ(table[0]["warmth"].Text(), "2.5");
+    EXPECT_TRUE(table[1]["name"].IsNull());
+    EXPECT_EQ(table[1]["name"].Text(), "");
+    EXPECT_THROW(table[0]["colour"], DatabaseError);
+    EXPECT_EQ(store.db.Scalar("SELECT count(*) FROM eggs WHERE id = @id", {{"@id", 6}}).Int(), 1);
+    EXPECT_TRUE(store.db.Scalar("SELECT id FROM eggs WHERE id = 99").IsNull());
+}
+
+TEST(Database, AClosedConnectionOpensAgainOnUse)
+{
+    Store store;
+    store.Add(1);
+    store.db.Close();
+    store.Add(2);
+    EXPECT_TRUE(store.db.IsOpen());
+    EXPECT_EQ(store.Written(), "12");
+}
+
+TEST(Database, ATableMadeAnewShowsItsNewColumns)
+{
+    Store store;
+    EXPECT_EQ(store.db.Query("select * from eggs").Columns().size(), 3u);
+    store.db.Execute("DROP TABLE eggs; CREATE TABLE eggs (id INTEGER, a, b, c)");
+    EXPECT_EQ(store.db.Query("select * from eggs").Columns().size(), 4u);
+}
+
+TEST(Settings, OnlySavedValuesOutlastTheGame)
+{
+    engine::ScratchFolder folder;
+    auto begin = [&] { engine::Files::SetFolders({.persistent = folder.Path()}); };
+    {
+        engine::Game game;
+        begin();
+        Settings::Set("uid", 7);
+        Settings::Set("hours", 0.1f);
+        Settings::Set("name", "龙");
+        Settings::Set("gone", 1);
+        Settings::Delete("gone");
+        Settings::Save();
+        Settings::Set("uid", 8);
+        EXPECT_EQ(Settings::GetInt("uid"), 8);
+    }
+    struct stat about {};
+    stat(folder.Path("settings.db").c_str(), &about);
+    EXPECT_EQ(about.st_mode & 0777, 0600u);
+
+    engine::Game game;
+    begin();
+    EXPECT_EQ(Settings::GetInt("uid"), 7);
+    EXPECT_EQ(Settings::GetFloat("hours"), 0.1f);
+    EXPECT_EQ(Settings::GetText("name"), "龙");
+    EXPECT_FALSE(Settings::Has("gone"));
+    EXPECT_EQ(Settings::GetText("uid", "text expected"), "text expected");
+    EXPECT_EQ(Settings::GetInt("hours", -1), -1);
+}
+
+TEST(Settings, ABrokenFileIsKeptAsideAndAnOccupiedOneLeftAlone)
+{
+    engine::ScratchFolder folder;
+    engine::Files::Write(folder.Path("settings.db"), std::string(5000, 'x'));
+    {
+        engine::Game game;
+        engine::Files::SetFolders({.persistent = folder.Path()});
+        Settings::Set("uid", 7);
+        Settings::Save();
+        EXPECT_EQ(engine::Files::Size(folder.Path("settings.db.broken")), 5000);
+    }
+    Database other(folder.Path("settings.db"));
+    Database::Transaction busy(other);
+    engine::Game game;
+    engine::Files::SetFolders({.persistent = folder.Path()});
+    Settings::Set("uid", 8);
+    EXPECT_EQ(Settings::GetInt("uid"), 8);
+    EXPECT_EQ(other.Scalar("SELECT value FROM settings").Int(), 7);
+}
