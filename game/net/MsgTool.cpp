@@ -39,6 +39,12 @@ std::string MsgHeader::GetBytes() const
     return bytes;
 }
 
+MsgTool::MsgTool(const std::vector<uint8_t>& encryptMap, const std::vector<uint8_t>& decryptMap)
+    : encryptMap(encryptMap), decryptMap(decryptMap)
+{
+    if (encryptMap.size() != 256 || decryptMap.size() != 256) throw std::invalid_argument("a map needs 256 bytes");
+}
+
 std::string MsgTool::Encode(const MsgData& message) const
 {
     MsgHeader header{.totalLength = CountedHeader, .cmd = message.cmd, .flow = message.flow};

@@ -36,8 +36,6 @@ struct MsgHeader {
 // direction.
 class MsgTool {
 public:
-    using Map = std::array<uint8_t, 256>;
-
     // A read that makes no sense. The stream may still be in step afterwards.
     struct Damaged : std::runtime_error {
         using runtime_error::runtime_error;
@@ -47,7 +45,7 @@ public:
         using runtime_error::runtime_error;
     };
 
-    MsgTool(const Map& encryptMap, const Map& decryptMap) : encryptMap(encryptMap), decryptMap(decryptMap) {}
+    MsgTool(const std::vector<uint8_t>& encryptMap, const std::vector<uint8_t>& decryptMap);
 
     // Safe on every thread.
     std::string Encode(const MsgData& message) const;
@@ -61,7 +59,7 @@ public:
 private:
     MsgData Unpack(const MsgHeader& header, std::string_view payload) const;
 
-    Map encryptMap;
-    Map decryptMap;
+    std::vector<uint8_t> encryptMap;
+    std::vector<uint8_t> decryptMap;
     std::string buffCache;
 };

@@ -1,0 +1,193 @@
+#pragma once
+#include <cstdint>
+
+// The names of all messages, one exchange a line: what the client sends and what the server answers. What the server
+// sends unasked stands alone.
+struct NetAPIDef {
+    // clang-format off
+    enum Id : int32_t {
+        // Test (0x0)
+        eCTS_ACCESS_FIRST_TEST = 0x3,                     eSTC_ACCESS_FIRST_TEST = 0x4,
+
+        // Access (0x1000)
+        eCTS_ACCESS_HEART_PACKET = 0x1001,                eSTC_ACCESS_HEART_PACKET = 0x1002,
+        eCTS_ACCESS_GET_TIME = 0x1003,                    eSTC_ACCESS_GET_TIME = 0x1004,
+                                                          eSTC_ACCESS_SEND_LOGIN_ERROR = 0x1006,
+
+        // Game server: game data and save index (0x3000)
+        eCTS_GAMESER_GET_GAME_INFO = 0x3001,              eSTC_GAMESER_GET_GAME_INFO = 0x3002,
+        eCTS_GAMESER_GET_SAVE_INDEX = 0x3003,             eSTC_GAMESER_GET_SAVE_INDEX = 0x3004,
+
+        // Game server: base info and pushes (0x3100)
+        eCTS_GAMESER_MODIFY_BASE_INFO = 0x3101,           eSTC_GAMESER_MODIFY_BASE_INFO = 0x3102,
+                                                          eSTC_GAMESER_UPDATE_ALLIANCE_ID = 0x3104,
+                                                          eSTC_GAMESER_PUSH_APPLY_DATA = 0x3106,
+                                                          eSTC_GAMESER_ACTIVE_PUSH = 0x3108,
+
+        // Game server: map, monsters, chapters, shop (0x3200)
+        eCTS_GAMESER_UPDATE_ARMY_INFO = 0x3201,           eSTC_GAMESER_UPDATE_ARMY_INFO = 0x3202,
+        eCTS_GAMESER_UPDATE_SIGN = 0x3203,                eSTC_GAMESER_UPDATE_SIGN = 0x3204,
+        eCTS_GAMESER_ENTER_LEVEL = 0x3205,                eSTC_GAMESER_ENTER_LEVEL = 0x3206,
+        eCTS_GAMESER_FINISH_LEVEL = 0x3207,               eSTC_GAMESER_FINISH_LEVEL = 0x3208,
+        eCTS_GAMESER_LEVEL_ADD_DATA = 0x3209,             eSTC_GAMESER_LEVEL_ADD_DATA = 0x320a,
+        eCTS_GAMESER_REPORT_LEVEL_ACTION = 0x320b,        eSTC_GAMESER_REPORT_LEVEL_ACTION = 0x320c,
+        eCTS_GAMESER_UPDATE_OBJECT = 0x3211,              eSTC_GAMESER_UPDATE_OBJECT = 0x3212,
+        eCTS_GAMESER_UPDATE_FLOATING = 0x3213,            eSTC_GAMESER_UPDATE_FLOATING = 0x3214,
+        eCTS_GAMESER_UPDATE_MONSTER = 0x3215,             eSTC_GAMESER_UPDATE_MONSTER = 0x3216,
+        eCTS_GAMESER_RENAME_MONSTER_NAME = 0x3217,        eSTC_GAMESER_RENAME_MONSTER_NAME = 0x3218,
+        eCTS_GAMESER_MONSTER_COLLECT = 0x3219,            eSTC_GAMESER_MONSTER_COLLECT = 0x321a,
+        eCTS_GAMESER_MONSTER_BUILT = 0x321b,              eSTC_GAMESER_MONSTER_BUILT = 0x321c,
+        eCTS_GAMESER_MONSTER_ENTER_HOME = 0x321d,         eSTC_GAMESER_MONSTER_ENTER_HOME = 0x321e,
+        eCTS_GAMESER_MONSTER_EXIT_HOME = 0x321f,          eSTC_GAMESER_MONSTER_EXIT_HOME = 0x3220,
+        eCTS_GAMESER_GET_DAILY_BOX = 0x3221,              eSTC_GAMESER_GET_DAILY_BOX = 0x3222,
+        eCTS_GAMESER_ACT_TREASURE_BOX = 0x3223,           eSTC_GAMESER_ACT_TREASURE_BOX = 0x3224,
+        eCTS_GAMESER_MONSTER_LAY_DOWN = 0x3225,           eSTC_GAMESER_MONSTER_LAY_DOWN = 0x3226,
+        eCTS_GAMESER_DEL_DARK_COORD = 0x3231,             eSTC_GAMESER_DEL_DARK_COORD = 0x3232,
+        eCTS_GAMESER_BUY_PROTECT_TIME = 0x3233,           eSTC_GAMESER_BUY_PROTECT_TIME = 0x3234,
+        eCTS_GAMESER_ACT_SHOP = 0x3235,                   eSTC_GAMESER_ACT_SHOP = 0x3236,
+        eCTS_GAMESER_ACT_PURCHASE = 0x3237,               eSTC_GAMESER_ACT_PURCHASE = 0x3238,
+        eCTS_GAMESER_UNLOCK_FOGGY = 0x3241,               eSTC_GAMESER_UNLOCK_FOGGY = 0x3242,
+        eCTS_GAMESER_UPDATE_TERRAIN_STATE = 0x3243,       eSTC_GAMESER_UPDATE_TERRAIN_STATE = 0x3244,
+        eCTS_GAMESER_AVATAR_EVENT = 0x3245,               eSTC_GAMESER_AVATAR_EVENT = 0x3246,
+        eCTS_GAMESER_ACT_AP = 0x3251,                     eSTC_GAMESER_ACT_AP = 0x3252,
+        eCTS_GAMESER_UPDATE_MATERIAL = 0x3253,            eSTC_GAMESER_UPDATE_MATERIAL = 0x3254,
+
+        // Game server: tasks, merge, VIP, tutorial, raids (0x3300)
+        eCTS_GAMESER_CREATE_NEW_TASK = 0x3301,            eSTC_GAMESER_CREATE_NEW_TASK = 0x3302,
+        eCTS_GAMESER_UPDATE_TASK = 0x3303,                eSTC_GAMESER_UPDATE_TASK = 0x3304,
+        eCTS_GAMESER_FINISH_TASK = 0x3305,                eSTC_GAMESER_FINISH_TASK = 0x3306,
+        eCTS_GAMESER_OBJECT_MERGE = 0x3311,               eSTC_GAMESER_OBJECT_MERGE = 0x3322,
+        eCTS_GAMESER_GET_VIP_REWARD = 0x3331,             eSTC_GAMESER_GET_VIP_REWARD = 0x3332,
+        eCTS_GAMESER_UPDATE_VIP_SHOP = 0x3333,            eSTC_GAMESER_UPDATE_VIP_SHOP = 0x3334,
+        eCTS_GAMESER_BUY_VIP_SHOP = 0x3335,               eSTC_GAMESER_BUY_VIP_SHOP = 0x3336,
+        eCTS_GAMESER_SAVE_TUTORIAL = 0x3341,              eSTC_GAMESER_SAVE_TUTORIAL = 0x3342,
+        eCTS_GAMESER_FREE_PLUNDER = 0x3343,               eSTC_GAMESER_FREE_PLUNDER = 0x3344,
+
+        // Game server: notices, purchases, items, festivals (0x3400, 0x3f00)
+                                                          eSTC_GAMESER_NOTIFY_PURCHASE = 0x3400,
+                                                          eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA = 0x3401,
+        eCTS_GAMESER_COST_DIAMOND_TOTAL = 0x3413,         eSTC_GAMESER_COST_DIAMOND_TOTAL = 0x3414,
+        eCTS_GAMESER_RESET_PLUNDER_SHOW = 0x3415,         eSTC_GAMESER_RESET_PLUNDER_SHOW = 0x3416,
+        eCTS_GAMESER_GET_WEEK_CARD_INFO = 0x3417,         eSTC_GAMESER_GET_WEEK_CARD_INFO = 0x3418,
+        eCTS_GAMESER_GET_WEEK_CARD_REWARD = 0x3419,       eSTC_GAMESER_GET_WEEK_CARD_REWARD = 0x341a,
+        eCTS_GAMESER_SET_URL_ICON = 0x3421,               eSTC_GAMESER_SET_URL_ICON = 0x3422,
+        eCTS_GAMESER_BUY_SPECIAL_ITEM = 0x3423,           eSTC_GAMESER_BUY_SPECIAL_ITEM = 0x3424,
+        eCTS_GAMESER_GET_EXTEND_DATA = 0x3425,            eSTC_GAMESER_GET_EXTEND_DATA = 0x3426,
+        eCTS_GAMESER_EVOLVE_MONSTER = 0x3427,             eSTC_GAMESER_EVOLVE_MONSTER = 0x3428,
+        eCTS_GAMESER_UPDATE_SPECIAL_ITEM = 0x3429,        eSTC_GAMESER_UPDATE_SPECIAL_ITEM = 0x342a,
+        eCTS_GAMESER_SIGN_REWARD = 0x342b,                eSTC_GAMESER_SIGN_REWARD = 0x342c,
+        eCTS_GAMESER_FESTIVAL_EXCHANGE = 0x342d,          eSTC_GAMESER_FESTIVAL_EXCHANGE = 0x342e,
+        eCTS_GAMESER_FESTIVAL_MERGE = 0x342f,             eSTC_GAMESER_FESTIVAL_MERGE = 0x3430,
+        eCTS_GAMESER_ALLIANCE_SHOP = 0x3431,              eSTC_GAMESER_ALLIANCE_SHOP = 0x3432,
+        eCTS_GAMESER_UNLOCK_PAY_BOX = 0x3433,             eSTC_GAMESER_UNLOCK_PAY_BOX = 0x3434,
+                                                          sSTC_GAMESER_LINK_ERROR = 0x3ffe,
+
+        // Login and recharge (0x4000)
+                                                          eSTC_ERROR_FLOW = 0x4000,
+        eCTS_LOGIN_LOGIN = 0x4001,                        eSTC_LOGIN_LOGIN = 0x4002,
+        eCTS_LOGIN_CHECK = 0x4003,                        eSTC_LOGIN_CHECK = 0x4004,
+        eCTS_LOGIN_BIND = 0x4005,                         eSTC_LOGIN_BIND = 0x4006,
+        eCTS_LOGIN_UPDATE_MAIL = 0x4007,                  eSTC_LOGIN_UPDATE_MAIL = 0x4008,
+        eCTS_LOGIN_GUEST_REGISTER = 0x4009,               eSTC_LOGIN_GUEST_REGISTER = 0x400a,
+        eCTS_CREATE_TICKET = 0x4011,                      eSTC_CREATE_TICKET = 0x4012,
+        eCTS_QUERY_TICKET = 0x4013,                       eSTC_QUERY_TICKET = 0x4014,
+        eCTS_CANCEL_PURCHASE = 0x4015,                    eSTC_CANCEL_PURCHASE = 0x4016,
+        eCTS_LOGIN_GET_THIRD_PAY_FLAG = 0x4017,           eSTC_LOGIN_GET_THIRD_PAY_FLAG = 0x4018,
+        eCTS_LOGIN_ID_CARD_CERT = 0x4019,                 eSTC_LOGIN_ID_CARD_CERT = 0x401a,
+
+        // Alliance (0x5000)
+        eCTS_ALLIANCE_CHAT_EVENT = 0x5001,                eSTC_ALLIANCE_CHAT_EVENT = 0x5002,
+                                                          eSTC_ALLIANCE_CHAT_MSG = 0x5004,
+        eCTS_ALLIANCE_APPLY = 0x5011,                     eSTC_ALLIANCE_APPLY = 0x5012,
+        eCTS_ALLIANCE_JOIN = 0x5013,                      eSTC_ALLIANCE_JOIN = 0x5014,
+        eCTS_ALLIANCE_RECOMMEND = 0x5015,                 eSTC_ALLIANCE_RECOMMEND = 0x5016,
+        eCTS_ALLIANCE_SEARCH = 0x5017,                    eSTC_ALLIANCE_SEARCH = 0x5018,
+        eCTS_ALLIANCE_CREATE = 0x5019,                    eSTC_ALLIANCE_CREATE = 0x501a,
+        eCTS_ALLIANCE_GET_DATA = 0x501b,                  eSTC_ALLIANCE_GET_DATA = 0x501c,
+        eCTS_ALLIANCE_UPDATE = 0x501d,                    eSTC_ALLIANCE_UPDATE = 0x501e,
+        eCTS_ALLIANCE_AGREE_APPLY = 0x501f,               eSTC_ALLIANCE_AGREE_APPLY = 0x5020,
+        eCTS_ALLIANCE_DELETE_APPLY = 0x5021,              eSTC_ALLIANCE_DELETE_APPLY = 0x5022,
+        eCTS_ALLIANCE_APPOINT_LEADER = 0x5023,            eSTC_ALLIANCE_APPOINT_LEADER = 0x5024,
+        eCTS_ALLIANCE_KICKOUT = 0x5025,                   eSTC_ALLIANCE_KICKOUT = 0x5026,
+        eCTS_ALLIANCE_QUIT = 0x5027,                      eSTC_ALLIANCE_QUIT = 0x5028,
+        eCTS_ALLIANCE_DONATE = 0x5029,                    eSTC_ALLIANCE_DONATE = 0x502a,
+        eCTS_ALLIANCE_LEVEL_BOSS = 0x502b,                eSTC_ALLIANCE_LEVEL_BOSS = 0x502c,
+        eCTS_ALLIANCE_EXTEND_EVENT = 0x502d,              eSTC_ALLIANCE_EXTEND_EVENT = 0x502e,
+
+        // Friends (0x6000)
+        eCTS_FRIEND_ACT_FRIEND = 0x6001,                  eSTC_FRIEND_ACT_FRIEND = 0x6002,
+        eCTS_FRIEND_GET_FRIEND_LIST = 0x6003,             eSTC_FRIEND_GET_FRIEND_LIST = 0x6004,
+        eCTS_FRIEND_ACT_AP = 0x6005,                      eSTC_FRIEND_ACT_AP = 0x6006,
+        eCTS_FRIEND_FIND_FIRNED = 0x6007,                 eSTC_FRIEND_FIND_FIRNED = 0x6008,
+        eCTS_FRIEND_GET_USER_MORE_INFO = 0x6009,          eSTC_FRIEND_GET_USER_MORE_INFO = 0x600a,
+
+        // Raids (0x7000)
+        eCTS_PLUNDER_EVENT = 0x7001,                      eSTC_PLUNDER_EVENT = 0x7002,
+        eCTS_PLUNDER_RANK_EVENT = 0x7005,                 eSTC_PLUNDER_RANK_EVENT = 0x7006,
+
+        // Chat, notices, reports, mail (0x8000, 0x8100, 0x8200)
+        eCTS_MESSAGE_WORLD_CHAT_EVENT = 0x8001,           eSTC_MESSAGE_WORLD_CHAT_EVENT = 0x8002,
+                                                          eSTC_MESSAGE_WORLD_CHAT_MSG = 0x8004,
+        eCTS_MESSAGE_NOTICE_DATA_EVENT = 0x8103,          eSTC_MESSAGE_NOTICE_DATA_EVENT = 0x8104,
+        eCTS_MESSAGE_REPORT_EVENT = 0x8111,               eSTC_MESSAGE_REPORT_EVENT = 0x8112,
+        eCTS_MESSAGE_GET_DEAL_DATA = 0x8113,              eSTC_MESSAGE_GET_DEAL_DATA = 0x8114,
+        eCTS_MESSAGE_GET_MAIL_LIST = 0x8201,              eSTC_MESSAGE_GET_MAIL_LIST = 0x8202,
+        eCTS_MESSAGE_STATUS_READ = 0x8203,                eSTC_MESSAGE_STATUS_READ = 0x8204,
+        eCTS_MESSAGE_STATUS_NOT_RECEIVED = 0x8205,        eSTC_MESSAGE_STATUS_NOT_RECEIVED = 0x8206,
+        eCTS_MESSAGE_RECEIVED_MAIL = 0x8207,              eSTC_MESSAGE_RECEIVED_MAIL = 0x8208,
+        eCTS_MESSAGE_DELETE_MAIL = 0x8209,                eSTC_MESSAGE_DELETE_MAIL = 0x820a,
+        eCTS_MESSAGE_RECEIVED_ALL = 0x820b,               eSTC_MESSAGE_RECEIVED_ALL = 0x820c,
+        eCTS_MESSAGE_DELETE_ALL = 0x820d,                 eSTC_MESSAGE_DELETE_ALL = 0x820e,
+
+        // Activities (0x10000)
+        eCTS_GET_SIGNIN_DATA = 0x10001,                   eSTC_GET_SIGNIN_DATA = 0x10002,
+        eCTS_ACT_SIGNIN_DATA = 0x10003,                   eSTC_ACT_SIGNIN_DATA = 0x10004,
+        eCTS_GET_NOVICE_REWARD = 0x10005,                 eSTC_GET_NOVICE_REWARD = 0x10006,
+        eCTS_GET_ACTIVITY_INFO = 0x10011,                 eSTC_GET_ACTIVITY_INFO = 0x10012,
+        eCTS_UPDATE_ACTIVITY_INFO = 0x10013,              eSTC_UPDATE_ACTIVITY_INFO = 0x10014,
+        eCTS_GET_ACTIVITY_REWARD = 0x10015,               eSTC_GET_ACTIVITY_REWARD = 0x10016,
+        eCTS_GET_SINGLE_ACTIVITY = 0x10017,               eSTC_GET_SINGLE_ACTIVITY = 0x10018,
+        eCTS_GET_PLUNDER_STAGE_DATA = 0x10019,            eSTC_GET_PLUNDER_STAGE_DATA = 0x1001a,
+        eCTS_RECEIVE_PLUNDER_STAGE_REWARD = 0x1001b,      eSTC_RECEIVE_PLUNDER_STAGE_REWARD = 0x1001c,
+        eCTS_DEAL_MARKET = 0x1001d,                       eSTC_DEAL_MARKET = 0x1001e,
+        eCTS_DEAL_ROULETTE = 0x1001f,                     eSTC_DEAL_ROULETTE = 0x10020,
+        eCTS_CMD_GET_LIMITED_TIME_PACKAGE = 0x10021,      eSTC_CMD_GET_LIMITED_TIME_PACKAGE = 0x10022,
+        eCTS_CMD_BUY_LIMITED_TIME_PACKAGE = 0x10023,      eSTC_CMD_BUY_LIMITED_TIME_PACKAGE = 0x10024,
+        eCTS_CMD_ACT_DIAMOND_EXCHANGE = 0x10025,          eSTC_CMD_ACT_DIAMOND_EXCHANGE = 0x10026,
+        eCTS_CMD_ACT_BASIC_DATA_EXCHANGE = 0x10027,       eSTC_CMD_ACT_BASIC_DATA_EXCHANGE = 0x10028,
+        eCTS_CMD_ACT_EVOLVE_MONSTER = 0x10029,            eSTC_CMD_ACT_EVOLVE_MONSTER = 0x1002a,
+        eCTS_ACTIVITY_EASTER_EGG = 0x1002b,               eSTC_ACTIVITY_EASTER_EGG = 0x1002c,
+
+        // Ranking (0x11000)
+        eCTS_RANK_REQUEST_RANK_EVENT = 0x11001,           eSTC_RANK_REQUEST_RANK_EVENT = 0x11002,
+        eCTS_RANK_REQUEST_ALLIANCE_RANK = 0x11003,        eSTC_RANK_REQUEST_ALLIANCE_RANK = 0x11004,
+
+        // Festivals (0x12000, 0x12100, 0x12200)
+        eCTS_GET_LARGE_FESTIVAL_EVENT_DATA = 0x12001,     eSTC_GET_LARGE_FESTIVAL_EVENT_DATA = 0x12002,
+        eCTS_EVENT_BUY_TICKET = 0x12003,                  eSTC_EVENT_BUY_TICKET = 0x12004,
+        eCTS_EVENT_INCREASE_LEVEL = 0x12005,              eSTC_EVENT_INCREASE_LEVEL = 0x12006,
+        eCTS_EVENT_BUY_SHOP_PRODUCT = 0x12007,            eSTC_EVENT_BUY_SHOP_PRODUCT = 0x12008,
+        eCTS_EVENT_SPECIAL_OFFER_PRODUCT = 0x12009,       eSTC_EVENT_SPECIAL_OFFER_PRODUCT = 0x1200a,
+        eCTS_EVENT_GET_REWARD = 0x12011,                  eSTC_EVENT_GET_REWARD = 0x12012,
+        eCTS_EVENT_GET_DAILY_TICKET = 0x12013,            eSTC_EVENT_GET_DAILY_TICKET = 0x12014,
+        eCTS_EVENT_UPDATE_EXP = 0x12015,                  eSTC_EVENT_UPDATE_EXP = 0x12016,
+        eCTS_EVENT_PLAY_LOTTERY = 0x12021,                eSTC_EVENT_PLAY_LOTTERY = 0x12022,
+        eCTS_EVENT_ENTER_LEVEL = 0x12023,                 eSTC_EVENT_ENTER_LEVEL = 0x12024,
+        eCTS_EVENT_COMPLETE_TASK = 0x12025,               eSTC_EVENT_COMPLETE_TASK = 0x12026,
+        eCTS_EVENT_GET_OPEN_DATA = 0x12101,               eSTC_EVENT_GET_OPEN_DATA = 0x12102,
+        eCTS_EVENT_EXCHANGE_SCORE_REWARD = 0x12103,       eSTC_EVENT_EXCHANGE_SCORE_REWARD = 0x12104,
+        eCTS_EVENT_MERGE_REWARD = 0x12105,                eSTC_EVENT_MERGE_REWARD = 0x12106,
+        eCTS_EVENT_MD_ACTIVITY = 0x12107,                 eSTC_EVENT_MD_ACTIVITY = 0x12108,
+                                                          eSTC_NOTIFY_LOTTER_STAGE_REWARD = 0x1210a,
+        eCTS_GET_ACTIVITY_TASK_EVENT_DATA = 0x12201,      eSTC_GET_ACTIVITY_TASK_EVENT_DATA = 0x12202,
+        eCTS_UPDATE_ACTIVITY_TASK_PROGRESS = 0x12203,     eSTC_UPDATE_ACTIVITY_TASK_PROGRESS = 0x12204,
+        eCTS_FINISH_ACTIVITY_TASK = 0x12205,              eSTC_FINISH_ACTIVITY_TASK = 0x12206,
+        eCTS_GET_ACTIVITY_TASK_DAILY_REWARD = 0x12207,    eSTC_GET_ACTIVITY_TASK_DAILY_REWARD = 0x12208,
+        eCTS_GET_ACTIVITY_TASK_REWARD = 0x12209,          eSTC_GET_ACTIVITY_TASK_REWARD = 0x1220a,
+
+        // Other (0x13000)
+                                                          eSTC_EVENT_NOT_OPEN = 0x13000,
+        eCTS_LOGSER_MTP_BROADCAST_DTAT = 0x13003,         eSTC_LOGSER_MTP_BROADCAST_DTAT = 0x13004,
+    };
+    // clang-format on
+};

@@ -1,0 +1,38 @@
+// What the receiving thread does with bytes from outside, for a fuzzer: cmake --build --preset daily --target fuzz,
+// then build/daily/fuzz tests/fuzz/corpus. The tests run it over the kept corpus.
+#include <network.pb.h>
+
+#include "game/net/MsgTool.h"
+#include "game/net/ReplyRule.h"
+#include "game/proto/Codec.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
+{
+    // Every byte stands for itself, so the fuzzer sees what it writes.
+    static const std::vector<uint8_t> plain = [] {
+        std::vector<uint8_t> map(256);
+        for (int i = 0; i < 256; ++i) map[i] = uint8_t(i);
+        return map;
+    }();
+    MsgTool tool(plain, plain);
+    std::string_view rest(reinterpret_cast<const char*>(data), size);
+    while (!rest.empty()) {
+        // Reads of different lengths, so that frames are cut anywhere.
+        std::string_view read = rest.substr(0, 1 + uint8_t(rest[0]) % 64 * 16);
+        rest.remove_prefix(read.size());
+        try {
+            for (const MsgData& frame : tool.Decode(read)) {
+                const ReplyRule* rule = ReplyRule::Find(frame.cmd);
+                if (!rule || !rule->type || !frame.data) continue;
+                std::unique_ptr<google::protobuf::Message> message(rule->type->New());
+                if (!Codec::ParseInto(*frame.data, *message)) continue;
+                rule->judge(message.get());
+                Codec::ToJson(*message, Codec::Json::Log);
+            }
+        } catch (const MsgTool::Damaged&) {
+        } catch (const MsgTool::Oversized&) {
+            return 0;
+        }
+    }
+    return 0;
+}
