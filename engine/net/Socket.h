@@ -38,6 +38,7 @@ public:
     static std::shared_ptr<Socket> Make(const EndPoint& address);
     // From now on, and until it ends, the running game gets the pairs in memory.
     static void UseMemory();
+    static bool InMemory();
 
     virtual ~Socket() = default;
 
@@ -46,7 +47,7 @@ public:
     virtual void Accept(Accepted done) = 0;
     virtual void Read(size_t atMost, Completion done) = 0;  // no bytes: the other end has closed
     virtual void Write(std::string bytes, Completion done) = 0;
-    virtual void Close() = 0;  // from any thread; what is under way completes as Closed
+    virtual void Close() = 0;  // from any thread; what is under way ends as Closed, or not at all
 
     virtual EndPoint Local() const = 0;
     virtual EndPoint Remote() const = 0;

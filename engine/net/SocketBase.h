@@ -49,6 +49,9 @@ public:
     // Becomes the connection that a server has accepted.
     void Take(std::shared_ptr<Socket> accepted);
 
+    // At the end of a game: closes every connection there is, and from then on none of their handlers is called.
+    static void DropAll();
+
 protected:
     // Lets completions that are still under way find out that their object is gone.
     struct Gate {

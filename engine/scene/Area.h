@@ -38,6 +38,8 @@ public:
 
     // The rectangle in the node's own coordinates, where the pivot is the origin.
     Rect Local() const;
+    // Around this rectangle and all that lie below it in the tree, in the node's own coordinates.
+    Rect Bounds() const;
     // From the lower left clockwise.
     std::array<Vec3, 4> WorldCorners() const;
 

@@ -44,11 +44,21 @@ std::string TypeName()
 namespace fields {
 
 template <class F>
+concept Readable = requires(F& f)
+{
+    ReadField(std::string_view(), f);
+};
+
+template <class F>
 struct Maker {
     static FieldType Make()
     {
         FieldType type{FieldType::Kind::Other, TypeName<F>()};
-        if constexpr (std::is_enum_v<F>) {
+        if constexpr (Readable<F>) {
+            type.kind = FieldType::Kind::Value;
+            type.set = [](void* at, std::string_view text) { return ReadField(text, *static_cast<F*>(at)); };
+            type.get = [](const void* at) { return WriteField(*static_cast<const F*>(at)); };
+        } else if constexpr (std::is_enum_v<F>) {
             type.kind = FieldType::Kind::Value;
             type.set = [](void* at, std::string_view text) {
                 int32_t number = 0;
@@ -57,34 +67,44 @@ struct Maker {
                 return true;
             };
             type.get = [](const void* at) { return WriteField(int32_t(*static_cast<const F*>(at))); };
-        } else if constexpr (requires(F & f) { ReadField(std::string_view(), f); }) {
-            type.kind = FieldType::Kind::Value;
-            type.set = [](void* at, std::string_view text) { return ReadField(text, *static_cast<F*>(at)); };
-            type.get = [](const void* at) { return WriteField(*static_cast<const F*>(at)); };
         }
+        if (type.set)
+            type.copy = [](void* at, const void* from) { *static_cast<F*>(at) = *static_cast<const F*>(from); };
         return type;
     }
 };
 
 template <class T>
-bool TakeOne(T*& field, Node* node)
+T* Fitting(Node* node, Component* component)
 {
     if constexpr (std::is_same_v<T, Node>) {
-        field = node;
-        return true;
+        return node;
     } else {
-        T* found = node->Get<T>();
-        if (found) field = found;
-        return found != nullptr;
+        return dynamic_cast<T*>(component);
     }
 }
 
 template <class T>
-struct Maker<T*> {
+bool Fits(const Component* component)
+{
+    if constexpr (std::is_same_v<T, Node>) {
+        return true;
+    } else {
+        return dynamic_cast<const T*>(component) != nullptr;
+    }
+}
+
+template <class T>
+requires(!Readable<T*>) struct Maker<T*> {
     static FieldType Make()
     {
         FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Node : FieldType::Kind::Component, TypeName<T>()};
-        type.take = [](void* at, Node* node) { return TakeOne(*static_cast<T**>(at), node); };
+        type.take = [](void* at, Node* node, Component* component) {
+            T* found = Fitting<T>(node, component);
+            if (found) *static_cast<T**>(at) = found;
+            return found != nullptr;
+        };
+        type.fits = &Fits<T>;
         type.empty = [](const void* at) { return !*static_cast<T* const*>(at); };
         return type;
     }
@@ -95,12 +115,12 @@ struct Maker<std::vector<T*>> {
     static FieldType Make()
     {
         FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Nodes : FieldType::Kind::Components, TypeName<T>()};
-        type.take = [](void* at, Node* node) {
-            T* one = nullptr;
-            if (!TakeOne(one, node)) return false;
-            static_cast<std::vector<T*>*>(at)->push_back(one);
-            return true;
+        type.take = [](void* at, Node* node, Component* component) {
+            T* found = Fitting<T>(node, component);
+            if (found) static_cast<std::vector<T*>*>(at)->push_back(found);
+            return found != nullptr;
         };
+        type.fits = &Fits<T>;
         type.empty = [](const void* at) { return static_cast<const std::vector<T*>*>(at)->empty(); };
         return type;
     }

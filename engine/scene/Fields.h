@@ -15,11 +15,19 @@ struct FieldType {
 
     Kind kind;
     std::string name;  // the class or type as written, without "engine::"
-    // Takes the node, or its component of the field's type; a list grows by it. False when the node has none.
-    bool (*take)(void* field, Node* node) = nullptr;
+
+    // Takes the node, or its component when that is of the field's type; a list grows by it. False when it does not
+    // fit.
+    bool (*take)(void* field, Node* node, Component* component) = nullptr;
+    bool (*fits)(const Component* component) = nullptr;
     bool (*empty)(const void* field) = nullptr;
+
     bool (*set)(void* field, std::string_view text) = nullptr;  // false when the text is no such value
     std::string (*get)(const void* field) = nullptr;
+    void (*copy)(void* field, const void* from) = nullptr;
+
+    bool IsList() const { return kind == Kind::Components || kind == Kind::Nodes; }
+    bool IsReference() const { return kind == Kind::Component || kind == Kind::Node || IsList(); }
 };
 
 struct Field {

@@ -12,6 +12,7 @@
 namespace engine {
 
 class Area;
+class Blueprint;
 
 // One thing in the scene: a name, a place relative to its parent, children in order, and components that give it looks
 // and behaviour. Parents own their children. Nodes are made by AddChild or from a template, and end by Destroy.
@@ -149,6 +150,7 @@ public:
 
 private:
     friend class Area;
+    friend class Blueprint;
     friend class Building;
     friend class Component;
     friend class Scene;
@@ -173,6 +175,7 @@ private:
     bool building = false;  // in a template that is not complete yet: no component is called
     bool destroyed = false;
     int layer = 0;
+    const Blueprint* madeFrom = nullptr;
 };
 
 template <class T>

@@ -38,7 +38,6 @@ public:
     static void Pause(bool paused);
     static void Focus(bool focused);
     static void Quit();
-    static void DropAll();  // at the end of a game: no component is called any more
 
 private:
     friend class Component;

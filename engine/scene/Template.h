@@ -13,23 +13,27 @@ namespace engine {
 //     panel MailUI class=MailCtrl
 //       img background 0 0 1100 640 sprite=panel_bg
 //         btn closeButton 510 290 70 70 sprite=btn_close click=Hide
-// A copy is always made from the lines, never from a live node, so all references point into the copy.
+// docs/templates.md lists the kinds and keys. A copy is always made from the lines, never from a live node, so all its
+// references point into the copy.
 class Templates {
 public:
-    // Null, with a log line, when there is no such template. `active` false: made hidden, filled later.
-    static Node* Make(std::string_view name, Node* parent, bool active = true);
-    // A subtree of a template, such as the row of a list: "MailUI/background/content/row".
+    // Null, with a log line, when there is no such template.
+    enum class Shown { AsWritten, No };
+    static Node* Make(std::string_view name, Node* parent, Shown shown = Shown::AsWritten);
+    // Another one of the lines that a node came from, such as a list's next row from its first.
+    static Node* Copy(const Node* from, Node* parent, Shown shown = Shown::AsWritten);
     static bool Exists(std::string_view name);
 
-    // Asked for the lines of every name without a file.
+    // Every line that is not indented begins a template; a text may hold several. `source` is named in messages.
+    static void Read(std::string_view text, std::string source);
+    // All .ui files of a folder. Calling it again reads only what was saved since, for the nodes made from then on.
+    static void ReadFolder(const std::string& folder);
+
+    // Is asked for the lines of names that were never read.
     using Provider = std::function<std::optional<std::string>(std::string_view name)>;
     static void SetProvider(Provider provider);
 
-    // Templates are read from the packaged folder, or from a folder of sources whose files reload when saved.
-    static void ReadFolder(std::string folder);
-    static void Add(std::string name, std::string lines);
-    static void Reload(std::string_view name);
-
+    static std::vector<std::string> Names();
     // What is wrong with a template: fields without a child, names that two children share, keys that nobody knows.
     static std::vector<std::string> Check(std::string_view name);
 };

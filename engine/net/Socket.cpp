@@ -1,0 +1,30 @@
+#include "engine/net/Socket.h"
+
+#include <sys/socket.h>
+
+#include "engine/core/Game.h"
+#include "engine/net/MemorySocket.h"
+#include "engine/net/SocketBase.h"
+#include "engine/net/TcpSocket.h"
+
+namespace engine {
+
+namespace {
+struct State {
+    ~State() { SocketBase::DropAll(); }
+    bool memory = false;
+};
+PerGame<State, Ends::First> S;
+}  // namespace
+
+void Socket::UseMemory() { S().memory = true; }
+bool Socket::InMemory() { return S().memory; }
+
+std::shared_ptr<Socket> Socket::Make(const EndPoint& address)
+{
+    if (S().memory) return std::make_shared<MemorySocket>();
+    bool six = address.address.find(':') != std::string::npos;
+    return std::make_shared<TcpSocket>(six ? AF_INET6 : AF_INET);
+}
+
+}  // namespace engine

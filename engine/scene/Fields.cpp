@@ -1,0 +1,159 @@
+#include "engine/scene/Fields.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+
+namespace engine {
+namespace {
+
+std::unordered_map<std::string, ClassName::Make>& Classes()
+{
+    static std::unordered_map<std::string, ClassName::Make> classes;
+    return classes;
+}
+
+std::unordered_multimap<std::string, ActionName::Call>& Actions()
+{
+    static std::unordered_multimap<std::string, ActionName::Call> actions;
+    return actions;
+}
+
+// Numbers between commas, as many as `values` has room for; nothing when there are too many or too few.
+bool ReadNumbers(std::string_view text, std::initializer_list<float*> values)
+{
+    std::vector<std::string> parts = text::Split(text, ',');
+    if (parts.size() != values.size()) return false;
+    size_t i = 0;
+    for (float* value : values) {
+        if (!ReadField(parts[i++], *value)) return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+ClassName::ClassName(const char* name, Make make) { Classes()[name] = make; }
+
+ClassName::Make ClassName::Find(std::string_view name)
+{
+    auto at = Classes().find(std::string(name));
+    return at == Classes().end() ? nullptr : at->second;
+}
+
+std::vector<std::string> ClassName::All()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, make] : Classes()) names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+ActionName::ActionName(const char* name, Call call) { Actions().emplace(name, std::move(call)); }
+
+bool ActionName::Run(Node* node, std::string_view name, std::string_view text)
+{
+    auto [from, to] = Actions().equal_range(std::string(name));
+    for (; node; node = node->Parent()) {
+        for (const auto& component : node->Components()) {
+            for (auto at = from; at != to; ++at) {
+                if (at->second(*component, text)) return true;
+            }
+        }
+    }
+    return false;
+}
+
+std::string_view Binder::NextName(std::string_view& names)
+{
+    size_t comma = names.find(',');
+    std::string_view name = text::Trim(names.substr(0, comma));
+    names = comma == names.npos ? std::string_view() : names.substr(comma + 1);
+    return name;
+}
+
+std::vector<Field> FieldsOf(Component& component)
+{
+    struct Collect : Binder {
+        std::vector<Field> all;
+        void Take(const Field& field) override { all.push_back(field); }
+    };
+    Collect collect;
+    component.Bind(collect);
+    return std::move(collect.all);
+}
+
+bool ReadField(std::string_view text, bool& value)
+{
+    value = text == "true" || text == "1" || text == "yes" || text.empty();
+    return value || text == "false" || text == "0" || text == "no";
+}
+
+bool ReadField(std::string_view text, int32_t& value)
+{
+    auto number = text::ToInt(text);
+    if (number) value = *number;
+    return number.has_value();
+}
+
+bool ReadField(std::string_view text, int64_t& value)
+{
+    auto number = text::ToInt64(text);
+    if (number) value = *number;
+    return number.has_value();
+}
+
+bool ReadField(std::string_view text, double& value)
+{
+    auto number = text::ToDouble(text);
+    if (number) value = *number;
+    return number.has_value();
+}
+
+bool ReadField(std::string_view text, float& value)
+{
+    double wide = 0;
+    if (!ReadField(text, wide)) return false;
+    value = float(wide);
+    return true;
+}
+
+bool ReadField(std::string_view text, std::string& value)
+{
+    value = text;
+    return true;
+}
+
+bool ReadField(std::string_view text, Vec2& value) { return ReadNumbers(text, {&value.x, &value.y}); }
+
+bool ReadField(std::string_view text, Vec3& value) { return ReadNumbers(text, {&value.x, &value.y, &value.z}); }
+
+bool ReadField(std::string_view text, Color& value)
+{
+    if (text.starts_with('#')) text.remove_prefix(1);
+    if (text.size() != 6 && text.size() != 8) return false;
+    uint32_t bits = 0;
+    for (char c : text) {
+        if (!std::isxdigit(static_cast<unsigned char>(c))) return false;
+        bits = bits << 4 | uint32_t(c <= '9' ? c - '0' : (c | 32) - 'a' + 10);
+    }
+    value = text.size() == 8 ? Color::Hex(bits >> 8, float(bits & 255) / 255) : Color::Hex(bits);
+    return true;
+}
+
+std::string WriteField(bool value) { return value ? "true" : "false"; }
+std::string WriteField(int32_t value) { return ToText(value); }
+std::string WriteField(int64_t value) { return ToText(value); }
+std::string WriteField(float value) { return ToText(value); }
+std::string WriteField(double value) { return ToText(value); }
+std::string WriteField(const std::string& value) { return value; }
+std::string WriteField(Vec2 value) { return Format("{0},{1}", value.x, value.y); }
+std::string WriteField(Vec3 value) { return Format("{0},{1},{2}", value.x, value.y, value.z); }
+
+std::string WriteField(const Color& value)
+{
+    std::string text = "#";
+    for (float part : {value.r, value.g, value.b, value.a}) text += ToText(int(part * 255 + 0.5f), "X2");
+    return text;
+}
+
+}  // namespace engine

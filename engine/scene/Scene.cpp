@@ -1,0 +1,364 @@
+#include "engine/scene/Scene.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+namespace {
+
+// The components that get one of the frame calls, lower orders first, then older ones. It may change while it runs: who
+// leaves is skipped at once, who joins waits for the next frame.
+class CallList {
+public:
+    void Join(Component* component, int32_t order, uint64_t age) { joining.push_back({order, age, component}); }
+
+    void Leave(Component* component, int32_t order, uint64_t age)
+    {
+        One wanted{order, age, component};
+        auto at = std::lower_bound(all.begin(), all.end(), wanted);
+        if (at != all.end() && at->component == component) {
+            at->component = nullptr;
+            gaps = true;
+        }
+        std::erase_if(joining, [&](const One& one) { return one.component == component; });
+    }
+
+    void Call(void (Component::*call)(), const char* name)
+    {
+        if (gaps) std::erase_if(all, [](const One& one) { return !one.component; });
+        gaps = false;
+        if (!joining.empty()) {
+            std::sort(joining.begin(), joining.end());
+            size_t old = all.size();
+            all.insert(all.end(), joining.begin(), joining.end());
+            std::inplace_merge(all.begin(), all.begin() + long(old), all.end());
+            joining.clear();
+        }
+        // One try block serves for many calls; after a failure the walk goes on behind it.
+        for (size_t i = 0; i < all.size(); i++) {
+            try {
+                for (; i < all.size(); i++) {
+                    if (Component* component = all[i].component) (component->*call)();
+                }
+            } catch (...) {
+                Log::Exception(name);
+            }
+        }
+    }
+
+private:
+    struct One {
+        int32_t order;
+        uint64_t age;
+        Component* component;
+        bool operator<(const One& o) const { return order != o.order ? order < o.order : age < o.age; }
+    };
+    std::vector<One> all, joining;
+    bool gaps = false;
+};
+
+struct State {
+    Node* root = nullptr;
+    Node* persistent = nullptr;
+    CallList updates, lateUpdates;
+    std::vector<Ref<Component>> unstarted;
+    std::vector<Node*> buried;
+    std::vector<std::unique_ptr<Component>> buriedComponents;
+    std::string loaded;
+    std::optional<std::string> wanted;
+    uint64_t ages = 0;
+    uint32_t treeVersion = 0;
+
+    // The game is over: no component is called any more.
+    ~State()
+    {
+        for (Node* node : buried) delete node;
+        delete root;
+    }
+};
+PerGame<State, Ends::WithScene> S;
+
+template <class... A>
+void Call(Component& component, const char* name, void (Component::*call)(A...), A... args)
+{
+    try {
+        (component.*call)(args...);
+    } catch (...) {
+        Log::Exception(Format("{0} of \"{1}\"", name, component.node->Name()));
+    }
+}
+
+// The components of a subtree as they are now, since each call may change the tree.
+std::vector<Ref<Component>> AllWithin(Node& node)
+{
+    std::vector<Ref<Component>> all;
+    node.Walk(Node::Hidden::Too, [&](const Node& n) {
+        for (const auto& c : n.Components()) all.push_back(c.get());
+        return false;
+    });
+    return all;
+}
+
+template <class... A>
+void CallAll(const char* name, void (Component::*call)(A...), A... args)
+{
+    for (const Ref<Component>& c : AllWithin(*Scene::Root())) {
+        if (c) Call(*c, name, call, args...);
+    }
+}
+
+}  // namespace
+
+Node* Scene::Root()
+{
+    State& s = S();
+    if (!s.root) {
+        s.root = new Node("");
+        s.root->activeInTree = true;
+        s.persistent = s.root->AddChild("Persistent");
+    }
+    return s.root;
+}
+
+Node* Scene::Persistent()
+{
+    Root();
+    return S().persistent;
+}
+
+void Scene::Load(std::string name) { S().wanted = std::move(name); }
+
+const std::string& Scene::Loaded() { return S().loaded; }
+
+uint32_t Scene::TreeVersion() { return S().treeVersion; }
+
+void Scene::TreeChanged() { S().treeVersion++; }
+
+// ---- the lives of components
+
+void Scene::Join(Component& component)
+{
+    component.age = ++S().ages;
+    Node& node = *component.node;
+    if (node.building) return;
+    TreeChanged();
+    component.created = true;
+    Ref<Component> added = &component;
+    Call(component, "Created", &Component::Created);
+    if (added) Enable(component);
+}
+
+void Scene::Leave(Node& node, size_t index)
+{
+    Ref<Component> component = node.components[index].get();
+    Disable(*component);
+    if (component) Call(*component, "Destroyed", &Component::Destroyed);
+    if (!component) return;
+    auto at = std::find_if(node.components.begin(), node.components.end(),
+                           [&](const auto& c) { return c.get() == component.Get(); });
+    component->Renew();
+    S().buriedComponents.push_back(std::move(*at));
+    node.components.erase(at);
+    TreeChanged();
+}
+
+void Scene::Complete(Node& node)
+{
+    std::vector<Ref<Node>> children(node.children.begin(), node.children.end());
+    Ref<Node> self = &node;
+    for (const Ref<Node>& child : children) {
+        if (child) Complete(*child);
+    }
+    if (!self) return;
+    std::vector<Ref<Component>> own;
+    for (const auto& c : node.components) own.push_back(c.get());
+    for (const Ref<Component>& c : own) {
+        if (!c || c->created) continue;
+        c->created = true;
+        Call(*c, "Created", &Component::Created);
+    }
+}
+
+void Scene::Enable(Component& component)
+{
+    if (component.enabled || !component.created || !component.on || !component.node->activeInTree) return;
+    component.enabled = true;
+    Ref<Component> alive = &component;
+    if (!component.firstEnabled) {
+        component.firstEnabled = true;
+        Call(component, "FirstEnabled", &Component::FirstEnabled);
+        if (!alive || !component.enabled) return;
+    }
+    Call(component, "Enabled", &Component::Enabled);
+    if (!alive || !component.enabled) return;
+    if (!component.started) {
+        S().unstarted.push_back(&component);
+    } else {
+        Schedule(component);
+    }
+}
+
+void Scene::Schedule(Component& component)
+{
+    State& s = S();
+    if (component.hasUpdate) s.updates.Join(&component, component.updateOrder, component.age);
+    if (component.hasLateUpdate) s.lateUpdates.Join(&component, component.updateOrder, component.age);
+}
+
+void Scene::Disable(Component& component)
+{
+    if (!component.enabled) return;
+    component.enabled = false;
+    State& s = S();
+    if (component.hasUpdate) s.updates.Leave(&component, component.updateOrder, component.age);
+    if (component.hasLateUpdate) s.lateUpdates.Leave(&component, component.updateOrder, component.age);
+    Call(component, "Disabled", &Component::Disabled);
+}
+
+void Scene::Activate(Node& node)
+{
+    TreeChanged();
+    std::vector<Ref<Component>> all;
+    node.Walk(Node::Hidden::Skip, [&](const Node& n) {
+        const_cast<Node&>(n).activeInTree = true;
+        for (const auto& c : n.components) all.push_back(c.get());
+        return false;
+    });
+    for (const Ref<Component>& c : all) {
+        if (c) Enable(*c);
+    }
+}
+
+void Scene::Deactivate(Node& node)
+{
+    TreeChanged();
+    std::vector<Ref<Component>> all;
+    node.Walk(Node::Hidden::Too, [&](const Node& n) {
+        if (!n.activeInTree) return false;
+        const_cast<Node&>(n).activeInTree = false;
+        for (const auto& c : n.components) all.push_back(c.get());
+        return false;
+    });
+    for (const Ref<Component>& c : all) {
+        if (!c || c->node->activeInTree) continue;
+        Routines::StopAll(c.Get());
+        Disable(*c);
+    }
+}
+
+void Scene::Bury(Node& node)
+{
+    node.World();  // its last place stays readable
+    node.destroyed = true;
+    std::vector<Ref<Component>> all = AllWithin(node);
+    if (node.activeInTree) Deactivate(node);
+    if (node.parent) std::erase(node.parent->children, &node);
+    node.parent = nullptr;
+    for (const Ref<Component>& c : all) {
+        if (c && c->created) Call(*c, "Destroyed", &Component::Destroyed);
+    }
+    EndLife(&node);
+    node.Walk(Node::Hidden::Too, [](const Node& n) {
+        const_cast<Node&>(n).destroyed = true;
+        return false;
+    });
+    S().buried.push_back(&node);
+    TreeChanged();
+}
+
+// ---- the frame
+
+void Scene::StartPending()
+{
+    State& s = S();
+    while (!s.unstarted.empty()) {
+        std::vector<Ref<Component>> now = std::exchange(s.unstarted, {});
+        std::erase_if(now, [](const Ref<Component>& c) { return !c || !c->enabled || c->started; });
+        std::stable_sort(now.begin(), now.end(), [](const Ref<Component>& a, const Ref<Component>& b) {
+            return a->updateOrder != b->updateOrder ? a->updateOrder < b->updateOrder : a->age < b->age;
+        });
+        for (const Ref<Component>& c : now) {
+            if (!c || !c->enabled || c->started) continue;
+            c->started = true;
+            Call(*c, "Started", &Component::Started);
+            if (c && c->enabled) Schedule(*c);
+        }
+    }
+}
+
+void Scene::Update() { S().updates.Call(&Component::Update, "Update"); }
+
+void Scene::LateUpdate() { S().lateUpdates.Call(&Component::LateUpdate, "LateUpdate"); }
+
+void Scene::EndFrame()
+{
+    State& s = S();
+    for (Node* node : std::exchange(s.buried, {})) delete node;
+    s.buriedComponents.clear();
+
+    if (!s.wanted) return;
+    s.loaded = *std::exchange(s.wanted, {});
+    std::vector<Ref<Node>> old(Root()->children.begin(), Root()->children.end());
+    for (const Ref<Node>& node : old) {
+        if (node && node.Get() != s.persistent) node->Destroy();
+    }
+    Templates::Make(s.loaded, Root());
+}
+
+void Scene::Pause(bool paused) { CallAll("Paused", &Component::Paused, paused); }
+void Scene::Focus(bool focused) { CallAll("Focused", &Component::Focused, focused); }
+void Scene::Quit() { CallAll("Quit", &Component::Quit); }
+
+// ---- putting a subtree together
+
+Building::Building(std::string name, Node* parent) : root(new Node(std::move(name))), parent(parent)
+{
+    root->building = true;
+    if (parent) root->layer = parent->layer;
+}
+
+Building::~Building() { delete root; }
+
+Node* Building::Finish()
+{
+    Node* node = std::exchange(root, nullptr);
+    Node* above = parent ? parent : Scene::Root();
+    node->parent = above;
+    above->children.push_back(node);
+    node->PlaceChanged();
+    Scene::TreeChanged();
+    if (above->building) return node;  // the outer one makes the calls
+
+    node->Walk(Node::Hidden::Too, [](const Node& n) {
+        const_cast<Node&>(n).building = false;
+        return false;
+    });
+    Ref<Node> made = node;
+    Scene::Complete(*node);
+    if (made && node->active && above->activeInTree) Scene::Activate(*node);
+    return made.Get();
+}
+
+// ---- pools
+
+void BeginLife(Node* node)
+{
+    std::vector<Ref<Component>> all = AllWithin(*node);
+    for (const Ref<Component>& c : all) {
+        if (c) Call(*c, "OnTake", &Component::OnTake);
+    }
+}
+
+void EndLife(Node* node)
+{
+    node->Walk(Node::Hidden::Too, [](const Node& n) {
+        const_cast<Node&>(n).Renew();
+        for (const auto& c : n.Components()) c->Renew();
+        return false;
+    });
+}
+
+}  // namespace engine

@@ -1,0 +1,142 @@
+#include "engine/scene/Template.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/core/Log.h"
+#include "engine/scene/Blueprint.h"
+#include "engine/scene/TemplateText.h"
+
+namespace engine {
+namespace {
+
+struct Entry {
+    std::unique_ptr<Blueprint> lines;     // as written
+    std::unique_ptr<Blueprint> prepared;  // with the templates that it uses, ready for copies
+    std::vector<std::string> problems;
+    bool ready = false;
+};
+
+// Read once and shared by all games of the process. Entries that a newer text replaced are kept, for nodes point to
+// them.
+std::map<std::string, std::unique_ptr<Entry>, std::less<>> entries;
+std::vector<std::unique_ptr<Entry>> replaced;
+std::map<std::string, std::filesystem::file_time_type> readFiles;
+Templates::Provider provider;
+
+Entry* Find(std::string_view name)
+{
+    auto at = entries.find(name);
+    if (at != entries.end()) return at->second.get();
+    if (!provider) return nullptr;
+    auto lines = provider(name);
+    if (!lines) return nullptr;
+    Templates::Read(*lines, std::string(name));
+    at = entries.find(name);
+    return at == entries.end() ? nullptr : at->second.get();
+}
+
+// Puts the lines of the named template in the place of each "use": the keys, numbers and children of the use line go
+// before or behind what the template itself says.
+void Insert(std::unique_ptr<Blueprint>& line, std::vector<std::string>& problems, int depth)
+{
+    if (line->kind == "use") {
+        Entry* used = depth < 16 ? Find(line->name) : nullptr;
+        if (!used) {
+            problems.push_back(line->source + ": there is no template \"" + line->name + "\" to use");
+            line->kind = "node";
+            return;
+        }
+        auto copy = used->lines->Clone();
+        if (const std::string* name = line->Find("as")) copy->name = *name;
+        std::erase_if(line->keys, [](auto& key) { return key.name == "as"; });
+        if (!line->numbers.empty()) copy->numbers = line->numbers;
+        copy->keys.insert(copy->keys.end(), line->keys.begin(), line->keys.end());
+        for (auto& child : line->children) copy->children.push_back(std::move(child));
+        line = std::move(copy);
+        return Insert(line, problems, depth + 1);
+    }
+    for (auto& child : line->children) Insert(child, problems, depth);
+}
+
+// Null when there is no such template. What is wrong with it is logged at its first use.
+Entry* Ready(std::string_view name)
+{
+    Entry* entry = Find(name);
+    if (!entry || entry->ready) return entry;
+    entry->ready = true;
+    auto lines = entry->lines->Clone();  // others may use the plain lines
+    Insert(lines, entry->problems, 0);
+    for (std::string& problem : lines->Prepare()) entry->problems.push_back(std::move(problem));
+    for (const std::string& problem : entry->problems) Log::Warning(problem);
+    entry->prepared = std::move(lines);
+    return entry;
+}
+
+}  // namespace
+
+Node* Templates::Make(std::string_view name, Node* parent, Shown shown)
+{
+    Entry* entry = Ready(name);
+    if (entry) return entry->prepared->Make(parent, shown == Shown::AsWritten);
+    Log::Error("There is no template \"" + std::string(name) + "\"");
+    return nullptr;
+}
+
+Node* Templates::Copy(const Node* from, Node* parent, Shown shown)
+{
+    const Blueprint* lines = Blueprint::Of(*from);
+    if (lines) return lines->Make(parent, shown == Shown::AsWritten);
+    Log::Error("\"" + from->Name() + "\" was not made from a template");
+    return nullptr;
+}
+
+bool Templates::Exists(std::string_view name) { return Find(name) != nullptr; }
+
+void Templates::Read(std::string_view text, std::string source)
+{
+    for (auto& lines : ReadTemplates(text, source)) {
+        auto& entry = entries[lines->name];
+        if (entry) replaced.push_back(std::move(entry));
+        entry = std::make_unique<Entry>();
+        entry->lines = std::move(lines);
+    }
+}
+
+void Templates::ReadFolder(const std::string& folder)
+{
+    std::vector<std::filesystem::path> files;
+    std::error_code error;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder, error)) {
+        if (file.path().extension() == ".ui") files.push_back(file.path());
+    }
+    if (error) Log::Error("The templates in " + folder + " cannot be read: " + error.message());
+    std::sort(files.begin(), files.end());
+    for (const auto& path : files) {
+        auto saved = std::filesystem::last_write_time(path, error);
+        auto& known = readFiles[path.string()];
+        if (known == saved) continue;
+        known = saved;
+        std::stringstream text;
+        text << std::ifstream(path).rdbuf();
+        Read(text.str(), std::filesystem::relative(path, folder).string());
+    }
+}
+
+void Templates::SetProvider(Provider asked) { provider = std::move(asked); }
+
+std::vector<std::string> Templates::Names()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : entries) names.push_back(name);
+    return names;
+}
+
+std::vector<std::string> Templates::Check(std::string_view name)
+{
+    Entry* entry = Ready(name);
+    return entry ? entry->problems : std::vector<std::string>{"there is no template \"" + std::string(name) + "\""};
+}
+
+}  // namespace engine
