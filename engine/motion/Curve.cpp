@@ -1,5 +1,8 @@
 #include "engine/motion/Curve.h"
 
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+
 #include <algorithm>
 
 namespace engine {
@@ -19,6 +22,35 @@ float Curve::At(float time) const
     const float length = b.time - a.time, x = (time - a.time) / length;
     const float leaves = a.slopeOut * length, arrives = b.slopeIn * length, change = b.value - a.value;
     return a.value + x * (leaves + x * (3 * change - 2 * leaves - arrives + x * (leaves + arrives - 2 * change)));
+}
+
+bool ReadField(std::string_view text, Curve& value)
+{
+    std::vector<Curve::Key> keys;
+    for (const std::string& one : text::Split(text, ';')) {
+        std::vector<float> numbers;
+        for (const std::string& part : text::Split(one, ':')) {
+            auto number = text::ToDouble(part);
+            if (!number) return false;
+            numbers.push_back(float(*number));
+        }
+        if (numbers.size() != 2 && numbers.size() != 4) return false;
+        numbers.resize(4);
+        keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
+    }
+    value = Curve(std::move(keys));
+    return true;
+}
+
+std::string WriteField(const Curve& value)
+{
+    std::string text;
+    for (const Curve::Key& key : value.Keys()) {
+        if (!text.empty()) text += ';';
+        text += Format("{0}:{1}", key.time, key.value);
+        if (key.slopeIn != 0 || key.slopeOut != 0) text += Format(":{0}:{1}", key.slopeIn, key.slopeOut);
+    }
+    return text;
 }
 
 }  // namespace engine

@@ -1,11 +1,14 @@
 #pragma once
 #include <initializer_list>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
 
 // A line through keys, for eases and for values that change over a life. It is level at each key unless the key says
-// otherwise, and keeps its first and last value outside them.
+// otherwise, and keeps its first and last value outside them. Templates write it as "0:0;0.25:2;1:0", a key with its
+// slopes as "0.5:1:-2:2".
 class Curve {
 public:
     struct Key {
@@ -24,5 +27,8 @@ public:
 private:
     std::vector<Key> keys;
 };
+
+bool ReadField(std::string_view text, Curve& value);
+std::string WriteField(const Curve& value);
 
 }  // namespace engine

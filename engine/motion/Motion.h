@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/Math.h"
+#include "engine/core/Numbers.h"
 
 namespace engine {
 
@@ -21,8 +22,11 @@ public:
 // How values lie between two others. Whole numbers are rounded.
 inline float Between(float a, float b, double part) { return float(a + (double(b) - a) * part); }
 inline double Between(double a, double b, double part) { return a + (b - a) * part; }
-inline int32_t Between(int32_t a, int32_t b, double part) { return int32_t(std::llrint(a + (double(b) - a) * part)); }
-inline int64_t Between(int64_t a, int64_t b, double part) { return a + std::llrint((double(b) - double(a)) * part); }
+inline int32_t Between(int32_t a, int32_t b, double part) { return Trunc32(RoundEven(a + (double(b) - a) * part)); }
+inline int64_t Between(int64_t a, int64_t b, double part)
+{
+    return a + Trunc64(RoundEven((double(b) - double(a)) * part));
+}
 inline Vec2 Between(Vec2 a, Vec2 b, double part) { return Lerp(a, b, float(part)); }
 inline Vec3 Between(Vec3 a, Vec3 b, double part) { return Lerp(a, b, float(part)); }
 inline Color Between(const Color& a, const Color& b, double part) { return Lerp(a, b, float(part)); }

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <type_traits>
+#include <vector>
 
 #include "engine/motion/Motion.h"
 #include "engine/motion/Property.h"
@@ -30,6 +31,10 @@ public:
         return TweenTo<V>(Make(target, std::make_unique<Change<V, Place>>(Place{target, &property}, end), seconds));
     }
 
+    static TweenTo<float> To(Group* target, const Opacity& alpha, float end, float seconds);
+    // Tweens::To(arrow, Rotation, -180, 0.12f), or one of the other turns instead of Rotation.
+    static TweenTo<Degrees> To(Node* target, Turn turn, const Degrees& end, float seconds);
+
     // Any value, read by get() and written by set(value). It ends with the owner, which counts as its target.
     template <class Get, class Set, class V = std::decay_t<std::invoke_result_t<Get>>>
     static TweenTo<V> Value(const Owner* owner, Get get, Set set, const std::type_identity_t<V>& end, float seconds)
@@ -46,6 +51,19 @@ public:
     {
         return Value(nullptr, std::move(get), std::move(set), end, seconds);
     }
+
+    // Throws the target about and leaves it where it was.
+    struct Shaking {
+        Vec3 strength{1, 1, 1};  // how far along each axis
+        int vibrato = 10;        // how often
+        float randomness = 90;   // degrees by which each throw may miss the line of the one before
+        bool snapping = false;   // to whole units
+        bool fadeOut = true;
+    };
+    static Tween Shake(Node* target, float seconds, const Shaking& shaking);
+
+    // Along a smooth line from where the target stands through all points, at even speed.
+    static Tween Path(Node* target, const Axes3<Node, Vec3>& position, std::vector<Vec3> points, float seconds);
 
     // A tween that does something of its own.
     static Tween Make(const Owner* target, std::unique_ptr<Motion> motion, float seconds);

@@ -1,0 +1,180 @@
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Group.h"
+
+// The tweens that do more than lead from one value to another.
+namespace engine {
+
+namespace {
+
+// ---- turns
+
+Vec3 Signed(Vec3 degrees)
+{
+    auto near = [](float angle) { return std::remainder(angle, 360.0f); };
+    return {near(degrees.x), near(degrees.y), near(degrees.z)};
+}
+
+class Turning final : public MotionFrom<Degrees> {
+public:
+    Turning(Node* node, Turn turn, Vec3 end) : node(node), turn(turn), end(end) {}
+
+    void Begin() override
+    {
+        if (given) return;
+        rotation = node->Rotation();
+        start = Signed(node->Angles());
+    }
+    void Show(double progress) override
+    {
+        const float part = float(progress);
+        switch (turn) {
+            case Turn::Shortest:
+                return node->SetRotation(Slerp(rotation, Quaternion::Euler(end), part));
+            case Turn::Full:
+                return node->SetAngles(Lerp(start, end, part));
+            case Turn::Added:
+                return node->SetRotation(rotation * Quaternion::Euler(end * part));
+        }
+    }
+    void From(const Degrees& angles) override
+    {
+        given = true;
+        start = angles;
+        rotation = Quaternion::Euler(angles);
+        node->SetRotation(rotation);
+    }
+    double Distance() const override { return turn == Turn::Added ? end.Length() : Signed(end - start).Length(); }
+
+private:
+    Node* node;
+    Turn turn;
+    Vec3 start, end;
+    Quaternion rotation;
+    bool given = false;
+};
+
+// ---- shakes
+
+struct State {
+    Random random{1};  // of their own: the game's series must not depend on what shakes
+};
+PerGame<State> S;
+
+class ShakeMotion final : public Motion {
+public:
+    ShakeMotion(Node* node, const Tweens::Shaking& how) : node(node), how(how) {}
+
+    void Begin() override
+    {
+        start = node->Position();
+        const int count = std::max(how.vibrato, 1);
+        throws.assign(size_t(count) + 1, Vec3());
+        for (int i = 1; i < count; i++) {
+            const float fade = how.fadeOut ? 1 - float(i - 1) / float(count) : 1;
+            const float miss = S().random.Float(-how.randomness, how.randomness);
+            const Vec3 wide = how.strength * (i % 2 ? fade : -fade);
+            throws[size_t(i)] = Quaternion::Euler({0, 0, miss}).Turn(wide);
+        }
+    }
+    void Show(double progress) override
+    {
+        const double at = std::clamp(progress, 0.0, 1.0) * double(throws.size() - 1);
+        const size_t last = std::min(size_t(at), throws.size() - 2);
+        Vec3 place = start + Lerp(throws[last], throws[last + 1], float(at - double(last)));
+        if (how.snapping && progress > 0 && progress < 1) {
+            place = {std::round(place.x), std::round(place.y), std::round(place.z)};
+        }
+        node->SetPosition(place);
+    }
+
+private:
+    Node* node;
+    Tweens::Shaking how;
+    Vec3 start;
+    std::vector<Vec3> throws;
+};
+
+// ---- paths
+
+class PathMotion final : public Motion {
+public:
+    PathMotion(Node* node, const Axes3<Node, Vec3>& position, std::vector<Vec3> points)
+        : node(node), position(&position), points(std::move(points))
+    {
+    }
+
+    void Begin() override
+    {
+        std::vector<Vec3> line{position->get(*node)};
+        for (Vec3 point : points) {
+            if (!(point == line.back())) line.push_back(point);
+        }
+        // A smooth line needs a neighbour on both sides of every piece, so the ends are continued straight on.
+        const size_t last = line.size() - 1;
+        auto at = [&](size_t i) {
+            if (i == 0) return last > 0 ? line[0] * 2 - line[1] : line[0];
+            if (i == last + 2) return last > 0 ? line[last] * 2 - line[last - 1] : line[0];
+            return line[i - 1];
+        };
+        samples = {{line[0], 0}};
+        for (size_t piece = 0; piece < last; piece++) {
+            const Vec3 a = at(piece), b = at(piece + 1), c = at(piece + 2), d = at(piece + 3);
+            for (int i = 1; i <= samplesAPiece; i++) {
+                const float t = float(i) / samplesAPiece;
+                const Vec3 place =
+                    (b * 2 + ((c - a) + ((a * 2 - b * 5 + c * 4 - d) + (b * 3 - a - c * 3 + d) * t) * t) * t) * 0.5f;
+                samples.push_back({place, samples.back().way + (place - samples.back().place).Length()});
+            }
+        }
+        samples.back().place = line[last];
+    }
+    void Show(double progress) override
+    {
+        const float way = float(std::clamp(progress, 0.0, 1.0) * Distance());
+        auto next = std::upper_bound(samples.begin(), samples.end(), way,
+                                     [](float w, const Sample& sample) { return w < sample.way; });
+        if (next == samples.end()) return position->set(*node, samples.back().place);
+        const Sample& before = next[-1];
+        position->set(*node, Lerp(before.place, next->place, (way - before.way) / (next->way - before.way)));
+    }
+    double Distance() const override { return samples.back().way; }
+
+private:
+    static constexpr int samplesAPiece = 10;
+    struct Sample {
+        Vec3 place;
+        float way;  // from the beginning
+    };
+
+    Node* node;
+    const Axes3<Node, Vec3>* position;
+    std::vector<Vec3> points;
+    std::vector<Sample> samples;
+};
+
+}  // namespace
+
+TweenTo<float> Tweens::To(Group* target, const Opacity& alpha, float end, float seconds)
+{
+    return To(target, alpha.ofGroup, end, seconds);
+}
+
+TweenTo<Degrees> Tweens::To(Node* target, Turn turn, const Degrees& end, float seconds)
+{
+    return TweenTo<Degrees>(Make(target, std::make_unique<Turning>(target, turn, end), seconds));
+}
+
+Tween Tweens::Shake(Node* target, float seconds, const Shaking& shaking)
+{
+    return Make(target, std::make_unique<ShakeMotion>(target, shaking), seconds).Ease(Ease::Linear);
+}
+
+Tween Tweens::Path(Node* target, const Axes3<Node, Vec3>& position, std::vector<Vec3> points, float seconds)
+{
+    return Make(target, std::make_unique<PathMotion>(target, position, std::move(points)), seconds);
+}
+
+}  // namespace engine
