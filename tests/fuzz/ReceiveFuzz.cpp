@@ -1,5 +1,5 @@
-// What the receiving thread does with bytes from outside, for a fuzzer: cmake --build --preset daily --target fuzz,
-// then build/daily/fuzz tests/fuzz/corpus. The tests run it over the kept corpus.
+// What the receiving thread does with bytes from outside: for the fuzzer (see CMakeLists.txt), and for the test that
+// runs it over the kept corpus.
 #include <network.pb.h>
 
 #include "game/net/MsgTool.h"
