@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/assets/Json.h"
+
+// Where the client finds its servers, and the secrets it shares with them: assets/config/connection.json.
+struct ConnectionConfig {
+    struct Server {
+        std::string name;
+        std::string server;
+    };
+    std::vector<Server> gameServers;
+    std::vector<Server> webServers;
+    std::vector<Server> assetServers;
+    std::string supportAddress;
+    std::string desKey;
+    std::string desIv;
+    std::vector<uint8_t> encryptMap;
+    std::vector<uint8_t> decryptMap;
+
+    static const ConnectionConfig& Get();
+};
+
+RECORD(ConnectionConfig::Server, name, server)
+RECORD(ConnectionConfig, gameServers, webServers, assetServers, supportAddress, desKey, desIv, encryptMap, decryptMap)

@@ -1,0 +1,15 @@
+#pragma once
+#include "server/GameServer.h"
+#include "server/Listener.h"
+
+// What the stand-in server says at its two ports.
+namespace conversations {
+
+// The client's frames go to the game server, its answers back to the client.
+Listener::Conversation Play(GameServer& server);
+std::string Frame(const MsgData& message);  // as a push travels
+
+// The few web pages that a client asks for before it connects. They send it to the game server at the given port.
+Listener::Conversation Web(int32_t gamePort);
+
+}  // namespace conversations

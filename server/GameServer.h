@@ -1,0 +1,52 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <unordered_map>
+
+#include "engine/assets/Database.h"
+#include "game/net/MsgTool.h"
+
+namespace google::protobuf {
+class Message;
+}
+namespace GameProto {
+class Login_data;
+class Login_response;
+}  // namespace GameProto
+
+// The small game server that stands in for the real one, in play and in tests. It keeps every player in a database,
+// takes over what the clients report, and answers all else as if it had gone well. Messages go in and come out; it has
+// neither sockets nor threads.
+class GameServer {
+public:
+    using Message = google::protobuf::Message;
+
+    explicit GameServer(std::string databasePath);  // ":memory:" for one that forgets
+    ~GameServer();
+
+    // One client, from its connecting to its end.
+    struct Session {
+        uint32_t user = 0;  // 0 before the login
+    };
+
+    // Nothing comes back for a message that nobody knows.
+    std::optional<MsgData> Answer(Session& session, const MsgData& request);
+
+    // Whoever next gets an answer of this kind gets this one. What was asked for does not happen then.
+    void Reply(const Message& answer);
+
+    std::function<int64_t()> Now;  // ms since 1970
+
+private:
+    using Game = GameProto::Login_data;
+
+    void Login(Session& session, const MsgData& request, GameProto::Login_response& answer);
+    void Bind(const Session& session, const MsgData& request, GameProto::Login_response& answer);
+    bool TakeOver(uint32_t user, const MsgData& report);
+    const Game& GameOf(uint32_t user);
+    void Save(uint32_t user, std::unique_ptr<const Game> game);
+
+    engine::Database database;
+    std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
+    std::vector<std::unique_ptr<Message>> scripted;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+namespace GameProto {
+class Login_data;
+}
+
+// What the server keeps of one player, and what becomes of it when the client reports what has happened there.
+class SavedGame {
+public:
+    static GameProto::Login_data New();
+
+    // Whether this kind of message changes anything in the saved game.
+    static bool Concerns(int32_t cmd);
+    // False when the report cannot be read.
+    static bool Apply(GameProto::Login_data& game, int32_t cmd, std::string_view report);
+};

@@ -1,0 +1,24 @@
+// The stand-in game server for play on this machine: server [game port] [web port] [database]
+#include <unistd.h>
+
+#include "engine/assets/Files.h"
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "server/Conversations.h"
+
+int main(int argc, char** argv)
+{
+    auto port = [&](int argument, uint16_t otherwise) {
+        return argc > argument ? uint16_t(engine::text::ToInt(argv[argument]).value_or(otherwise)) : otherwise;
+    };
+    engine::Game state;
+    std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
+    engine::Files::MakeFolder(engine::Files::Persistent());
+    GameServer server(database);
+    Listener play(port(1, 7001), [&] { return conversations::Play(server); });
+    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port()); });
+    if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;
+    printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database.c_str());
+    fflush(stdout);
+    for (;;) pause();
+}

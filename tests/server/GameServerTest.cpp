@@ -1,0 +1,183 @@
+#include "server/GameServer.h"
+
+#include <network.pb.h>
+
+#include "engine/assets/Files.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/ReplyRule.h"
+#include "game/proto/Codec.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+// One client's talk with a server, without a wire.
+struct Client {
+    GameServer& server;
+    GameServer::Session session;
+    int32_t flow = 1;
+
+    template <class Reply>
+    Reply Ask(int32_t cmd, const google::protobuf::Message& request = Login_event())
+    {
+        auto answer = server.Answer(session, {cmd, flow, Codec::Encode(request)});
+        flow += 2;
+        return answer && answer->data ? Codec::Parse<Reply>(*answer->data).value_or(Reply()) : Reply();
+    }
+    int Report(int32_t number, int32_t cmd, const google::protobuf::Message& change)
+    {
+        auto answer = server.Answer(session, {cmd, number, Codec::Encode(change)});
+        return Codec::Parse<Game_common_response>(answer->data.value())->status();
+    }
+    Login_response Register() { return Ask<Login_response>(eCTS_LOGIN_GUEST_REGISTER); }
+    Login_response Login(const Login_response& account)
+    {
+        Login_event event;
+        event.set_type(PLATFORM_TYPE_ACCOUNT);
+        event.set_account(account.account());
+        event.set_password(account.password());
+        return Ask<Login_response>(eCTS_LOGIN_LOGIN, event);
+    }
+    Login_data Game() { return Ask<Login_data>(eCTS_GAMESER_GET_GAME_INFO); }
+};
+
+Update_material_event Diamonds(int count)
+{
+    Update_material_event event;
+    event.add_list()->set_data_type(MATERIAL_DIAMOND);
+    event.mutable_list(0)->set_count(count);
+    return event;
+}
+
+}  // namespace
+
+TEST(GameServer, KeepsAPlayerOverARestart)
+{
+    engine::ScratchFolder folder;
+    Login_response account;
+    uint64_t diamonds = 0;
+    {
+        GameServer server(folder.Path("players.db"));
+        Client client{server};
+        account = client.Register();
+        EXPECT_EQ(account.status(), LOGIN_STATUS_REGISTER_SUCCESS);
+        diamonds = client.Game().essential_data().diamond();
+        EXPECT_EQ(client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(5)), 1);
+    }
+    GameServer server(folder.Path("players.db"));
+    Client client{server};
+    auto again = client.Login(account);
+    EXPECT_EQ(again.status(), LOGIN_STATUS_LOGIN_SUCCESS);
+    EXPECT_EQ(again.user_id(), account.user_id());
+    EXPECT_EQ(client.Ask<Login_data>(eCTS_GAMESER_GET_SAVE_INDEX).data_save_index(), 2u);
+    EXPECT_EQ(client.Game().essential_data().diamond(), diamonds + 5);
+
+    account.set_password("guessed");
+    EXPECT_EQ(Client{server}.Login(account).status(), LOGIN_STATUS_ACCOUNT_PASSWROD_ERR);
+}
+
+TEST(GameServer, CountsAReportOnceHoweverOftenItComes)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    uint64_t before = client.Game().essential_data().diamond();
+    for (int32_t number : {2, 2, 4, 2, 4})
+        EXPECT_EQ(client.Report(number, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(1)), 1);
+    EXPECT_EQ(client.Game().essential_data().diamond(), before + 2);
+}
+
+TEST(GameServer, NeverTurnsAClientAwayByItself)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    int answered = 0;
+    for (int32_t cmd = 1; cmd < 0x14000; cmd += 2) {
+        auto answer = server.Answer(client.session, {cmd, 1, ""});
+        if (!answer) continue;
+        answered++;
+        const ReplyRule* rule = ReplyRule::Find(answer->cmd);
+        if (!rule->type) continue;
+        std::unique_ptr<google::protobuf::Message> reply(rule->type->New());
+        ASSERT_TRUE(answer->data && Codec::ParseInto(*answer->data, *reply)) << std::hex << cmd;
+        EXPECT_EQ(rule->judge(reply.get()).rejected, "") << std::hex << cmd;
+    }
+    EXPECT_GT(answered, 130);
+}
+
+TEST(GameServer, FollowsWhatHappensOnTheIsland)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    auto cell = [](uint32_t x, uint32_t y) {
+        Coord coord;
+        coord.set_x(x);
+        coord.set_y(y);
+        return coord;
+    };
+
+    // An egg hatches beside a ball with two objects inside, and moves.
+    Update_object_event event;
+    auto* egg = event.add_add_object();
+    *egg->mutable_coord() = cell(3, 4);
+    egg->mutable_object()->set_id(501);
+    auto* ball = event.add_add_floating();
+    ball->add_include_objects()->set_id(601);
+    ball->add_include_objects()->set_id(602);
+    auto* dragon = event.add_add_monster();
+    dragon->mutable_identity()->set_only_id(1);
+    dragon->mutable_identity()->set_monster_id(701);
+    dragon->set_ap(3);
+    client.Report(2, eCTS_GAMESER_UPDATE_OBJECT, event);
+
+    Update_object_event move;
+    move.add_remove_coord()->set_id(501);
+    *move.mutable_remove_coord(0)->mutable_coord() = cell(3, 4);
+    *move.add_add_object() = *egg;
+    *move.mutable_add_object(0)->mutable_coord() = cell(34, 34);
+    client.Report(4, eCTS_GAMESER_UPDATE_OBJECT, move);
+
+    // The second object leaves the ball; the dragon harvests it.
+    Update_floating_event open;
+    open.set_type(UPDATE_FLOATING_TYPE_UPDATE);
+    open.add_remove_included_objects(1);
+    auto* placed = open.mutable_update_object()->add_add_object();
+    *placed->mutable_coord() = cell(0, 0);
+    placed->mutable_object()->set_id(602);
+    client.Report(6, eCTS_GAMESER_UPDATE_FLOATING, open);
+    Monster_collect_event harvest;
+    *harvest.mutable_identity() = dragon->identity();
+    harvest.set_remove_ap(1);
+    *harvest.add_remove_coord() = cell(0, 0);
+    client.Report(8, eCTS_GAMESER_MONSTER_COLLECT, harvest);
+
+    Login_data game = client.Game();
+    const Camp_data& island = game.game_data().camp_data();
+    auto at = [&](int x, int y) { return island.grid(y + x * 35).entity().id(); };
+    EXPECT_EQ(at(3, 4), 0u);
+    EXPECT_EQ(at(34, 34), 501u);
+    EXPECT_EQ(at(0, 0), 0u);
+    ASSERT_EQ(island.floating_size(), 1);
+    ASSERT_EQ(island.floating(0).include_objects_size(), 1);
+    EXPECT_EQ(island.floating(0).include_objects(0).id(), 601u);
+    EXPECT_EQ(game.game_data().monster_list(0).list(0).ap(), 2u);
+
+    // A cell outside the island is no reason to fall over.
+    *move.mutable_add_object(0)->mutable_coord() = cell(4000000000, 7);
+    EXPECT_EQ(client.Report(10, eCTS_GAMESER_UPDATE_OBJECT, move), 1);
+}
+
+TEST(GameServer, SaysWhatATestWantsToHear)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    Game_common_response refusal;
+    refusal.set_status(GAME_COMMON_STATUS_LESS_MONEY);
+    server.Reply(refusal);
+    EXPECT_EQ(client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(5)), GAME_COMMON_STATUS_LESS_MONEY);
+    EXPECT_EQ(client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(5)), GAME_COMMON_STATUS_SUCCESS);
+}
