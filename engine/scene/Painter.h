@@ -23,6 +23,12 @@ class Painter {
 public:
     virtual ~Painter() = default;
 
+    struct View;
+    // Between these two a camera draws. It draws into `target` where there is one, else on the screen; without a
+    // background what stood there before stays, but a target begins clear.
+    virtual void Begin(const View& view, Texture* target, const Color& background) = 0;
+    virtual void End() = 0;
+
     // A part of a texture over the rectangle `box` of a drawing's own coordinates.
     virtual void Picture(const Texture* texture, const Rect& part, const Affine& world, const Rect& box,
                          const Color& color, Blend blend = Blend::Normal) = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/scene/Drawing.h"
@@ -22,9 +23,10 @@ public:
     enum class Kind { Screen, World };
 
     void Bind(Binder& binder) override;
+    void Created() override;
     void Enabled() override;
     void Disabled() override;
-    void LateUpdate() override;
+    void LateUpdate() override { Fit(); }
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
 
@@ -48,6 +50,8 @@ public:
     Vec2 WorldToCanvas(Vec3 world) const;
     Vec3 CanvasToWorld(Vec2 point) const;
 
+    uint64_t Age() const { return age; }  // larger is younger
+
     // The canvas that a node stands on, or null.
     static Canvas* Of(const Node& node);
 
@@ -57,6 +61,9 @@ public:
 private:
     Kind kind = Kind::Screen;
     Ref<Camera> camera;
+    std::optional<Vec3> placeBefore;  // where the node stood until it was fitted to the screen
+    const uint64_t age = ++made;
+    static inline uint64_t made = 0;
 };
 
 }  // namespace engine

@@ -1,0 +1,117 @@
+#include "engine/desktop/Device.h"
+
+#include <dirent.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "engine/assets/Bytes.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+namespace engine {
+namespace {
+
+std::string FirstLine(const std::string& path)
+{
+    std::ifstream file(path);
+    std::string line;
+    std::getline(file, line);
+    return std::string(text::Trim(line));
+}
+
+// "zh_CN.UTF-8" names a language and a country.
+void ReadLocale(Device::Facts& facts)
+{
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = getenv(name);
+        std::string_view locale = value ? value : "";
+        if (locale.size() < 2 || locale.starts_with("C.") || locale == "POSIX") continue;
+        facts.language = locale.substr(0, locale.find_first_of("_.@"));
+        if (size_t at = locale.find('_'); at != locale.npos) facts.country = locale.substr(at + 1, 2);
+        return;
+    }
+}
+
+Device::Facts OfThisMachine()
+{
+    Device::Facts facts;
+    ReadLocale(facts);
+    facts.model = FirstLine("/sys/class/dmi/id/product_name");
+    utsname system{};
+    if (uname(&system) == 0) {
+        facts.system = system.sysname;
+        facts.systemVersion = system.release;
+        if (facts.model.empty()) facts.model = system.machine;
+    }
+    // The machine's own number is nobody else's business; its digest tells machines apart as well.
+    std::string machine = FirstLine("/etc/machine-id");
+    facts.id = Md5("DragonIsle " + (machine.empty() ? facts.model + facts.systemVersion : machine));
+    facts.processors = std::max(1, int(std::thread::hardware_concurrency()));
+    facts.textureFormats = {"RGBA32"};
+    return facts;
+}
+
+// The system lists its network devices as folders; "operstate" says whether one is in use.
+Device::Reachability NetworkNow()
+{
+    auto found = Device::Reachability::None;
+    DIR* folder = opendir("/sys/class/net");
+    if (!folder) return Device::Reachability::Local;
+    while (const dirent* entry = readdir(folder)) {
+        std::string name = entry->d_name;
+        if (name == "." || name == ".." || name == "lo") continue;
+        std::string state = FirstLine("/sys/class/net/" + name + "/operstate");
+        if (state != "up" && state != "unknown") continue;
+        bool carrier = name.starts_with("ww") || name.starts_with("ppp");
+        if (!carrier) found = Device::Reachability::Local;
+        if (carrier && found == Device::Reachability::None) found = Device::Reachability::Carrier;
+    }
+    closedir(folder);
+    return found;
+}
+
+struct State {
+    Device::Facts facts = OfThisMachine();
+    std::function<void(const std::string&)> open;
+    bool keptAwake = false, quitting = false;
+};
+PerGame<State> S;
+
+}  // namespace
+
+Device::Facts& Device::Get() { return S().facts; }
+
+Device::Orientation Device::GetOrientation()
+{
+    return ScreenSize().x >= ScreenSize().y ? Orientation::Landscape : Orientation::Portrait;
+}
+
+void Device::RefreshReachability() { Get().reachability = NetworkNow(); }
+
+void Device::KeepAwake(bool on) { S().keptAwake = on; }
+
+bool Device::IsKeptAwake() { return S().keptAwake; }
+
+bool Device::OpenAddress(const std::string& address)
+{
+    std::string begin = text::Lower(address.substr(0, 8));
+    bool web = begin.starts_with("http://") || begin == "https://";
+    bool clean = std::all_of(address.begin(), address.end(), [](unsigned char c) { return c > ' ' && c != 127; });
+    if (!web || !clean) {
+        Log::Warning("This is no web address to open: " + address);
+        return false;
+    }
+    if (S().open) S().open(address);
+    return true;
+}
+
+void Device::SetOpener(std::function<void(const std::string& address)> open) { S().open = std::move(open); }
+
+void Device::Quit() { S().quitting = true; }
+
+bool Device::IsQuitting() { return S().quitting; }
+
+}  // namespace engine

@@ -1,0 +1,327 @@
+#include "engine/scene/DrawOrder.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Drawing.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Mask.h"
+
+namespace engine {
+namespace {
+
+// What the canvases, masks and groups at one node and above it make of the drawings below. The first one stands for
+// the open scene.
+struct Cover {
+    int above = 0;
+    const Canvas* canvas = nullptr;  // the nearest one
+    const Canvas* sheet = nullptr;   // the nearest one that sorts for itself: it draws what stands below
+    const Group* group = nullptr;
+    const Mask* mask = nullptr;
+
+    // While a camera draws.
+    const Camera* only = nullptr;
+    float alpha = 1;
+    std::optional<Rect> clip;
+};
+
+// One drawing in the list, with what decides its place there.
+struct Entry {
+    uint64_t layer;  // sorting layer and order in one number
+    float depth;     // larger is further back
+    uint32_t kind;   // things of the scene, then canvases, then what was lifted out of a canvas
+    uint64_t age;    // canvases by age, all others by their place in the tree
+    Drawing* drawing;
+    uint32_t version;  // of the node's place
+    int cover;
+    uint32_t first = 0, count = 0;  // what a canvas draws, in State::contents
+
+    bool operator<(const Entry& o) const
+    {
+        if (layer != o.layer) return layer < o.layer;
+        if (depth != o.depth) return depth > o.depth;
+        if (kind != o.kind) return kind < o.kind;
+        return age < o.age;
+    }
+};
+
+struct Content {
+    Drawing* drawing;
+    int cover;
+    uint64_t place;
+};
+
+struct State {
+    std::vector<Drawing*> drawings;
+    std::vector<Entry> entries, moved, merged;
+    std::vector<Content> contents;
+    std::vector<Cover> covers;
+
+    // By the node's number among all owners.
+    std::vector<uint8_t> covering;  // how many canvases, masks and groups it has
+    struct Seen {
+        uint32_t place;
+        int cover;
+    };
+    std::vector<Seen> seen;
+
+    uint32_t treeVersion = 0;
+    bool stale = true;
+};
+PerGame<State> S;
+
+template <class T>
+const T* ActiveOn(const Node& node)
+{
+    for (const auto& component : node.Components()) {
+        auto* found = dynamic_cast<const T*>(component.get());
+        if (found && found->IsActive()) return found;
+    }
+    return nullptr;
+}
+
+int AddCover(State& s, const Node& node, int above)
+{
+    Cover cover{above, s.covers[size_t(above)].canvas, s.covers[size_t(above)].sheet};
+    if (const auto* canvas = ActiveOn<Canvas>(node)) {
+        if (!cover.canvas || canvas->SortsItself()) cover.sheet = canvas;
+        cover.canvas = canvas;
+    }
+    cover.group = ActiveOn<Group>(node);
+    cover.mask = ActiveOn<Mask>(node);
+    s.covers.push_back(cover);
+    return int(s.covers.size()) - 1;
+}
+
+// Numbers the nodes in the order of the tree and notes under which cover each one lies.
+void Walk(State& s, const Node& node, int cover, uint32_t& place)
+{
+    if (!node.IsActive()) return;
+    if (node.slot >= s.seen.size()) s.seen.resize(node.slot * 3 / 2 + 64);
+    if (node.slot < s.covering.size() && s.covering[node.slot] > 0) cover = AddCover(s, node, cover);
+    s.seen[node.slot] = {place++, cover};
+    for (const Node* child : node.Children()) Walk(s, *child, cover, place);
+}
+
+// Among the drawings of one node the one added first is further back.
+uint64_t PlaceWithin(const State& s, const Drawing& drawing)
+{
+    uint64_t index = 0;
+    for (const auto& component : drawing.node->Components()) {
+        if (component.get() == &drawing) break;
+        index++;
+    }
+    return uint64_t(s.seen[drawing.node->slot].place) << 16 | index;
+}
+
+uint64_t LayerKey(const State& s, const Entry& entry)
+{
+    int sorting = entry.drawing->SortingLayer();
+    // What was given only an order stays in the sorting layer of its canvas.
+    for (int at = entry.cover; sorting == 0 && at > 0; at = s.covers[size_t(at)].above) {
+        if (const Canvas* canvas = s.covers[size_t(at)].canvas) sorting = canvas->SortingLayer();
+    }
+    return uint64_t(uint32_t(sorting)) << 32 | (uint32_t(entry.drawing->Order()) ^ 0x80000000u);
+}
+
+void BuildAnew(State& s)
+{
+    s.covers.assign(1, {});
+    s.entries.clear();
+    s.contents.clear();
+    uint32_t place = 0;
+    Walk(s, *Scene::Root(), 0, place);
+
+    std::unordered_map<const Drawing*, size_t> sheets;
+    for (Drawing* drawing : s.drawings) {
+        int cover = s.seen[drawing->node->slot].cover;
+        const Cover& over = s.covers[size_t(cover)];
+        const auto* canvas = over.canvas == drawing ? over.canvas : nullptr;
+        const Canvas* sheet = canvas ? s.covers[size_t(over.above)].sheet : over.sheet;
+        uint64_t within = PlaceWithin(s, *drawing);
+        if (sheet && !drawing->SortsItself()) {
+            if (!canvas) s.contents.push_back({drawing, cover, within});
+            continue;
+        }
+        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, canvas ? canvas->Age() : within, drawing, 0, cover};
+        entry.layer = LayerKey(s, entry);
+        entry.version = drawing->node->PlaceVersion();
+        entry.depth = drawing->node->WorldPosition().z;
+        s.entries.push_back(entry);
+    }
+    std::sort(s.entries.begin(), s.entries.end());
+
+    // Each canvas gets its own stretch of the contents, in the order of the tree.
+    for (size_t i = 0; i < s.entries.size(); i++) {
+        if (s.entries[i].kind == 1) sheets[s.entries[i].drawing] = i;
+    }
+    auto sheetOf = [&](const Content& content) {
+        auto found = sheets.find(s.covers[size_t(content.cover)].sheet);
+        return found == sheets.end() ? SIZE_MAX : found->second;
+    };
+    std::vector<std::pair<size_t, Content>> sorted;
+    for (const Content& content : s.contents) sorted.emplace_back(sheetOf(content), content);
+    std::sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) {
+        return a.first != b.first ? a.first < b.first : a.second.place < b.second.place;
+    });
+    for (size_t i = 0; i < sorted.size(); i++) {
+        s.contents[i] = sorted[i].second;
+        if (sorted[i].first == SIZE_MAX) continue;
+        Entry& sheet = s.entries[sorted[i].first];
+        if (sheet.count++ == 0) sheet.first = uint32_t(i);
+    }
+}
+
+// Takes out what has another place or order than before, and sorts it in again.
+void SortMoved(State& s)
+{
+    s.moved.clear();
+    size_t kept = 0;
+    for (Entry& entry : s.entries) {
+        uint64_t layer = LayerKey(s, entry);
+        uint32_t version = entry.drawing->node->PlaceVersion();
+        if (version != entry.version || layer != entry.layer) {
+            float depth = entry.drawing->node->World().origin.z;
+            entry.version = version;
+            if (depth != entry.depth || layer != entry.layer) {
+                entry.depth = depth;
+                entry.layer = layer;
+                s.moved.push_back(entry);
+                continue;
+            }
+        }
+        if (&s.entries[kept] != &entry) s.entries[kept] = entry;
+        kept++;
+    }
+    if (s.moved.empty()) return;
+    s.entries.resize(kept);
+    std::sort(s.moved.begin(), s.moved.end());
+    s.merged.clear();
+    std::merge(s.entries.begin(), s.entries.end(), s.moved.begin(), s.moved.end(), std::back_inserter(s.merged));
+    std::swap(s.entries, s.merged);
+}
+
+void Refresh(State& s)
+{
+    uint32_t version = Scene::TreeVersion();
+    if (!s.stale && version == s.treeVersion) return SortMoved(s);
+    BuildAnew(s);
+    s.treeVersion = version;
+    s.stale = false;
+}
+
+// The box of pixels around a node's rectangle.
+Rect PixelsOf(const Mask& mask, const Painter::View& view)
+{
+    auto corners = mask.node->area->WorldCorners();
+    Vec2 first = view.ToPixel(corners[0].XY());
+    Vec2 min = first, max = first;
+    for (const Vec3& corner : corners) {
+        Vec2 pixel = view.ToPixel(corner.XY());
+        min = {std::min(min.x, pixel.x), std::min(min.y, pixel.y)};
+        max = {std::max(max.x, pixel.x), std::max(max.y, pixel.y)};
+    }
+    return Rect::Between(min, max);
+}
+
+void UpdateCovers(State& s, const Painter::View& view)
+{
+    for (size_t i = 1; i < s.covers.size(); i++) {
+        Cover& cover = s.covers[i];
+        const Cover& above = s.covers[size_t(cover.above)];
+        bool screen = cover.canvas && cover.canvas->GetKind() == Canvas::Kind::Screen;
+        cover.only = cover.canvas == above.canvas ? above.only : screen ? cover.canvas->GetCamera() : nullptr;
+        cover.alpha = above.alpha * (cover.group ? cover.group->alpha : 1);
+        cover.clip = above.clip;
+        if (cover.mask && cover.mask->node->area) {
+            Rect own = PixelsOf(*cover.mask, view);
+            cover.clip = above.clip ? above.clip->Common(own) : own;
+        }
+    }
+}
+
+}  // namespace
+
+void DrawOrder::Enter(Drawing& drawing)
+{
+    S().drawings.push_back(&drawing);
+    S().stale = true;
+}
+
+void DrawOrder::Leave(Drawing& drawing)
+{
+    std::erase(S().drawings, &drawing);
+    S().stale = true;
+}
+
+void DrawOrder::CoverChanged(const Node& node, int by)
+{
+    auto& covering = S().covering;
+    if (node.slot >= covering.size()) covering.resize(node.slot + 1);
+    covering[node.slot] = uint8_t(covering[node.slot] + by);
+    S().stale = true;
+}
+
+void DrawOrder::Rebuild() { S().stale = true; }
+
+void DrawOrder::Draw(const Camera& camera, Painter& painter)
+{
+    State& s = S();
+    Refresh(s);
+    UpdateCovers(s, painter.view);
+
+    int clipped = 0;
+    auto draw = [&](Drawing& drawing, int under) {
+        const Cover& cover = s.covers[size_t(under)];
+        if (cover.alpha <= 0) return;
+        if (under != clipped) {
+            painter.SetClip(cover.clip);
+            painter.alpha = cover.alpha;
+            clipped = under;
+        }
+        drawing.Draw(painter);
+    };
+    // One try block serves for many drawings; after a failure the walk goes on behind it.
+    for (size_t i = 0; i < s.entries.size(); i++) {
+        try {
+            for (; i < s.entries.size(); i++) {
+                const Entry& entry = s.entries[i];
+                const Cover& cover = s.covers[size_t(entry.cover)];
+                if (cover.only ? cover.only != &camera : !(camera.mask & LayerBit(entry.drawing->node->Layer()))) {
+                    continue;
+                }
+                if (entry.kind != 1) {
+                    draw(*entry.drawing, entry.cover);
+                    continue;
+                }
+                for (uint32_t k = entry.first; k < entry.first + entry.count; k++) {
+                    draw(*s.contents[k].drawing, s.contents[k].cover);
+                }
+            }
+        } catch (...) {
+            Log::Exception("Drawing");
+        }
+    }
+    painter.SetClip({});
+    painter.alpha = 1;
+}
+
+std::vector<DrawOrder::Place> DrawOrder::All()
+{
+    State& s = S();
+    Refresh(s);
+    std::vector<Place> all;
+    all.reserve(s.entries.size() + s.contents.size());
+    for (const Entry& entry : s.entries) {
+        all.push_back({entry.drawing, s.covers[size_t(entry.cover)].canvas});
+        for (uint32_t k = entry.first; k < entry.first + entry.count; k++) {
+            all.push_back({s.contents[k].drawing, s.covers[size_t(s.contents[k].cover)].canvas});
+        }
+    }
+    return all;
+}
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include "engine/scene/Drawing.h"
+
+#include <numbers>
+
+#include "engine/scene/Area.h"
+#include "engine/scene/DrawOrder.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Recolour.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+
+FIELDS(Drawing, Component, color, order, sorting)
+
+void Drawing::Enabled()
+{
+    sortsItself = sortsItself || order != 0 || int(sorting) != 0;  // as a template gave them
+    DrawOrder::Enter(*this);
+}
+
+void Drawing::Disabled() { DrawOrder::Leave(*this); }
+
+void Drawing::SetSortingLayer(int layer)
+{
+    sorting = SortingLayerId(layer);
+    if (!std::exchange(sortsItself, true)) DrawOrder::Rebuild();
+}
+
+void Drawing::SetOrder(int32_t to)
+{
+    order = to;
+    if (!std::exchange(sortsItself, true)) DrawOrder::Rebuild();
+}
+
+Color Drawing::Value(const std::string& key, const Color& otherwise) const
+{
+    if (const Color* value = own.Find(key)) return *value;
+    const Color* shared = look ? look->values.Find(key) : nullptr;
+    return shared ? *shared : otherwise;
+}
+
+// ---- bounds
+
+static Rect BoundsOf(const Affine& world, const Rect& box)
+{
+    Vec2 x = world.x.XY() * box.width, y = world.y.XY() * box.height;
+    Vec2 corner = world.Point({box.x, box.y, 0}).XY();
+    Vec2 min = corner + Vec2{std::min(x.x, 0.0f) + std::min(y.x, 0.0f), std::min(x.y, 0.0f) + std::min(y.y, 0.0f)};
+    return {min.x, min.y, std::abs(x.x) + std::abs(y.x), std::abs(x.y) + std::abs(y.y)};
+}
+
+Rect Drawing::WorldBounds() const { return BoundsOf(node->World(), LocalBounds()); }
+
+Rect WorldBounds(const Node& node)
+{
+    std::optional<Rect> all;
+    for (const Drawing* drawing : node.GetAllWithin<Drawing>(Node::Hidden::Skip)) {
+        if (!drawing->IsOn()) continue;
+        Rect one = drawing->WorldBounds();
+        all = all ? all->Joined(one) : one;
+    }
+    return all.value_or(Rect{node.WorldPosition().x, node.WorldPosition().y, 0, 0});
+}
+
+// ---- looks
+
+namespace {
+
+// Paints a piece of a picture as far as it lies within `shown`.
+void PaintWithin(Painter& painter, const TexturePart& from, const Affine& world, const Rect& box, const Rect& shown,
+                 const Color& color)
+{
+    Rect seen = box.Common(shown);
+    if (seen.width <= 0 || seen.height <= 0) return;
+    float across = from.part.width / box.width, down = from.part.height / box.height;
+    Rect part{from.part.x + (seen.x - box.x) * across, from.part.y + (box.Max().y - seen.Max().y) * down,
+              seen.width * across, seen.height * down};
+    painter.Picture(from.texture, part, world, seen, color);
+}
+
+// A cover with a round opening: rays from the opening's edge to that of the box, one of them to each corner.
+void PaintAround(Painter& painter, const Affine& world, const Rect& box, Vec2 middle, float radius, const Color& color)
+{
+    constexpr int steps = 64;
+    constexpr float round = 2 * std::numbers::pi_v<float>;
+    std::vector<float> angles;
+    for (int i = 0; i < steps; i++) angles.push_back(float(i) / steps * round - round / 2);
+    for (float x : {box.x, box.Max().x}) {
+        for (float y : {box.y, box.Max().y}) angles.push_back(std::atan2(y - middle.y, x - middle.x));
+    }
+    std::sort(angles.begin(), angles.end());
+    angles.push_back(angles[0] + round);
+
+    std::vector<Vertex> vertices;
+    std::vector<int> indices;
+    for (size_t i = 0; i < angles.size(); i++) {
+        Vec2 way{std::cos(angles[i]), std::sin(angles[i])};
+        float x = (way.x > 0 ? box.Max().x - middle.x : middle.x - box.x) / std::max(std::abs(way.x), 1e-6f);
+        float y = (way.y > 0 ? box.Max().y - middle.y : middle.y - box.y) / std::max(std::abs(way.y), 1e-6f);
+        float edge = std::min(x, y);
+        vertices.push_back({middle + way * std::min(radius, edge), {}, color});
+        vertices.push_back({middle + way * edge, {}, color});
+        int at = 2 * int(i);
+        if (i + 1 < angles.size()) indices.insert(indices.end(), {at, at + 1, at + 3, at, at + 3, at + 2});
+    }
+    painter.Mesh(nullptr, vertices, indices, world);
+}
+
+}  // namespace
+
+void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box) const
+{
+    if (!look && own.Empty()) return painter.Picture(texture, part, node->World(), box, color);
+
+    static const std::string plain;
+    const std::string& name = look ? look->name : plain;
+    Color ink = color * Value("_Color");
+    if (name == "hole") {
+        const Canvas* canvas = Canvas::Of(*node);
+        Vec2 at{Value("_Center").r, Value("_Center").g};
+        Vec2 middle = canvas ? node->ToLocal(canvas->CanvasToWorld(at)).XY() : at;
+        if (float radius = Number("_Slider", 0); radius > 0) {
+            return PaintAround(painter, node->World(), box, middle, radius, ink);
+        }
+        Vec2 half{Number("_SliderX", 0), Number("_SliderY", 0)};
+        Rect hole = Rect::Between(middle - half, middle + half).Common(box);
+        TexturePart from{texture, part};
+        if (hole.width <= 0 || hole.height <= 0) return PaintWithin(painter, from, node->World(), box, box, ink);
+        Vec2 min = box.Min(), max = box.Max();
+        for (const Rect& side : {Rect::Between(min, {max.x, hole.y}), Rect::Between({min.x, hole.Max().y}, max),
+                                 Rect::Between({min.x, hole.y}, {hole.x, hole.Max().y}),
+                                 Rect::Between({hole.Max().x, hole.y}, {max.x, hole.Max().y})}) {
+            PaintWithin(painter, from, node->World(), box, side, ink);
+        }
+        return;
+    }
+
+    TexturePart from{texture, part};
+    Tint tint{Number("_Hue", 0), Number("_Saturation", 1), Number("_Value", 1), name == "grey", name == "crop"};
+    if (texture && !tint.IsPlain()) from = Recoloured(*texture, part, tint);
+    if (tint.grey) ink = ink * Color::Hex(0xF3E6DC);
+
+    Rect shown = box;
+    if (name == "sweep") {
+        shown = LocalBounds();
+        shown.width *= Clamp01(Number("_Percent", 1));
+    }
+    PaintWithin(painter, from, node->World(), box, shown, ink);
+}
+
+}  // namespace engine

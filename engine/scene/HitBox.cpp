@@ -1,0 +1,52 @@
+#include "engine/scene/HitBox.h"
+
+#include "engine/core/Game.h"
+#include "engine/scene/Drawing.h"
+#include "engine/scene/DrawOrder.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Layers.h"
+
+namespace engine {
+
+FIELDS(HitBox, Component, size, offset)
+
+static PerGame<std::vector<HitBox*>> active;
+
+void HitBox::Enabled() { active().push_back(this); }
+
+void HitBox::Disabled() { std::erase(active(), this); }
+
+bool HitBox::Contains(Vec2 world) const
+{
+    Vec2 away = node->ToLocal({world.x, world.y, node->WorldPosition().z}).XY() - offset;
+    return std::abs(away.x) * 2 <= size.x && std::abs(away.y) * 2 <= size.y;
+}
+
+HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
+{
+    Vec2 world = camera.ScreenToWorld(screen).XY();
+    std::vector<HitBox*> under;
+    for (HitBox* box : active()) {
+        if (layers & LayerBit(box->node->Layer()) && box->Contains(world)) under.push_back(box);
+    }
+    if (under.size() < 2) return under.empty() ? nullptr : under[0];
+
+    std::vector<DrawOrder::Place> drawn = DrawOrder::All();
+    for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
+        for (HitBox* box : under) {
+            if (at->drawing->node->IsWithin(box->node)) return box;
+        }
+    }
+    return under.back();
+}
+
+std::vector<HitBox*> Overlap(Vec2 world, int layer)
+{
+    std::vector<HitBox*> found;
+    for (HitBox* box : active()) {
+        if (box->node->Layer() == layer && box->Contains(world)) found.push_back(box);
+    }
+    return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/Drawing.h"
+
+namespace engine {
+
+// Triangles of one texture in the scene, such as a map drawn as one piece.
+class MeshView : public Drawing {
+public:
+    void Bind(Binder& binder) override;
+    void Draw(Painter& painter) override;
+    Rect LocalBounds() const override;
+
+    std::shared_ptr<const Texture> texture;  // without one it is plain colour
+    std::vector<Vertex> vertices;
+    std::vector<int> indices;  // three to a triangle
+
+private:
+    std::vector<Vertex> tinted;
+};
+
+}  // namespace engine

@@ -1,0 +1,116 @@
+#include "engine/scene/Recolour.h"
+
+#include "engine/assets/Texture.h"
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+namespace {
+
+struct Key {
+    Life texture;
+    uint32_t revision;
+    int x, y, width, height;
+    Tint tint;
+    bool operator==(const Key&) const = default;
+};
+
+struct Hash {
+    size_t operator()(const Key& key) const
+    {
+        size_t hash = key.texture.slot;
+        auto add = [&](size_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
+        add(size_t(key.x) << 32 | size_t(uint32_t(key.y)));
+        add(size_t(key.width) << 32 | size_t(uint32_t(key.height)));
+        add(size_t(key.tint.hue * 16) << 32 | size_t(key.tint.saturation * 1024) << 16 | size_t(key.tint.value * 1024));
+        return hash ^ hash >> 32;
+    }
+};
+
+struct Variant {
+    std::unique_ptr<Texture> texture;
+    double lastUse;
+};
+
+struct State {
+    std::unordered_map<Key, Variant, Hash> variants;
+    double swept = 0;
+};
+PerGame<State> S;
+
+constexpr double keptSeconds = 20;
+
+uint8_t ToByte(float value) { return uint8_t(Clamp(value + 0.5f, 0, 255)); }
+
+Pixel Changed(const Pixel& p, const Tint& tint)
+{
+    if (tint.grey) {
+        uint8_t light = ToByte((0.299f * p.r + 0.587f * p.g + 0.114f * p.b) * tint.value);
+        return {light, light, light, p.a};
+    }
+    float high = std::max({p.r, p.g, p.b}), low = std::min({p.r, p.g, p.b}), range = high - low;
+    float hue = 0;  // in sixths of the circle
+    if (range > 0) {
+        if (high == p.r) {
+            hue = (p.g - p.b) / range;
+        } else if (high == p.g) {
+            hue = 2 + (p.b - p.r) / range;
+        } else {
+            hue = 4 + (p.r - p.g) / range;
+        }
+    }
+    hue += tint.hue / 60;
+    float value = std::min(high * tint.value, 255.0f);
+    float saturation = high > 0 ? std::min(range / high * tint.saturation, 1.0f) : 0;
+    auto channel = [&](float begin) {
+        float k = begin + hue - 6 * std::floor((begin + hue) / 6);
+        return ToByte(value - value * saturation * Clamp01(std::min(k, 4 - k)));
+    };
+    return {channel(5), channel(3), channel(1), p.a};
+}
+
+void CutRound(Picture& picture)
+{
+    float width = float(picture.Width()), height = float(picture.Height());
+    for (int y = 0; y < picture.Height(); y++) {
+        for (int x = 0; x < picture.Width(); x++) {
+            Vec2 away{(x + 0.5f) * 2 / width - 1, (y + 0.5f) * 2 / height - 1};
+            float inside = (1 - away.Length()) * std::min(width, height) / 2 + 0.5f;
+            Pixel pixel = picture.At(x, y);
+            pixel.a = uint8_t(pixel.a * Clamp01(inside));
+            picture.Set(x, y, pixel);
+        }
+    }
+}
+
+}  // namespace
+
+TexturePart Recoloured(const Texture& texture, const Rect& part, const Tint& tint)
+{
+    // Whole pixels around the part, which itself may be any cut of a sprite.
+    int x = int(std::floor(part.x)), y = int(std::floor(part.y));
+    int width = int(std::ceil(part.x + part.width)) - x, height = int(std::ceil(part.y + part.height)) - y;
+    Variant& variant = S().variants[{Life(&texture), texture.Revision(), x, y, width, height, tint}];
+    if (!variant.texture) {
+        Picture picture = texture.Pixels().Cut(x, y, width, height);
+        for (int row = 0; row < height; row++) {
+            for (int column = 0; column < width; column++) {
+                picture.Set(column, row, Changed(picture.At(column, row), tint));
+            }
+        }
+        if (tint.round) CutRound(picture);
+        variant.texture = std::make_unique<Texture>(texture.name, std::move(picture));
+    }
+    variant.lastUse = Time::RealTime();
+    return {variant.texture.get(), {part.x - float(x), part.y - float(y), part.width, part.height}};
+}
+
+void DropUnusedColours()
+{
+    double now = Time::RealTime();
+    if (now < S().swept + 1) return;
+    S().swept = now;
+    std::erase_if(S().variants, [now](const auto& one) { return one.second.lastUse < now - keptSeconds; });
+}
+
+}  // namespace engine

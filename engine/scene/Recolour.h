@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class Texture;
+
+// How the pixels of a picture are changed before it is drawn.
+struct Tint {
+    float hue = 0;  // degrees
+    float saturation = 1, value = 1;
+    bool grey = false;   // its brightness alone
+    bool round = false;  // cut to the ellipse that fits into it
+
+    bool operator==(const Tint&) const = default;
+    bool IsPlain() const { return *this == Tint(); }
+};
+
+struct TexturePart {
+    const Texture* texture;
+    Rect part;
+};
+
+// A part of a texture in other colours. It is made once and kept as long as it is in use.
+TexturePart Recoloured(const Texture& texture, const Rect& part, const Tint& tint);
+
+// Forgets what was not drawn for some seconds. Once a frame.
+void DropUnusedColours();
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#include "engine/scene/SpriteView.h"
+
+#include "engine/scene/Fields.h"
+
+namespace engine {
+
+FIELDS(SpriteView, Drawing, sprite, size, flipX, flipY)
+
+Rect SpriteView::LocalBounds() const
+{
+    if (!sprite) return {};
+    Vec2 own = sprite->Size(), pivot = sprite->pivot;
+    Vec2 shown{size.x != 0 ? size.x : own.x, size.y != 0 ? size.y : own.y};
+    if (flipX) pivot.x = 1 - pivot.x;
+    if (flipY) pivot.y = 1 - pivot.y;
+    return {-pivot.x * shown.x, -pivot.y * shown.y, shown.x, shown.y};
+}
+
+void SpriteView::Draw(Painter& painter)
+{
+    if (!sprite) return;
+    // A part of negative size is read the other way round.
+    Rect part = sprite->region;
+    if (flipX) part = {part.x + part.width, part.y, -part.width, part.height};
+    if (flipY) part = {part.x, part.y + part.height, part.width, -part.height};
+    Paint(painter, sprite->texture.get(), part, LocalBounds());
+}
+
+}  // namespace engine

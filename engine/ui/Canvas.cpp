@@ -1,0 +1,149 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/DrawOrder.h"
+#include "engine/scene/Fields.h"
+
+namespace engine {
+
+FIELDS(Canvas, Drawing, kind)
+
+bool ReadField(std::string_view text, Canvas::Kind& kind)
+{
+    kind = text == "world" ? Canvas::Kind::World : Canvas::Kind::Screen;
+    return text == "world" || text == "screen";
+}
+
+std::string WriteField(Canvas::Kind kind) { return kind == Canvas::Kind::World ? "world" : "screen"; }
+
+void Canvas::Created()
+{
+    node->MakeArea();
+    SetKind(kind);
+}
+
+void Canvas::Enabled()
+{
+    Drawing::Enabled();
+    DrawOrder::CoverChanged(*node, 1);
+    Fit();
+}
+
+void Canvas::Disabled()
+{
+    DrawOrder::CoverChanged(*node, -1);
+    Drawing::Disabled();
+}
+
+void Canvas::SetKind(Kind to)
+{
+    kind = to;
+    if (kind == Kind::World) {
+        if (placeBefore) node->SetPosition(*std::exchange(placeBefore, {}));
+        node->SetScale(0.01f);
+    } else {
+        Fit();
+    }
+}
+
+static const Canvas* Above(const Canvas& canvas)
+{
+    return canvas.node->Parent() ? Canvas::Of(*canvas.node->Parent()) : nullptr;
+}
+
+Camera* Canvas::GetCamera() const
+{
+    if (Camera* own = camera.Get()) return own;
+    if (const Canvas* above = Above(*this)) return above->GetCamera();
+    std::vector<Camera*> all = Camera::All();
+    for (auto at = all.rbegin(); at != all.rend(); ++at) {
+        if (!(*at)->target && (*at)->mask & LayerBit(node->Layer())) return *at;
+    }
+    return nullptr;
+}
+
+void Canvas::SetCamera(Camera* to)
+{
+    camera = to;
+    Fit();
+}
+
+void Canvas::Fit()
+{
+    if (kind != Kind::Screen || Above(*this)) return;
+    const Camera* by = GetCamera();
+    if (!by) return;
+    Vec2 pixels = by->PixelSize();
+    float scale = std::min(pixels.x / reference.x, pixels.y / reference.y);  // pixels a unit
+    if (!(scale > 0)) return;
+    if (!placeBefore) placeBefore = node->Position();
+    Vec2 size = pixels / scale;
+    Vec3 middle = by->node->WorldPosition().XY();
+    float unit = scale / by->View().scale;  // of the world, for one of the canvas
+    if (node->area->Size() != size) node->area->SetSize(size);
+    if (node->WorldPosition() != middle) node->SetWorldPosition(middle);
+    Vec3 outer = node->Parent() ? node->Parent()->WorldScale() : Vec3(1, 1, 1);
+    Vec3 wanted(outer.x != 0 ? unit / outer.x : unit, outer.y != 0 ? unit / outer.y : unit, unit);
+    if (node->Scale() != wanted) node->SetScale(wanted);
+}
+
+void Canvas::Draw(Painter&) {}  // the camera's list draws what stands here
+
+Rect Canvas::LocalBounds() const { return node->area->Local(); }
+
+// ---- measures and points
+
+Vec2 Canvas::Size() const { return node->area->Size(); }
+
+float Canvas::Scale() const
+{
+    const Camera* by = GetCamera();
+    return by ? std::abs(node->WorldScale().x) * by->View().scale : 1;
+}
+
+float Canvas::Detail() const
+{
+    // Each step is a quarter more than the one before, so letters are at most that much larger than they are shown.
+    constexpr float step = 1.25f;
+    float scale = Scale();
+    if (kind == Kind::Screen || !(scale > 0)) return scale > 0 ? scale : 1;
+    return std::pow(step, std::ceil(std::log(Clamp(scale, 0.1f, 8)) / std::log(step) - 0.01f));
+}
+
+Vec2 Canvas::WorldToCanvas(Vec3 world) const { return node->ToLocal(world).XY() - node->area->Local().Middle(); }
+
+Vec3 Canvas::CanvasToWorld(Vec2 point) const { return node->ToWorld(point + node->area->Local().Middle()); }
+
+Vec2 Canvas::ScreenToCanvas(Vec2 screen) const
+{
+    const Camera* by = GetCamera();
+    return by ? WorldToCanvas(by->ScreenToWorld(screen)) : screen;
+}
+
+Vec2 Canvas::CanvasToScreen(Vec2 point) const
+{
+    const Camera* by = GetCamera();
+    return by ? by->WorldToScreen(CanvasToWorld(point)) : point;
+}
+
+// ---- all canvases
+
+Canvas* Canvas::Of(const Node& node) { return node.GetAbove<Canvas>(); }
+
+std::vector<Drawing*> Canvas::FrontFirst()
+{
+    std::vector<Drawing*> found;
+    std::vector<DrawOrder::Place> drawn = DrawOrder::All();
+    std::vector<Camera*> cameras = Camera::All();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
+            if (at->canvas && at->drawing != at->canvas && at->canvas->GetCamera() == *camera) {
+                found.push_back(at->drawing);
+            }
+        }
+    }
+    return found;
+}
+
+}  // namespace engine
