@@ -35,4 +35,15 @@ void Texture::SetPicture(Picture changed)
     revision++;
 }
 
+void Texture::Add(const Picture& piece, int x, int y)
+{
+    Pixels();  // decoded by now
+    for (int row = 0; row < piece.Height(); row++) {
+        for (int column = 0; column < piece.Width(); column++) {
+            picture.Set(x + column, y + row, piece.At(column, row));
+        }
+    }
+    additions++;
+}
+
 }  // namespace engine

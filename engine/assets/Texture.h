@@ -19,13 +19,16 @@ public:
     const Picture& Pixels() const;
 
     void SetPicture(Picture picture);
-    uint32_t Revision() const { return revision; }  // grows when the pixels change
+    // Puts a piece where nothing stood yet. What was made from other parts of the texture stays as it is.
+    void Add(const Picture& piece, int x, int y);
+    uint32_t Revision() const { return revision; }    // grows when the pixels change
+    uint32_t Additions() const { return additions; }  // grows when a piece is added
 
 private:
     mutable std::string bytes;  // until they are decoded
     mutable Picture picture;
     Picture::Size size;
-    uint32_t revision = 1;
+    uint32_t revision = 1, additions = 0;
 };
 
 }  // namespace engine

@@ -1,0 +1,155 @@
+#include "engine/desktop/SoftPicture.h"
+
+namespace engine {
+namespace {
+
+// Which source pixels make up each target pixel along one side, and how much of each.
+struct Shares {
+    struct Run {
+        int first;
+        uint32_t begin, count;  // in `weights`
+    };
+    std::vector<Run> runs;
+    std::vector<float> weights;
+
+    // `limit` is the size of the whole picture: nothing is read beyond it, nor beyond the part itself.
+    Shares(float from, float length, int count, int limit)
+    {
+        float step = length / float(count);
+        int low = std::clamp(int(std::floor(std::min(from, from + length) + 0.01f)), 0, limit - 1);
+        int high = std::clamp(int(std::ceil(std::max(from, from + length) - 0.01f)) - 1, low, limit - 1);
+        runs.reserve(size_t(count));
+        for (int i = 0; i < count; i++) {
+            float a = from + step * float(i), b = a + step;
+            if (a > b) std::swap(a, b);
+            if (b - a > 1.001f) {
+                Shrink(a, b, low, high);
+            } else {
+                Blend((a + b) / 2 - 0.5f, low, high);
+            }
+        }
+    }
+
+private:
+    void Shrink(float a, float b, int low, int high)
+    {
+        int first = std::clamp(int(std::floor(a)), low, high), last = std::clamp(int(std::ceil(b)) - 1, first, high);
+        runs.push_back({first, uint32_t(weights.size()), uint32_t(last - first + 1)});
+        float sum = 0;
+        for (int i = first; i <= last; i++) {
+            float share = std::max(std::min(b, float(i + 1)) - std::max(a, float(i)), 0.0f);
+            weights.push_back(share);
+            sum += share;
+        }
+        for (size_t i = runs.back().begin; i < weights.size(); i++) weights[i] = sum > 0 ? weights[i] / sum : 1;
+    }
+
+    void Blend(float middle, int low, int high)
+    {
+        int first = int(std::floor(middle));
+        float second = middle - float(first);
+        if (second < 0.01f || first < low || first >= high) {
+            runs.push_back({std::clamp(first < low ? low : first, low, high), uint32_t(weights.size()), 1});
+            weights.push_back(1);
+        } else {
+            runs.push_back({first, uint32_t(weights.size()), 2});
+            weights.insert(weights.end(), {1 - second, second});
+        }
+    }
+};
+
+}  // namespace
+
+SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int height, const Color& ink)
+    : width(width), height(height), pixels(size_t(width) * size_t(height))
+{
+    if (from.Width() == 0 || from.Height() == 0) return;
+    Shares columns(part.x, part.width, width, from.Width()), rows(part.y, part.height, height, from.Height());
+    Four tint = Four{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} / 255;
+
+    // Neighbouring target rows share at most one source row, so the last few are kept.
+    constexpr int kept = 2;
+    std::vector<Four> lines[kept];
+    int lineOf[kept] = {-1, -1};
+    auto line = [&](int y) -> const std::vector<Four>& {
+        std::vector<Four>& to = lines[y % kept];
+        if (lineOf[y % kept] == y) return to;
+        lineOf[y % kept] = y;
+        to.assign(size_t(width), Four{});
+        const Pixel* source = from.Pixels().data() + size_t(y) * size_t(from.Width());
+        for (int x = 0; x < width; x++) {
+            const Shares::Run& run = columns.runs[size_t(x)];
+            const Pixel* pixel = source + run.first;
+            const float* weight = columns.weights.data() + run.begin;
+            Four sum{};
+            for (uint32_t i = 0; i < run.count; i++) {
+                const Pixel& p = pixel[i];
+                float a = float(p.a) * weight[i], share = a * (1 / 255.0f);
+                sum += Four{float(p.r) * share, float(p.g) * share, float(p.b) * share, a};
+            }
+            to[size_t(x)] = sum * tint;
+        }
+        return to;
+    };
+
+    for (int y = 0; y < height; y++) {
+        const Shares::Run& run = rows.runs[size_t(y)];
+        Four* to = pixels.data() + size_t(y) * size_t(width);
+        for (uint32_t i = 0; i < run.count; i++) {
+            const Four* add = line(run.first + int(i)).data();
+            float weight = rows.weights[run.begin + i];
+            for (int x = 0; x < width; x++) to[x] += add[x] * weight;
+        }
+    }
+}
+
+uint32_t SoftPicture::Pack(Four value)
+{
+    float a = value[3];
+    if (a < 0.5f / 255) return 0;
+    Four straight = value * (255 / a) + 0.5f;
+    auto byte = [](float v) { return uint32_t(v < 255 ? v : 255); };
+    return uint32_t(std::min(a, 1.0f) * 255 + 0.5f) << 24 | byte(straight[0]) << 16 | byte(straight[1]) << 8 |
+           byte(straight[2]);
+}
+
+void SoftPicture::Copy(const Target& to) const
+{
+    for (int y = 0; y < height; y++) {
+        const Four* from = pixels.data() + size_t(y) * size_t(width);
+        uint32_t* line = to.pixels + size_t(y) * size_t(to.pitch);
+        for (int x = 0; x < width; x++) line[x] = Pack(from[x]);
+    }
+}
+
+SoftPicture::Four SoftPicture::At(int x, int y) const
+{
+    return x >= 0 && y >= 0 && x < width && y < height ? pixels[size_t(y) * size_t(width) + size_t(x)] : Four{};
+}
+
+void SoftPicture::Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) const
+{
+    // The way back from a pixel of the target to one of the picture.
+    float area = across.x * down.y - across.y * down.x;
+    if (std::abs(area) < 1e-3f) return;
+    Vec2 stepX = Vec2{down.y, -across.y} / area * Vec2{float(width), float(height)};
+    Vec2 stepY = Vec2{-down.x, across.x} / area * Vec2{float(width), float(height)};
+    for (int y = 0; y < to.height; y++) {
+        Vec2 away = Vec2{0.5f, float(y) + 0.5f} - corner;
+        Vec2 at = stepX * away.x + stepY * away.y - Vec2{0.5f, 0.5f};
+        uint32_t* line = to.pixels + size_t(y) * size_t(to.pitch);
+        for (int x = 0; x < to.width; x++, at += stepX) {
+            if (at.x <= -1 || at.y <= -1 || at.x >= float(width) || at.y >= float(height)) {
+                line[x] = 0;
+                continue;
+            }
+            int left = int(std::floor(at.x)), top = int(std::floor(at.y));
+            float u = at.x - float(left), v = at.y - float(top);
+            Four upper = At(left, top) * (1 - u) + At(left + 1, top) * u;
+            Four lower = At(left, top + 1) * (1 - u) + At(left + 1, top + 1) * u;
+            line[x] = Pack(upper * (1 - v) + lower * v);
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/desktop/Stamps.h"
+
+#include <SDL.h>
+
+#include "engine/assets/Texture.h"
+#include "engine/desktop/SoftPicture.h"
+
+namespace engine {
+namespace {
+
+constexpr int64_t bytesAllowed = 96 << 20;
+
+uint32_t Bytes(const Color& ink)
+{
+    auto byte = [](float v) { return uint32_t(Clamp01(v) * 255 + 0.5f); };
+    return byte(ink.r) << 24 | byte(ink.g) << 16 | byte(ink.b) << 8 | byte(ink.a);
+}
+
+}  // namespace
+
+Stamps::Stamps(SDL_Renderer* renderer) : renderer(renderer) {}
+
+Stamps::~Stamps()
+{
+    for (auto& [key, one] : made) SDL_DestroyTexture(one.stamp.texture);
+}
+
+size_t Stamps::Hash::operator()(const Key& key) const
+{
+    uint64_t hash = uint64_t(key.texture.slot) << 32 | key.ink;
+    auto add = [&](uint64_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
+    add(uint64_t(std::bit_cast<uint32_t>(key.part.x)) << 32 | std::bit_cast<uint32_t>(key.part.y));
+    add(uint64_t(uint32_t(key.width)) << 32 | uint32_t(key.height));
+    if (key.across.x != 0) add(uint64_t(std::bit_cast<uint32_t>(key.across.x)) << 32 | key.revision);
+    return hash ^ hash >> 32;
+}
+
+Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink)
+{
+    return {Life(&texture), texture.Revision(), part, width, height, Bytes(ink)};
+}
+
+template <class Fill>
+Stamps::Stamp Stamps::Make(const Key& key, int width, int height, Fill fill)
+{
+    Made& one = made[key];
+    one.used = frame;
+    if (one.stamp.texture) return one.stamp;
+    SDL_Texture* texture =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height);
+    void* pixels = nullptr;
+    int pitch = 0;
+    if (texture && SDL_LockTexture(texture, nullptr, &pixels, &pitch) == 0) {
+        fill(SoftPicture::Target{static_cast<uint32_t*>(pixels), width, height, pitch / 4});
+        SDL_UnlockTexture(texture);
+        SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+    }
+    one.stamp = {texture, width, height};
+    bytes += int64_t(width) * height * 4;
+    return one.stamp;
+}
+
+Stamps::Stamp Stamps::Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink)
+{
+    return Make(MakeKey(texture, part, width, height, ink), width, height, [&](const SoftPicture::Target& to) {
+        SoftPicture(texture.Pixels(), part, width, height, ink).Copy(to);
+    });
+}
+
+Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner,
+                             const Color& ink)
+{
+    int width = std::max(1, int(std::lround(across.Length()))), height = std::max(1, int(std::lround(down.Length())));
+    Key key = MakeKey(texture, part, width, height, ink);
+    Flat& flat = flats[key];
+    flat.used = frame;
+    if (!flat.picture) flat.picture = std::make_unique<SoftPicture>(texture.Pixels(), part, width, height, ink);
+
+    key.across = across;
+    key.down = down;
+    key.corner = corner;
+    Vec2 far{corner.x + std::max(across.x, 0.0f) + std::max(down.x, 0.0f),
+             corner.y + std::max(across.y, 0.0f) + std::max(down.y, 0.0f)};
+    return Make(key, int(std::ceil(far.x)) + 1, int(std::ceil(far.y)) + 1,
+                [&](const SoftPicture::Target& to) { flat.picture->Turn(to, corner, across, down); });
+}
+
+void Stamps::EndFrame()
+{
+    frame++;
+    if (bytes < bytesAllowed) return;
+    std::erase_if(flats, [this](const auto& one) { return one.second.used < frame - 1; });
+    std::erase_if(made, [this](const auto& one) {
+        if (one.second.used >= frame - 1) return false;
+        bytes -= int64_t(one.second.stamp.width) * one.second.stamp.height * 4;
+        SDL_DestroyTexture(one.second.stamp.texture);
+        return true;
+    });
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+
+#include "engine/core/Math.h"
+#include "engine/core/Owner.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace engine {
+
+class SoftPicture;
+class Texture;
+
+// Pictures just as they come to lie on the screen: scaled, turned and tinted once, then copied pixel by pixel in every
+// frame. Without a graphics card a plain copy is ten times as fast as one that scales or tints, and looks better.
+class Stamps {
+public:
+    explicit Stamps(SDL_Renderer* renderer);
+    ~Stamps();
+
+    struct Stamp {
+        SDL_Texture* texture = nullptr;
+        int width = 0, height = 0;
+    };
+    Stamp Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink);
+    // Lies askew: `across` and `down` are its edges from the upper left corner, which stands at `corner` within the
+    // stamp.
+    Stamp Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink);
+
+    // Drops stamps that were not used lately when they have become too many.
+    void EndFrame();
+
+private:
+    struct Key {
+        Life texture;
+        uint32_t revision = 0;
+        Rect part;
+        int width = 0, height = 0;
+        uint32_t ink = 0;
+        Vec2 across, down, corner;  // for turned ones
+        bool operator==(const Key&) const = default;
+    };
+    struct Hash {
+        size_t operator()(const Key& key) const;
+    };
+    struct Made {
+        Stamp stamp;
+        int64_t used = 0;
+    };
+    struct Flat {
+        std::unique_ptr<SoftPicture> picture;
+        int64_t used = 0;
+    };
+    static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink);
+    template <class Fill>
+    Stamp Make(const Key& key, int width, int height, Fill fill);
+
+    SDL_Renderer* renderer;
+    std::unordered_map<Key, Made, Hash> made;
+    std::unordered_map<Key, Flat, Hash> flats;  // what turning things are made from
+    int64_t frame = 0, bytes = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,172 @@
+#include "engine/desktop/TtfFont.h"
+
+#include <SDL_ttf.h>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Texture.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+namespace engine {
+namespace {
+
+constexpr int measuredAt = 1000, pageSize = 512;
+
+// Where the system keeps a font. Nothing from outside gets into the command.
+std::string SystemFont(const std::string& name)
+{
+    std::string path;
+    if (FILE* answer = popen(("fc-match -f '%{file}' '" + name + "' 2>/dev/null").c_str(), "r")) {
+        char part[256];
+        while (fgets(part, sizeof(part), answer)) path += part;
+        pclose(answer);
+    }
+    return path;
+}
+
+// A collection has a face for each country; the Chinese one draws its letters as China writes them.
+int ChineseFace(const std::string& path)
+{
+    for (int i = 0; i < 16; i++) {
+        TTF_Font* face = TTF_OpenFontIndex(path.c_str(), 16, i);
+        if (!face) break;
+        const char* name = TTF_FontFaceFamilyName(face);
+        bool chinese = name && std::string_view(name).ends_with(" SC");
+        TTF_CloseFont(face);
+        if (chinese) return i;
+    }
+    return 0;
+}
+
+}  // namespace
+
+TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*other)()) : other(other)
+{
+    if (TTF_Init() != 0) {
+        Log::Error(std::string("Texts cannot be drawn: ") + TTF_GetError());
+        return;
+    }
+    std::string path = Files::Packaged("fonts/" + std::string(file));
+    if (!Files::Exists(path)) path = SystemFont(systemName);
+    int face = path.ends_with(".ttc") ? ChineseFace(path) : 0;
+    measures = TTF_OpenFontIndex(path.c_str(), measuredAt, face);
+    letters = TTF_OpenFontIndex(path.c_str(), 24, face);
+    if (letters) TTF_SetFontHinting(letters, TTF_HINTING_LIGHT);
+    if (!measures || !letters) Log::Error("The font " + path + " cannot be read: " + TTF_GetError());
+}
+
+TtfFont::~TtfFont()
+{
+    if (measures) TTF_CloseFont(measures);
+    if (letters) TTF_CloseFont(letters);
+    TTF_Quit();
+}
+
+bool TtfFont::Has(char32_t letter) const { return measures && TTF_GlyphIsProvided32(measures, letter); }
+
+const TtfFont& TtfFont::DrawnBy(char32_t letter) const
+{
+    if (Has(letter)) return *this;
+    auto& second = static_cast<const TtfFont&>(other());
+    return second.Has(letter) ? second : *this;
+}
+
+float TtfFont::Advance(char32_t letter, float size)
+{
+    auto [found, isNew] = advances.try_emplace(letter, 0.6f);
+    const TtfFont& by = DrawnBy(letter);
+    int advance = 0;
+    if (isNew && by.Has(letter) &&
+        TTF_GlyphMetrics32(by.measures, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
+        found->second = float(advance) / measuredAt;
+    }
+    return found->second * size;
+}
+
+// ---- pictures
+
+TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
+{
+    if (!Has(letter)) {
+        int width = std::max(2, pixels / 2), height = std::max(2, pixels * 3 / 4), line = std::max(1, pixels / 16);
+        Picture frame(width + 2 * outline, height + 2 * outline, {255, 255, 255, 255});
+        int edge = line + 2 * outline;
+        frame.Fill(edge, edge, frame.Width() - 2 * edge, frame.Height() - 2 * edge, {255, 255, 255, 0});
+        return {std::move(frame), float(line - outline), float(height + outline)};
+    }
+    if (TTF_FontHeight(letters) <= 0 || TTF_SetFontSize(letters, pixels) != 0) return {};
+    int left = 0, right = 0, bottom = 0, top = 0;
+    TTF_SetFontOutline(letters, 0);
+    TTF_GlyphMetrics32(letters, letter, &left, &right, &bottom, &top, nullptr);
+    TTF_SetFontOutline(letters, outline);
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(letters, letter, {255, 255, 255, 255});
+    if (!surface) return {};
+
+    // SDL_ttf leaves room around the letter that depends on its neighbours to come; only what is visible counts.
+    auto alpha = [surface](int x, int y) {
+        auto* line = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
+        return uint8_t(reinterpret_cast<const uint32_t*>(line)[x] >> 24);
+    };
+    int minX = surface->w, minY = surface->h, maxX = -1, maxY = -1;
+    for (int y = 0; y < surface->h; y++) {
+        for (int x = 0; x < surface->w; x++) {
+            if (alpha(x, y) == 0) continue;
+            minX = std::min(minX, x);
+            maxX = std::max(maxX, x);
+            minY = std::min(minY, y);
+            maxY = y;
+        }
+    }
+    Drawn drawn;
+    if (maxX >= 0) {
+        drawn.picture = Picture(maxX - minX + 1, maxY - minY + 1, {255, 255, 255, 0});
+        for (int y = minY; y <= maxY; y++) {
+            for (int x = minX; x <= maxX; x++) drawn.picture.Set(x - minX, y - minY, {255, 255, 255, alpha(x, y)});
+        }
+        // The outline grows alike on all sides, so both share their middle.
+        drawn.left = float(left + right) / 2 - float(drawn.picture.Width()) / 2;
+        drawn.top = float(top + bottom) / 2 + float(drawn.picture.Height()) / 2;
+        if (outline == 0) drawn.left = float(left), drawn.top = float(top);
+    }
+    SDL_FreeSurface(surface);
+    return drawn;
+}
+
+// Row by row, each as high as its highest letter.
+TtfFont::Place TtfFont::Pack(const Drawn& drawn)
+{
+    int width = drawn.picture.Width(), height = drawn.picture.Height();
+    if (width == 0) return {};
+    if (width + 1 > pageSize || height + 1 > pageSize) {
+        pages.insert(pages.begin(), std::make_unique<Texture>("letter", drawn.picture));
+        return {pages.front().get(), {0, 0, float(width), float(height)}, drawn.left, drawn.top};
+    }
+    if (x + width + 1 > pageSize) {
+        x = 0;
+        y += rowHeight;
+        rowHeight = 0;
+    }
+    if (y + height + 1 > pageSize || rowHeight + y == 0) {
+        pages.push_back(std::make_unique<Texture>("letters", Picture(pageSize, pageSize, {255, 255, 255, 0})));
+        x = y = rowHeight = 0;
+    }
+    pages.back()->Add(drawn.picture, x, y);
+    Place place{pages.back().get(), {float(x), float(y), float(width), float(height)}, drawn.left, drawn.top};
+    x += width + 1;
+    rowHeight = std::max(rowHeight, height + 1);
+    return place;
+}
+
+Glyph TtfFont::Get(char32_t letter, float size, float outline, float detail)
+{
+    int pixels = std::clamp(int(std::lround(size * detail)), 1, 400);
+    int grown = outline > 0 ? std::clamp(int(std::lround(outline * detail)), 1, 40) : 0;
+    auto [found, isNew] = places.try_emplace(uint64_t(letter) << 32 | uint64_t(pixels) << 8 | uint64_t(grown));
+    if (isNew) found->second = Pack(DrawnBy(letter).Draw(letter, pixels, grown));
+    const Place& place = found->second;
+    if (!place.texture) return {};
+    Vec2 shown = place.part.Size() / detail;
+    return {place.texture, place.part, {place.left / detail, place.top / detail - shown.y, shown.x, shown.y}};
+}
+
+}  // namespace engine
