@@ -37,7 +37,7 @@ private:
 
 // State of a manager or model, made at first use and kept until the game ends. It stands in the .cpp file:
 //     engine::PerGame<State> S;      S().count++;
-template <class T, Ends when = Ends::Last>
+template <class T, Ends stage = Ends::Last>
 class PerGame : Game::Slot {
 public:
     T& operator()()
@@ -51,7 +51,7 @@ public:
 private:
     [[gnu::noinline]] void Make()
     {
-        Slot::when = when;
+        when = stage;
         end = [](Slot& slot) { delete static_cast<T*>(std::exchange(slot.value, nullptr)); };
         value = new T;
         Game::Enter(*this);

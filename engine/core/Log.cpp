@@ -1,13 +1,10 @@
 #include "engine/core/Log.h"
 
-#include <backtrace.h>
-#include <cxxabi.h>
-
 #include <cstdio>
-#include <cstdlib>
 #include <mutex>
 #include <shared_mutex>
 
+#include "engine/core/Calls.h"
 #include "engine/core/Game.h"
 
 namespace engine {
@@ -28,84 +25,59 @@ struct HookEnd {
 };
 PerGame<HookEnd, Ends::First> hookEnd;
 
-void Print(LogLevel level, std::string_view text)
+void Print(LogLevel level, std::string_view text, std::string_view calls)
 {
     static constexpr const char* prefixes[] = {"", "warning: ", "error: ", "exception: "};
     std::lock_guard guard(outputLock);
-    if (console) std::fprintf(stderr, "%s%.*s\n", prefixes[int(level)], int(text.size()), text.data());
+    if (console) {
+        std::fprintf(stderr, "%s%.*s\n", prefixes[int(level)], int(text.size()), text.data());
+        if (level == LogLevel::Exception) {
+            // What lies outside the guard that caught it is the same for all.
+            calls = calls.substr(0, calls.find("engine::Guard"));
+            calls = calls.substr(0, calls.rfind('\n') + 1);
+            std::fprintf(stderr, "%.*s", int(calls.size()), calls.data());
+        }
+    }
     if (keeping) kept.push_back({level, std::string(text)});
 }
 
-// Then the stack merely says less.
-void Unreadable(void*, const char*, int) {}
-
-std::string Demangled(const char* name)
+std::string Caught()
 {
-    int status = 0;
-    char* readable = abi::__cxa_demangle(name, nullptr, nullptr, &status);
-    std::string result = readable ? readable : name;
-    std::free(readable);
-    return result;
-}
-
-// What one reads of the program's own symbols is kept for the next time.
-backtrace_state* Symbols()
-{
-    static backtrace_state* symbols = backtrace_create_state(nullptr, true, Unreadable, nullptr);
-    return symbols;
-}
-
-// One call a line: "Shop::Buy(int) game/shop/Shop.cpp:41". Without debug information the name alone remains.
-int AddCall(void* into, uintptr_t address, const char* file, int line, const char* function)
-{
-    std::string& all = *static_cast<std::string*>(into);
-    std::string name;
-    if (function) {
-        name = Demangled(function);
-    } else {
-        backtrace_syminfo(
-            Symbols(), address,
-            [](void* name, uintptr_t, const char* symbol, uintptr_t, uintptr_t) {
-                if (symbol) *static_cast<std::string*>(name) = Demangled(symbol);
-            },
-            Unreadable, &name);
+    try {
+        throw;
+    } catch (const std::exception& e) {
+        return Calls::Readable(typeid(e).name()) + ": " + e.what();
+    } catch (...) {
+        return "something that is no std::exception";
     }
-    if (name.empty()) return 0;
-    all += name;
-    if (file) all += " " + std::string(file) + ":" + std::to_string(line);
-    all += '\n';
-    return 0;
 }
 
-}  // namespace
-
-void Log::Write(LogLevel level, std::string_view text)
+void Report(LogLevel level, std::string_view text, std::string calls)
 {
-    Print(level, text);
+    Print(level, text, calls);
     if (insideHook) return;
     std::shared_lock guard(hookLock);
     if (!hook) return;
     insideHook = true;
+    if (level >= LogLevel::Error && calls.empty()) calls = Calls::Here();
     try {
-        hook(text, level >= LogLevel::Error ? Stack() : "", level);
-    } catch (const std::exception& e) {
-        Print(LogLevel::Exception, std::string("in the hook of the log: ") + e.what());
+        hook(text, calls, level);
+    } catch (...) {
+        Print(LogLevel::Exception, Caught() + " (in the hook of the log)", Calls::OfException());
     }
     insideHook = false;
 }
 
+}  // namespace
+
+void Log::Write(LogLevel level, std::string_view text) { Report(level, text, {}); }
+
 void Log::Exception(std::string_view during)
 {
-    std::string text;
-    try {
-        throw;
-    } catch (const std::exception& e) {
-        text = Demangled(typeid(e).name()) + ": " + e.what();
-    } catch (...) {
-        text = "of an unknown kind";
-    }
-    Write(LogLevel::Exception, text + " (" + std::string(during) + ")");
+    Report(LogLevel::Exception, Caught() + " (" + std::string(during) + ")", Calls::OfException());
 }
+
+std::string Log::Stack() { return Calls::Here(); }
 
 void Log::SetHook(Hook next)
 {
@@ -131,13 +103,6 @@ std::vector<LogLine> Log::TakeKept()
 {
     std::lock_guard guard(outputLock);
     return std::exchange(kept, {});
-}
-
-std::string Log::Stack()
-{
-    std::string all;
-    backtrace_full(Symbols(), 1, AddCall, Unreadable, &all);
-    return all;
 }
 
 }  // namespace engine

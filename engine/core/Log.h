@@ -24,7 +24,7 @@ public:
     static void Info(std::string_view text) { Write(LogLevel::Log, text); }
     static void Warning(std::string_view text) { Write(LogLevel::Warning, text); }
     static void Error(std::string_view text) { Write(LogLevel::Error, text); }
-    // Inside a catch block: writes what was caught, and where the game was at that moment.
+    // Inside a catch block: writes what was caught, with the calls that led to its throw.
     static void Exception(std::string_view during);
 
     // The hook ends with the game. It returns once no other thread is inside the old hook.

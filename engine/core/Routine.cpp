@@ -1,5 +1,9 @@
 #include "engine/core/Routine.h"
 
+#include <algorithm>
+#include <memory>
+#include <vector>
+
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"

@@ -1,6 +1,8 @@
 #include "engine/core/Time.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <ctime>
 
 #include "engine/core/Game.h"
@@ -46,7 +48,7 @@ int32_t ZoneOfDevice()
 
 void Advance(State& s, int64_t nanoseconds, double longestDelta)
 {
-    double seconds = double(nanoseconds) * 1e-9;
+    double seconds = double(nanoseconds) / 1e9;
     s.frames++;
     s.real += nanoseconds;
     s.realDelta = float(seconds);
@@ -60,7 +62,7 @@ void Advance(State& s, int64_t nanoseconds, double longestDelta)
 
 double Time::GameTime() { return S().game; }
 float Time::Delta() { return S().delta; }
-double Time::RealTime() { return double(S().real) * 1e-9; }
+double Time::RealTime() { return double(S().real) / 1e9; }
 float Time::RealDelta() { return S().realDelta; }
 int64_t Time::FrameCount() { return S().frames; }
 

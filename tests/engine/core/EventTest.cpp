@@ -2,6 +2,16 @@
 
 using namespace engine;
 
+namespace {
+
+struct Counter : Owner {
+    void Count(int by) { sum += by; }
+    void Double(int) { sum *= 2; }
+    int sum = 0;
+};
+
+}  // namespace
+
 TEST(Event, CallsTheListAsItWasWhenRaised)
 {
     Event<> event;
@@ -10,11 +20,63 @@ TEST(Event, CallsTheListAsItWasWhenRaised)
     EventToken second;
     event.Add(&a, [&] {
         calls += 'A';
+        if (calls.size() > 1) return;
         event.Remove(second);
         event.Add(&d, [&] { calls += 'D'; });
     });
     second = event.Add(&b, [&] { calls += 'B'; });
     event.Add([&] { calls += 'C'; });
     event.Raise();
-    EXPECT_EQ(calls, "ABC");
+    event.Raise();
+    EXPECT_EQ(calls, "ABCACD");
+}
+
+TEST(Event, LeavesOutWhoseOwnerIsGone)
+{
+    auto event = std::make_unique<Event<>>();
+    auto b = std::make_unique<Owner>();
+    std::string calls;
+    event->Add([&] {
+        calls += 'A';
+        b.reset();
+    });
+    event->Add(b.get(), [&] { calls += 'B'; });
+    event->Add([&] {
+        calls += 'C';
+        event.reset();  // even the event itself may go
+    });
+    event->Add([&] { calls += 'D'; });
+    event->Raise();
+    EXPECT_EQ(calls, "ACD");
+}
+
+TEST(Event, KnowsMethodsOfAnOwnerApart)
+{
+    Event<int> event;
+    Counter one, two;
+    event.AddOnce(&one, &Counter::Count);
+    event.Add(&one, &Counter::Double);
+    event.Add(&two, &Counter::Count);
+    event.AddOnce(&one, &Counter::Count);  // moves behind Double
+    event.Raise(3);
+    EXPECT_EQ(one.sum, 3);
+    event.Remove(&one, &Counter::Double);
+    event.Raise(3);
+    EXPECT_EQ(one.sum, 6);
+    EXPECT_EQ(two.sum, 6);
+    event.Set(&two, [](int) {});
+    event.Raise(3);
+    EXPECT_EQ(two.sum, 6);
+    EXPECT_FALSE(event.Empty());
+    two.Renew();
+    EXPECT_TRUE(event.Empty());
+}
+
+TEST(Event, AnswersWithTheLastHandlersWord)
+{
+    Event<int(std::string)> event;
+    EXPECT_EQ(event.Raise("?"), std::nullopt);
+    event.Add([](std::string) { return 1; });
+    event.Add([](std::string) { return 2; });
+    EXPECT_EQ(event.Raise("?"), 2);
 }

@@ -1,8 +1,8 @@
 #include "engine/core/Routine.h"
 
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "tests/TestLog.h"
 
 using namespace engine;
 
@@ -161,18 +161,11 @@ TEST_F(RoutineTest, GoesOnInTheStepInWhichTheInnerOneEnds)
 
 TEST_F(RoutineTest, FailureOfTheInnerOneReachesTheOuterThenTheLog)
 {
-    Log::SetConsole(false);
-    Log::Keep(true);
+    ExpectException("no such dragon");
     owner.Run(Catches(seen));
     Frame();
     EXPECT_EQ(seen, "no such dragon");
     EXPECT_EQ(Routines::Count(), 0u);
-    auto lines = Log::TakeKept();
-    Log::Keep(false);
-    Log::SetConsole(true);
-    ASSERT_EQ(lines.size(), 1u);
-    EXPECT_EQ(lines[0].level, LogLevel::Exception);
-    EXPECT_NE(lines[0].text.find("no such dragon"), std::string::npos) << lines[0].text;
 }
 
 TEST_F(RoutineTest, WaitsUntilTheAnswerIsYes)

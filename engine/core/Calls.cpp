@@ -1,0 +1,125 @@
+#include "engine/core/Calls.h"
+
+#include <backtrace.h>
+#include <cxxabi.h>
+#include <dlfcn.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <typeinfo>
+
+namespace engine {
+namespace {
+
+// What cannot be read makes the text say less.
+void Unreadable(void*, const char*, int) {}
+
+// What has been read of the program's symbols is kept here for the next time.
+backtrace_state* Symbols()
+{
+    static backtrace_state* symbols = backtrace_create_state(nullptr, true, Unreadable, nullptr);
+    return symbols;
+}
+
+// The last throw of this thread.
+struct Thrown {
+    const void* exception = nullptr;
+    uintptr_t calls[40];
+    size_t count = 0;
+};
+thread_local Thrown thrown;
+
+// "bool Shop::Buy(int) const" is "bool Shop::Buy" when its file and line stand beside it.
+void CutParameters(std::string& name)
+{
+    int open = 0;
+    for (size_t at = name.size(); at-- > 0;) {
+        if (name[at] == ')') open++;
+        if (name[at] == '(' && --open == 0) {
+            name.resize(at);
+            return;
+        }
+    }
+}
+
+void Add(std::string& all, uintptr_t call)
+{
+    auto add = [](void* into, uintptr_t call, const char* file, int line, const char* function) {
+        std::string name;
+        if (function) {
+            name = Calls::Readable(function);
+        } else {
+            auto keep = [](void* into, uintptr_t, const char* symbol, uintptr_t, uintptr_t) {
+                if (symbol) *static_cast<std::string*>(into) = Calls::Readable(symbol);
+            };
+            backtrace_syminfo(Symbols(), call, keep, Unreadable, &name);
+        }
+        if (name.empty() || (file && std::strncmp(file, "/usr/", 5) == 0)) return 0;
+        std::string& all = *static_cast<std::string*>(into);
+        if (file) {
+            while (std::strncmp(file, "../", 3) == 0) file += 3;
+            CutParameters(name);
+            name += " " + std::string(file) + ":" + std::to_string(line);
+        }
+        all += name + '\n';
+        return 0;
+    };
+    backtrace_pcinfo(Symbols(), call, add, Unreadable, &all);
+}
+
+}  // namespace
+
+std::string Calls::Readable(const char* mangled)
+{
+    int status = 0;
+    char* readable = abi::__cxa_demangle(mangled, nullptr, nullptr, &status);
+    std::string name = readable ? readable : mangled;
+    std::free(readable);
+    return name;
+}
+
+std::string Calls::Here()
+{
+    std::string all;
+    auto add = [](void* all, uintptr_t call) {
+        Add(*static_cast<std::string*>(all), call);
+        return 0;
+    };
+    backtrace_simple(Symbols(), 1, add, Unreadable, &all);
+    return all;
+}
+
+std::string Calls::OfException()
+{
+    // An exception_ptr is nothing but the address of what was thrown.
+    std::exception_ptr present = std::current_exception();
+    const void* exception = nullptr;
+    static_assert(sizeof(present) == sizeof(exception));
+    std::memcpy(&exception, &present, sizeof(exception));
+    if (!exception || exception != thrown.exception) return Here();
+
+    std::string all;
+    for (size_t i = 0; i < thrown.count; i++) Add(all, thrown.calls[i]);
+    return all;
+}
+
+}  // namespace engine
+
+// Every throw of the program passes here on its way to the library's own function of this name.
+extern "C" [[noreturn]] void __cxa_throw(void* exception, void* type, void (*destroy)(void*))
+{
+    using namespace engine;
+    thrown.exception = exception;
+    thrown.count = 0;
+    auto note = [](void*, uintptr_t call) {
+        thrown.calls[thrown.count++] = call;
+        return thrown.count == std::size(thrown.calls) ? 1 : 0;
+    };
+    backtrace_simple(Symbols(), 1, note, Unreadable, nullptr);
+
+    using Throw = void (*)(void*, void*, void (*)(void*));
+    static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
+    next(exception, type, destroy);
+    std::abort();
+}

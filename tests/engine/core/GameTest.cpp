@@ -1,0 +1,47 @@
+#include "engine/core/Game.h"
+
+using namespace engine;
+
+namespace {
+
+std::string ended;
+
+template <char name>
+struct Ending {
+    int value = 0;
+    ~Ending() { ended += name; }
+};
+
+PerGame<Ending<'t'>, Ends::First> tweens;
+PerGame<Ending<'s'>> shop;
+PerGame<Ending<'m'>> mail;
+
+// A node's last call may still ask for a tween, which then has to end as well.
+struct Nodes {
+    ~Nodes()
+    {
+        ended += 'n';
+        tweens().value = 1;
+        mail().value = 1;
+    }
+};
+PerGame<Nodes, Ends::WithScene> nodes;
+
+}  // namespace
+
+TEST(Game, EndsWorkThenNodesThenStatesLatestFirst)
+{
+    for (int i = 0; i < 2; i++) {
+        ended.clear();
+        {
+            Game game;
+            EXPECT_EQ(shop().value, 0);
+            shop().value = 7;
+            nodes();
+            tweens();
+            mail();
+            EXPECT_EQ(shop().value, 7);
+        }
+        EXPECT_EQ(ended, "tntms");
+    }
+}
