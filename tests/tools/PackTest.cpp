@@ -1,0 +1,118 @@
+#include "tools/pack/Layout.h"
+#include "tools/pack/Line.h"
+#include "tools/pack/SoundArchive.h"
+#include "tools/pack/Sprite.h"
+
+namespace {
+
+std::string Complaint(const std::function<void()>& work)
+{
+    try {
+        work();
+        return "none";
+    } catch (const pack::Failure& failure) {
+        return failure.what();
+    }
+}
+
+std::vector<pack::Recipe> Recipes(std::string_view text) { return ReadRecipes(pack::Line::Read("list.txt", text)[0]); }
+
+}  // namespace
+
+TEST(Pack, ComplaintsAboutSpritesNameFileLineAndFault)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"# all well\n\ncoin 🪙 size=1.2", "none"},
+        {"coin 🪙 siez=1.2", "list.txt:1: nobody knows the key siez"},
+        {"# coins\ncoin 🪙 size=large", "list.txt:2: no number: large"},
+        {"coin 🪙 hue=1 hue=2", "list.txt:1: given twice: hue"},
+        {"coin 🪙 tint=red", "list.txt:1: no color of the form #RRGGBB: red"},
+        {"coin 🪙 base=wood", "list.txt:1: no such base: wood"},
+        {"frame border=1,2", "list.txt:1: a border has one number or four: left, top, right, bottom"},
+        {"coin 🪙 💰", "list.txt:1: only chains have several glyphs"},
+        {"coin_5..1 🪙", "list.txt:1: levels count upwards: coin_5..1"},
+        {"\n\nsize=2", "list.txt:3: a line begins with a name"},
+    };
+    for (auto& [text, complaint] : cases) {
+        EXPECT_EQ(Complaint([&] { Recipes(text); }), complaint) << text;
+    }
+}
+
+TEST(Pack, ChainsGrowByRule)
+{
+    auto chain = Recipes("bug_1..10 🐛 🐌 🐞 🐝 🦋/205 companion=🌼 free=7");
+    ASSERT_EQ(chain.size(), 10u);
+    EXPECT_EQ(chain[0].name, "bug_1");
+    EXPECT_EQ(chain[9].name, "bug_10");
+    std::string glyphs, companions, bases;
+    for (const pack::Recipe& level : chain) {
+        glyphs += level.source;
+        companions += level.companion.empty() ? "-" : level.companion;
+        bases += level.hover > 0 ? "~" : level.base.empty() ? "-" : level.base.substr(0, 2);
+    }
+    EXPECT_EQ(glyphs, "🐛🐛🐌🐌🐞🐞🐝🐝🦋🦋");
+    EXPECT_EQ(companions, "-🌼-🌼-🌼-🌼-🌼");
+    EXPECT_EQ(bases, "---sososo~~~~");
+    EXPECT_FLOAT_EQ(chain[2].size, 1.35f);
+    EXPECT_EQ(chain[9].color, 205);
+    EXPECT_FALSE(chain[7].color);
+}
+
+TEST(Pack, SpritesNeverOverlapInTheirAtlases)
+{
+    struct Box {
+        pack::Layout::Place place;
+        int width, height;
+    };
+    std::vector<Box> boxes;
+    pack::Layout layout(256);
+    uint32_t random = 7;
+    int area = 0;
+    for (int i = 0; i < 300; ++i) {
+        random = random * 1664525 + 1013904223;
+        int width = 1 + int(random >> 8) % 60, height = 1 + int(random >> 20) % 60;
+        boxes.push_back({layout.Add(width, height), width, height});
+        area += width * height;
+    }
+    boxes.push_back({layout.Add(256, 256), 256, 256});
+
+    for (size_t i = 0; i < boxes.size(); ++i) {
+        const Box& a = boxes[i];
+        EXPECT_TRUE(a.place.x >= 0 && a.place.y >= 0 && a.place.x + a.width <= 256);
+        EXPECT_LE(a.place.y + a.height, layout.UsedHeight(a.place.page));
+        for (size_t j = 0; j < i; ++j) {
+            const Box& b = boxes[j];
+            bool apart = a.place.page != b.place.page || a.place.x >= b.place.x + b.width ||
+                         b.place.x >= a.place.x + a.width || a.place.y >= b.place.y + b.height ||
+                         b.place.y >= a.place.y + a.height;
+            ASSERT_TRUE(apart) << i << " lies on " << j;
+        }
+    }
+    // In any order, less than a third of the room is lost.
+    EXPECT_LE(layout.Pages() - 1, area * 3 / 2 / (256 * 256) + 1);
+}
+
+TEST(Pack, MusicLastsAsLongAsItsNotes)
+{
+    auto music = [](const char* text) { return pack::MakeSound(pack::Line::Read("music.txt", text)); };
+    auto song = music(
+        "song tempo=60 order=A,B,A peak=0.5\n"
+        "  A harp C4 E4:2 . \n"
+        "  A pad  C4+E4:4\n"
+        "  B bass A2:2\n");
+    EXPECT_EQ(song.samples.size(), size_t(5 * pack::soundRate));
+    float loudest = 0;
+    for (auto& [left, right] : song.samples) loudest = std::max({loudest, std::abs(left), std::abs(right)});
+    EXPECT_NEAR(loudest, 0.5f, 0.001f);
+
+    const std::pair<const char*, const char*> cases[] = {
+        {"song tempo=60\n  A harp C4\n  A pad C4:2",
+         "music.txt:3: this part lasts 2 half beats, the first of its section 1"},
+        {"song tempo=60 order=B\n  A harp C4", "music.txt:1: no such section: B"},
+        {"song tempo=60\n  A harp H4", "music.txt:2: no pitch: H4"},
+        {"click\n  horn C4 0.1", "music.txt:2: no such timbre: horn"},
+    };
+    for (auto& [text, complaint] : cases) {
+        EXPECT_EQ(Complaint([&] { music(text); }), complaint) << text;
+    }
+}

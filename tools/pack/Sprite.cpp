@@ -1,0 +1,218 @@
+#include "tools/pack/Sprite.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+#include "engine/assets/Files.h"
+#include "engine/core/Text.h"
+
+namespace pack {
+namespace {
+
+// Objects of the map have more pixels than the ground, so that they stay sharp when the player looks closer.
+constexpr float objectUnits = 96;
+constexpr float mostGrowth = 1.6f;  // a glyph blown up further only takes room
+
+constexpr float hoverHeight = 0.4f;
+constexpr float companionSize = 0.42f, badgeSize = 0.4f, baseWidth = 1.1f;
+
+struct Base {
+    const char* name;
+    uint32_t color;
+    int fromLevel;
+};
+constexpr Base bases[] = {{"soil", 0xB07B4E, 4}, {"stone", 0xC9CFDD, 7}, {"gold", 0xFFD25A, 10}};
+
+uint32_t ReadColor(const Line& line, const std::string& text)
+{
+    uint32_t color = 0;
+    auto end = text.data() + text.size();
+    if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, color, 16).ptr != end) {
+        line.Fail("no color of the form #RRGGBB: " + text);
+    }
+    return color;
+}
+
+// "flower_1..10" names the levels 1 to 10 of "flower_".
+struct Levels {
+    std::string stem;
+    int first = 0, last = 0;
+};
+
+std::optional<Levels> ReadLevels(const Line& line)
+{
+    const std::string& name = line.words[0];
+    size_t dots = name.find("..");
+    if (dots == std::string::npos) return {};
+    size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
+    Levels levels{name.substr(0, digits)};
+    levels.first = int(line.Number(name.substr(digits, dots - digits)));
+    levels.last = int(line.Number(name.substr(dots + 2)));
+    if (levels.last < levels.first) line.Fail("levels count upwards: " + name);
+    return levels;
+}
+
+// A chain grows by rule: a new glyph every few levels, a companion on even ones, an ever better base, and what flies
+// needs none.
+std::vector<Recipe> ReadChain(Line& line, const Levels& levels, const Recipe& common)
+{
+    auto growth = engine::text::Split(line.Take("size", "1.05+0.1"), '+');
+    if (growth.size() != 2) line.Fail("a chain has a first size and a growth, such as size=1.05+0.1");
+    float size = line.Number(growth[0]), step = line.Number(growth[1]);
+    float cells = line.TakeNumber("cells", 1) > 1 ? 1.8f : 1;
+    int freeFrom = int(line.TakeNumber("free", 1000));
+    std::string companion = line.Take("companion");
+    size_t glyphs = line.words.size() - 1;
+
+    std::vector<Recipe> recipes;
+    int count = levels.last - levels.first + 1;
+    for (int i = 0; i < count; ++i) {
+        int level = levels.first + i;
+        Recipe& recipe = recipes.emplace_back(common);
+        recipe.name = levels.stem + std::to_string(level);
+        auto own = engine::text::Split(line.words[1 + size_t(i) * glyphs / size_t(count)], '/');
+        recipe.source = own[0];
+        if (own.size() > 1) recipe.color = line.Number(own[1]);
+        if (own.size() > 2) recipe.paint.saturation *= line.Number(own[2]);
+        recipe.size = std::min(size + step * float(level), 2.1f) * cells;
+        if (level % 2 == 0) recipe.companion = companion;
+        if (level >= freeFrom) {
+            recipe.hover = hoverHeight;
+            continue;
+        }
+        for (const Base& base : bases) {
+            if (common.base.empty() && level >= base.fromLevel) recipe.base = base.name;
+        }
+    }
+    return recipes;
+}
+
+// The picture of a source. With a side, the longer of its sides gets that many pixels.
+Picture Source(const Recipe& recipe, const std::string& source, const std::string& folder, Glyphs& glyphs, int side = 0)
+{
+    if (source.ends_with(".svg")) {
+        auto bytes = engine::Files::Read(folder + "/" + source);
+        if (!bytes) throw Failure(recipe.place + ": there is no " + source);
+        auto picture = side ? Picture::DecodeSvg(*bytes, {side, side}) : Picture::Decode(*bytes);
+        if (!picture) throw Failure(recipe.place + ": not an SVG picture: " + source);
+        return std::move(*picture);
+    }
+    const Picture& glyph = glyphs.Get(source);
+    if (glyph.Width() == 0) throw Failure(recipe.place + ": the emoji font has no glyph " + source);
+    float scale = side ? float(side) / float(std::max(glyph.Width(), glyph.Height())) : 1;
+    return glyph.Scaled(std::max(1, int(std::lround(float(glyph.Width()) * scale))),
+                        std::max(1, int(std::lround(float(glyph.Height()) * scale))),
+                        scale < 1 ? Picture::Filter::Average : Picture::Filter::Smooth);
+}
+
+// A picture and its place: pixels right of and below the foot of the sprite.
+struct Layer {
+    Picture picture;
+    int left = 0, top = 0;
+};
+
+}  // namespace
+
+std::vector<Recipe> ReadRecipes(Line line)
+{
+    Recipe recipe;
+    recipe.place = line.Place();
+    recipe.paint.hue = line.TakeNumber("hue", 0);
+    recipe.paint.saturation = line.TakeNumber("saturation", 1);
+    recipe.paint.brightness = line.TakeNumber("brightness", 1);
+    if (line.Has("tint")) recipe.paint.tint = ReadColor(line, line.Take("tint"));
+    if (line.Has("color")) recipe.color = line.TakeNumber("color", 0);
+    if (line.Has("outline")) recipe.outline = ReadColor(line, line.Take("outline"));
+    recipe.flip = line.Take("flip", "no") == "yes";
+    recipe.badge = line.Take("badge");
+    recipe.base = line.Take("base");
+    bool known = recipe.base.empty() || recipe.base == "none" ||
+                 std::any_of(std::begin(bases), std::end(bases), [&](const Base& b) { return recipe.base == b.name; });
+    if (!known) line.Fail("no such base: " + recipe.base);
+
+    auto border = line.TakeNumbers("border");
+    if (border.size() == 1) border.resize(4, border[0]);
+    if (!border.empty() && border.size() != 4) line.Fail("a border has one number or four: left, top, right, bottom");
+    std::copy(border.begin(), border.end(), recipe.border.begin());
+    auto pivot = line.TakeNumbers("pivot");
+    if (!pivot.empty() && pivot.size() != 2) line.Fail("a pivot has two numbers");
+    if (!pivot.empty()) recipe.pivot = {pivot[0], pivot[1]};
+
+    std::vector<Recipe> recipes;
+    if (auto levels = ReadLevels(line)) {
+        if (line.words.size() < 2) line.Fail("a chain needs glyphs");
+        recipes = ReadChain(line, *levels, recipe);
+    } else {
+        if (line.words.size() > 2) line.Fail("only chains have several glyphs");
+        recipe.name = line.words[0];
+        recipe.source = line.words.size() > 1 ? line.words[1] : recipe.name + ".svg";
+        recipe.companion = line.Take("companion");
+        recipe.size = line.TakeNumber("size", 0);
+        recipe.hover = line.TakeNumber("hover", 0);
+        recipes.push_back(recipe);
+    }
+    line.Finish();
+    return recipes;
+}
+
+Sprite DrawSprite(const Recipe& recipe, const std::string& folder, Glyphs& glyphs)
+{
+    Sprite sprite{recipe.name};
+    sprite.border = recipe.border;
+    Picture main = Source(recipe, recipe.source, folder, glyphs);
+    int side = std::max(main.Width(), main.Height());
+    if (recipe.size > 0) {
+        bool drawn = recipe.source.ends_with(".svg");
+        sprite.units = drawn ? objectUnits : std::min(objectUnits, mostGrowth * float(side) / recipe.size);
+        side = int(std::lround(recipe.size * sprite.units));
+        main = Source(recipe, recipe.source, folder, glyphs, side);
+    }
+    if (recipe.color) main = Recolored(main, *recipe.color);
+    main = Painted(main, recipe.paint);
+    if (recipe.flip) main = Mirrored(main);
+
+    std::vector<Layer> layers;
+    int width = main.Width(), height = main.Height(), right = width - width / 2;
+    auto small = [&](const std::string& source, float part) {
+        return Source(recipe, source, folder, glyphs, std::max(1, int(part * float(side))));
+    };
+    for (const Base& base : bases) {
+        if (recipe.base != base.name) continue;
+        Picture stand = Source(recipe, "base.svg", folder, glyphs, int(baseWidth * float(width)));
+        // The foot stands in the middle of the upper face.
+        int left = -stand.Width() / 2, top = -stand.Height() * 34 / 80;
+        layers.push_back({Painted(stand, {.tint = base.color}), left, top});
+    }
+    layers.push_back({std::move(main), -width / 2, -height});
+    if (!recipe.companion.empty()) {
+        Picture beside = small(recipe.companion, companionSize);
+        int left = right - beside.Width() * 3 / 10, top = side * 8 / 100 - beside.Height();
+        layers.push_back({std::move(beside), left, top});
+    }
+    if (!recipe.badge.empty()) {
+        Picture above = small(recipe.badge, badgeSize);
+        int left = right - above.Width() * 3 / 4, top = -height - above.Height() / 4;
+        layers.push_back({std::move(above), left, top});
+    }
+
+    int left = 0, top = 0, end = 0, bottom = 0;
+    for (const Layer& layer : layers) {
+        left = std::min(left, layer.left), end = std::max(end, layer.left + layer.picture.Width());
+        top = std::min(top, layer.top), bottom = std::max(bottom, layer.top + layer.picture.Height());
+    }
+    Picture whole(end - left, bottom - top);
+    for (const Layer& layer : layers) Put(whole, layer.picture, layer.left - left, layer.top - top);
+    int rim = recipe.outline ? std::max(2, side / 32) : 0;
+    if (rim) whole = Outlined(whole, *recipe.outline, rim);
+
+    if (recipe.size > 0) {
+        sprite.pivot = {float(rim - left) / float(whole.Width()),
+                        (float(rim + bottom) - recipe.hover * sprite.units) / float(whole.Height())};
+    }
+    if (recipe.pivot) sprite.pivot = *recipe.pivot;
+    sprite.picture = std::move(whole);
+    return sprite;
+}
+
+}  // namespace pack

@@ -1,0 +1,104 @@
+#include "tools/pack/SpriteArchive.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/assets/Archive.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Json.h"
+#include "tools/pack/Layout.h"
+#include "tools/pack/Parallel.h"
+
+namespace pack {
+namespace {
+
+constexpr int atlasSize = 2048;
+
+// The list as the game reads it.
+struct Entry {
+    std::string name;
+    int atlas = 0, x = 0, y = 0, w = 0, h = 0;
+    std::vector<float> pivot;
+    std::vector<int> border;
+    float units = 64;
+};
+RECORD(Entry, name, atlas, x, y, w, h, pivot, border, units)
+struct List {
+    std::vector<Entry> sprites;
+};
+RECORD(List, sprites)
+
+// Every sprite is framed by a copy of its own edge, else its neighbours would shine through when it is stretched.
+void PutWithEdge(Picture& atlas, const Picture& picture, int left, int top)
+{
+    for (int y = -1; y <= picture.Height(); ++y) {
+        for (int x = -1; x <= picture.Width(); ++x) {
+            atlas.Set(left + x, top + y,
+                      picture.At(std::clamp(x, 0, picture.Width() - 1), std::clamp(y, 0, picture.Height() - 1)));
+        }
+    }
+}
+
+}  // namespace
+
+std::vector<Sprite> DrawSprites(const std::string& folder)
+{
+    std::vector<Recipe> recipes;
+    std::map<std::string, std::string> places;
+    for (const std::string& file : engine::Files::List(folder, "*.txt")) {
+        for (const Line& line : Line::ReadFile(folder + "/" + file)) {
+            for (Recipe& recipe : ReadRecipes(line)) {
+                auto [before, isNew] = places.emplace(recipe.name, recipe.place);
+                if (!isNew) line.Fail(recipe.name + " stands already in " + before->second);
+                recipes.push_back(std::move(recipe));
+            }
+        }
+    }
+    if (recipes.empty()) throw Failure(folder + ": no sprites are listed here");
+
+    Glyphs glyphs;
+    std::vector<Sprite> sprites(recipes.size());
+    Parallel(int(recipes.size()), [&](int i) { sprites[i] = DrawSprite(recipes[i], folder, glyphs); });
+    return sprites;
+}
+
+void WriteSprites(const std::vector<Sprite>& sprites, const std::string& path)
+{
+    // In the order of the lists, so that what is seen together mostly comes from one atlas.
+    Layout layout(atlasSize);
+    std::vector<Layout::Place> places;
+    for (const Sprite& sprite : sprites) {
+        const Picture& picture = sprite.picture;
+        if (std::max(picture.Width(), picture.Height()) > atlasSize - 2) {
+            throw Failure("the sprite " + sprite.name + " is too large for an atlas");
+        }
+        places.push_back(layout.Add(picture.Width() + 2, picture.Height() + 2));
+    }
+
+    std::vector<Picture> atlases;
+    for (int i = 0; i < layout.Pages(); ++i) atlases.emplace_back(atlasSize, layout.UsedHeight(i));
+    List list;
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        const Sprite& sprite = sprites[i];
+        auto [page, x, y] = places[i];
+        PutWithEdge(atlases[page], sprite.picture, x + 1, y + 1);
+        list.sprites.push_back({sprite.name,
+                                page,
+                                x + 1,
+                                y + 1,
+                                sprite.picture.Width(),
+                                sprite.picture.Height(),
+                                {sprite.pivot.begin(), sprite.pivot.end()},
+                                {sprite.border.begin(), sprite.border.end()},
+                                sprite.units});
+    }
+
+    engine::Archive::Entries entries(atlases.size());
+    Parallel(int(atlases.size()), [&](int i) {
+        entries[i] = {"atlas_" + std::to_string(i) + ".png", atlases[i].ToPng()};
+    });
+    entries.emplace_back("atlas.json", engine::ToJson(list));
+    if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
+}
+
+}  // namespace pack

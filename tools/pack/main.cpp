@@ -1,0 +1,125 @@
+// Turns what people edit under assets/ into what the game loads. CMake calls it once for each archive whose sources
+// have changed.
+#include <cstdio>
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/assets/Archive.h"
+#include "engine/assets/Bytes.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Json.h"
+#include "tools/pack/Fonts.h"
+#include "tools/pack/Sheet.h"
+#include "tools/pack/SoundArchive.h"
+#include "tools/pack/SpriteArchive.h"
+
+using engine::Files;
+using pack::Failure;
+
+namespace {
+
+void Write(const std::string& path, std::string_view bytes)
+{
+    if (!Files::Write(path, bytes)) throw Failure(path + ": cannot be written");
+}
+
+// A folder as it stands: panels, tables, texts, maps.
+void PackFolder(const std::string& folder, const std::string& path)
+{
+    engine::Archive::Entries entries;
+    for (const std::string& name : Files::List(folder, "*", true)) {
+        auto bytes = Files::Read(folder + "/" + name);
+        if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
+        entries.emplace_back(name, std::move(*bytes));
+    }
+    if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
+}
+
+struct FontEntry {
+    std::string name, file;
+    int face = 0;
+};
+RECORD(FontEntry, name, file, face)
+
+void PackFonts(const std::string& folder)
+{
+    struct Wanted {
+        const char *name, *file, *family, *package;
+    };
+    constexpr Wanted wanted[] = {{"title", "title.ttf", "LXGW WenKai:bold", "fonts-lxgw-wenkai"},
+                                 {"body", "body.ttc", "Noto Sans CJK SC:bold", "fonts-noto-cjk"}};
+    std::vector<FontEntry> list;
+    for (const Wanted& font : wanted) {
+        pack::FontFile file = pack::FindFont(font.family, font.package);
+        auto bytes = Files::Read(file.path);
+        if (!bytes) throw Failure(file.path + ": cannot be read");
+        Write(folder + "/" + font.file, *bytes);
+        list.push_back({font.name, font.file, file.index});
+    }
+    Write(folder + "/fonts.json", engine::ToJson(list));
+}
+
+// What an update compares: a version, then name, sum and size of every archive. And which archives need which others.
+void WriteIndex(const std::string& folder)
+{
+    const std::map<std::string, std::vector<std::string>> needs = {
+        {"maps", {"sprites", "tables"}}, {"tables", {"sprites", "texts"}}, {"ui", {"sprites", "sounds", "texts"}}};
+    std::map<std::string, std::vector<std::string>> manifest;
+    std::string files, everything;
+    for (const std::string& name : Files::List(folder, "*.zip")) {
+        auto bytes = Files::Read(folder + "/" + name);
+        if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
+        std::string sum = engine::Md5(*bytes);
+        files += "\r\n" + name + "|" + sum + "|" + std::to_string(bytes->size());
+        auto& needed = manifest[name.substr(0, name.size() - 4)];
+        auto known = needs.find(name.substr(0, name.size() - 4));
+        if (known == needs.end()) continue;
+        for (const std::string& other : known->second) {
+            if (Files::Exists(folder + "/" + other + ".zip")) needed.push_back(other);
+        }
+    }
+    // The same assets are the same version, whoever packs them.
+    Write(folder + "/versionInfo.txt", engine::Md5(files).substr(0, 14) + files);
+    Write(folder + "/manifest.json", engine::ToJson(manifest));
+}
+
+void Run(const std::vector<std::string>& words)
+{
+    const std::string& what = words.at(0);
+    if (what == "sprites") {
+        auto sprites = pack::DrawSprites(words.at(1));
+        pack::WriteSprites(sprites, words.at(2));
+        if (words.size() == 5 && words[3] == "--sheet") Write(words[4], pack::DrawSheet(sprites).ToPng());
+    } else if (what == "sounds") {
+        pack::WriteSounds(words.at(1), words.at(2));
+    } else if (what == "folder") {
+        PackFolder(words.at(1), words.at(2));
+    } else if (what == "fonts") {
+        PackFonts(words.at(1));
+    } else if (what == "index") {
+        WriteIndex(words.at(1));
+    } else {
+        throw std::out_of_range(what);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words)
+{
+    try {
+        Run({words + 1, words + count});
+        return 0;
+    } catch (const std::out_of_range&) {
+        std::fputs(
+            "usage: pack sprites FOLDER ARCHIVE [--sheet PICTURE]\n"
+            "       pack sounds|folder FOLDER ARCHIVE\n"
+            "       pack fonts|index FOLDER\n",
+            stderr);
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+    }
+    return 1;
+}
