@@ -12,13 +12,15 @@
 
 namespace engine {
 
+struct HttpTransfer;
+
 struct HttpRequest {
     enum class Method { Get, Post };
     struct Part {
         std::string name, fileName, type, bytes;
     };
 
-    std::string address;  // http, https, or a path inside the packaged folder
+    std::string address;  // http, https, or the name of a packaged file
     Method method = Method::Get;
     std::vector<std::pair<std::string, std::string>> headers;
     std::string body;           // of a POST
@@ -38,7 +40,7 @@ struct HttpAnswer {
 // A request under way. Keep it to watch or abort the request, or drop it: the request goes on and its callback comes.
 class HttpCall {
 public:
-    // False when the address cannot be used: nothing was sent, no callback comes, and Answer() says why.
+    // False when the address cannot be used or the packaged file is missing: no callback comes, and Answer() says why.
     bool Started() const;
     // Whether the answer is there; true at the latest when the callback runs.
     bool Ended() const;
@@ -50,15 +52,14 @@ public:
     float Received() const;  // the part of the answer that has come, 0 to 1
     float Sent() const;      // the part of the body that has gone, 0 to 1
 
-    // Waits until the body is written, and tells whether it was. The answer comes as ever.
-    bool WaitSent() const;
+    // Waits until the body is written: empty then, else what went wrong. The answer comes as ever.
+    std::string WaitSent() const;
     // From now on no callback comes.
     void Abort() const;
 
 private:
     friend class Http;
-    struct Transfer;
-    std::shared_ptr<Transfer> transfer;
+    std::shared_ptr<HttpTransfer> transfer;
 };
 
 // Requests to web servers. Certificates are verified, redirections followed, packed answers unpacked. The callback runs
