@@ -1,0 +1,95 @@
+#include "engine/audio/Voice.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "tests/engine/audio/Wave.h"
+#include "tests/TestLog.h"
+
+using namespace engine;
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+class VoiceTest : public testing::Test {
+protected:
+    Game game;
+    std::shared_ptr<SoundClip> music = Clip("music", 2), click = Clip("click", 0.5);
+    Voice voice;
+};
+
+TEST_F(VoiceTest, SoundsLastAsLongAsTheirClipsAndOverlap)
+{
+    voice.SetClip(music);
+    EXPECT_FALSE(voice.Playing());
+    voice.PlayOnce(click);
+    Time::BeginFrame(0.3);
+    voice.PlayOnce(click);
+    Time::BeginFrame(0.3);
+    EXPECT_TRUE(voice.Playing());
+    Time::BeginFrame(0.2);
+    EXPECT_FALSE(voice.Playing());
+
+    voice.loop = true;
+    voice.Play();
+    Time::BeginFrame(100);
+    EXPECT_TRUE(voice.Playing());
+    voice.SetClip(click);
+    EXPECT_FALSE(voice.Playing());
+    EXPECT_EQ(Voice::Heard(), (Names{"click", "click", "music"}));
+}
+
+TEST_F(VoiceTest, ScaledTimeDoesNotTouchSound)
+{
+    Owner owner;
+    TimeScale::Hold(&owner, 0);
+    voice.PlayOnce(click);
+    Time::BeginFrame(0.5);
+    EXPECT_FALSE(voice.Playing());
+}
+
+TEST_F(VoiceTest, MutedSoundsKeepTheirTimeAndAreHeardOnceTheyAreNot)
+{
+    voice.SetClip(music);
+    voice.SetMute(true);
+    voice.Play();
+    voice.PlayOnce(click);
+    Time::BeginFrame(1);
+    EXPECT_TRUE(voice.Playing());
+    EXPECT_EQ(Voice::Heard(), Names{});
+    voice.SetMute(false);
+    voice.SetVolume(0.5f);
+    EXPECT_EQ(Voice::Heard(), Names{"music"});
+}
+
+TEST_F(VoiceTest, StopAllSilencesEveryVoice)
+{
+    Voice other;
+    voice.PlayOnce(click);
+    other.PlayOnce(music);
+    voice.Stop();
+    EXPECT_FALSE(voice.Playing());
+    EXPECT_TRUE(other.Playing());
+    Voice::StopAll();
+    EXPECT_FALSE(other.Playing());
+}
+
+TEST(SoundClip, RefusesWhatIsNoWave)
+{
+    std::string whole = Clip("whole", 1)->wave;
+    EXPECT_EQ(SoundClip("cut", whole.substr(0, whole.size() - 4000)).seconds, 0.5);
+    for (const std::string& bytes : {std::string(), std::string("OggS"), whole.substr(0, 40)}) {
+        EXPECT_THROW(SoundClip("bad", bytes), std::runtime_error);
+    }
+}
+
+TEST(SoundClip, AMissingOneLogsOnce)
+{
+    Game game;
+    EXPECT_FALSE(SoundClip::Find("no_such_sound"));
+    EXPECT_FALSE(SoundClip::Find("no_such_sound"));
+    EXPECT_EQ(TestLog::Lines().size(), 1u);
+    EXPECT_TRUE(TestLog::Contains("no_such_sound"));
+}
+
+}  // namespace

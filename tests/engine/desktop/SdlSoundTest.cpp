@@ -1,0 +1,55 @@
+#include "engine/desktop/SdlSound.h"
+
+#include "engine/assets/Files.h"
+#include "engine/audio/Voice.h"
+#include "engine/core/Game.h"
+#include "tests/engine/audio/Wave.h"
+#include "tests/TestLog.h"
+
+using namespace engine;
+
+namespace {
+
+class SdlSoundTest : public testing::Test {
+protected:
+    ~SdlSoundTest() override
+    {
+        CloseSound();
+        unsetenv("SDL_AUDIODRIVER");
+    }
+    Game game;
+};
+
+TEST_F(SdlSoundTest, VoicesReachTheDevice)
+{
+    // A device of SDL that writes into a file what a real one would play.
+    ScratchFolder folder;
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    OpenSound();
+    Voice voice;
+    voice.SetClip(Clip("hum", 0.1));
+    voice.loop = true;
+    voice.Play();
+
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    bool heard = false;
+    while (!heard && std::chrono::steady_clock::now() < end) {
+        std::string played = Files::Read(folder.Path("played")).value_or("");
+        heard = played.find_first_not_of('\0') != played.npos;
+    }
+    EXPECT_TRUE(heard);
+}
+
+TEST_F(SdlSoundTest, WithoutADeviceTheLogSaysSoInOneLine)
+{
+    setenv("SDL_AUDIODRIVER", "none of them", 1);
+    OpenSound();
+    EXPECT_EQ(TestLog::Lines().size(), 1u);
+    Voice voice;
+    voice.PlayOnce(Clip("hum", 1));
+    EXPECT_TRUE(voice.Playing());
+    EXPECT_EQ(Voice::Heard().size(), 1u);
+}
+
+}  // namespace
