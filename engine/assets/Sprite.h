@@ -42,4 +42,8 @@ public:
     static bool AddArchive(const std::string& path);
 };
 
+// Templates give a sprite by its name.
+bool ReadField(std::string_view name, std::shared_ptr<const Sprite>& sprite);
+std::string WriteField(const std::shared_ptr<const Sprite>& sprite);
+
 }  // namespace engine

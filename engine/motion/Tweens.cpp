@@ -115,6 +115,13 @@ bool Tweens::IsTweening(const Owner* target)
     return found;
 }
 
+bool Tweens::AreEnding()
+{
+    bool found = false;
+    Each([&](const Animation& one) { found |= std::isfinite(one.Total()) && !one.paused && !one.held; });
+    return found;
+}
+
 void Tweens::KillAll()
 {
     Each([](Animation& one) { one.End(); });

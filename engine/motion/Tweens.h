@@ -73,6 +73,7 @@ public:
     static bool IsTweening(const Owner* target);
 
     // ---- all, sequences too
+    static bool AreEnding();  // whether there is one that will end by itself
     static void KillAll();
     static void PauseAll();   // those that exist now
     static void ResumeAll();  // only what PauseAll holds

@@ -5,6 +5,7 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/TemplateText.h"
 
 namespace engine {
 namespace {
@@ -345,6 +346,7 @@ Blueprint* Blueprint::AddDefault(const Field& field, const std::string& childNam
     Vec2 size = FindKind(line->kind)->size;
     line->numbers = {-480 + 240 * float(place % 5), 240 - 90 * float(place / 5), size.x, size.y};
     line->hasArea = hasArea;
+    AddInnerLines(*line);
     line->AddParts(problems);
     children.push_back(std::move(line));
     return children.back().get();

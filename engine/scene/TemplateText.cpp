@@ -54,26 +54,6 @@ Line Inner(const Blueprint& of, std::string kind, std::string name)
     return line;
 }
 
-// Some widgets are several nodes: whoever writes or binds them counts on these.
-void AddInnerLines(Blueprint& line)
-{
-    if (line.kind == "btn") {
-        Line picture = Inner(line, line.Find("sprite") ? "img" : "node", "ButtonAnimation");
-        Take(line, *picture, {"sprite", "color"});
-        if (line.Find("text")) {
-            Line words = Inner(line, "txt", "ButtonText");
-            Take(line, *words, {"text", "size", "style"});
-            line.children.insert(line.children.begin(), std::move(words));
-        }
-        line.children.insert(line.children.begin(), std::move(picture));
-    } else if (line.kind == "scroll" || line.kind == "list") {
-        Line content = Inner(line, "node", "ScrollContent");
-        content->children = std::move(line.children);
-        line.children.clear();
-        line.children.push_back(std::move(content));
-    }
-}
-
 // "slot*5 step=110,0" stands for slot_0 to slot_4, each a step further on.
 void Repeat(std::vector<Line>& lines)
 {
@@ -104,6 +84,25 @@ void Repeat(std::vector<Line>& lines)
 }
 
 }  // namespace
+
+void AddInnerLines(Blueprint& line)
+{
+    if (line.kind == "btn") {
+        Line picture = Inner(line, line.Find("sprite") ? "img" : "node", "ButtonAnimation");
+        Take(line, *picture, {"sprite", "color"});
+        if (line.Find("text")) {
+            Line words = Inner(line, "txt", "ButtonText");
+            Take(line, *words, {"text", "size", "style"});
+            line.children.insert(line.children.begin(), std::move(words));
+        }
+        line.children.insert(line.children.begin(), std::move(picture));
+    } else if (line.kind == "scroll" || line.kind == "list") {
+        Line content = Inner(line, "node", "ScrollContent");
+        content->children = std::move(line.children);
+        line.children.clear();
+        line.children.push_back(std::move(content));
+    }
+}
 
 std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, const std::string& source)
 {

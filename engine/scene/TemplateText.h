@@ -13,4 +13,7 @@ namespace engine {
 // list has the inner nodes that such a widget always has; "use" lines stay as they are.
 std::vector<std::unique_ptr<Blueprint>> ReadTemplates(std::string_view text, const std::string& source);
 
+// Gives a button, a scroll view or a list the inner nodes that such a widget always has.
+void AddInnerLines(Blueprint& line);
+
 }  // namespace engine

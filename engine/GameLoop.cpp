@@ -1,0 +1,74 @@
+#include "engine/GameLoop.h"
+
+#include "engine/core/ActionQueue.h"
+#include "engine/core/Log.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/input/Gestures.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+void GameLoop::Frame()
+{
+    Time::BeginMeasuredFrame();
+    Steps();
+}
+
+void GameLoop::Frame(double seconds)
+{
+    Time::BeginFrame(seconds);
+    Steps();
+}
+
+// The order that everything else relies on. Input has acted already, when the window or a test reported it.
+void GameLoop::Steps()
+{
+    if (paused && !runInBackground) return;
+    Gestures::Step();
+    Guard("A posted action", [] { ActionQueue::Engine().Drain(); });
+    Scene::StartPending();
+    Scene::Update();
+    Routines::Step();
+    Tweens::Step();
+    Scene::LateUpdate();
+    Scene::StartPending();
+    Layout::ArrangeAll();
+    Routines::StepEndOfFrame();
+    Scene::StartPending();
+    Layout::ArrangeAll();
+    Input::EndFrame();
+    Scene::EndFrame();
+}
+
+void GameLoop::Handle(const InputEvent& event)
+{
+    switch (event.kind) {
+        case InputEvent::Kind::FocusGained:
+            Scene::Focus(true);
+            break;
+        case InputEvent::Kind::FocusLost:
+            Input::Handle(event);
+            Scene::Focus(false);
+            break;
+        case InputEvent::Kind::Minimised:
+            paused = true;
+            Scene::Pause(true);
+            break;
+        case InputEvent::Kind::Restored:
+            if (std::exchange(paused, false)) Scene::Pause(false);
+            break;
+        case InputEvent::Kind::Close:
+            Scene::Quit();
+            Device::Quit();
+            break;
+        default:
+            Input::Handle(event);
+    }
+}
+
+}  // namespace engine

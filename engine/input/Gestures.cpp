@@ -1,0 +1,166 @@
+#include "engine/input/Gestures.h"
+
+#include <map>
+
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/HitBox.h"
+#include "engine/ui/Canvas.h"
+
+namespace engine {
+namespace {
+
+constexpr float slack = 10;          // canvas units that a finger may tremble
+constexpr double longPressTime = 1;  // seconds
+constexpr float notchPinch = 40;
+
+struct State {
+    Event<const Gesture&> down, up, drag, pinch, longPress;
+    Ref<Camera> camera;
+    uint32_t layers = 0xFFFFFFFF;
+
+    std::map<int, Vec2> fingers;
+    Vec2 pressedAt, middle;  // of all fingers: where they went down, and at the last update
+    float apart = 0, apartAtStart = 0;
+    double pressedTime = 0;
+    bool dragging = false, pinching = false, still = false;
+};
+PerGame<State> S;
+
+float Slack()
+{
+    Vec2 screen = Device::ScreenSize();
+    return slack * std::min(screen.x / Canvas::reference.x, screen.y / Canvas::reference.y);
+}
+
+Vec2 Middle()
+{
+    Vec2 sum;
+    for (auto& [finger, place] : S().fingers) sum += place;
+    return S().fingers.empty() ? S().middle : sum / float(S().fingers.size());
+}
+
+float Apart()
+{
+    auto& fingers = S().fingers;
+    return fingers.size() < 2 ? 0 : (fingers.begin()->second - std::next(fingers.begin())->second).Length();
+}
+
+void Raise(const Event<const Gesture&>& event, Gesture::Phase phase, Vec2 place, Vec2 moved = {}, float pinched = 0)
+{
+    Gesture gesture{phase, int(S().fingers.size()), place, moved, pinched};
+    if (Camera* camera = S().camera.Get()) gesture.hit = Pick(*camera, place, S().layers);
+    Guard("A gesture", [&] { event.Raise(gesture); });
+}
+
+// Fingers came or went: what they do from here on counts anew.
+void Regrip()
+{
+    State& s = S();
+    s.middle = s.pressedAt = Middle();
+    s.apart = s.apartAtStart = Apart();
+}
+
+void EndPinch()
+{
+    if (std::exchange(S().pinching, false)) Raise(S().pinch, Gesture::Phase::Ended, Middle());
+}
+
+void EndDrag()
+{
+    if (std::exchange(S().dragging, false)) Raise(S().drag, Gesture::Phase::Ended, Middle());
+}
+
+}  // namespace
+
+Event<const Gesture&>& Gestures::Event_FingerDown() { return S().down; }
+Event<const Gesture&>& Gestures::Event_FingerUp() { return S().up; }
+Event<const Gesture&>& Gestures::Event_Drag() { return S().drag; }
+Event<const Gesture&>& Gestures::Event_Pinch() { return S().pinch; }
+Event<const Gesture&>& Gestures::Event_LongPress() { return S().longPress; }
+
+void Gestures::LookThrough(Camera* camera, uint32_t layers)
+{
+    S().camera = camera;
+    S().layers = layers;
+}
+
+void Gestures::Down(int finger, Vec2 place)
+{
+    State& s = S();
+    s.fingers[finger] = place;
+    s.still = s.fingers.size() == 1;
+    s.pressedTime = Time::RealTime();
+    Regrip();
+    Raise(s.down, Gesture::Phase::Started, place);
+}
+
+void Gestures::Move(int finger, Vec2 place)
+{
+    State& s = S();
+    auto at = s.fingers.find(finger);
+    if (at == s.fingers.end() || at->second == place) return;
+    at->second = place;
+
+    Vec2 middle = Middle();
+    if (s.dragging) {
+        Vec2 moved = middle - std::exchange(s.middle, middle);
+        Raise(s.drag, Gesture::Phase::Updated, middle, moved);
+    } else if ((middle - s.pressedAt).Length() > Slack()) {
+        s.dragging = true;
+        s.still = false;
+        Vec2 moved = middle - std::exchange(s.middle, middle);
+        Raise(s.drag, Gesture::Phase::Started, middle, moved);
+    }
+    if (s.fingers.size() < 2) return;
+    float apart = Apart();
+    if (s.pinching) {
+        float pinched = apart - std::exchange(s.apart, apart);
+        Raise(s.pinch, Gesture::Phase::Updated, middle, {}, pinched);
+    } else if (std::abs(apart - s.apartAtStart) > Slack()) {
+        s.pinching = true;
+        float pinched = apart - std::exchange(s.apart, apart);
+        Raise(s.pinch, Gesture::Phase::Started, middle, {}, pinched);
+    }
+}
+
+void Gestures::Up(int finger, Vec2 place)
+{
+    State& s = S();
+    if (!s.fingers.contains(finger)) return;
+    Move(finger, place);
+    if (s.fingers.size() <= 2) EndPinch();
+    if (s.fingers.size() == 1) EndDrag();
+    s.fingers.erase(finger);
+    s.still = false;
+    Regrip();
+    Raise(s.up, Gesture::Phase::Ended, place);
+}
+
+void Gestures::Wheel(Vec2 place, float notches)
+{
+    Raise(S().pinch, Gesture::Phase::Started, place);
+    Raise(S().pinch, Gesture::Phase::Updated, place, {}, notches * notchPinch);
+    Raise(S().pinch, Gesture::Phase::Ended, place);
+}
+
+void Gestures::Cancel()
+{
+    while (!S().fingers.empty()) {
+        auto [finger, place] = *S().fingers.begin();
+        Up(finger, place);
+    }
+}
+
+void Gestures::Step()
+{
+    State& s = S();
+    if (!s.still || Time::RealTime() - s.pressedTime < longPressTime - 1e-6) return;
+    s.still = false;
+    Raise(s.longPress, Gesture::Phase::Started, Middle());
+}
+
+}  // namespace engine

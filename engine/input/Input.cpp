@@ -1,0 +1,116 @@
+#include "engine/input/Input.h"
+
+#include <bitset>
+
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/desktop/Device.h"
+#include "engine/input/Gestures.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+namespace {
+
+using Keys = std::bitset<size_t(Key::Count)>;
+
+struct State {
+    Keys held, wentDown, wentUp;
+    std::bitset<4> buttons;
+    Vec2 place;
+    Event<const InputEvent&> key;
+};
+PerGame<State> S;
+
+// The place of the finger that a mouse button stands for.
+Vec2 FingerPlace(int button, Vec2 place) { return button == 2 ? Device::ScreenSize() - place : place; }
+
+void HandlePointer(const InputEvent& event)
+{
+    State& s = S();
+    s.place = event.place;
+    if (event.kind == InputEvent::Kind::PointerMove) {
+        if (s.buttons.none()) Pointers::Move(1, event.place);
+        for (int button : {1, 2}) {
+            if (!s.buttons[size_t(button)]) continue;
+            Pointers::Move(button, FingerPlace(button, event.place));
+            Gestures::Move(button, FingerPlace(button, event.place));
+        }
+        return;
+    }
+    if (event.button < 1 || event.button > 2) return;
+    Vec2 place = FingerPlace(event.button, event.place);
+    bool down = event.kind == InputEvent::Kind::PointerDown;
+    s.buttons[size_t(event.button)] = down;
+    if (down) {
+        Pointers::Down(event.button, place);
+        Gestures::Down(event.button, place);
+    } else {
+        Pointers::Up(event.button, place);
+        Gestures::Up(event.button, place);
+    }
+}
+
+void HandleKey(const InputEvent& event)
+{
+    State& s = S();
+    size_t key = size_t(event.key);
+    bool down = event.kind == InputEvent::Kind::KeyDown;
+    if (down && !event.repeated) s.wentDown[key] = true;
+    if (!down) s.wentUp[key] = true;
+    s.held[key] = down;
+    Guard("A key", [&] { s.key.Raise(event); });
+}
+
+// The window lost the pointer and the keys.
+void Cancel()
+{
+    State& s = S();
+    Pointers::Cancel();
+    Gestures::Cancel();
+    s.buttons.reset();
+    s.wentUp |= s.held;
+    s.held.reset();
+}
+
+}  // namespace
+
+void Input::Handle(const InputEvent& event)
+{
+    switch (event.kind) {
+        case InputEvent::Kind::PointerDown:
+        case InputEvent::Kind::PointerMove:
+        case InputEvent::Kind::PointerUp:
+            return HandlePointer(event);
+        case InputEvent::Kind::Wheel:
+            S().place = event.place;
+            Pointers::Wheel(event.place, event.wheel);
+            return Gestures::Wheel(event.place, event.wheel);
+        case InputEvent::Kind::KeyDown:
+        case InputEvent::Kind::KeyUp:
+            if (!InputField::Handle(event)) HandleKey(event);
+            return;
+        case InputEvent::Kind::Text:
+        case InputEvent::Kind::Composition:
+            InputField::Handle(event);
+            return;
+        case InputEvent::Kind::FocusLost:
+            return Cancel();
+        default:
+            return;  // the rest concerns the game as a whole
+    }
+}
+
+void Input::EndFrame()
+{
+    S().wentDown.reset();
+    S().wentUp.reset();
+}
+
+bool Input::IsHeld(Key key) { return S().held[size_t(key)]; }
+bool Input::WentDown(Key key) { return S().wentDown[size_t(key)]; }
+bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
+Vec2 Input::PointerPlace() { return S().place; }
+Event<const InputEvent&>& Input::Event_Key() { return S().key; }
+
+}  // namespace engine

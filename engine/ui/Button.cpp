@@ -1,0 +1,79 @@
+#include "engine/ui/Button.h"
+
+#include "engine/core/Game.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Group.h"
+
+namespace engine {
+
+FIELDS(Button, Component, action, interactable)
+
+namespace {
+
+struct State {
+    Event<Button&> clicked;
+};
+PerGame<State> S;
+
+}  // namespace
+
+Event<Button&>& Button::Event_Clicked() { return S().clicked; }
+
+void Button::Created()
+{
+    if (!node->Get<Graphic>()) node->Add<Catcher>();  // its whole rectangle can be clicked, whatever is drawn there
+}
+
+void Button::Disabled() { Release(true); }
+
+bool Button::Takes(Pointer::Kind kind) const
+{
+    return kind == Pointer::Kind::Down || kind == Pointer::Kind::Up || kind == Pointer::Kind::Click;
+}
+
+void Button::OnPointer(const Pointer& pointer)
+{
+    if (!interactable || !Group::Over(*node).interactable) return;
+    if (pointer.kind == Pointer::Kind::Down) {
+        Press();
+    } else if (pointer.kind == Pointer::Kind::Up) {
+        Release(false);
+    } else {
+        Click();
+    }
+}
+
+void Button::Click()
+{
+    Ref<Button> alive = this;
+    Event_Clicked().Raise(*this);
+    if (!alive) return;
+    if (!action.empty()) ActionName::Run(node, action);
+    if (alive) click.Raise();
+}
+
+// ---- it gives way under the finger
+
+void Button::Press()
+{
+    if (!pressed) restingScale = node->Scale();
+    pressed = true;
+    motion.Kill();
+    motion = Tweens::To(node, Scale, restingScale * 0.95f, 0.08f).RealTime();
+}
+
+void Button::Release(bool atOnce)
+{
+    if (!std::exchange(pressed, false)) return;
+    motion.Kill();
+    if (atOnce) {
+        node->SetScale(restingScale);
+    } else {
+        motion = Tweens::To(node, Scale, restingScale, 0.15f).Ease(Ease::OutBack).RealTime();
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,110 @@
+#include "engine/ui/Image.h"
+
+#include <numbers>
+
+#include "engine/scene/Fields.h"
+
+namespace engine {
+
+FIELDS(Graphic, Drawing, catches)
+FIELDS(Catcher, Graphic)
+FIELDS(Image, Graphic, sprite, keepAspect, fill, amount)
+
+namespace {
+
+// Cuts a span into its two borders and the middle. Drawn shorter than the borders together, they shrink alike.
+struct Cuts {
+    float places[4];
+
+    Cuts(float from, float size, float first, float last)
+    {
+        float fit = first + last > size && first + last > 0 ? size / (first + last) : 1;
+        places[0] = from;
+        places[1] = from + first * fit;
+        places[2] = from + size - last * fit;
+        places[3] = from + size;
+    }
+};
+
+}  // namespace
+
+Vec2 Image::PreferredSize() const
+{
+    return sprite ? Vec2{sprite->region.width, sprite->region.height} : node->area->Size();
+}
+
+void Image::SetNativeSize() { node->area->SetSize(PreferredSize()); }
+
+void Image::Draw(Painter& painter)
+{
+    Rect box = node->area->Local();
+    if (sprite && keepAspect && sprite->region.height > 0 && box.height > 0) {
+        float fit = std::min(box.width / sprite->region.width, box.height / sprite->region.height);
+        Vec2 size = sprite->region.Size() * fit;
+        box = {box.x + (box.width - size.x) / 2, box.y + (box.height - size.y) / 2, size.x, size.y};
+    }
+    if (fill == Fill::Clockwise) {
+        DrawTurning(painter, box);
+    } else {
+        DrawPieces(painter, box);
+    }
+}
+
+void Image::DrawPieces(Painter& painter, const Rect& box)
+{
+    // What of the box is filled; the picture itself keeps its place and is cut.
+    Rect shown = box;
+    float part = Clamp01(amount);
+    if (fill == Fill::Right || fill == Fill::Left) shown.width *= part;
+    if (fill == Fill::Up || fill == Fill::Down) shown.height *= part;
+    if (fill == Fill::Left) shown.x += box.width - shown.width;
+    if (fill == Fill::Down) shown.y += box.height - shown.height;
+    if (shown.width <= 0 || shown.height <= 0) return;
+    if (!sprite) return Paint(painter, nullptr, {}, shown);
+
+    const Rect& r = sprite->region;
+    const Edges& b = sprite->border;
+    Cuts x(box.x, box.width, b.left, b.right), y(box.y, box.height, b.bottom, b.top);
+    Cuts u(r.x, r.width, b.left, b.right), v(r.y, r.height, b.top, b.bottom);
+    for (int row = 0; row < 3; row++) {
+        for (int column = 0; column < 3; column++) {
+            Rect piece = Rect::Between({x.places[column], y.places[row]}, {x.places[column + 1], y.places[row + 1]});
+            if (piece.width <= 0 || piece.height <= 0) continue;
+            Rect seen = piece.Common(shown);
+            if (seen.width <= 0 || seen.height <= 0) continue;
+            // Pictures count from above, boxes from below.
+            Rect of = Rect::Between({u.places[column], v.places[2 - row]}, {u.places[column + 1], v.places[3 - row]});
+            float across = of.width / piece.width, down = of.height / piece.height;
+            Rect cut{of.x + (seen.x - piece.x) * across, of.y + (piece.Max().y - seen.Max().y) * down,
+                     seen.width * across, seen.height * down};
+            Paint(painter, sprite->texture.get(), cut, seen);
+        }
+    }
+}
+
+// A fan of triangles around the middle, from the top clockwise along the edge of the box.
+void Image::DrawTurning(Painter& painter, const Rect& box)
+{
+    float part = Clamp01(amount);
+    if (part <= 0) return;
+    Rect region = sprite ? sprite->region : Rect{0, 0, 1, 1};
+    std::vector<Vertex> vertices;
+    std::vector<int> indices;
+    auto add = [&](Vec2 share) {  // from the middle, each side 1 away
+        vertices.push_back({box.Middle() + share * box.Size() / 2,
+                            region.Middle() + Vec2{share.x, -share.y} * region.Size() / 2, color});
+    };
+    add({});
+    constexpr int steps = 32;  // the corners are among them
+    for (int i = 0; i <= steps; i++) {
+        float at = std::min(float(i) / steps, part);
+        float angle = at * 2 * std::numbers::pi_v<float>;
+        Vec2 way{std::sin(angle), std::cos(angle)};
+        add(way / std::max(std::abs(way.x), std::abs(way.y)));
+        if (i > 0) indices.insert(indices.end(), {0, i, i + 1});
+        if (at == part) break;
+    }
+    painter.Mesh(sprite ? sprite->texture.get() : nullptr, vertices, indices, node->World());
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/assets/Sprite.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+// A picture on a canvas. One with borders stretches in its middle only, so frames and buttons keep their corners. It
+// can be filled in part, as bars and countdowns are.
+class Image : public Graphic, public Sized {
+public:
+    enum class Fill { None, Right, Left, Up, Down, Clockwise };  // where the filled part grows to
+
+    void Bind(Binder& binder) override;
+    void Draw(Painter& painter) override;
+    Vec2 PreferredSize() const override;
+
+    std::shared_ptr<const Sprite> sprite;  // without one the rectangle is plain colour
+    bool keepAspect = false;
+    Fill fill = Fill::None;
+    float amount = 1;  // from 0 to 1, when it is filled
+
+    void SetNativeSize();
+
+private:
+    void DrawPieces(Painter& painter, const Rect& box);
+    void DrawTurning(Painter& painter, const Rect& box);
+};
+
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+FIELDS(InputField, Component, text, placeholder, limit, hidden)
+
+namespace {
+
+struct State {
+    Ref<InputField> focused;
+};
+PerGame<State> S;
+
+constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.5f);
+
+}  // namespace
+
+InputField* InputField::Focused() { return S().focused.Get(); }
+
+bool InputField::IsFocused() const { return Focused() == this; }
+
+void InputField::Created()
+{
+    auto* back = node->GetOrAdd<Image>();
+    if (!back->sprite) back->sprite = Sprites::Find("row_bg");
+
+    Node* words = node->AddChild("Text");
+    words->MakeArea().SetAnchors({0, 0}, {1, 1});
+    words->area->SetOffsets({20, 4}, {-20, -4});
+    shownText = words->Add<Label>();
+    shownText->align = {0, 0.5f};
+
+    Node* line = words->AddChild("Caret");
+    line->MakeArea().SetSize({2, 26});
+    line->area->SetAnchors({0, 0.5f}, {0, 0.5f});
+    caretLine = line->Add<Image>();
+    caretLine->SetColor(ink);
+    caretLine->catches = false;
+    caret = text::Length(text);
+    Show();
+}
+
+void InputField::Disabled() { Leave(); }
+
+void InputField::SetText(std::string to)
+{
+    to = text::Clean(to);
+    if (limit > 0) to = text::Cut(to, 0, size_t(limit));
+    if (to == text) return;
+    text = std::move(to);
+    caret = text::Length(text);
+    Show();
+    changed.Raise(text);
+}
+
+// ---- focus
+
+void InputField::Focus()
+{
+    if (IsFocused()) return;
+    if (InputField* other = Focused()) other->Leave();
+    S().focused = this;
+    caret = text::Length(text);
+    Show();
+}
+
+void InputField::Leave()
+{
+    if (!IsFocused()) return;
+    S().focused = {};
+    composition.clear();
+    Show();
+    ended.Raise(text);
+}
+
+bool InputField::Takes(Pointer::Kind kind) const
+{
+    return kind == Pointer::Kind::Down || kind == Pointer::Kind::Click || kind == Pointer::Kind::Select;
+}
+
+void InputField::OnPointer(const Pointer& pointer)
+{
+    if (pointer.kind == Pointer::Kind::Click) Focus();
+}
+
+// ---- keys
+
+bool InputField::Handle(const InputEvent& event)
+{
+    InputField* field = Focused();
+    if (!field) return false;
+    if (event.kind == InputEvent::Kind::Text) {
+        field->composition.clear();
+        field->Insert(event.text);
+        return true;
+    }
+    if (event.kind == InputEvent::Kind::Composition) {
+        field->composition = event.text;
+        field->Show();
+        return true;
+    }
+    return event.kind == InputEvent::Kind::KeyDown && field->HandleKey(event);
+}
+
+bool InputField::HandleKey(const InputEvent& event)
+{
+    if (!composition.empty()) return true;  // the input method has them
+    size_t length = text::Length(text);
+    switch (event.key) {
+        case Key::Enter:
+        case Key::Escape:
+            Leave();
+            return true;
+        case Key::Backspace:
+            if (caret > 0) Erase(--caret, 1);
+            break;
+        case Key::Delete:
+            Erase(caret, 1);
+            break;
+        case Key::Left:
+            caret -= caret > 0;
+            break;
+        case Key::Right:
+            caret += caret < length;
+            break;
+        case Key::Home:
+            caret = 0;
+            break;
+        case Key::End:
+            caret = length;
+            break;
+        default:
+            return false;
+    }
+    Show();
+    return true;
+}
+
+void InputField::Insert(std::string_view typed)
+{
+    std::string before = text;
+    for (char32_t letter : text::Decode(typed)) {
+        if (letter < ' ' || (limit > 0 && text::Length(text) >= size_t(limit))) continue;
+        if (filter) letter = filter(text, caret, letter);
+        if (letter == 0) continue;
+        text = text::Cut(text, 0, caret) + text::Encode(letter) + text::Cut(text, caret);
+        caret++;
+    }
+    Show();
+    if (text != before) changed.Raise(text);
+}
+
+void InputField::Erase(size_t from, size_t count)
+{
+    if (from >= text::Length(text)) return;
+    text = text::Cut(text, 0, from) + text::Cut(text, from + count);
+    Show();
+    changed.Raise(text);
+}
+
+// ---- looks
+
+void InputField::Show()
+{
+    if (!shownText) return;
+    std::string seen = hidden ? text::Replace(std::string(text::Length(text), '*'), "*", "●") : text;
+    std::string before = text::Cut(seen, 0, caret) + composition;
+    bool empty = seen.empty() && composition.empty();
+    shownText->SetColor(empty ? faint : ink);
+    shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Cut(seen, caret)));
+
+    Font& font = Font::Body();
+    float size = TextStyle::Named(shownText->style).size;
+    caretLine->node->area->SetAnchored({font.Width(text::Decode(before), size) + 1, 0});
+    caretLine->node->SetActive(IsFocused());
+}
+
+void InputField::Update()
+{
+    if (IsFocused()) caretLine->SetColor(ink.WithAlpha(std::fmod(Time::RealTime(), 1) < 0.6 ? 1 : 0));
+}
+
+}  // namespace engine

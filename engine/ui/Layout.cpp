@@ -1,0 +1,144 @@
+#include "engine/ui/Layout.h"
+
+#include "engine/core/Game.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Scene.h"
+
+namespace engine {
+
+FIELDS(Layout, Component, direction, spacing, grid, paddingLeft, paddingRight, paddingTop, paddingBottom, align,
+       fitWidth, fitHeight)
+FIELDS(AspectFit, Component, aspect, cover)
+
+namespace {
+
+struct State {
+    std::vector<Layout*> active;  // those further down the tree first
+    uint32_t sortedAt = 0;
+};
+PerGame<State> S;
+
+int Depth(const Node* node)
+{
+    int depth = 0;
+    for (; node; node = node->Parent()) depth++;
+    return depth;
+}
+
+bool IsAcross(ScrollDirection direction) { return direction <= ScrollDirection::RightToLeft; }
+
+}  // namespace
+
+void Layout::Enabled()
+{
+    S().active.push_back(this);
+    S().sortedAt = 0;
+}
+
+void Layout::Disabled() { std::erase(S().active, this); }
+
+// The children in lines: `across` counts along the direction, `down` from line to line.
+struct Layout::Cells {
+    std::vector<Node*> children;
+    std::vector<Vec2> places;  // of each one's lower left corner, in the content
+    Vec2 size;
+};
+
+Layout::Cells Layout::Measure() const
+{
+    Cells cells;
+    for (Node* child : node->Children()) {
+        if (child->IsActive() && child->area) cells.children.push_back(child);
+    }
+    // A single row or column runs on; a grid breaks after so many, with lines as high as their highest child.
+    bool across = IsAcross(direction);
+    size_t perLine = grid > 1 ? size_t(grid) : cells.children.size();
+    bool rows = grid > 1 || across;  // children of a line stand side by side
+    float lineStart = 0;
+    for (size_t first = 0; first < cells.children.size(); first += perLine) {
+        size_t last = std::min(first + perLine, cells.children.size());
+        float thick = 0, at = 0;
+        for (size_t i = first; i < last; i++) {
+            Vec2 size = cells.children[i]->area->Size();
+            thick = std::max(thick, rows ? size.y : size.x);
+        }
+        for (size_t i = first; i < last; i++) {
+            Vec2 size = cells.children[i]->area->Size();
+            float off = (thick - (rows ? size.y : size.x)) / 2;
+            cells.places.push_back(rows ? Vec2{at, lineStart + off} : Vec2{lineStart + off, at});
+            at += rows ? size.x + spacing.x : size.y + spacing.y;
+        }
+        float length = at - (rows ? spacing.x : spacing.y);
+        lineStart += thick + (rows ? spacing.y : spacing.x);
+        float end = lineStart - (rows ? spacing.y : spacing.x);
+        cells.size = rows ? Vec2{std::max(cells.size.x, length), end} : Vec2{end, std::max(cells.size.y, length)};
+    }
+    // So far everything grows to the right and up.
+    bool leftwards = direction == ScrollDirection::RightToLeft;
+    bool downwards = direction == ScrollDirection::TopToBottom || (grid > 1 && across);
+    for (size_t i = 0; i < cells.places.size(); i++) {
+        Vec2 size = cells.children[i]->area->Size();
+        Vec2& place = cells.places[i];
+        if (leftwards) place.x = cells.size.x - place.x - size.x;
+        if (downwards) place.y = cells.size.y - place.y - size.y;
+    }
+    return cells;
+}
+
+Vec2 Layout::PreferredSize() const
+{
+    return Measure().size + Vec2{paddingLeft + paddingRight, paddingTop + paddingBottom};
+}
+
+void Layout::Arrange()
+{
+    Cells cells = Measure();
+    Area& area = *node->area;
+    Vec2 padding{paddingLeft + paddingRight, paddingTop + paddingBottom};
+    Vec2 size = area.Size(), wanted = cells.size + padding;
+    if (fitWidth) size.x = wanted.x;
+    if (fitHeight) size.y = wanted.y;
+    if (size != area.Size()) area.SetSize(size);
+
+    Vec2 start = area.Local().Min() + Vec2{paddingLeft, paddingBottom} + (size - wanted) * align;
+    for (size_t i = 0; i < cells.children.size(); i++) {
+        Node* child = cells.children[i];
+        Vec2 place = start + cells.places[i] + child->area->Pivot() * child->area->Size();
+        if (child->Position().XY() != place) child->SetPosition(Vec3(place, child->Position().z));
+    }
+}
+
+void Layout::ArrangeAll()
+{
+    State& s = S();
+    if (s.sortedAt != Scene::TreeVersion()) {
+        s.sortedAt = Scene::TreeVersion();
+        std::vector<std::pair<int, Layout*>> byDepth;
+        for (Layout* one : s.active) byDepth.emplace_back(-Depth(one->node), one);
+        std::stable_sort(byDepth.begin(), byDepth.end(), [](auto& a, auto& b) { return a.first < b.first; });
+        for (size_t i = 0; i < byDepth.size(); i++) s.active[i] = byDepth[i].second;
+    }
+    for (Layout* one : s.active) one->Arrange();
+}
+
+void AspectFit::LateUpdate()
+{
+    const Node* parent = node->Parent();
+    if (!parent->area || aspect <= 0) return;
+    Vec2 room = parent->area->Size();
+    bool byWidth = (room.x / aspect <= room.y) != cover;
+    Vec2 size = byWidth ? Vec2{room.x, room.x / aspect} : Vec2{room.y * aspect, room.y};
+    if (node->area->Size() != size) node->area->SetSize(size);
+}
+
+void LayoutNow(Node* node)
+{
+    std::vector<Node*> children = node->Children();
+    for (Node* child : children) {
+        if (child->IsActive()) LayoutNow(child);
+    }
+    if (auto* layout = node->Get<Layout>()) layout->Arrange();
+}
+
+}  // namespace engine

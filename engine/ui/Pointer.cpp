@@ -1,0 +1,229 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Mask.h"
+
+namespace engine {
+
+FIELDS(PointerEvents, Component)
+
+namespace {
+
+constexpr float dragBegins = 10;  // canvas units from where the finger went down
+
+// A finger or button that is down, or the mouse that hovers.
+struct Finger {
+    Vec2 pressedAt, place;
+    Ref<Node> hit;      // the front element where it went down
+    Ref<Node> dragged;  // who hears of the drag
+    Ref<Node> hovered;
+    bool down = false, dragging = false;
+};
+
+struct State {
+    std::map<int, Finger> fingers;
+    Ref<Node> selected;
+    std::function<bool(const Node&)> allows;
+};
+PerGame<State> S;
+
+Camera* CameraOf(const Node& node)
+{
+    const Canvas* canvas = Canvas::Of(node);
+    return canvas ? canvas->GetCamera() : nullptr;
+}
+
+// The node itself or the nearest one above it that takes events of this kind.
+Node* TakerOf(Node* node, Pointer::Kind kind)
+{
+    for (; node; node = node->Parent()) {
+        for (const auto& component : node->Components()) {
+            auto* handler = dynamic_cast<PointerHandler*>(component.get());
+            if (handler && component->IsActive() && handler->Takes(kind)) return node;
+        }
+    }
+    return nullptr;
+}
+
+void Tell(Node* node, Pointer pointer)
+{
+    if (!node) return;
+    std::vector<std::pair<Ref<Component>, PointerHandler*>> handlers;
+    for (const auto& component : node->Components()) {
+        auto* handler = dynamic_cast<PointerHandler*>(component.get());
+        if (handler && component->IsActive() && handler->Takes(pointer.kind))
+            handlers.emplace_back(component.get(), handler);
+    }
+    if (!pointer.camera) pointer.camera = CameraOf(*node);
+    for (auto& [alive, handler] : handlers) {
+        if (!alive || !pointer.camera) continue;
+        Guard("A pointer event", [&] { handler->OnPointer(pointer); });
+    }
+}
+
+Pointer Make(Pointer::Kind kind, int id, const Finger& finger, Vec2 place)
+{
+    Pointer pointer{kind, id, place, place - finger.place, finger.pressedAt};
+    pointer.hit = finger.hit.Get();
+    return pointer;
+}
+
+void Hover(int id, Finger& finger, Vec2 place)
+{
+    std::vector<Graphic*> hits = Pointers::Hits(place);
+    Node* now = hits.empty() ? nullptr : TakerOf(hits[0]->node, Pointer::Kind::Enter);
+    Node* before = finger.hovered.Get();
+    if (now == before) return;
+    finger.hovered = now;
+    Tell(before, Make(Pointer::Kind::Exit, id, finger, place));
+    Tell(now, Make(Pointer::Kind::Enter, id, finger, place));
+}
+
+void LetGo(int id, Vec2 place, bool canClick)
+{
+    Finger& finger = S().fingers[id];
+    if (!finger.down) return;
+    finger.down = false;
+    Node* hit = finger.hit.Get();
+    if (finger.dragging) Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
+    Node* clicked = TakerOf(hit, Pointer::Kind::Click);
+    Ref<Node> target = clicked;
+    Tell(TakerOf(hit, Pointer::Kind::Up), Make(Pointer::Kind::Up, id, finger, place));
+
+    std::vector<Graphic*> hits = Pointers::Hits(place);
+    bool stillThere = !hits.empty() && clicked && TakerOf(hits[0]->node, Pointer::Kind::Click) == clicked;
+    if (canClick && !finger.dragging && stillThere && target) {
+        Tell(target.Get(), Make(Pointer::Kind::Click, id, finger, place));
+    }
+    finger.dragging = false;
+    finger.hit = {};
+}
+
+}  // namespace
+
+// ---- what the window reports
+
+void Pointers::Down(int id, Vec2 place)
+{
+    State& s = S();
+    Finger& finger = s.fingers[id];
+    if (finger.down) Up(id, place);
+    std::vector<Graphic*> hits = Hits(place);
+    finger.down = true;
+    finger.dragging = false;
+    finger.pressedAt = finger.place = place;
+    finger.hit = hits.empty() ? nullptr : hits[0]->node;
+
+    Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
+    if (selects != s.selected.Get()) {
+        s.selected = selects;
+        Tell(selects, Make(Pointer::Kind::Select, id, finger, place));
+    }
+    Tell(TakerOf(finger.hit.Get(), Pointer::Kind::Down), Make(Pointer::Kind::Down, id, finger, place));
+}
+
+void Pointers::Move(int id, Vec2 place)
+{
+    Finger& finger = S().fingers[id];
+    if (!finger.down) {
+        Hover(id, finger, place);
+    } else if (Node* hit = finger.hit.Get()) {
+        const Canvas* canvas = Canvas::Of(*hit);
+        float begins = dragBegins * (canvas ? canvas->Scale() : 1);
+        if (!finger.dragging && (place - finger.pressedAt).Length() > begins) {
+            finger.dragging = true;
+            finger.dragged = TakerOf(hit, Pointer::Kind::BeginDrag);
+            Tell(finger.dragged.Get(), Make(Pointer::Kind::BeginDrag, id, finger, place));
+        } else if (finger.dragging) {
+            Tell(finger.dragged.Get(), Make(Pointer::Kind::Drag, id, finger, place));
+        }
+        if (!finger.dragging) return;  // the first step of a drag covers the whole way
+    }
+    finger.place = place;
+}
+
+void Pointers::Up(int id, Vec2 place) { LetGo(id, place, true); }
+
+void Pointers::Cancel()
+{
+    for (auto& [id, finger] : S().fingers) LetGo(id, finger.place, false);
+}
+
+void Pointers::Wheel(Vec2 place, float notches)
+{
+    std::vector<Graphic*> hits = Hits(place);
+    if (hits.empty()) return;
+    Pointer pointer{Pointer::Kind::Wheel, 0, place};
+    pointer.wheel = notches;
+    pointer.hit = hits[0]->node;
+    Tell(TakerOf(pointer.hit, Pointer::Kind::Wheel), pointer);
+}
+
+// ---- who is under it
+
+std::vector<Graphic*> Pointers::Hits(Vec2 place)
+{
+    std::vector<Graphic*> hits;
+    for (Drawing* drawing : Canvas::FrontFirst()) {
+        auto* graphic = dynamic_cast<Graphic*>(drawing);
+        if (!graphic || !graphic->catches) continue;
+        Node& node = *graphic->node;
+        Camera* camera = CameraOf(node);
+        if (!camera) continue;
+        Vec3 world = camera->ScreenToWorld(place);
+        Vec2 local = node.ToLocal(world).XY();
+        if (!node.area->Local().Contains(local) || !graphic->Covers(local)) continue;
+        if (!Mask::Shows(node, world) || !Group::Over(node).blocksTouches) continue;
+        if (S().allows && !S().allows(node)) continue;
+        hits.push_back(graphic);
+    }
+    return hits;
+}
+
+void Pointers::SetFilter(std::function<bool(const Node&)> allows) { S().allows = std::move(allows); }
+
+void Pointers::PassThrough(const Pointer& click)
+{
+    std::vector<Ref<Node>> others;
+    for (Graphic* graphic : Hits(click.place)) {
+        if (graphic->node != click.hit) others.push_back(graphic->node);
+    }
+    Ref<Node> told;
+    for (const Ref<Node>& other : others) {
+        Node* taker = TakerOf(other.Get(), Pointer::Kind::Click);
+        if (!taker || taker == told.Get() || (click.hit && taker == TakerOf(click.hit, Pointer::Kind::Click))) continue;
+        told = taker;  // a button and its picture are both hit, and click it once
+        Pointer passed = click;
+        passed.hit = other.Get();
+        passed.camera = nullptr;
+        Tell(taker, passed);
+    }
+}
+
+// ---- events for whoever wants them
+
+const Event<const Pointer&>& PointerEvents::EventOf(Pointer::Kind kind) const
+{
+    const Event<const Pointer&>* all[] = {&down,   &up,        &click, &enter,   &exit,
+                                          &select, &beginDrag, &drag,  &endDrag, &wheel};
+    return *all[size_t(kind)];
+}
+
+bool PointerEvents::Takes(Pointer::Kind kind) const
+{
+    // Who wants any part of a drag gets the whole of it.
+    if (kind == Pointer::Kind::BeginDrag || kind == Pointer::Kind::Drag || kind == Pointer::Kind::EndDrag) {
+        return !beginDrag.Empty() || !drag.Empty() || !endDrag.Empty();
+    }
+    return !EventOf(kind).Empty();
+}
+
+void PointerEvents::OnPointer(const Pointer& pointer) { EventOf(pointer.kind).Raise(pointer); }
+
+}  // namespace engine

@@ -1,0 +1,136 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Mask.h"
+
+namespace engine {
+
+FIELDS(ScrollView, Component, scrollContent, horizontal, vertical, locked)
+
+namespace {
+
+constexpr float glidePerSecond = 0.135f;  // what is left of the speed after a second
+constexpr float returnPerSecond = 1e-5f;  // what is left of the way back to the edge after a second
+constexpr float notchLength = 60;
+
+// The further the content is pulled over the edge, the less it follows, and never as far as the view is long.
+float Resisted(float beyond, float view)
+{
+    return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / view + 1)) * view, beyond);
+}
+
+}  // namespace
+
+void ScrollView::Created()
+{
+    node->GetOrAdd<Mask>();
+    if (!node->Get<Graphic>()) node->Add<Catcher>();  // fingers also pull at the gaps
+    if (!scrollContent) {
+        scrollContent = node->AddChild("ScrollContent");
+        scrollContent->MakeArea().SetAnchors({0, 0}, {1, 1});
+        scrollContent->area->SetSizeDelta({});
+    }
+    lastPlace = scrollContent->area->Anchored();
+}
+
+Rect ScrollView::ContentRect() const
+{
+    Rect r = scrollContent->area->Local();
+    Vec3 place = scrollContent->Position();
+    return {r.x + place.x, r.y + place.y, r.width, r.height};
+}
+
+Vec2 ScrollView::Beyond() const
+{
+    Rect view = node->area->Local(), content = ContentRect();
+    Vec2 place = scrollContent->area->Anchored();
+    // What is smaller than the view belongs where it was laid out.
+    auto along = [](float viewMin, float viewSize, float min, float size, float home) {
+        if (size <= viewSize) return home;
+        if (min > viewMin) return min - viewMin;
+        return std::min(0.f, min + size - viewMin - viewSize);
+    };
+    return {along(view.x, view.width, content.x, content.width, place.x),
+            along(view.y, view.height, content.y, content.height, place.y)};
+}
+
+Vec2 ScrollView::Position() const
+{
+    Rect view = node->area->Local(), content = ContentRect();
+    auto along = [](float before, float room) { return room <= 0 ? float(before > 0) : before / room; };
+    return {along(view.x - content.x, content.width - view.width),
+            along(view.y - content.y, content.height - view.height)};
+}
+
+void ScrollView::SetPosition(Vec2 position)
+{
+    Rect view = node->area->Local(), content = ContentRect();
+    speed = {};
+    Move({horizontal ? view.x - content.x - position.x * std::max(0.f, content.width - view.width) : 0,
+          vertical ? view.y - content.y - position.y * std::max(0.f, content.height - view.height) : 0});
+}
+
+void ScrollView::Move(Vec2 by) { scrollContent->area->SetAnchored(scrollContent->area->Anchored() + by); }
+
+void ScrollView::LateUpdate()
+{
+    float seconds = Time::RealDelta();
+    if (!dragging && seconds > 0) {
+        Vec2 beyond = Beyond();
+        if (beyond != Vec2()) {
+            speed = {};
+            Vec2 left = beyond * std::pow(returnPerSecond, seconds);
+            Move(left.Length() < 0.5f ? -beyond : left - beyond);
+        } else if (speed != Vec2()) {
+            Move(speed * seconds);
+            speed = speed * std::pow(glidePerSecond, seconds);
+            if (speed.Length() < 5) speed = {};
+        }
+    }
+    Vec2 place = scrollContent->area->Anchored();
+    if (place == lastPlace) return;
+    lastPlace = place;
+    moved.Raise(Position());
+}
+
+bool ScrollView::Takes(Pointer::Kind kind) const
+{
+    if (locked) return false;
+    return kind == Pointer::Kind::BeginDrag || kind == Pointer::Kind::Drag || kind == Pointer::Kind::EndDrag ||
+           kind == Pointer::Kind::Wheel;
+}
+
+void ScrollView::OnPointer(const Pointer& pointer)
+{
+    Vec2 allowed{float(horizontal), float(vertical)};
+    if (pointer.kind == Pointer::Kind::Wheel) {
+        // A wheel turns one way only; a view that scrolls sideways takes it for that.
+        Vec2 by = vertical ? Vec2{0, -pointer.wheel} : Vec2{pointer.wheel, 0};
+        speed = {};
+        Move(by * notchLength);
+        Move(-Beyond());
+        return;
+    }
+    if (pointer.kind == Pointer::Kind::BeginDrag) {
+        dragging = true;
+        speed = {};
+        dragBegan.Raise();
+    } else if (pointer.kind == Pointer::Kind::EndDrag) {
+        dragging = false;
+        return;
+    }
+    float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels
+    Vec2 by = pointer.moved / unit * allowed;
+    Vec2 beyond = Beyond();
+    Rect view = node->area->Local();
+    if (beyond.x * by.x > 0) by.x *= 1 - std::abs(Resisted(beyond.x, view.width)) / view.width;
+    if (beyond.y * by.y > 0) by.y *= 1 - std::abs(Resisted(beyond.y, view.height)) / view.height;
+    Move(by);
+    if (float seconds = Time::RealDelta(); seconds > 0) speed = Lerp(speed, by / seconds, 0.5f);
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+// Shows a part of something larger, which fingers, the wheel and code can move. Let go in motion it glides on; pulled
+// over the edge it comes back.
+class ScrollView : public Component, public PointerHandler {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void LateUpdate() override;
+    bool Takes(Pointer::Kind kind) const override;
+    void OnPointer(const Pointer& pointer) override;
+
+    Node* scrollContent = nullptr;
+    bool horizontal = false, vertical = true;
+    bool locked = false;  // fingers move nothing
+
+    // From 0 (left, bottom) to 1 (right, top).
+    Vec2 Position() const;
+    void SetPosition(Vec2 position);
+    void Stop() { speed = {}; }
+
+    // Once for every frame in which the content moved, whoever moved it.
+    Event<Vec2> moved;
+    Event<> dragBegan;
+
+private:
+    Rect ContentRect() const;  // in this node's coordinates
+    Vec2 Beyond() const;       // how far the content lies over the edge
+    void Move(Vec2 by);
+
+    Vec2 speed, lastPlace;
+    bool dragging = false;
+};
+
+}  // namespace engine

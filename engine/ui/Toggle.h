@@ -1,0 +1,43 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+class ToggleGroup;
+
+// A switch that is on or off. The child "On" is visible while it is on, the child "Off" while it is not.
+class Toggle : public Component, public PointerHandler {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Enabled() override;
+    bool Takes(Pointer::Kind kind) const override;
+    void OnPointer(const Pointer& pointer) override;
+
+    bool IsChosen() const { return chosen; }
+    void Choose(bool on = true);
+
+    Event<bool> changed;  // after each real change, by hand or by code
+    bool interactable = true;
+
+private:
+    friend class ToggleGroup;
+    void Show();
+
+    bool chosen = false;
+};
+
+// Of the toggles below this node one is on. Without `allowNone` it cannot be switched off by a click on itself.
+class ToggleGroup : public Component {
+public:
+    void Bind(Binder& binder) override;
+
+    bool allowNone = false;
+    Toggle* Chosen() const;
+};
+
+}  // namespace engine

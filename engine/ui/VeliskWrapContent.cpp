@@ -1,0 +1,466 @@
+#include "engine/ui/VeliskWrapContent.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+
+FIELDS(VeliskWrapContent, Component, direction, forceRefresh, spacing, paddingLeft, paddingRight, paddingTop,
+       paddingBottom, grid, row, column, useGalleryMode, jugeDrag, galleryItemScaleCurve, galleryItemAlphaCurve)
+
+namespace {
+
+constexpr float SCALE_MIN_SIZE = 0.2f;  // of a row in a gallery
+}  // namespace
+
+// ---- one axis for four directions: 0 is where the rows begin, and each next row lies further on
+
+float VeliskWrapContent::Sign() const
+{
+    return direction == ScrollDirection::LeftToRight || direction == ScrollDirection::BottomToTop ? 1 : -1;
+}
+
+float VeliskWrapContent::Along(Vec2 v) const { return IsHorizontal() ? v.x : v.y; }
+
+Vec2 VeliskWrapContent::WithAlong(Vec2 place, float along) const
+{
+    (IsHorizontal() ? place.x : place.y) = along * Sign();
+    return place;
+}
+
+// The share of a row that lies before its own place.
+float VeliskWrapContent::Lead() const { return Sign() > 0 ? Along(templatePivot) : 1 - Along(templatePivot); }
+
+float VeliskWrapContent::Longest() const { return std::max(0.f, Along(content->area->Size()) - Along(viewPortSize)); }
+
+Vec2 VeliskWrapContent::ContentOffset() const { return content->area->Anchored(); }
+
+// ---- set-up
+
+void VeliskWrapContent::Created() { InitializeWrapContent(); }
+
+void VeliskWrapContent::OnTake()
+{
+    if (isInitailized) Listen();
+}
+
+void VeliskWrapContent::Listen()
+{
+    scrollView->moved.AddOnce(this, &VeliskWrapContent::OnScrolled);
+    scrollView->dragBegan.AddOnce(this, &VeliskWrapContent::OnBeginDrag);
+}
+
+void VeliskWrapContent::InitializeWrapContent()
+{
+    if (isInitailized) return;
+    isInitailized = true;
+    scrollView = node->Get<engine::ScrollView>();
+    content = scrollView->scrollContent;
+    itemTemplate = content->Children().empty() ? nullptr : content->Children()[0];
+    viewPortSize = node->area->Size();
+    scrollView->horizontal = IsHorizontal();
+    scrollView->vertical = !IsHorizontal();
+    if (grid > 0) (IsHorizontal() ? row : column) = grid;
+    row = std::max(row, 1);
+    column = std::max(column, 1);
+    supportChangeSize = (IsHorizontal() ? row : column) < 2;
+    if (itemTemplate && itemTemplate->Get<VeliskWrapContentItem>()) {
+        PlaceTemplate();
+        itemTemplate->SetActive(false);
+    } else {
+        Log::Warning(Format("The list \"{0}\" has no row", node->Name()));
+        itemTemplate = nullptr;
+    }
+
+    content->area->SetAnchored({});
+    Vec2 edge = direction == ScrollDirection::RightToLeft   ? Vec2{1, 0.5f}
+                : direction == ScrollDirection::LeftToRight ? Vec2{0, 0.5f}
+                : direction == ScrollDirection::BottomToTop ? Vec2{0.5f, 0}
+                                                            : Vec2{0.5f, 1};
+    content->area->SetAnchors(IsHorizontal() ? Vec2{edge.x, 0} : Vec2{0, edge.y},
+                              IsHorizontal() ? Vec2{edge.x, 1} : Vec2{1, edge.y});
+    content->area->SetPivot(edge);
+    content->area->SetSizeDelta({});
+    Listen();
+}
+
+// The corner at which the first row begins.
+Vec2 VeliskWrapContent::Corner() const
+{
+    return {direction == ScrollDirection::RightToLeft ? 1.f : 0.f,
+            direction == ScrollDirection::BottomToTop ? 0.f : 1.f};
+}
+
+void VeliskWrapContent::PlaceTemplate()
+{
+    Area& area = *itemTemplate->area;
+    templateName = itemTemplate->Name();
+    templatePivot = area.Pivot();
+    itemSize = area.Size();
+    Vec2 min = area.AnchorMin(), max = area.AnchorMax();
+    area.SetAnchors(Corner(), Corner(), Area::Keep::Place);
+    templateAnchoredPosition = area.Anchored();
+    area.SetAnchors(min, max, Area::Keep::Place);
+}
+
+// ---- places and sizes of all data rows
+
+void VeliskWrapContent::RefreshWrapContent(int32_t count, bool forceUpdateData)
+{
+    if (count < 0 || !itemTemplate) return;
+    if (count != dataCount || forceUpdateData) {
+        dataCount = count;
+        viewPortSize = node->area->Size();
+        BuildSizes();
+        BuildPositions();
+        BuildContentSize();
+        MoveTo(Clamp(Along(ContentOffset()) * Sign(), -Longest(), 0));
+    }
+    UpdateView(true);
+    if (useGalleryMode) ForceRefreshItemForGallery();
+}
+
+void VeliskWrapContent::BuildSizes()
+{
+    wrapContentItemSizeDic.assign(size_t(dataCount), itemSize);
+    if (!supportChangeSize || Event_OnCalculateItemSize.Empty()) return;
+    for (int32_t i = 0; i < dataCount; i++) {
+        wrapContentItemSizeDic[size_t(i)] = Event_OnCalculateItemSize.Raise(i).value_or(itemSize);
+    }
+}
+
+void VeliskWrapContent::BuildPositions()
+{
+    float lead = Lead(), gap = Along(spacing);
+    float start = float(direction == ScrollDirection::LeftToRight   ? paddingLeft
+                        : direction == ScrollDirection::RightToLeft ? paddingRight
+                        : direction == ScrollDirection::BottomToTop ? paddingBottom
+                                                                    : paddingTop);
+    bool singleLine = row == 1 && column == 1;
+    int32_t across = IsHorizontal() ? row : column;
+    Vec2 cell = itemSize + spacing;
+
+    wrapContentItemPositionDic.resize(size_t(dataCount));
+    float edge = start;
+    for (int32_t i = 0; i < dataCount; i++) {
+        float size = Along(singleLine ? wrapContentItemSizeDic[size_t(i)] : itemSize);
+        float place = singleLine ? edge + size * lead : start + Along(cell) * float(i / across) + size * lead;
+        edge += size + gap;
+        Vec2 other{templateAnchoredPosition.x + cell.x * float(i % across) + float(paddingLeft),
+                   templateAnchoredPosition.y - cell.y * float(i % across) - float(paddingTop)};
+        wrapContentItemPositionDic[size_t(i)] = WithAlong(other, place);
+    }
+}
+
+void VeliskWrapContent::BuildContentSize()
+{
+    float length = float(IsHorizontal() ? paddingLeft + paddingRight : paddingTop + paddingBottom);
+    if (supportChangeSize) {
+        for (Vec2 size : wrapContentItemSizeDic) length += Along(size);
+        length += Along(spacing) * float(dataCount - 1);
+    } else {
+        int32_t across = IsHorizontal() ? row : column;
+        int32_t lines = (dataCount + across - 1) / across;
+        length += Along(itemSize) * float(lines) + Along(spacing) * float(lines - 1);
+    }
+    content->area->SetSizeDelta(IsHorizontal() ? Vec2{length, 0} : Vec2{0, length});
+}
+
+// ---- which rows are in view
+
+int32_t VeliskWrapContent::FirstVisible() const
+{
+    float offset = Along(ContentOffset()) * Sign();
+    float behind = direction == ScrollDirection::LeftToRight ? 1 - templatePivot.x : Along(templatePivot);
+    int32_t found = 0;
+    for (int32_t i = 0; i < dataCount; i++) {
+        float end =
+            Along(wrapContentItemPositionDic[size_t(i)]) * Sign() + Along(wrapContentItemSizeDic[size_t(i)]) * behind;
+        if (end < -offset) continue;
+        found = i;
+        break;
+    }
+    return std::min(found, dataCount - 1);
+}
+
+int32_t VeliskWrapContent::LastVisible() const
+{
+    float end = Along(viewPortSize) - Along(ContentOffset()) * Sign();
+    for (int32_t i = dataCount - 1; i >= 0; i--) {
+        float begin = Along(wrapContentItemPositionDic[size_t(i)]) * Sign() -
+                      Along(wrapContentItemSizeDic[size_t(i)]) * Along(templatePivot);
+        if (begin <= end) return i;
+    }
+    return dataCount - 1;
+}
+
+void VeliskWrapContent::UpdateView(bool refillAll)
+{
+    int32_t start = FirstVisible(), end = LastVisible();
+    int32_t count = std::clamp(end - start + 1, 0, dataCount);
+    SetLiveRows(count);
+    if (count > 0) BindRows(start, end, refillAll);
+}
+
+void VeliskWrapContent::SetLiveRows(int32_t wanted)
+{
+    while (int32_t(usingWrapContentItemList.size()) > wanted) {
+        auto leaving = moveDirection == MoveDirection::Forward ? usingWrapContentItemList.begin()
+                                                               : std::prev(usingWrapContentItemList.end());
+        VeliskWrapContentItem* item = leaving->second;
+        usingWrapContentItemList.erase(leaving);
+        item->node->SetActive(false);
+        recycledWrapContentItemList.push_back(item);
+    }
+    auto live = [&] { return int32_t(usingWrapContentItemList.size() + willUsingWrapContentItemList.size()); };
+    while (live() < wanted && !recycledWrapContentItemList.empty()) {
+        VeliskWrapContentItem* item = recycledWrapContentItemList.front();
+        recycledWrapContentItemList.pop_front();
+        item->node->SetActive(true);
+        willUsingWrapContentItemList.push_back(item);
+    }
+    while (live() < wanted) {
+        VeliskWrapContentItem* item = MakeRow();
+        willUsingWrapContentItemList.push_back(item);
+        Event_OnCreateWrapContentItem.Raise(item->node);
+    }
+}
+
+VeliskWrapContentItem* VeliskWrapContent::MakeRow()
+{
+    Node* made = Templates::Copy(itemTemplate, content);
+    made->SetActive(true);
+    made->area->SetAnchors(Corner(), Corner(), Area::Keep::Place);
+    auto* item = made->Get<VeliskWrapContentItem>();
+    item->Event_OnWrapContentItemSizeChanged.Add(this, &VeliskWrapContent::OnItemSizeChanged);
+    return item;
+}
+
+void VeliskWrapContent::BindRows(int32_t start, int32_t end, bool refillAll)
+{
+    auto bound = usingWrapContentItemList;  // filling a row may change the list
+    for (auto [index, item] : bound) {
+        if (index < start || index > end) {
+            usingWrapContentItemList.erase(index);
+            willUsingWrapContentItemList.push_back(item);
+            continue;
+        }
+        item->node->area->SetAnchored(wrapContentItemPositionDic[size_t(index)]);
+        if (refillAll || forceRefresh) Refill(*item, index);
+    }
+    for (int32_t index = start; index <= end && index < dataCount; index++) {
+        if (usingWrapContentItemList.contains(index) || willUsingWrapContentItemList.empty()) continue;
+        VeliskWrapContentItem* item = willUsingWrapContentItemList.front();
+        willUsingWrapContentItemList.pop_front();
+        item->node->area->SetAnchored(wrapContentItemPositionDic[size_t(index)]);
+        item->node->SetName(Format("{0}_{1}", templateName, index));
+        usingWrapContentItemList[index] = item;
+        Refill(*item, index);
+    }
+}
+
+void VeliskWrapContent::Refill(VeliskWrapContentItem& item, int32_t index)
+{
+    item.SetIndex(index);
+    if (useGalleryMode) item.SetSize(wrapContentItemSizeDic[size_t(index)]);
+    Event_OnRefreshWrapContentItem.Raise(item.node, index);
+}
+
+VeliskWrapContentItem* VeliskWrapContent::GetItem(int32_t index) const
+{
+    auto at = usingWrapContentItemList.find(index);
+    return at == usingWrapContentItemList.end() ? nullptr : at->second;
+}
+
+std::vector<VeliskWrapContentItem*> VeliskWrapContent::ItemList() const
+{
+    std::vector<VeliskWrapContentItem*> items;
+    for (auto [index, item] : usingWrapContentItemList) items.push_back(item);
+    return items;
+}
+
+void VeliskWrapContent::Clear()
+{
+    for (auto [index, item] : std::exchange(usingWrapContentItemList, {})) item->node->Destroy();
+    for (VeliskWrapContentItem* item : std::exchange(recycledWrapContentItemList, {})) item->node->Destroy();
+    wrapContentItemPositionDic.clear();
+    wrapContentItemSizeDic.clear();
+    dataCount = 0;
+}
+
+// ---- scrolling
+
+void VeliskWrapContent::OnBeginDrag() { Event_OnBeginDrag.Raise(); }
+
+void VeliskWrapContent::OnScrolled(Vec2 position)
+{
+    Vec2 step = ContentOffset() - lastContentPosition;
+    if (std::abs(step.x) < 0.01f && std::abs(step.y) < 0.01f) return;
+    lastContentPosition = ContentOffset();
+
+    auto same = [](float a, float b) { return RoundEven(a, 2) == RoundEven(b, 2); };
+    if (jugeDrag && same(position.x, lastScrollRectPercent.x) && same(position.y, lastScrollRectPercent.y)) {
+        isScrollStop = true;
+        return;
+    }
+    isScrollStop = false;
+    float now = Along(position), last = Along(lastScrollRectPercent);
+    bool backward = Sign() > 0 ? now < last : now >= last;
+    moveDirection = backward ? MoveDirection::Backward : MoveDirection::Forward;
+    lastScrollRectPercent = position;
+    if (useGalleryMode) UpdateGallery();
+    UpdateView(false);
+    Event_OnScrolling.Raise();
+}
+
+void VeliskWrapContent::OnItemSizeChanged(int32_t index, Vec2 size)
+{
+    if (!supportChangeSize || index < 0 || index >= dataCount) return;
+    if (wrapContentItemSizeDic[size_t(index)] == size) return;
+    wrapContentItemSizeDic[size_t(index)] = size;
+    BuildContentSize();
+    BuildPositions();
+    sizeChanged = true;
+}
+
+void VeliskWrapContent::Update()
+{
+    if (!std::exchange(sizeChanged, false)) return;
+    UpdateView(false);
+}
+
+// ---- the gallery: rows shrink and fade with their distance from the middle
+
+float VeliskWrapContent::GalleryRest() const { return std::max(galleryItemScaleCurve.At(1), SCALE_MIN_SIZE); }
+
+void VeliskWrapContent::UpdateGallery()
+{
+    float half = Along(viewPortSize) / 2;
+    float middle = half * Sign() - Along(ContentOffset());
+    wrapContentItemSizeDic.assign(size_t(dataCount), itemSize * GalleryRest());
+    for (auto [index, item] : usingWrapContentItemList) {
+        float place = Along(item->Position()) + Along(item->Size()) * 0.5f * (Along(templatePivot) - 0.5f);
+        float distance = half > 0 ? (place - middle) / half : 0;
+        item->relativePosToCenter = distance;
+        float part = Clamp01(std::abs(distance));
+        item->Scale(std::max(galleryItemScaleCurve.At(part), SCALE_MIN_SIZE));
+        wrapContentItemSizeDic[size_t(index)] = item->Size();
+        item->node->GetOrAdd<Group>()->alpha = galleryItemAlphaCurve.At(part);
+    }
+    BuildContentSize();
+    BuildPositions();
+}
+
+void VeliskWrapContent::ForceRefreshItemForGallery()
+{
+    // Sizes depend on places and places on sizes; this many passes settle it.
+    for (int pass = 0; pass < 10; pass++) {
+        UpdateGallery();
+        UpdateView(false);
+    }
+}
+
+// ---- moving to a row
+
+std::optional<float> VeliskWrapContent::BeginTarget(int32_t index) const
+{
+    if (index < 0 || size_t(index) >= wrapContentItemPositionDic.size()) return {};
+    if (useGalleryMode) return -float(index) * GalleryRest() * Along(itemSize);
+    float begin = Along(wrapContentItemPositionDic[size_t(index)]) * Sign() -
+                  Along(wrapContentItemSizeDic[size_t(index)]) * Lead();
+    int32_t margin = direction == ScrollDirection::LeftToRight   ? paddingLeft / 2
+                     : direction == ScrollDirection::RightToLeft ? paddingRight / 2
+                                                                 : 0;
+    return float(margin) - begin;
+}
+
+std::optional<float> VeliskWrapContent::CenterTarget(int32_t index) const
+{
+    std::optional<float> begin = BeginTarget(index);
+    if (!begin) return {};
+    if (useGalleryMode) return GalleryCenterTarget(index);
+    float size = Along(wrapContentItemSizeDic[size_t(index)]);
+    float share = IsHorizontal() ? 1 - Lead() : Lead();
+    return Clamp(*begin + Along(viewPortSize) / 2 - size * share, -Longest(), 0);
+}
+
+// The middle row has its full width, and from some distance on all have the smallest one.
+float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
+{
+    if (!IsHorizontal()) {
+        Log::Error("VeliskWrapContent 尚未实现的Feature");
+        return 0;
+    }
+    float half = viewPortSize.x / 2, rest = GalleryRest() * itemSize.x;
+    float covered = itemSize.x;
+    int32_t beside = 0;
+    while (viewPortSize.x > covered && rest > 0) {
+        beside++;
+        float width = itemSize.x / 2;
+        auto next = [&] { return itemSize.x * galleryItemScaleCurve.At((covered + width) / 2 / half); };
+        float better = next();
+        for (int step = 0; step < 16 && std::abs(better - width) > 1; step++) {
+            width = (width + better) / 2;
+            better = next();
+        }
+        covered += 2 * std::max(width, rest);
+    }
+    return -(covered - viewPortSize.x) / 2 - rest * float(std::max(index - beside, 0));
+}
+
+Vec2 VeliskWrapContent::MoveTo(std::optional<float> target)
+{
+    if (!target) return ContentOffset();
+    content->area->SetAnchored(WithAlong(ContentOffset(), *target));
+    return ContentOffset();
+}
+
+Vec2 VeliskWrapContent::MoveToTargetPosition(int32_t index, bool)
+{
+    std::optional<float> target = BeginTarget(index);
+    if (!target) return ContentOffset();
+    MoveTo(Clamp(*target, -Longest(), 0));
+    UpdateView(false);
+    return ContentOffset();
+}
+
+Vec2 VeliskWrapContent::MoveTargetToCenter(int32_t index)
+{
+    std::optional<float> target = CenterTarget(index);
+    if (!target) return ContentOffset();
+    MoveTo(target);
+    UpdateView(false);
+    return ContentOffset();
+}
+
+Tween VeliskWrapContent::MoveAnimated(std::optional<float> target, float shortest, float longest)
+{
+    if (!target) return {};
+    Vec2 end = WithAlong(ContentOffset(), *target);
+    float views = Along(viewPortSize) > 0 ? std::abs(Along(end - ContentOffset())) / Along(viewPortSize) : 0;
+    scrollView->Stop();
+    return Tweens::Value(
+               this, [this] { return ContentOffset(); }, [this](Vec2 place) { content->area->SetAnchored(place); }, end,
+               Clamp(views * 4, shortest, longest))
+        .OnUpdate(this, [this] { UpdateView(false); });
+}
+
+Tween VeliskWrapContent::MoveToTargetPositionAnimated(int32_t index, bool)
+{
+    std::optional<float> target = BeginTarget(index);
+    return MoveAnimated(target ? std::optional(Clamp(*target, -Longest(), 0)) : target, 0.1f, 0.2f);
+}
+
+Tween VeliskWrapContent::MoveTargetToCenterAnimated(int32_t index)
+{
+    return MoveAnimated(CenterTarget(index), 0.3f, 1);
+}
+
+}  // namespace engine

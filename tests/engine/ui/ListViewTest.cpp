@@ -1,0 +1,95 @@
+#include "engine/ui/VeliskWrapContent.h"
+
+#include "engine/scene/Area.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/TestGame.h"
+
+using namespace engine;
+
+namespace {
+
+class ListViewTest : public testing::Test {
+protected:
+    ListView& Make(std::string keys)
+    {
+        Templates::Read("panel ListPanel\n  list rows 0 0 200 300 " + keys +
+                            "\n    node row 0 0 100 50 class=VeliskWrapContentItem\n",
+                        "test");
+        auto* list = game.Show("ListPanel")->GetWithin<ListView>();
+        list->Event_OnRefreshWrapContentItem.Add([this](Node*, int32_t index) { filled.push_back(index); });
+        return *list;
+    }
+    std::vector<int32_t> Shown(ListView& list)
+    {
+        std::vector<int32_t> shown;
+        for (VeliskWrapContentItem* item : list.ItemList()) shown.push_back(item->Index());
+        return shown;
+    }
+
+    TestGame game;
+    std::vector<int32_t> filled;
+};
+
+TEST_F(ListViewTest, KeepsAsManyRowsAsFitIntoView)
+{
+    ListView& list = Make("dir=down gap=0,10 paddingTop=5 paddingBottom=5 forceRefresh=false");
+    list.RefreshWrapContent(100, true);
+    EXPECT_EQ(list.Content()->area->Size().y, 6000);
+    EXPECT_EQ(Shown(list), (std::vector<int32_t>{0, 1, 2, 3, 4}));
+
+    filled.clear();
+    list.Content()->area->SetAnchored({0, 60});
+    game.Step(0.1);
+    EXPECT_EQ(filled, std::vector<int32_t>{5});
+
+    EXPECT_EQ(list.MoveToTargetPosition(50).y, 3005);
+    EXPECT_EQ(Shown(list), (std::vector<int32_t>{50, 51, 52, 53, 54, 55}));
+    EXPECT_EQ(list.MoveTargetToCenter(50).y, 2880);
+    EXPECT_EQ(list.MoveToTargetPosition(99).y, 5700);
+    EXPECT_EQ(list.MoveToTargetPosition(100).y, 5700) << "a row that the list does not have";
+
+    filled.clear();
+    list.RefreshWrapContent(0, true);
+    EXPECT_EQ(list.Content()->area->Size().y, 0);
+    EXPECT_TRUE(filled.empty());
+}
+
+TEST_F(ListViewTest, FillsAGridLineByLine)
+{
+    ListView& list = Make("dir=down grid=2 gap=0,10 paddingTop=5 paddingBottom=5");
+    list.RefreshWrapContent(5, true);
+    EXPECT_EQ(list.Content()->area->Size().y, 180);
+    EXPECT_EQ(list.GetItem(3)->Position() - list.GetItem(0)->Position(), Vec2(100, -60));
+}
+
+TEST_F(ListViewTest, GoesTheSameWayInAllFourDirections)
+{
+    struct {
+        const char* dir;
+        Vec2 step, target;
+    } cases[] = {{"right", {110, 0}, {-1100, 0}},
+                 {"left", {-110, 0}, {1100, 0}},
+                 {"up", {0, 60}, {0, -600}},
+                 {"down", {0, -60}, {0, 600}}};
+    for (auto& c : cases) {
+        ListView& list = Make(std::string("gap=10,10 dir=") + c.dir);
+        list.RefreshWrapContent(100, true);
+        EXPECT_EQ(list.GetItem(1)->Position() - list.GetItem(0)->Position(), c.step) << c.dir;
+        EXPECT_EQ(list.MoveToTargetPosition(10), c.target) << c.dir;
+        EXPECT_EQ(Shown(list)[0], 10) << c.dir;
+    }
+}
+
+TEST_F(ListViewTest, ARowThatGrowsMovesThoseBehindIt)
+{
+    ListView& list = Make("dir=down");
+    list.RefreshWrapContent(10, true);
+    list.GetItem(1)->SetOwnSize({100, 80});
+    game.Step(0.1);
+    EXPECT_EQ(list.Content()->area->Size().y, 530);
+    EXPECT_EQ(list.GetItem(3)->Position().y, -(50 + 80 + 50 + 25));
+}
+
+}  // namespace

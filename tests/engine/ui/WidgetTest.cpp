@@ -1,0 +1,189 @@
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "tests/TestGame.h"
+
+using namespace engine;
+
+namespace {
+
+class EmptyPanel : public Component {
+public:
+    void Bind(Binder& b) override;
+    void Created() override { titleText->SetText("ready"); }
+    void FirstEnabled() override { wasShown = true; }
+
+    Label* titleText = nullptr;
+    Button* closeButton = nullptr;
+    Image* picture = nullptr;
+    Node* holder = nullptr;
+    Slider* progress = nullptr;
+    bool wasShown = false;
+};
+FIELDS(EmptyPanel, Component, titleText, closeButton, picture, holder, progress)
+
+TEST(Widgets, APanelWorksBeforeItHasALayout)
+{
+    TestGame game;
+    Templates::Read("panel EmptyPanel class=EmptyPanel", "test");
+    auto* panel = Templates::Make("EmptyPanel", Scene::Root(), Templates::Shown::No)->Get<EmptyPanel>();
+    EXPECT_EQ(panel->titleText->Text(), "ready");
+    EXPECT_FALSE(panel->wasShown);
+    EXPECT_EQ(Templates::Check("EmptyPanel").size(), 5u);
+    panel->node->SetActive(true);
+    EXPECT_TRUE(panel->wasShown);
+}
+
+TEST(Widgets, ATapReachesWhatIsInFront)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Front\n"
+        "  btn below 0 0 200 100\n"
+        "  img cover 0 0 300 200 alpha=1\n",
+        "test");
+    Node* panel = game.Show("Front");
+    int clicks = 0;
+    panel->Find("below")->Get<Button>()->click.Add([&] { clicks++; });
+    try {
+        game.Tap("Front/below");
+        FAIL() << "the cover should have been in the way";
+    } catch (const Driver::Failure& failure) {
+        EXPECT_STREQ(failure.what(), "\"Front/below\" is covered by \"Front/cover\"");
+    }
+    panel->Find("cover")->Get<Group>()->blocksTouches = false;
+    game.Tap("Front/below");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST(Widgets, ADragCancelsTheClickAndMovesTheViewAroundTheButton)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Scrolling\n"
+        "  scroll view 0 0 200 200\n"
+        "    btn one 0 0 180 180\n",
+        "test");
+    Node* panel = game.Show("Scrolling");
+    auto* view = panel->GetWithin<ScrollView>();
+    view->scrollContent->area->SetSizeDelta({0, 400});
+    int clicks = 0;
+    panel->GetWithin<Button>()->click.Add([&] { clicks++; });
+    Vec2 place = game.driver->PlaceOf("one");
+
+    Vec2 before = view->scrollContent->area->Anchored();
+    game.driver->Drag(place, place + Vec2{0, 9}, 0.1);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(view->scrollContent->area->Anchored(), before);
+    game.driver->Drag(place, place + Vec2{0, 50}, 0.1);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_GT(view->scrollContent->area->Anchored().y, before.y + 40);
+}
+
+TEST(Widgets, ValuesReportRealChangesOnly)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Values\n"
+        "  bar bar 0 0 200 34\n"
+        "  node group class=ToggleGroup\n"
+        "    toggle a 0 50 50 50 chosen=true\n"
+        "      img On 0 0 50 50\n"
+        "    toggle b 60 50 50 50\n"
+        "      img On 0 0 50 50\n",
+        "test");
+    Node* panel = game.Show("Values");
+    std::string log;
+    auto* bar = panel->GetWithin<Slider>();
+    bar->changed.Add([&](float) { log += "bar "; });
+    auto* a = panel->FindBelow("a")->Get<Toggle>();
+    auto* b = panel->FindBelow("b")->Get<Toggle>();
+    a->changed.Add([&](bool on) { log += on ? "a+ " : "a- "; });
+    b->changed.Add([&](bool on) { log += on ? "b+ " : "b- "; });
+    bar->SetValue(0.5f);
+    bar->SetValue(0.5f);
+    game.Tap("Values/b");
+    game.Tap("Values/b");
+    EXPECT_EQ(log, "bar a- b+ ");
+    EXPECT_TRUE(game.Visible("b/On"));
+    EXPECT_FALSE(game.Visible("a/On"));
+}
+
+TEST(Widgets, AFieldTakesWhatIsTypedAsFarAsItsFilterLetsIt)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input name 0 0 300 60 limit=4\n  btn other 0 -100 100 60\n", "test");
+    auto* field = game.Show("Typing")->GetWithin<InputField>();
+    field->filter = [](const std::string&, size_t, char32_t letter) { return letter == 'x' ? 0 : letter; };
+    std::string ended;
+    field->ended.Add([&](const std::string& text) { ended = text; });
+    game.Tap("Typing/name");
+    game.driver->Type("龙x岛ab多");
+    game.driver->Press(Key::Backspace);
+    game.driver->Press(Key::Home);
+    game.driver->Type("小");
+    EXPECT_EQ(field->Text(), "小龙岛a");
+    game.driver->Press(Key::Enter);
+    EXPECT_EQ(ended, "小龙岛a");
+    game.driver->Type("y");
+    EXPECT_EQ(field->Text(), "小龙岛a");
+}
+
+TEST(RichText, ReadsTagsAndLeavesTheRestAsText)
+{
+    struct {
+        const char* text;
+        const char* letters;
+    } cases[] = {{"<color=#FF0000>ab</color>c", "abc"},      {"<#00ff00>x</color>", "x"},
+                 {"a < b <unknown> c", "a < b <unknown> c"}, {"<size=30>大</size>", "大"},
+                 {"<link=\"guide\">go</link>", "go"},        {"<color=nothing>x", "<color=nothing>x"}};
+    for (auto& c : cases) {
+        std::u32string letters;
+        for (const auto& letter : RichText::Read(c.text).letters) letters += letter.code;
+        EXPECT_EQ(text::Encode(letters), c.letters);
+    }
+    auto sprite = RichText::Read("5<sprite name=icon_coin>");
+    EXPECT_EQ(sprite.names[size_t(sprite.letters[1].name)], "icon_coin");
+
+    std::string name = "<color=red><sprite name=x>";
+    std::u32string plain;
+    for (const auto& letter : RichText::Read(RichText::Escape(name)).letters) plain += letter.code;
+    EXPECT_EQ(text::Encode(plain), name);
+}
+
+TEST(Labels, BreakShrinkAndEndInDots)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Words\n"
+        "  txt wide 0 0 120 30 text=一二三四五六七八九十\n"
+        "  txt tall 0 0 140 300 wrap=true text=\"three small words here\"\n",
+        "test");
+    Node* panel = game.Show("Words");
+    auto* wide = panel->Find("wide")->Get<Label>();
+    EXPECT_EQ(wide->PreferredSize().x, 220);
+    auto& letters = wide->Letters();
+    EXPECT_LT(letters.size(), 8u);
+    EXPECT_LE(letters.back().corners[2].place.x, 60.5f);
+    wide->SetText("一二三");
+    EXPECT_EQ(wide->Letters().size(), 3u);
+
+    auto* tall = panel->Find("tall")->Get<Label>();
+    std::set<float> lines;
+    for (const auto& letter : tall->Letters()) lines.insert(letter.baseline);
+    EXPECT_EQ(lines.size(), 2u);
+}
+
+}  // namespace
