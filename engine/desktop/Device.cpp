@@ -75,7 +75,9 @@ Device::Reachability NetworkNow()
 
 struct State {
     Device::Facts facts = OfThisMachine();
-    std::function<void(const std::string&)> open;
+    Device::Services services;
+    std::string clipboard;
+    std::optional<Rect> typing;
     bool keptAwake = false, quitting = false;
 };
 PerGame<State> S;
@@ -104,11 +106,23 @@ bool Device::OpenAddress(const std::string& address)
         Log::Warning("This is no web address to open: " + address);
         return false;
     }
-    if (S().open) S().open(address);
+    if (S().services.open) S().services.open(address);
     return true;
 }
 
-void Device::SetOpener(std::function<void(const std::string& address)> open) { S().open = std::move(open); }
+std::string Device::Clipboard() { return S().services.paste ? S().services.paste() : S().clipboard; }
+
+void Device::SetClipboard(const std::string& text)
+{
+    S().clipboard = text;
+    if (S().services.copy) S().services.copy(text);
+}
+
+void Device::SetTyping(std::optional<Rect> place) { S().typing = place; }
+
+std::optional<Rect> Device::Typing() { return S().typing; }
+
+void Device::SetServices(Services services) { S().services = std::move(services); }
 
 void Device::Quit() { S().quitting = true; }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,8 +39,22 @@ public:
 
     // In the browser. Refused unless it is an http or https address without blanks or control characters.
     static bool OpenAddress(const std::string& address);
-    // What opens them; without a window nothing does, and tests look at what was asked for.
-    static void SetOpener(std::function<void(const std::string& address)> open);
+
+    static std::string Clipboard();
+    static void SetClipboard(const std::string& text);
+
+    // While a text is being typed: its place on the screen in pixels, beside which an input method shows its choices.
+    static void SetTyping(std::optional<Rect> place);
+    static std::optional<Rect> Typing();
+
+    // What the system does for the game. The window brings it; without one the clipboard is a text of our own, and
+    // addresses go nowhere.
+    struct Services {
+        std::function<void(const std::string& address)> open;
+        std::function<std::string()> paste;
+        std::function<void(const std::string& text)> copy;
+    };
+    static void SetServices(Services services);
 
     // The game ends after this frame.
     static void Quit();

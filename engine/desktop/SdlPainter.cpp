@@ -193,12 +193,10 @@ void SdlPainter::DrawUpright(const Texture* texture, Rect part, const Corners& a
     }
     if (width <= 0 || height <= 0) return;
     if (software) {
-        Stamps::Stamp stamp = stamps.Upright(*texture, part, width, height, ink);
+        Stamps::Stamp stamp = stamps.Upright(*texture, part, width, height, ink, blend);
         if (!stamp.texture) return;
-        if (blend == Blend::Add) SDL_SetTextureBlendMode(stamp.texture, SDL_BLENDMODE_ADD);
         SDL_Rect box{left, top, width, height};
         SDL_RenderCopy(renderer, stamp.texture, nullptr, &box);
-        if (blend == Blend::Add) SDL_SetTextureBlendMode(stamp.texture, SDL_BLENDMODE_BLEND);
         return;
     }
     Vec2 from{float(left), float(top)}, to{float(left + width), float(top + height)}, end = part.Max();
@@ -219,9 +217,8 @@ void SdlPainter::DrawTurned(const Texture& texture, const Rect& part, const Corn
     int left = int(std::floor(min.x)) - 1, top = int(std::floor(min.y)) - 1;
     auto quarters = [](Vec2 v) { return Vec2{std::round(v.x * 4) / 4, std::round(v.y * 4) / 4}; };
     Vec2 corner = quarters(at.corner - Vec2{float(left), float(top)});
-    Stamps::Stamp stamp = stamps.Turned(texture, part, quarters(at.across), quarters(at.down), corner, ink);
+    Stamps::Stamp stamp = stamps.Turned(texture, part, quarters(at.across), quarters(at.down), corner, ink, blend);
     if (!stamp.texture) return;
-    SDL_SetTextureBlendMode(stamp.texture, blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     SDL_Rect box{left, top, stamp.width, stamp.height};
     SDL_RenderCopy(renderer, stamp.texture, nullptr, &box);
 }

@@ -35,9 +35,10 @@ size_t Stamps::Hash::operator()(const Key& key) const
     return hash ^ hash >> 32;
 }
 
-Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink)
+Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
+                            Blend blend)
 {
-    return {Life(&texture), texture.Revision(), part, width, height, Bytes(ink)};
+    return {Life(&texture), texture.Revision(), part, width, height, Bytes(ink), blend};
 }
 
 template <class Fill>
@@ -46,32 +47,33 @@ Stamps::Stamp Stamps::Make(const Key& key, int width, int height, Fill fill)
     Made& one = made[key];
     one.used = frame;
     if (one.stamp.texture) return one.stamp;
+    // SDL packs static textures into runs, so that clear pixels cost nothing and solid ones are simply copied.
     SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height);
-    void* pixels = nullptr;
-    int pitch = 0;
-    if (texture && SDL_LockTexture(texture, nullptr, &pixels, &pitch) == 0) {
-        fill(SoftPicture::Target{static_cast<uint32_t*>(pixels), width, height, pitch / 4});
-        SDL_UnlockTexture(texture);
-        SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+    if (texture) {
+        std::vector<uint32_t> pixels(size_t(width) * size_t(height));
+        fill(SoftPicture::Target{pixels.data(), width, height, width});
+        SDL_UpdateTexture(texture, nullptr, pixels.data(), width * 4);
+        SDL_SetTextureBlendMode(texture, key.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     }
     one.stamp = {texture, width, height};
     bytes += int64_t(width) * height * 4;
     return one.stamp;
 }
 
-Stamps::Stamp Stamps::Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink)
+Stamps::Stamp Stamps::Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
+                              Blend blend)
 {
-    return Make(MakeKey(texture, part, width, height, ink), width, height, [&](const SoftPicture::Target& to) {
+    return Make(MakeKey(texture, part, width, height, ink, blend), width, height, [&](const SoftPicture::Target& to) {
         SoftPicture(texture.Pixels(), part, width, height, ink).Copy(to);
     });
 }
 
 Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner,
-                             const Color& ink)
+                             const Color& ink, Blend blend)
 {
     int width = std::max(1, int(std::lround(across.Length()))), height = std::max(1, int(std::lround(down.Length())));
-    Key key = MakeKey(texture, part, width, height, ink);
+    Key key = MakeKey(texture, part, width, height, ink, blend);
     Flat& flat = flats[key];
     flat.used = frame;
     if (!flat.picture) flat.picture = std::make_unique<SoftPicture>(texture.Pixels(), part, width, height, ink);

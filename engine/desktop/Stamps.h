@@ -5,6 +5,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/Owner.h"
+#include "engine/scene/Painter.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -25,10 +26,11 @@ public:
         SDL_Texture* texture = nullptr;
         int width = 0, height = 0;
     };
-    Stamp Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink);
+    Stamp Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
     // Lies askew: `across` and `down` are its edges from the upper left corner, which stands at `corner` within the
     // stamp.
-    Stamp Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink);
+    Stamp Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink,
+                 Blend blend);
 
     // Drops stamps that were not used lately when they have become too many.
     void EndFrame();
@@ -40,6 +42,7 @@ private:
         Rect part;
         int width = 0, height = 0;
         uint32_t ink = 0;
+        Blend blend{};
         Vec2 across, down, corner;  // for turned ones
         bool operator==(const Key&) const = default;
     };
@@ -54,7 +57,7 @@ private:
         std::unique_ptr<SoftPicture> picture;
         int64_t used = 0;
     };
-    static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink);
+    static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
     template <class Fill>
     Stamp Make(const Key& key, int width, int height, Fill fill);
 

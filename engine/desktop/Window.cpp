@@ -1,0 +1,262 @@
+#include "engine/desktop/Window.h"
+
+#include <SDL.h>
+
+#include "engine/core/Log.h"
+#include "engine/desktop/Device.h"
+#include "engine/desktop/SdlPainter.h"
+#include "engine/scene/Camera.h"
+
+namespace engine {
+namespace {
+
+// Some machines only pretend to have a graphics card; there our own way of drawing is quicker.
+bool IsPretended(SDL_Renderer* renderer)
+{
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    if (std::string_view(info.name).find("opengl") == std::string_view::npos) return false;
+    using GetString = const unsigned char* (*)(unsigned);
+    auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    constexpr unsigned card = 0x1F01;
+    auto* name = get ? reinterpret_cast<const char*>(get(card)) : nullptr;
+    if (!name) return false;
+    for (const char* pretended : {"llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer"}) {
+        if (std::strstr(name, pretended)) return true;
+    }
+    return false;
+}
+
+SDL_Renderer* MakeRenderer(SDL_Window* window)
+{
+    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (renderer && !IsPretended(renderer)) return renderer;
+    if (renderer) SDL_DestroyRenderer(renderer);
+    return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+}
+
+Key KeyOf(SDL_Keycode code)
+{
+    if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
+    if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
+    if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
+    static constexpr struct {
+        SDL_Keycode code;
+        Key key;
+    } others[] = {
+        {SDLK_ESCAPE, Key::Escape},     {SDLK_AC_BACK, Key::Escape},
+        {SDLK_RETURN, Key::Enter},      {SDLK_KP_ENTER, Key::Enter},
+        {SDLK_TAB, Key::Tab},           {SDLK_SPACE, Key::Space},
+        {SDLK_DELETE, Key::Delete},     {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_INSERT, Key::Insert},     {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End},           {SDLK_PAGEUP, Key::PageUp},
+        {SDLK_PAGEDOWN, Key::PageDown}, {SDLK_LEFT, Key::Left},
+        {SDLK_RIGHT, Key::Right},       {SDLK_UP, Key::Up},
+        {SDLK_DOWN, Key::Down},         {SDLK_LSHIFT, Key::Shift},
+        {SDLK_RSHIFT, Key::Shift},      {SDLK_LCTRL, Key::Control},
+        {SDLK_RCTRL, Key::Control},     {SDLK_LGUI, Key::Control},
+        {SDLK_LALT, Key::Alt},          {SDLK_RALT, Key::Alt},
+        {SDLK_PLUS, Key::Plus},         {SDLK_KP_PLUS, Key::Plus},
+        {SDLK_MINUS, Key::Minus},       {SDLK_KP_MINUS, Key::Minus},
+    };
+    for (const auto& other : others) {
+        if (other.code == code) return other.key;
+    }
+    return Key::None;
+}
+
+}  // namespace
+
+// Without a display SDL may fall back on one that nobody sees, which is of use only to who asks for it.
+static bool HasDisplay()
+{
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
+    const char* driver = SDL_GetCurrentVideoDriver();
+    if (getenv("SDL_VIDEODRIVER") || !driver ||
+        (driver != std::string("offscreen") && driver != std::string("dummy"))) {
+        return true;
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+}
+
+std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
+{
+    if (!HasDisplay()) {
+        Log::Error("No window can be opened, for there is no display");
+        return nullptr;
+    }
+    constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.x), int(size.y),
+                                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Renderer* renderer = window ? MakeRenderer(window) : nullptr;
+    if (!renderer) {
+        Log::Error(std::string("No window can be opened: ") + SDL_GetError());
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
+    SDL_SetWindowMinimumSize(window, 480, 270);
+    return std::unique_ptr<Window>(new Window(window, renderer));
+}
+
+Window::Window(SDL_Window* window, SDL_Renderer* renderer)
+    : window(window), renderer(renderer), painter(std::make_unique<SdlPainter>(renderer))
+{
+    ReadSize();
+    Device::SetServices({[](const std::string& address) { SDL_OpenURL(address.c_str()); },
+                         [] {
+                             char* text = SDL_GetClipboardText();
+                             std::string copy = text ? text : "";
+                             SDL_free(text);
+                             return copy;
+                         },
+                         [](const std::string& text) { SDL_SetClipboardText(text.c_str()); }});
+    SDL_StopTextInput();
+}
+
+Window::~Window()
+{
+    painter.reset();
+    SDL_DestroyRenderer(renderer);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::ReadSize()
+{
+    int width = 0, tall = 0, pixelsWide = 0, pixelsTall = 0;
+    SDL_GetWindowSize(window, &width, &tall);
+    SDL_GetRendererOutputSize(renderer, &pixelsWide, &pixelsTall);
+    if (width <= 0 || tall <= 0 || pixelsWide <= 0 || pixelsTall <= 0) return;
+    pixelsEach = {float(pixelsWide) / float(width), float(pixelsTall) / float(tall)};
+    height = float(pixelsTall);
+    Device::Facts& facts = Device::Get();
+    facts.screen = {float(pixelsWide), float(pixelsTall)};
+    float density = 0;
+    if (SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(window), 0), &density, nullptr, nullptr) == 0) {
+        facts.density = density;
+    }
+}
+
+// ---- events
+
+Vec2 Window::Place(int x, int y) const { return {float(x) * pixelsEach.x, height - float(y) * pixelsEach.y}; }
+
+std::optional<InputEvent> Window::Translate(const SDL_Event& event) const
+{
+    using Kind = InputEvent::Kind;
+    InputEvent to{};
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            to.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp;
+            to.button = event.button.button == SDL_BUTTON_RIGHT ? 2 : event.button.button == SDL_BUTTON_MIDDLE ? 3 : 1;
+            to.place = Place(event.button.x, event.button.y);
+            return to;
+        case SDL_MOUSEMOTION:
+            to.kind = Kind::PointerMove;
+            to.place = Place(event.motion.x, event.motion.y);
+            return to;
+        case SDL_MOUSEWHEEL:
+            to.kind = Kind::Wheel;
+            to.wheel = event.wheel.preciseY * (event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1);
+            to.place = Place(event.wheel.mouseX, event.wheel.mouseY);
+            return to;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            to.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
+            to.key = KeyOf(event.key.keysym.sym);
+            to.repeated = event.key.repeat != 0;
+            if (to.key == Key::None) return {};
+            return to;
+        case SDL_TEXTINPUT:
+            to.kind = Kind::Text;
+            to.text = event.text.text;
+            return to;
+        case SDL_TEXTEDITING:
+            to.kind = Kind::Composition;
+            to.text = event.edit.text;
+            return to;
+        case SDL_QUIT:
+            to.kind = Kind::Close;
+            return to;
+        case SDL_WINDOWEVENT:
+            break;
+        default:
+            return {};
+    }
+    switch (event.window.event) {
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            to.kind = Kind::FocusLost;
+            return to;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            to.kind = Kind::FocusGained;
+            return to;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            to.kind = Kind::Minimised;
+            return to;
+        case SDL_WINDOWEVENT_RESTORED:
+            to.kind = Kind::Restored;
+            return to;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            to.kind = Kind::Resized;
+            return to;
+        default:
+            return {};
+    }
+}
+
+void Window::Poll(const std::function<void(const InputEvent&)>& take)
+{
+    FollowDevice();
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        auto translated = Translate(event);
+        if (!translated) continue;
+        if (translated->kind == InputEvent::Kind::Resized) ReadSize();
+        take(*translated);
+    }
+}
+
+// Does what the game has asked of the device since the last frame.
+void Window::FollowDevice()
+{
+    if (Device::IsKeptAwake() != keptAwake) {
+        keptAwake = !keptAwake;
+        keptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    }
+    std::optional<Rect> now = Device::Typing();
+    if (now == typing) return;
+    if (now) {
+        SDL_Rect box{int(now->x / pixelsEach.x), int((height - now->Max().y) / pixelsEach.y),
+                     int(now->width / pixelsEach.x), int(now->height / pixelsEach.y)};
+        SDL_SetTextInputRect(&box);
+    }
+    if (now && !typing) SDL_StartTextInput();
+    if (!now) SDL_StopTextInput();
+    typing = now;
+}
+
+// ---- drawing
+
+void Window::Draw()
+{
+    painter->BeginFrame();
+    Camera::DrawAll(*painter);
+    painter->EndFrame();
+    SDL_RenderPresent(renderer);
+}
+
+void Window::Pace(int framesPerSecond)
+{
+    using namespace std::chrono;
+    auto now = steady_clock::now();
+    steady_clock::time_point due{nanoseconds(nextFrame)};
+    if (now < due) std::this_thread::sleep_until(due);
+    // After a long frame it does not hurry to catch up.
+    due = std::max(due, now) + nanoseconds(1000000000 / std::max(framesPerSecond, 1));
+    nextFrame = duration_cast<nanoseconds>(due.time_since_epoch()).count();
+}
+
+}  // namespace engine

@@ -1,0 +1,202 @@
+#include "engine/desktop/Screenshot.h"
+
+#include "engine/assets/Sprite.h"
+#include "engine/core/Game.h"
+#include "engine/desktop/Device.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/MeshView.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SpriteView.h"
+#include "engine/ui/Canvas.h"
+
+using namespace engine;
+
+namespace engine {
+void PrintTo(const Pixel& p, std::ostream* to)
+{
+    *to << "(" << int(p.r) << " " << int(p.g) << " " << int(p.b) << " " << int(p.a) << ")";
+}
+}  // namespace engine
+
+namespace {
+
+constexpr Pixel red{255, 0, 0, 255}, green{0, 255, 0, 255}, blue{0, 0, 255, 255}, white{255, 255, 255, 255},
+    black{0, 0, 0, 255};
+
+// A screen of 100 x 60 pixels, one to a unit of the world, with its middle at the origin.
+class Pixels : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        Device::Get().screen = {100, 60};
+        camera = Scene::Root()->AddChild("camera")->Add<Camera>();
+        camera->size = 30;
+    }
+
+    static std::shared_ptr<const Sprite> Make(engine::Picture picture)
+    {
+        Sprite sprite;
+        sprite.region = {0, 0, float(picture.Width()), float(picture.Height())};
+        sprite.texture = std::make_shared<Texture>("test", std::move(picture));
+        sprite.pixelsPerUnit = 1;
+        return std::make_shared<const Sprite>(std::move(sprite));
+    }
+    // Red and green above blue and white, each 10 pixels wide and high.
+    static std::shared_ptr<const Sprite> Quarters()
+    {
+        engine::Picture picture(20, 20, white);
+        picture.Fill(0, 0, 10, 10, red);
+        picture.Fill(10, 0, 10, 10, green);
+        picture.Fill(0, 10, 10, 10, blue);
+        return Make(std::move(picture));
+    }
+    static SpriteView* Show(std::shared_ptr<const Sprite> sprite, Vec3 place = {})
+    {
+        Node* node = Scene::Root()->AddChild("sprite");
+        node->SetPosition(place);
+        auto* view = node->Add<SpriteView>();
+        view->sprite = std::move(sprite);
+        return view;
+    }
+    // At a place of the world.
+    static Pixel At(float x, float y) { return Screenshot::Take().At(int(50 + x), int(30 - y)); }
+
+    Game game;
+    Camera* camera = nullptr;
+};
+
+TEST_F(Pixels, SpritesFlipTurnAndStretch)
+{
+    SpriteView* view = Show(Quarters());
+    EXPECT_EQ(At(-5, 5), red);
+    EXPECT_EQ(At(5, -5), white);
+    EXPECT_EQ(At(11, 5), black);
+    view->flipX = true;
+    EXPECT_EQ(At(-5, 5), green);
+    view->flipY = true;
+    EXPECT_EQ(At(-5, 5), white);
+    view->flipX = view->flipY = false;
+    view->node->SetScale({-1, 1, 1});
+    EXPECT_EQ(At(-5, 5), green);
+    view->node->SetScale(1);
+    view->node->SetAngles({0, 0, 90});
+    EXPECT_EQ(At(-5, 5), green);
+    EXPECT_EQ(At(-5, -5), red);
+    view->node->SetAngles({0, 0, 45});
+    EXPECT_EQ(At(0, 7), green);
+    EXPECT_EQ(At(-9, 9), black);
+    view->node->SetAngles({});
+    view->size = {40, 0};
+    EXPECT_EQ(At(-18, 5), red);
+}
+
+TEST_F(Pixels, ShrunkPicturesCountEveryPixelAndHaveNoDarkRim)
+{
+    engine::Picture stripes(64, 64, black);
+    for (int x = 0; x < 64; x += 2) stripes.Fill(x, 0, 1, 64, white);
+    Show(Make(std::move(stripes)))->size = {16, 16};
+    Pixel grey = At(0, 0);
+    EXPECT_NEAR(grey.r, 128, 2);
+
+    // The clear pixels around a white square are black, as they come out of most programs.
+    engine::Picture square(40, 40, {0, 0, 0, 0});
+    square.Fill(10, 10, 20, 20, white);
+    camera->background = {1, 1, 1, 1};
+    SpriteView* view = Show(Make(std::move(square)), {0, 0, -1});
+    view->size = {17, 17};
+    for (float angle : {0.0f, 30.0f}) {
+        view->node->SetAngles({0, 0, angle});
+        Scene::Root()->Find("sprite")->SetActive(false);
+        engine::Picture picture = Screenshot::Take();
+        for (int x = 35; x < 65; x++) EXPECT_GE(picture.At(x, 30).r, 253) << x << " at " << angle;
+    }
+}
+
+TEST_F(Pixels, LooksChangeWhatIsShown)
+{
+    SpriteView* view = Show(Quarters());
+    auto look = std::make_shared<Look>();
+    view->look = look;
+    struct Case {
+        const char* name;
+        Dict<std::string, Color> values;
+        Vec2 place;
+        Pixel shown;
+    };
+    auto number = [](float value) { return Color{value, 0, 0, 0}; };
+    const Case cases[] = {
+        {"", {{"_Hue", number(120)}}, {-5, 5}, green},
+        {"", {{"_Saturation", number(0)}}, {-5, 5}, white},
+        {"", {{"_Value", number(0.2f)}}, {-5, 5}, {51, 0, 0, 255}},
+        {"", {{"_Color", {0, 1, 1, 1}}}, {5, -5}, {0, 255, 255, 255}},
+        {"grey", {}, {5, -5}, {0xF3, 0xE6, 0xDC, 255}},
+        {"crop", {}, {0, 7}, green},
+        {"crop", {}, {-9, 9}, black},
+        {"sweep", {{"_Percent", number(0.3f)}}, {-5, 5}, red},
+        {"sweep", {{"_Percent", number(0.3f)}}, {-3, 5}, black},
+        {"hole", {{"_Center", {5, 5, 0, 0}}, {"_SliderX", number(2)}, {"_SliderY", number(3)}}, {6, 7}, black},
+        {"hole", {{"_Center", {5, 5, 0, 0}}, {"_SliderX", number(2)}, {"_SliderY", number(3)}}, {8, 5}, green},
+    };
+    for (const Case& one : cases) {
+        look->name = one.name;
+        look->values = one.values;
+        EXPECT_EQ(At(one.place.x, one.place.y), one.shown) << one.name << " " << one.place.x << " " << one.place.y;
+    }
+    look->name = "";
+    look->values = {{"_Hue", number(120)}};
+    view->SetValue("_Hue", 240);
+    EXPECT_EQ(At(-5, 5), blue);
+    EXPECT_EQ(view->Number("_Hue", 0), 240);
+}
+
+TEST_F(Pixels, ARoundHoleLeavesTheRestCovered)
+{
+    Device::Get().screen = {1334, 750};
+    SpriteView* view = Show(Make(engine::Picture(1, 1, white)));
+    view->size = {60, 60};
+    auto look = std::make_shared<Look>(Look{"hole"});
+    look->values = {{"_Center", {10, 0, 0, 0}}, {"_Slider", {8, 0, 0, 0}}};
+    view->look = look;
+    engine::Picture picture = Screenshot::Take();
+    auto at = [&](float x, float y) { return picture.At(int(667 + x * 12.5f), int(375 - y * 12.5f)); };
+    EXPECT_EQ(at(10, 0), black);
+    EXPECT_EQ(at(17.5f, 0), black);
+    EXPECT_EQ(at(18.5f, 0), white);
+    for (Vec2 corner : {Vec2{-29.8f, -29.8f}, {29.8f, -29.8f}, {-29.8f, 29.8f}, {29.8f, 29.8f}}) {
+        EXPECT_EQ(at(corner.x, corner.y), white);
+    }
+}
+
+TEST_F(Pixels, ACameraCanDrawIntoAPictureThatOthersShow)
+{
+    auto film = std::make_shared<Texture>("film", engine::Picture(10, 10));
+    auto* second = Scene::Root()->AddChild("second")->Add<Camera>();
+    second->target = film;
+    second->size = 5;
+    second->depth = -1;
+    second->mask = LayerBit(1);
+    second->node->SetPosition({500, 0});
+    Show(Make(engine::Picture(4, 4, red)), {500, 0})->node->SetLayer(1);
+
+    auto* wall = Scene::Root()->AddChild("wall")->Add<MeshView>();
+    wall->texture = film;
+    wall->vertices = {
+        {{-20, -20}, {0, 10}, {}}, {{-20, 20}, {0, 0}, {}}, {{20, 20}, {10, 0}, {}}, {{20, -20}, {10, 10}, {}}};
+    wall->indices = {0, 1, 2, 0, 2, 3};
+    EXPECT_EQ(At(0, 0), red);
+    EXPECT_EQ(At(-15, 0), black);
+    EXPECT_EQ(film->Pixels().At(1, 1).a, 0);
+}
+
+TEST_F(Pixels, AnotherSizeOfScreenIsTriedWithoutATrace)
+{
+    Canvas* canvas = Scene::Root()->AddChild("canvas")->Add<Canvas>();
+    Vec2 size = canvas->Size();
+    engine::Picture wide = Screenshot::Take({200, 60});
+    EXPECT_EQ(wide.Width(), 200);
+    EXPECT_EQ(canvas->Size(), size);
+    EXPECT_EQ(Screenshot::Take().Width(), 100);
+}
+
+}  // namespace
