@@ -31,6 +31,8 @@ TEST(Pack, ComplaintsAboutSpritesNameFileLineAndFault)
         {"frame border=1,2", "list.txt:1: a border has one number or four: left, top, right, bottom"},
         {"coin 🪙 💰", "list.txt:1: only chains have several glyphs"},
         {"coin_5..1 🪙", "list.txt:1: levels count upwards: coin_5..1"},
+        {"coin.. 🪙", "list.txt:1: levels are written like flower_1..10: coin.."},
+        {"coin 🪙 size=0", "list.txt:1: a size is above 0"},
         {"\n\nsize=2", "list.txt:3: a line begins with a name"},
     };
     for (auto& [text, complaint] : cases) {

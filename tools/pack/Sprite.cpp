@@ -45,7 +45,8 @@ std::optional<Levels> ReadLevels(const Line& line)
     const std::string& name = line.words[0];
     size_t dots = name.find("..");
     if (dots == std::string::npos) return {};
-    size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
+    size_t digits = name.substr(0, dots).find_last_not_of("0123456789") + 1;
+    if (digits == dots || dots + 2 == name.size()) line.Fail("levels are written like flower_1..10: " + name);
     Levels levels{name.substr(0, digits)};
     levels.first = int(line.Number(name.substr(digits, dots - digits)));
     levels.last = int(line.Number(name.substr(dots + 2)));
@@ -112,6 +113,32 @@ struct Layer {
     int left = 0, top = 0;
 };
 
+// From back to front: the base, the main picture, its companion and its badge.
+std::vector<Layer> Layers(const Recipe& recipe, const Picture& main, const std::string& folder, Glyphs& glyphs)
+{
+    std::vector<Layer> layers;
+    int side = std::max(main.Width(), main.Height()), right = (main.Width() + 1) / 2;
+    auto base = std::find_if(std::begin(bases), std::end(bases), [&](const Base& b) { return recipe.base == b.name; });
+    if (base != std::end(bases)) {
+        Picture stand = Source(recipe, "base.svg", folder, glyphs, int(baseWidth * float(main.Width())));
+        // The foot stands in the middle of the upper face.
+        int left = -stand.Width() / 2, top = -stand.Height() * 34 / 80;
+        layers.push_back({Painted(stand, {.tint = base->color}), left, top});
+    }
+    layers.push_back({main, -main.Width() / 2, -main.Height()});
+    if (!recipe.companion.empty()) {
+        Picture small = Source(recipe, recipe.companion, folder, glyphs, int(companionSize * float(side)));
+        int left = right - small.Width() * 3 / 10, top = side * 8 / 100 - small.Height();
+        layers.push_back({std::move(small), left, top});
+    }
+    if (!recipe.badge.empty()) {
+        Picture small = Source(recipe, recipe.badge, folder, glyphs, int(badgeSize * float(side)));
+        int left = right - small.Width() * 3 / 4, top = -main.Height() - small.Height() / 4;
+        layers.push_back({std::move(small), left, top});
+    }
+    return layers;
+}
+
 }  // namespace
 
 std::vector<Recipe> ReadRecipes(Line line)
@@ -148,7 +175,7 @@ std::vector<Recipe> ReadRecipes(Line line)
         recipe.name = line.words[0];
         recipe.source = line.words.size() > 1 ? line.words[1] : recipe.name + ".svg";
         recipe.companion = line.Take("companion");
-        recipe.size = line.TakeNumber("size", 0);
+        if (line.Has("size") && (recipe.size = line.TakeNumber("size", 0)) <= 0) line.Fail("a size is above 0");
         recipe.hover = line.TakeNumber("hover", 0);
         recipes.push_back(recipe);
     }
@@ -162,9 +189,9 @@ Sprite DrawSprite(const Recipe& recipe, const std::string& folder, Glyphs& glyph
     sprite.border = recipe.border;
     Picture main = Source(recipe, recipe.source, folder, glyphs);
     int side = std::max(main.Width(), main.Height());
+    bool glyph = !recipe.source.ends_with(".svg");
     if (recipe.size > 0) {
-        bool drawn = recipe.source.ends_with(".svg");
-        sprite.units = drawn ? objectUnits : std::min(objectUnits, mostGrowth * float(side) / recipe.size);
+        sprite.units = glyph ? std::min(objectUnits, mostGrowth * float(side) / recipe.size) : objectUnits;
         side = int(std::lround(recipe.size * sprite.units));
         main = Source(recipe, recipe.source, folder, glyphs, side);
     }
@@ -172,45 +199,28 @@ Sprite DrawSprite(const Recipe& recipe, const std::string& folder, Glyphs& glyph
     main = Painted(main, recipe.paint);
     if (recipe.flip) main = Mirrored(main);
 
-    std::vector<Layer> layers;
-    int width = main.Width(), height = main.Height(), right = width - width / 2;
-    auto small = [&](const std::string& source, float part) {
-        return Source(recipe, source, folder, glyphs, std::max(1, int(part * float(side))));
-    };
-    for (const Base& base : bases) {
-        if (recipe.base != base.name) continue;
-        Picture stand = Source(recipe, "base.svg", folder, glyphs, int(baseWidth * float(width)));
-        // The foot stands in the middle of the upper face.
-        int left = -stand.Width() / 2, top = -stand.Height() * 34 / 80;
-        layers.push_back({Painted(stand, {.tint = base.color}), left, top});
-    }
-    layers.push_back({std::move(main), -width / 2, -height});
-    if (!recipe.companion.empty()) {
-        Picture beside = small(recipe.companion, companionSize);
-        int left = right - beside.Width() * 3 / 10, top = side * 8 / 100 - beside.Height();
-        layers.push_back({std::move(beside), left, top});
-    }
-    if (!recipe.badge.empty()) {
-        Picture above = small(recipe.badge, badgeSize);
-        int left = right - above.Width() * 3 / 4, top = -height - above.Height() / 4;
-        layers.push_back({std::move(above), left, top});
-    }
+    std::vector<Layer> layers = Layers(recipe, main, folder, glyphs);
 
-    int left = 0, top = 0, end = 0, bottom = 0;
+    // A clear line all round lets glyphs end softly however they are turned; frames and ground must meet without one.
+    int clear = glyph || recipe.size > 0 ? 1 : 0;
+    int left = 0, top = 0, right = 0, bottom = 0;
     for (const Layer& layer : layers) {
-        left = std::min(left, layer.left), end = std::max(end, layer.left + layer.picture.Width());
-        top = std::min(top, layer.top), bottom = std::max(bottom, layer.top + layer.picture.Height());
+        left = std::min(left, layer.left - clear);
+        top = std::min(top, layer.top - clear);
+        right = std::max(right, layer.left + layer.picture.Width() + clear);
+        bottom = std::max(bottom, layer.top + layer.picture.Height() + clear);
     }
-    Picture whole(end - left, bottom - top);
+    Picture whole(right - left, bottom - top);
     for (const Layer& layer : layers) Put(whole, layer.picture, layer.left - left, layer.top - top);
     int rim = recipe.outline ? std::max(2, side / 32) : 0;
     if (rim) whole = Outlined(whole, *recipe.outline, rim);
 
-    if (recipe.size > 0) {
+    if (recipe.pivot) {
+        sprite.pivot = *recipe.pivot;
+    } else if (recipe.size > 0) {
         sprite.pivot = {float(rim - left) / float(whole.Width()),
                         (float(rim + bottom) - recipe.hover * sprite.units) / float(whole.Height())};
     }
-    if (recipe.pivot) sprite.pivot = *recipe.pivot;
     sprite.picture = std::move(whole);
     return sprite;
 }

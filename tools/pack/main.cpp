@@ -10,6 +10,7 @@
 #include "engine/assets/Bytes.h"
 #include "engine/assets/Files.h"
 #include "engine/assets/Json.h"
+#include "engine/core/Log.h"
 #include "tools/pack/Fonts.h"
 #include "tools/pack/Sheet.h"
 #include "tools/pack/SoundArchive.h"
@@ -109,6 +110,7 @@ void Run(const std::vector<std::string>& words)
 
 int main(int count, char** words)
 {
+    engine::Log::SetConsole(false);  // what goes wrong is said once, by the failure itself
     try {
         Run({words + 1, words + count});
         return 0;
