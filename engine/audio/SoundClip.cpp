@@ -17,34 +17,26 @@ struct State {
 };
 PerGame<State> S;
 
-// A wave file is a list of chunks: four letters, a length, the bytes. "fmt " tells how many of them make a second.
-double SecondsOf(std::string_view wave)
+// The file's first page tells how many samples make a second, the last one how many there are in all.
+double SecondsOf(std::string_view ogg)
 {
-    ByteReader reader(wave);
-    uint32_t bytesASecond = 0;
-    if (reader.Take(4) != "RIFF" || !reader.Take(4) || reader.Take(4) != "WAVE") {
-        throw std::runtime_error("this is no wave file");
-    }
-    for (;;) {
-        auto kind = reader.Take(4);
-        auto length = reader.Number<uint32_t>();
-        if (!kind || !length) throw std::runtime_error("this wave file holds no sound");
-        if (kind == "data" && bytesASecond) {
-            return double(std::min<size_t>(*length, reader.Left())) / bytesASecond;
-        }
-        auto chunk = reader.Take(*length + (*length & 1));
-        if (chunk && kind == "fmt ") {
-            ByteReader format(*chunk);
-            format.Take(8);
-            bytesASecond = format.Number<uint32_t>().value_or(0);
-        }
-    }
+    ByteReader first(ogg);
+    bool isOgg = first.Take(4) == "OggS" && first.Take(22);
+    first.Take(first.Number<uint8_t>().value_or(0));
+    bool isVorbis = isOgg && first.Take(7) == "\x01vorbis" && first.Take(5);
+    uint32_t rate = isVorbis ? first.Number<uint32_t>().value_or(0) : 0;
+
+    ByteReader last(ogg.substr(isOgg ? ogg.rfind("OggS") : 0));
+    last.Take(6);
+    int64_t samples = last.Number<int64_t>().value_or(-1);
+    if (!rate || samples < 0) throw std::runtime_error("this is no Ogg Vorbis file");
+    return double(samples) / rate;
 }
 
 }  // namespace
 
 SoundClip::SoundClip(std::string name, std::string bytes)
-    : Asset(std::move(name)), wave(std::move(bytes)), seconds(SecondsOf(wave))
+    : Asset(name.substr(name.rfind('/') + 1)), bytes(std::move(bytes)), seconds(SecondsOf(this->bytes))
 {
 }
 

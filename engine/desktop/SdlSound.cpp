@@ -12,51 +12,83 @@ namespace engine {
 
 namespace {
 
+constexpr int SamplesASecond = 32000;  // as our own sounds have them, so that none needs to be converted
 constexpr int Channels = 64;
-int latest[Channels];  // which play a channel serves now: one that has ended is handed out again
+constexpr double LongClip = 10;  // seconds
 
-class SdlChannel : public SoundDevice::Channel {
+int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME); }
+
+SDL_RWops* Open(const SoundClip& clip) { return SDL_RWFromConstMem(clip.bytes.data(), int(clip.bytes.size())); }
+
+// A short sound, unpacked as a whole when it is first played.
+class Effect : public SoundDevice::Channel {
 public:
-    SdlChannel(std::shared_ptr<void> sound, int number)
-        : sound(std::move(sound)), number(number), play(++latest[number])
+    static std::unique_ptr<Channel> Start(const SoundClip& clip, bool loop, float volume)
     {
+        if (!clip.prepared) {
+            clip.prepared.reset(Mix_LoadWAV_RW(Open(clip), 1), [](Mix_Chunk* chunk) {
+                if (SoundDevice::present) Mix_FreeChunk(chunk);
+            });
+        }
+        auto* chunk = static_cast<Mix_Chunk*>(clip.prepared.get());
+        int number = chunk ? Mix_GroupAvailable(-1) : -1;
+        if (number < 0) return nullptr;
+        Mix_Volume(number, Loudness(volume));
+        if (Mix_PlayChannel(number, chunk, loop ? -1 : 0) < 0) return nullptr;
+        return std::unique_ptr<Channel>(new Effect(clip.prepared, number));
     }
-    ~SdlChannel() override
+    ~Effect() override
     {
-        if (Mine()) Mix_HaltChannel(number);
+        if (latest[number] == play) Mix_HaltChannel(number);
     }
     void SetVolume(float volume) override
     {
-        if (Mine()) Mix_Volume(number, int(volume * MIX_MAX_VOLUME));
+        if (latest[number] == play) Mix_Volume(number, Loudness(volume));
     }
 
 private:
-    bool Mine() const { return latest[number] == play; }
+    Effect(std::shared_ptr<void> chunk, int number) : chunk(std::move(chunk)), number(number), play(++latest[number]) {}
 
-    const std::shared_ptr<void> sound;
+    // Which play each channel serves now: one that has ended is handed out again.
+    static inline int latest[Channels];
+
+    const std::shared_ptr<void> chunk;
     const int number, play;
 };
 
-class SdlSound : public SoundDevice {
+// A long one, unpacked while it plays. The device has room for one at a time: the next takes its place.
+class Music : public SoundDevice::Channel {
 public:
+    Music(std::shared_ptr<SoundClip> clip, bool loop, float volume)
+        : clip(std::move(clip)), music(Mix_LoadMUS_RW(Open(*this->clip), 1))
+    {
+        if (!music) return;
+        present = this;
+        SetVolume(volume);
+        Mix_PlayMusic(music, loop ? -1 : 1);
+    }
+    ~Music() override
+    {
+        if (music && SoundDevice::present) Mix_FreeMusic(music);
+        if (present == this) present = nullptr;
+    }
+    void SetVolume(float volume) override
+    {
+        if (present == this) Mix_VolumeMusic(Loudness(volume));
+    }
+
+private:
+    static inline Music* present = nullptr;
+
+    const std::shared_ptr<SoundClip> clip;
+    Mix_Music* const music;
+};
+
+class SdlSound : public SoundDevice {
     std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume) override
     {
-        if (!clip->prepared) {
-            SDL_RWops* bytes = SDL_RWFromConstMem(clip->wave.data(), int(clip->wave.size()));
-            Mix_Chunk* chunk = Mix_LoadWAV_RW(bytes, 1);
-            if (!chunk) {
-                Log::Warning("The sound \"" + clip->name + "\" cannot be played: " + Mix_GetError());
-                return nullptr;
-            }
-            clip->prepared.reset(chunk, [](Mix_Chunk* old) {
-                if (SoundDevice::present) Mix_FreeChunk(old);
-            });
-        }
-        int number = Mix_GroupAvailable(-1);
-        if (number < 0) return nullptr;
-        Mix_Volume(number, int(volume * MIX_MAX_VOLUME));
-        if (Mix_PlayChannel(number, static_cast<Mix_Chunk*>(clip->prepared.get()), loop ? -1 : 0) < 0) return nullptr;
-        return std::make_unique<SdlChannel>(clip->prepared, number);
+        if (clip->seconds > LongClip) return std::make_unique<Music>(clip, loop, volume);
+        return Effect::Start(*clip, loop, volume);
     }
 };
 
@@ -68,7 +100,7 @@ void OpenSound()
     // Sound libraries complain to the terminal at length; the log says it in one line.
     int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
     dup2(nowhere, STDERR_FILENO);
-    int failed = Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024);
+    int failed = Mix_OpenAudio(SamplesASecond, AUDIO_S16SYS, 2, 1024);
     dup2(terminal, STDERR_FILENO);
     close(terminal);
     close(nowhere);

@@ -19,7 +19,7 @@ struct State {
     ~State()
     {
         for (auto& [transfer, callback] : waiting) transfer->aborted = true;
-        if (!waiting.empty()) HttpWorker::Stir();
+        if (!waiting.empty() && !script) HttpWorker::Stir();
     }
 
     std::map<Transfer, Http::Callback> waiting;
@@ -164,7 +164,7 @@ void HttpCall::Abort() const
     transfer->ended = true;
     transfer->answer.error = "The request was aborted";
     S().waiting.erase(transfer);
-    HttpWorker::Stir();
+    if (!S().script) HttpWorker::Stir();
 }
 
 }  // namespace engine

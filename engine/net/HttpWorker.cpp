@@ -99,7 +99,8 @@ private:
         Set(CURLOPT_CONNECTTIMEOUT, 30L);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, 60L);
-        Set(CURLOPT_PRIVATE, this);
+        // No proxy leads back to this machine.
+        if (request.address.starts_with("http://127.0.0.1")) Set(CURLOPT_PROXY, "");
         Set(CURLOPT_ERRORBUFFER, message);
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_WRITEFUNCTION, &OnBytes);

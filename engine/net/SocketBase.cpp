@@ -5,6 +5,8 @@
 #include <exception>
 #include <utility>
 
+#include "engine/core/Log.h"
+
 namespace engine {
 
 namespace {
@@ -88,7 +90,8 @@ void SocketBase::OnChangeState(SocketState next)
 
 void SocketBase::OnErrorReceived(const std::string& operation, const std::string& error)
 {
-    ErrorReceived.Raise(*this, operation, error);
+    // On the worker nobody would catch what a handler throws.
+    Guard("a socket's error handler", [&] { ErrorReceived.Raise(*this, operation, error); });
 }
 
 // ---- sending
@@ -211,7 +214,6 @@ void SocketBase::CloseWithError(const std::string& operation, const std::string&
 
 void SocketBase::Close(const std::string& reason)
 {
-    std::shared_ptr<Socket> dropped;
     {
         std::lock_guard hold(lock);
         if (state == SocketState::Closed || state == SocketState::Closing) {

@@ -1,8 +1,8 @@
 #include "engine/audio/Voice.h"
 
+#include "engine/assets/Bytes.h"
 #include "engine/core/Game.h"
 #include "engine/core/Time.h"
-#include "tests/engine/audio/Wave.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -10,6 +10,21 @@ using namespace engine;
 namespace {
 
 using Names = std::vector<std::string>;
+
+// The two pages of an Ogg file that tell its length, without any sound between them.
+std::string Ogg(double seconds)
+{
+    constexpr uint32_t rate = 32000;
+    std::string ogg = "OggS" + std::string(22, '\0') + "\x01\x1e\x01vorbis" + std::string(5, '\0');
+    PutNumber(ogg, rate);
+    ogg += "OggS" + std::string(2, '\0');
+    PutNumber(ogg, int64_t(seconds * rate));
+    return ogg;
+}
+std::shared_ptr<SoundClip> Clip(std::string name, double seconds)
+{
+    return std::make_shared<SoundClip>("sounds/" + name, Ogg(seconds));
+}
 
 class VoiceTest : public testing::Test {
 protected:
@@ -74,12 +89,12 @@ TEST_F(VoiceTest, StopAllSilencesEveryVoice)
     EXPECT_FALSE(other.Playing());
 }
 
-TEST(SoundClip, RefusesWhatIsNoWave)
+TEST(SoundClip, RefusesWhatIsNoOggVorbis)
 {
-    std::string whole = Clip("whole", 1)->wave;
-    EXPECT_EQ(SoundClip("cut", whole.substr(0, whole.size() - 4000)).seconds, 0.5);
-    for (const std::string& bytes : {std::string(), std::string("OggS"), whole.substr(0, 40)}) {
-        EXPECT_THROW(SoundClip("bad", bytes), std::runtime_error);
+    std::string whole = Ogg(1);
+    for (const std::string& bytes : {std::string(), std::string("RIFF"), whole.substr(0, 3), whole.substr(0, 30),
+                                     whole.substr(0, whole.size() - 1)}) {
+        EXPECT_THROW(SoundClip("bad", bytes), std::runtime_error) << bytes.size();
     }
 }
 

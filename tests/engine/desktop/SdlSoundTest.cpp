@@ -3,7 +3,6 @@
 #include "engine/assets/Files.h"
 #include "engine/audio/Voice.h"
 #include "engine/core/Game.h"
-#include "tests/engine/audio/Wave.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -20,25 +19,29 @@ protected:
     Game game;
 };
 
-TEST_F(SdlSoundTest, VoicesReachTheDevice)
+TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
 {
-    // A device of SDL that writes into a file what a real one would play.
-    ScratchFolder folder;
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
-    OpenSound();
-    Voice voice;
-    voice.SetClip(Clip("hum", 0.1));
-    voice.loop = true;
-    voice.Play();
+    for (const char* name : {"sfx_click_button", "sfx_bgm"}) {
+        // A device of SDL that writes into a file what a real one would play.
+        ScratchFolder folder;
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+        OpenSound();
+        Voice voice;
+        voice.SetClip(SoundClip::Find(name));
+        voice.loop = true;
+        voice.Play();
 
-    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    bool heard = false;
-    while (!heard && std::chrono::steady_clock::now() < end) {
-        std::string played = Files::Read(folder.Path("played")).value_or("");
-        heard = played.find_first_not_of('\0') != played.npos;
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        bool heard = false;
+        while (!heard && std::chrono::steady_clock::now() < end) {
+            std::string played = Files::Read(folder.Path("played")).value_or("");
+            heard = played.find_first_not_of('\0') != played.npos;
+        }
+        EXPECT_TRUE(heard) << name;
+        voice.Stop();
+        CloseSound();
     }
-    EXPECT_TRUE(heard);
 }
 
 TEST_F(SdlSoundTest, WithoutADeviceTheLogSaysSoInOneLine)
@@ -47,7 +50,7 @@ TEST_F(SdlSoundTest, WithoutADeviceTheLogSaysSoInOneLine)
     OpenSound();
     EXPECT_EQ(TestLog::Lines().size(), 1u);
     Voice voice;
-    voice.PlayOnce(Clip("hum", 1));
+    voice.PlayOnce(SoundClip::Find("sfx_merge"));
     EXPECT_TRUE(voice.Playing());
     EXPECT_EQ(Voice::Heard().size(), 1u);
 }

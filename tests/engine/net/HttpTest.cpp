@@ -22,52 +22,57 @@ void WaitUntil(F condition)
     }
 }
 
-// A web server on this machine that gives the same answer to everyone.
+// A web server on this machine that gives the same answer to everyone; to an empty one it listens on in silence.
 class WebServer {
 public:
-    explicit WebServer(std::string answer) : answer(std::move(answer))
+    explicit WebServer(std::string answer)
     {
-        listening.ConnectionRequested.Add(
-            [this](auto&, std::shared_ptr<Socket> caller) { Serve(std::move(caller), ""); });
+        talk->answer = std::move(answer);
+        listening.ConnectionRequested.Add([talk = talk](auto&, auto caller) { Serve(talk, caller, ""); });
         listening.Listen(0, "127.0.0.1");
     }
     std::string Address() const { return "http://127.0.0.1:" + std::to_string(listening.LocalPort()) + "/"; }
-    std::string Heard()
+    std::string Heard() const
     {
-        std::lock_guard hold(lock);
-        return heard;
+        std::lock_guard hold(talk->lock);
+        return talk->heard;
     }
-    bool Left() const { return left; }  // whether the caller has hung up without an answer
+    bool Left() const { return talk->left; }  // whether a caller has hung up without an answer
 
 private:
+    // Goes on on the sockets' worker for as long as a caller stays.
+    struct Talk {
+        std::string answer;
+        std::mutex lock;
+        std::string heard;
+        std::atomic<bool> left = false;
+    };
+
     // Answers once a whole request is there: its head, and as many bytes after it as the head says.
-    void Serve(std::shared_ptr<Socket> caller, std::string read)
+    static void Serve(std::shared_ptr<Talk> talk, std::shared_ptr<Socket> caller, std::string read)
     {
-        caller->Read(8192, [this, caller, read](SocketResult more) mutable {
+        caller->Read(8192, [talk, caller, read](const SocketResult& more) {
             if (more.outcome != SocketResult::Done || more.text.empty()) return;
-            read += more.text;
-            size_t head = read.find("\r\n\r\n"), length = read.find("Content-Length: ");
-            size_t body = length == read.npos ? 0 : size_t(atoi(read.c_str() + length + 16));
-            if (head == read.npos || read.size() < head + 4 + body) {
-                Serve(std::move(caller), std::move(read));
+            std::string now = read + more.text;
+            size_t head = now.find("\r\n\r\n"), length = now.find("Content-Length: ");
+            size_t body = length == now.npos ? 0 : size_t(atoi(now.c_str() + length + 16));
+            if (head == now.npos || now.size() < head + 4 + body) {
+                Serve(talk, caller, std::move(now));
                 return;
             }
             {
-                std::lock_guard hold(lock);
-                heard = std::move(read);
+                std::lock_guard hold(talk->lock);
+                talk->heard = std::move(now);
             }
-            if (answer.empty()) {
-                caller->Read(1, [this, caller](const SocketResult&) { left = true; });  // listens on in silence
+            if (talk->answer.empty()) {
+                caller->Read(1, [talk, caller](const SocketResult&) { talk->left = true; });
             } else {
-                caller->Write(answer, [caller](const SocketResult&) { caller->Close(); });
+                caller->Write(talk->answer, [caller](const SocketResult&) { caller->Close(); });
             }
         });
     }
 
-    const std::string answer;
-    std::mutex lock;
-    std::string heard;
-    std::atomic<bool> left = false;
+    const std::shared_ptr<Talk> talk = std::make_shared<Talk>();
     SocketServer listening;
 };
 
