@@ -1,3 +1,5 @@
+#include "engine/assets/Sprite.h"
+#include "engine/audio/SoundClip.h"
 #include "tools/pack/Layout.h"
 #include "tools/pack/Line.h"
 #include "tools/pack/SoundArchive.h"
@@ -92,6 +94,18 @@ TEST(Pack, SpritesNeverOverlapInTheirAtlases)
     }
     // In any order, less than a third of the room is lost.
     EXPECT_LE(layout.Pages() - 1, area * 3 / 2 / (256 * 256) + 1);
+}
+
+TEST(Pack, TheGameReadsWhatWasPacked)
+{
+    auto frame = engine::Sprites::Find("panel_bg");
+    EXPECT_EQ(frame->border, (engine::Edges{46, 46, 46, 46}));
+    EXPECT_EQ(frame->texture->Pixels().At(int(frame->region.x) + 48, int(frame->region.y) + 48),
+              (engine::Pixel{0xFF, 0xF5, 0xE0, 0xFF}));
+    auto dragon = engine::Sprites::Find("dragon_wave_9");
+    EXPECT_NEAR(dragon->Size().y, 1.95f, 0.05f);
+    EXPECT_LT(dragon->pivot.y, 0) << "it flies";
+    EXPECT_NEAR(engine::SoundClip::Find("sfx_bgm")->seconds, 120, 0.001);
 }
 
 TEST(Pack, MusicLastsAsLongAsItsNotes)
