@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/assets/Texture.h"
+#include "engine/desktop/SoftMesh.h"
 
 namespace engine {
 namespace {
@@ -164,6 +165,7 @@ void SdlPainter::Picture(const Texture* texture, const Rect& part, const Affine&
                              {c + at.across + at.down, end, ink},
                              {c + at.down, {part.x, end.y}, ink}};
         constexpr int indices[] = {0, 1, 2, 0, 2, 3};
+        if (software) return DrawSoftly(texture, vertices, indices, covered.Common(clip), blend);
         DrawTriangles(texture, vertices, indices, blend);
     }
 }
@@ -238,7 +240,33 @@ void SdlPainter::Mesh(const Texture* texture, std::span<const Vertex> vertices, 
         min = {std::min(min.x, vertex.place.x), std::min(min.y, vertex.place.y)};
         max = {std::max(max.x, vertex.place.x), std::max(max.y, vertex.place.y)};
     }
-    if (Rect::Between(min, max).Overlaps(clip)) DrawTriangles(texture, placed, indices, blend);
+    Rect covered = Rect::Between(min, max);
+    if (!covered.Overlaps(clip)) return;
+    if (software) {
+        DrawSoftly(texture, placed, indices, covered.Common(clip), blend);
+    } else {
+        DrawTriangles(texture, placed, indices, blend);
+    }
+}
+
+void SdlPainter::DrawSoftly(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                            const Rect& covered, Blend blend)
+{
+    int left = int(std::floor(covered.x)), top = int(std::floor(covered.y));
+    int width = int(std::ceil(covered.Max().x)) - left, height = int(std::ceil(covered.Max().y)) - top;
+    if (width <= 0 || height <= 0) return;
+    SDL_Texture* drawn =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height);
+    void* pixels = nullptr;
+    int pitch = 0;
+    if (!drawn || SDL_LockTexture(drawn, nullptr, &pixels, &pitch) != 0) return;
+    SoftMesh::Draw({static_cast<uint32_t*>(pixels), width, height, pitch / 4}, {float(left), float(top)},
+                   texture ? &texture->Pixels() : nullptr, vertices, indices);
+    SDL_UnlockTexture(drawn);
+    SDL_SetTextureBlendMode(drawn, Mode(false, blend));
+    SDL_Rect box{left, top, width, height};
+    SDL_RenderCopy(renderer, drawn, nullptr, &box);
+    SDL_DestroyTexture(drawn);  // once it has been copied
 }
 
 // Texts are meshes of upright boxes, which are far quicker copied than drawn as triangles.

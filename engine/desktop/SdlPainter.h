@@ -42,6 +42,8 @@ private:
     Corners Place(const Affine& world, const Rect& box) const;
     void DrawUpright(const Texture* texture, Rect part, const Corners& at, const Color& ink, Blend blend);
     void DrawTurned(const Texture& texture, const Rect& part, const Corners& at, const Color& ink, Blend blend);
+    void DrawSoftly(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                    const Rect& covered, Blend blend);
     void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                        Blend blend);
     bool DrawBoxes(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,

@@ -25,11 +25,11 @@ public:
     // `across` and `down` are its edges from there.
     void Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) const;
 
-private:
     using Four = float __attribute__((vector_size(16)));  // red, green, blue, opacity
-
-    Four At(int x, int y) const;
     static uint32_t Pack(Four value);
+
+private:
+    Four At(int x, int y) const;
 
     int width, height;
     std::vector<Four> pixels;

@@ -85,6 +85,22 @@ float TtfFont::Advance(char32_t letter, float size)
 
 // ---- pictures
 
+// An outline is a line around the letter, hollow where the letter is thicker than the line. It grows alike on all
+// sides, so both share their middle.
+void TtfFont::FillOutline(Drawn& outline, const Drawn& letter)
+{
+    Picture& all = outline.picture;
+    int left = (all.Width() - letter.picture.Width()) / 2, top = (all.Height() - letter.picture.Height()) / 2;
+    for (int y = 0; y < letter.picture.Height(); y++) {
+        for (int x = 0; x < letter.picture.Width(); x++) {
+            Pixel inner = letter.picture.At(x, y);
+            if (inner.a > all.At(left + x, top + y).a) all.Set(left + x, top + y, inner);
+        }
+    }
+    outline.left = letter.left - float(left);
+    outline.top = letter.top + float(top);
+}
+
 TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
 {
     if (!Has(letter)) {
@@ -95,9 +111,9 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         return {std::move(frame), float(line - outline), float(height + outline)};
     }
     if (TTF_FontHeight(letters) <= 0 || TTF_SetFontSize(letters, pixels) != 0) return {};
-    int left = 0, right = 0, bottom = 0, top = 0;
+    int left = 0, top = 0;
     TTF_SetFontOutline(letters, 0);
-    TTF_GlyphMetrics32(letters, letter, &left, &right, &bottom, &top, nullptr);
+    TTF_GlyphMetrics32(letters, letter, &left, nullptr, nullptr, &top, nullptr);
     TTF_SetFontOutline(letters, outline);
     SDL_Surface* surface = TTF_RenderGlyph32_Blended(letters, letter, {255, 255, 255, 255});
     if (!surface) return {};
@@ -123,12 +139,11 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         for (int y = minY; y <= maxY; y++) {
             for (int x = minX; x <= maxX; x++) drawn.picture.Set(x - minX, y - minY, {255, 255, 255, alpha(x, y)});
         }
-        // The outline grows alike on all sides, so both share their middle.
-        drawn.left = float(left + right) / 2 - float(drawn.picture.Width()) / 2;
-        drawn.top = float(top + bottom) / 2 + float(drawn.picture.Height()) / 2;
-        if (outline == 0) drawn.left = float(left), drawn.top = float(top);
+        drawn.left = float(left);
+        drawn.top = float(top);
     }
     SDL_FreeSurface(surface);
+    if (outline > 0 && maxX >= 0) FillOutline(drawn, Draw(letter, pixels, 0));
     return drawn;
 }
 

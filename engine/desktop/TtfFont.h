@@ -42,6 +42,7 @@ private:
     bool Has(char32_t letter) const;
     const TtfFont& DrawnBy(char32_t letter) const;
     Drawn Draw(char32_t letter, int pixels, int outline) const;
+    static void FillOutline(Drawn& outline, const Drawn& letter);
     Place Pack(const Drawn& drawn);
 
     Font& (*other)();

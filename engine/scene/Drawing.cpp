@@ -78,7 +78,7 @@ void PaintWithin(Painter& painter, const TexturePart& from, const Affine& world,
     painter.Picture(from.texture, part, world, seen, color);
 }
 
-// A cover with a round opening: rays from the opening's edge to that of the box, one of them to each corner.
+// What a round opening leaves of the box: rays from its edge to that of the box, one of them to each corner.
 void PaintAround(Painter& painter, const Affine& world, const Rect& box, Vec2 middle, float radius, const Color& color)
 {
     constexpr int steps = 64;
@@ -119,10 +119,8 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
         const Canvas* canvas = Canvas::Of(*node);
         Vec2 at{Value("_Center").r, Value("_Center").g};
         Vec2 middle = canvas ? node->ToLocal(canvas->CanvasToWorld(at)).XY() : at;
-        if (float radius = Number("_Slider", 0); radius > 0) {
-            return PaintAround(painter, node->World(), box, middle, radius, ink);
-        }
-        Vec2 half{Number("_SliderX", 0), Number("_SliderY", 0)};
+        float radius = Number("_Slider", 0);
+        Vec2 half = radius > 0 ? Vec2{radius, radius} : Vec2{Number("_SliderX", 0), Number("_SliderY", 0)};
         Rect hole = Rect::Between(middle - half, middle + half).Common(box);
         TexturePart from{texture, part};
         if (hole.width <= 0 || hole.height <= 0) return PaintWithin(painter, from, node->World(), box, box, ink);
@@ -132,6 +130,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
                                  Rect::Between({hole.Max().x, hole.y}, {max.x, hole.Max().y})}) {
             PaintWithin(painter, from, node->World(), box, side, ink);
         }
+        if (radius > 0 && hole.Contains(middle)) PaintAround(painter, node->World(), hole, middle, radius, ink);
         return;
     }
 

@@ -113,6 +113,23 @@ TEST_F(Pixels, ShrunkPicturesCountEveryPixelAndHaveNoDarkRim)
     }
 }
 
+TEST_F(Pixels, NeighbouringTrianglesShowNoSeamAndHaveSoftEdges)
+{
+    auto* mesh = Scene::Root()->AddChild("mesh")->Add<MeshView>();
+    mesh->SetColor({1, 1, 1, 0.5f});
+    mesh->vertices = {{{-20, -20}}, {{-25, 20}}, {{20, 21}}, {{25, -19}}};
+    mesh->indices = {0, 1, 2, 2, 0, 3};
+    engine::Picture picture = Screenshot::Take();
+    for (int y = 13; y < 47; y++) {
+        for (int x = 32; x < 69; x++) ASSERT_NEAR(picture.At(x, y).r, 127, 2) << x << " " << y;
+    }
+    int between = 0;
+    for (int y = 15; y < 45; y++) {
+        for (int x = 24; x < 32; x++) between += picture.At(x, y).r > 10 && picture.At(x, y).r < 118;
+    }
+    EXPECT_GT(between, 15);  // the left edge leans, so about one pixel in each row is covered in part
+}
+
 TEST_F(Pixels, LooksChangeWhatIsShown)
 {
     SpriteView* view = Show(Quarters());
