@@ -92,6 +92,13 @@ void Log::SetConsole(bool on)
     console = on;
 }
 
+bool Log::Heard()
+{
+    std::lock_guard output(outputLock);
+    std::shared_lock guard(hookLock);
+    return console || keeping || hook;
+}
+
 void Log::Keep(bool on)
 {
     std::lock_guard guard(outputLock);

@@ -31,6 +31,9 @@ public:
     static void SetHook(Hook hook);
     static void SetConsole(bool on);  // tests keep the console quiet
 
+    // Whether a line written now reaches anyone. Otherwise a text that takes long to make need not be made.
+    static bool Heard();
+
     // From now on every line is also kept, the hook's own ones included, until TakeKept hands them over.
     static void Keep(bool on);
     static std::vector<LogLine> TakeKept();

@@ -97,7 +97,7 @@ std::vector<ReplyRule> AllRules()
     return {
         Of<Plunder_data>(eSTC_ACCESS_FIRST_TEST, Never),
         {eSTC_ACCESS_HEART_PACKET, nullptr, Never},
-        {eSTC_ACCESS_GET_TIME, nullptr, Never},
+        {eSTC_ACCESS_GET_TIME, nullptr, Always},
         {eSTC_ACCESS_SEND_LOGIN_ERROR, nullptr, Never},
         Of<Login_data>(eSTC_GAMESER_GET_GAME_INFO, Never),
         Of<Login_data>(eSTC_GAMESER_GET_SAVE_INDEX, Never),

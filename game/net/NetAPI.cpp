@@ -1,0 +1,116 @@
+#include "game/net/NetAPI.h"
+
+#include <network.pb.h>
+
+#include "engine/assets/Files.h"
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/net/ReplyRule.h"
+#include "game/proto/Codec.h"
+
+using engine::Format;
+using engine::Log;
+using enum NetAPIDef::Id;
+
+namespace {
+
+struct State {
+    engine::Event<const std::string&> getServerTime;
+    std::string errorText;
+};
+engine::PerGame<State> S;
+
+// Bodies that hold a password are never written down.
+bool IsSecret(int32_t cmd)
+{
+    return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT;
+}
+
+void KeepUnreadable(const MsgData& frame)
+{
+    if (!frame.data) {
+        // pending: AnalyticsModel::UserErrorEvent()
+        return Log::Error(Format(
+            "NetAPI:{0}超级致命的问题 ----服务器发送了 空数据，  实际上这条数据不应该是null！！！！", frame.cmd));
+    }
+    Log::Error(Format("NetAPI:{0} cannot be read", frame.cmd));
+    if (IsSecret(frame.cmd)) return;
+    auto now = engine::FormatDate("yyyyMMddHHssmm", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
+    std::string name = Format("{0}_{1}_{2:X}_{3}", NetMgr::CacheUser(), frame.flow, frame.cmd, now);
+    engine::Files::Write(engine::Files::Persistent(name), *frame.data);
+}
+
+void RollBack(const std::string& status)
+{
+    S().errorText = status;
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::Rollback);
+    NetMgr::CloseConnect("服务端回复逻辑错误");
+}
+
+}  // namespace
+
+void NetAPI::Init()
+{
+    // pending: PurchaseMgr::FinishTicket()
+    // pending: MapMgr::UnlockHighEndArea()
+    // pending: LeagueModel::ServerPush_LeagueRelated()
+    // pending: MonthlyActivityModel::ServerReplyActivityIsOver()
+    // pending: MonthlyActivityModel::ActivityA_And_B_StageRewardCallback()
+}
+
+engine::Event<const std::string&>& NetAPI::Event_GetServerTime() { return S().getServerTime; }
+
+const std::string& NetAPI::ErrorText() { return S().errorText; }
+
+ReceivedMessage NetAPI::Parse(MsgData frame)
+{
+    ReceivedMessage received{std::move(frame)};
+    MsgData& data = received.frame;
+    const ReplyRule* rule = ReplyRule::Find(data.cmd);
+    received.isUnknown = !rule;
+    if (!rule) return received;
+    if (rule->type) {
+        if (!data.data && data.cmd == eSTC_GAMESER_GET_GAME_INFO) return received;  // asked for again
+        std::shared_ptr<google::protobuf::Message> message(rule->type->New());
+        received.isUnreadable = !data.data || !Codec::ParseInto(*data.data, *message);
+        if (received.isUnreadable) return received;
+        received.message = std::move(message);
+    }
+    auto verdict = rule->judge(received.message.get());
+    data.isSucceed = verdict.isSucceed;
+    received.rejected = std::move(verdict.rejected);
+    return received;
+}
+
+void NetAPI::OnReceiveData(const ReceivedMessage& received)
+{
+    const MsgData& frame = received.frame;
+    if (received.isUnreadable) return KeepUnreadable(frame);
+    if (received.isUnknown) {
+        // pending: NetErrorUICtrl::SetDetail()
+        return Log::Error(Format("Unknow CMD:{0:x}", frame.cmd));
+    }
+    if (!received.rejected.empty()) return RollBack(received.rejected);
+
+    switch (frame.cmd) {
+        case eSTC_ACCESS_GET_TIME:
+            return S().getServerTime.Raise(frame.data.value_or(""));
+        case eSTC_ACCESS_SEND_LOGIN_ERROR:
+            return NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AccountAlreadyInGame);
+        case sSTC_GAMESER_LINK_ERROR:
+            NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AccountAlreadyInGame);
+            return NetMgr::CloseConnect("收到0x03FFE");
+        case eSTC_ERROR_FLOW:
+            if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
+            // pending: ReConnectUI::SetErrorTextLocalizeKey()
+            return NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
+        case eSTC_EVENT_NOT_OPEN:
+            return Log::Info("服务端返回活动已经结束");
+    }
+}

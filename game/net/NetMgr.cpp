@@ -1,0 +1,361 @@
+#include "game/net/NetMgr.h"
+
+#include <network.pb.h>
+
+#include "engine/assets/Files.h"
+#include "engine/core/ActionQueue.h"
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/net/SocketClient.h"
+#include "game/net/ConnectionConfig.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/SentMessages.h"
+#include "game/proto/Codec.h"
+
+using engine::Format;
+using engine::Log;
+using engine::SocketBase;
+using engine::SocketState;
+using Received = std::vector<ReceivedMessage>;
+
+namespace {
+
+constexpr float HEARTBEAT_DELTA = 30;
+constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
+constexpr size_t MAX_MESSAGE_LENGTH = 2000;
+
+struct CallbackData {
+    int32_t msgID = 0;
+    NetMgr::Callback callback;
+    std::shared_ptr<const google::protobuf::Message> msg;
+    bool isSucceed = false;
+};
+
+struct State {
+    State() : msgTool(ConnectionConfig::Get().encryptMap, ConnectionConfig::Get().decryptMap) {}
+
+    int32_t msgID = 1;  // of the next request: odd, the kept ones are even
+    std::unordered_map<int32_t, CallbackData> callbackDataDict;
+    std::deque<CallbackData> waitingPostCallbacks;
+    std::unordered_map<int32_t, NetMgr::Callback> serverPushCallbackDict;
+
+    float sendHeartbeatTimer = HEARTBEAT_DELTA;
+    float heartbeatTimeoutTimer = HEARTBEAT_DELTA;
+    int32_t heartbeatTimeoutCount = 0;
+
+    bool isComplete = false;
+    bool isConnecting = false;
+    bool disconnectFlag = false;
+    engine::Event<> completeConnect;
+    engine::Event<> disconnected;
+    DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
+
+    int32_t uid = 0;
+    SentMessages sentMessages{""};
+    int32_t msgIDCache = 2;
+    std::deque<MsgData> cachedUnSendMessages;
+    int32_t initCachedDataCount = -1;
+    bool isCachedInit = false;
+    bool isAllCachedDataSended = false;
+    engine::Event<> allCacheDataSended;
+
+    MsgTool msgTool;  // decodes on the socket's thread
+    engine::SocketClient client;
+};
+engine::PerGame<State, engine::Ends::First> S;
+
+std::string ForLog(const google::protobuf::Message* message)
+{
+    return message ? Codec::ToJson(*message, Codec::Json::Log) : "null";
+}
+
+void ResetHeartbeat(State& s)
+{
+    s.sendHeartbeatTimer = s.heartbeatTimeoutTimer = HEARTBEAT_DELTA;
+    s.heartbeatTimeoutCount = 0;
+}
+
+// On the socket's thread: everything that needs no game.
+Received Understand(MsgTool& msgTool, const std::string& bytes)
+{
+    std::vector<MsgData> frames;
+    try {
+        frames = msgTool.Decode(bytes);
+    } catch (const MsgTool::Damaged& damage) {
+        Log::Error(damage.what());
+    }
+    Received all;
+    for (MsgData& frame : frames) {
+        all.push_back(NetAPI::Parse(std::move(frame)));
+        if (!Log::Heard()) continue;
+        const auto& [data, message, rejected, isUnknown, isUnreadable] = all.back();
+        if (data.cmd == NetAPIDef::eSTC_ACCESS_HEART_PACKET) {
+            Log::Info(Format("NetMgr 收到了编号：{0} 的心跳", data.flow));
+            continue;
+        }
+        std::string text = ForLog(message.get());
+        if (engine::text::Length(text) > MAX_MESSAGE_LENGTH) {
+            text = engine::text::Cut(text, 0, MAX_MESSAGE_LENGTH) + " 太长，已截断";
+        }
+        Log::Info(Format("NetMgr 收到了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", data.flow, data.cmd, text));
+    }
+    return all;
+}
+
+// Every frame queues something. What nobody waits for ends the round of callbacks in which its turn comes.
+void Arrived(State& s, const Received& messages)
+{
+    for (const ReceivedMessage& received : messages) {
+        const MsgData& frame = received.frame;
+        if (frame.cmd == NetAPIDef::eSTC_ACCESS_HEART_PACKET) {
+            ResetHeartbeat(s);
+            continue;
+        }
+        if (auto request = s.callbackDataDict.extract(frame.flow)) {
+            request.mapped().msg = received.message;
+            request.mapped().isSucceed = frame.isSucceed;
+            s.waitingPostCallbacks.push_back(std::move(request.mapped()));
+        }
+        auto push = s.serverPushCallbackDict.find(frame.cmd);
+        bool isPush = push != s.serverPushCallbackDict.end();
+        s.waitingPostCallbacks.push_back({0, isPush ? push->second : nullptr, received.message, true});
+        NetAPI::OnReceiveData(received);
+    }
+}
+
+void ProcessCallback(State& s)
+{
+    while (!s.waitingPostCallbacks.empty()) {
+        CallbackData next = std::move(s.waitingPostCallbacks.front());
+        s.waitingPostCallbacks.pop_front();
+        if (!next.callback) return;
+        next.callback(next.msgID, next.msg.get(), next.isSucceed);
+    }
+}
+
+void ProcessHeartbeat(State& s)
+{
+    float delta = engine::Time::RealDelta();
+    s.sendHeartbeatTimer -= delta;
+    if (s.sendHeartbeatTimer <= 0) {
+        NetMgr::Send(NetAPIDef::eCTS_ACCESS_HEART_PACKET);
+        s.sendHeartbeatTimer = HEARTBEAT_DELTA;
+    }
+    s.heartbeatTimeoutTimer -= delta;
+    if (s.heartbeatTimeoutTimer > 0) return;
+    s.heartbeatTimeoutTimer = HEARTBEAT_DELTA;
+    if (++s.heartbeatTimeoutCount <= HEARTBEAT_TIMEOUT_MAX_COUNT) return;
+    // pending: ReConnectUI::SetErrorTextLocalizeKey()
+    NetMgr::CloseConnect("心跳停止");
+}
+
+void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback)
+{
+    if (callback) s.callbackDataDict[message.flow] = {message.flow, std::move(callback)};
+    s.client.Send(s.msgTool.Encode(message));
+}
+
+void DoCachedSend(State& s, const MsgData& message)
+{
+    SendFrame(s, message, [&s](int32_t msgID, const NetMgr::Message*, bool) {
+        s.sentMessages.Remove(msgID);
+        s.initCachedDataCount--;
+    });
+}
+
+// One message a call, so that a long backlog spreads over frames.
+void ProcessCachedUnSendMessages(State& s)
+{
+    if (!s.isCachedInit) return;
+    if (!s.cachedUnSendMessages.empty()) {
+        MsgData next = std::move(s.cachedUnSendMessages.front());
+        s.cachedUnSendMessages.pop_front();
+        Log::Info(Format("NetMgr+Cache 进入游戏时 重新发送了编号 {0}, ID {1}(0x{1:X})的消息", next.flow, next.cmd));
+        DoCachedSend(s, next);
+    }
+    if (s.initCachedDataCount > 0 || s.isAllCachedDataSended) return;
+    Log::Info("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
+    s.isAllCachedDataSended = true;
+    // pending: LoginUIModel::ActionAfterConnectedType()
+    s.allCacheDataSended.Raise();
+}
+
+// Into its file first, then on its way. While older changes are still being sent again, it waits behind them.
+void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
+{
+    if (s.client.State() != SocketState::Connected || !s.uid) {
+        if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
+        s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
+        // pending: ReConnectUI::SetErrorTextLocalizeKey()
+        return;
+    }
+    MsgData message{cmd, s.msgIDCache, std::move(body)};
+    s.msgIDCache += 2;
+    s.sentMessages.Save(message);
+    Log::Info(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
+    if (!s.isCachedInit) return;  // its file is read after the login
+    if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
+    DoCachedSend(s, message);
+}
+
+}  // namespace
+
+void NetMgr::Init()
+{
+    State& s = S();
+    // The socket calls on its own thread, except while it connects.
+    auto onMain = [poster = engine::ActionQueue::Engine().MakePoster(), main = std::this_thread::get_id()](
+                      auto action) { std::this_thread::get_id() == main ? action() : poster.Post(std::move(action)); };
+    s.client.Connected.Add([&s](SocketBase&, const engine::EndPoint& to) {
+        Log::Info("NetMgr SocketClient connected to: " + to.Text());
+        s.msgTool.Clear();
+        s.isComplete = true;
+        s.isConnecting = false;
+    });
+    s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
+        onMain([&s, messages = Understand(s.msgTool, bytes)] { Arrived(s, messages); });
+    });
+    s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
+        Log::Info("NetMgr SocketClient disconnected: " + reason);
+        onMain([&s] {
+            // pending: AnalyticsModel::UserErrorEvent()
+            // pending: GameMgr::IsPaused()
+            s.disconnectFlag = true;
+            ResetHeartbeat(s);
+        });
+    });
+    s.client.StateChanged.Add([](SocketBase&, SocketState state) {
+        Log::Info(Format("NetMgr SocketClient state change to: {0}", NameOf(state)));
+    });
+    s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
+        Log::Info(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
+        onMain([&s] {
+            // pending: GameMgr::SetUseCachedGameServer()
+            s.isConnecting = false;
+        });
+    });
+}
+
+void NetMgr::Update()
+{
+    State& s = S();
+    if (s.isComplete && !s.completeConnect.Empty()) {
+        s.isComplete = false;
+        s.completeConnect.Raise();
+    }
+    ProcessCallback(s);
+    if (s.client.State() == SocketState::Connected) {
+        ProcessHeartbeat(s);
+        ProcessCachedUnSendMessages(s);
+    } else if (s.disconnectFlag) {
+        s.disconnectFlag = false;
+        s.isConnecting = true;
+        s.disconnected.Raise();
+    }
+}
+
+void NetMgr::StartConnect(const std::string& host, int32_t port)
+{
+    State& s = S();
+    auto addresses = engine::AddressesOf(host);
+    if (addresses.empty()) {
+        // pending: NetErrorUICtrl::SetDetail()
+        return Log::Error(Format("NetMgr 域名{0}解析出错", host));
+    }
+    s.client.Connect({addresses.front(), uint16_t(port)});
+    s.callbackDataDict.clear();
+    s.isConnecting = true;
+    s.isCachedInit = false;
+}
+
+void NetMgr::CloseConnect(const std::string& reason)
+{
+    SocketState state = GetClientState();
+    if (state != SocketState::Connected && state != SocketState::Connecting) return;
+    // pending: MapSceneMgr::CloseFullSceneMask()
+    // pending: GlobalVariable::HideLinkServer()
+    S().client.Close(reason);
+}
+
+SocketState NetMgr::GetClientState() { return S().client.State(); }
+
+engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
+
+engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
+
+int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback)
+{
+    State& s = S();
+    if (s.client.State() != SocketState::Connected) return -1;
+    if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
+        auto now =
+            engine::FormatDate("yyyy/M/d H:mm:ss", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
+        Log::Info(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
+    } else if (Log::Heard()) {
+        Log::Info(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, ForLog(message)));
+    }
+    MsgData data{cmd, s.msgID};
+    s.msgID += 2;
+    if (message) data.data = Codec::Encode(*message);
+    SendFrame(s, data, std::move(callback));
+    return data.flow;
+}
+
+bool NetMgr::IsWaitingFor(int32_t msgID)
+{
+    if (GetClientState() == SocketState::Connected && S().callbackDataDict.contains(msgID)) return true;
+    return std::ranges::any_of(S().waitingPostCallbacks, [&](const CallbackData& one) { return one.msgID == msgID; });
+}
+
+void NetMgr::RegisterServerPushMessage(int32_t cmd, Callback callback)
+{
+    S().serverPushCallbackDict.emplace(cmd, std::move(callback));
+}
+
+void NetMgr::CacheSend(int32_t cmd, const Message* message)
+{
+    std::optional<std::string> body;
+    if (message) body = Codec::Encode(*message);
+    Report(S(), cmd, std::move(body), Log::Heard() ? ForLog(message) : "");
+}
+
+void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd, text, text); }
+
+void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
+{
+    State& s = S();
+    s.uid = uid;
+    s.sentMessages = SentMessages(engine::Files::Persistent(Format("Cache/{0}", uid)));
+    auto missing = s.sentMessages.Load(msgIDFromServer);
+    s.msgIDCache = ((missing.empty() ? msgIDFromServer : missing.back().flow) | 1) + 1;  // the next even number
+    for (MsgData& message : s.sentMessages.LoadUnsent()) {
+        message.flow = std::exchange(s.msgIDCache, s.msgIDCache + 2);
+        s.sentMessages.Save(message);
+        missing.push_back(std::move(message));
+    }
+    s.sentMessages.RemoveUnsent();
+    s.initCachedDataCount = int32_t(missing.size());
+    s.isAllCachedDataSended = missing.empty();
+    s.cachedUnSendMessages.assign(missing.begin(), missing.end());
+    s.isCachedInit = true;
+}
+
+bool NetMgr::IsAllCachedDataSended() { return S().isAllCachedDataSended; }
+
+engine::Event<>& NetMgr::Event_AllCacheDataSended() { return S().allCacheDataSended; }
+
+void NetMgr::ClearAllMessages()
+{
+    if (S().uid) S().sentMessages.Clear();
+}
+
+int32_t NetMgr::CacheUser() { return S().uid; }
+
+DisconnectStatus NetMgr::StatusWhenDisconnected() { return S().statusWhenDisconnected; }
+
+void NetMgr::SetStatusWhenDisconnected(DisconnectStatus status) { S().statusWhenDisconnected = status; }

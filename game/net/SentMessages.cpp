@@ -1,0 +1,111 @@
+#include "game/net/SentMessages.h"
+
+#include "engine/assets/Bytes.h"
+#include "engine/assets/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+
+using engine::ByteReader;
+using engine::Files;
+using engine::Format;
+using engine::Log;
+
+namespace {
+
+constexpr std::string_view SendCacheFile = "{0}/Sended_{1:D8}.dat";
+constexpr std::string_view UnsendCacheFile = "{0}/UnSend.dat";
+
+// cmd, flow, length and body, as both kinds of file hold them. No body is written like an empty one.
+std::optional<MsgData> ReadRecord(ByteReader& file)
+{
+    auto cmd = file.Number<int32_t>();
+    auto flow = file.Number<int32_t>();
+    auto length = file.Number<int32_t>();
+    if (!length || *length < 0) return {};
+    auto body = file.Take(size_t(*length));
+    if (!body) return {};
+    return MsgData{*cmd, *flow, std::string(*body)};
+}
+
+}  // namespace
+
+void SentMessages::Save(const MsgData& message) const
+{
+    std::string bytes;
+    std::string_view body = message.data ? std::string_view(*message.data) : std::string_view();
+    for (int32_t number : {message.flow, message.cmd, message.flow, int32_t(body.size())}) {
+        engine::PutNumber(bytes, number);
+    }
+    bytes += body;
+    if (!Files::Write(Format(SendCacheFile, folder, message.flow), bytes)) {
+        Log::Error(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
+    }
+}
+
+void SentMessages::Remove(int32_t flow) const
+{
+    std::string path = Format(SendCacheFile, folder, flow);
+    if (!Files::Exists(path)) return Log::Error(Format("要删除的文件不存在：{0}", path));
+    Files::Delete(path);
+}
+
+void SentMessages::Clear() const
+{
+    Log::Info("NetMgr+Cache 清除所有本地缓存");
+    Files::Delete(folder);
+}
+
+std::vector<MsgData> SentMessages::Load(int32_t applied) const
+{
+    Files::MakeFolder(folder);
+    auto names = Files::List(folder, "Sended_*.dat");
+    Log::Info(Format("NetMgr+Cache 本地缓存中有{0}条已发送信息", names.size()));
+
+    std::vector<MsgData> missing;
+    for (const std::string& name : names) {
+        std::string path = folder + "/" + name;
+        auto number = engine::text::ToInt(name.substr(7, name.size() - 11));
+        std::string bytes = Files::Read(path).value_or("");
+        ByteReader file(bytes);
+        if (!number || file.Number<int32_t>() != number) {
+            Log::Error(Format("文件：{0}被篡改，msgID不一致！", path));
+        } else if (*number <= applied) {
+            Log::Info(Format("文件：{0}中的msgID：{1}已经落后于服务器，清除该缓存！", path, *number));
+            Files::Delete(path);
+        } else if (auto message = ReadRecord(file)) {
+            Log::Info(Format("文件：{0}中的msgID：{1}已经超过服务器，显然服务器没有收到该请求，需要重新发送！", path,
+                             *number));
+            if (message->data->empty()) message->data.reset();
+            message->flow = *number;
+            missing.push_back(std::move(*message));
+        } else {
+            Log::Error(Format("NetMgr+Cache LoadSendedMessage: {0}", path));
+        }
+    }
+    std::ranges::sort(missing, {}, &MsgData::flow);
+    if (!missing.empty()) {
+        Log::Info(Format("NetMgr+Cache 本地缓存中有{0}条已发送信息未成功送达，重新发送", missing.size()));
+    }
+    return missing;
+}
+
+std::vector<MsgData> SentMessages::LoadUnsent() const
+{
+    std::vector<MsgData> messages;
+    auto bytes = Files::Read(Format(UnsendCacheFile, folder));
+    if (!bytes) return messages;
+    ByteReader file(*bytes);
+    while (file.Left()) {
+        auto message = ReadRecord(file);
+        if (!message) {
+            Log::Error("NetMgr+Cache LoadUnSendMessage Error:" + std::to_string(file.Left()));
+            break;
+        }
+        messages.push_back(std::move(*message));
+    }
+    Log::Info(Format("NetMgr+Cache 本地缓存中有{0}条未发送信息", messages.size()));
+    return messages;
+}
+
+void SentMessages::RemoveUnsent() const { Files::Delete(Format(UnsendCacheFile, folder)); }

@@ -1,0 +1,269 @@
+#include "game/net/NetMgr.h"
+
+#include <network.pb.h>
+
+#include "engine/assets/Files.h"
+#include "engine/core/ActionQueue.h"
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/proto/Codec.h"
+#include "server/Conversations.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+using engine::SocketState;
+using google::protobuf::Message;
+
+namespace {
+
+// A client with its server, both in one thread, up to the point where the client would load the game.
+class NetMgrTest : public testing::Test {
+protected:
+    NetMgrTest()
+    {
+        engine::Socket::UseMemory();
+        engine::Files::SetFolders({folder.Path(), "", folder.Path("temporary")});
+        Serve();
+        NetAPI::Init();
+        NetMgr::Init();
+    }
+    ~NetMgrTest() override { engine::SocketBase::DropAll(); }
+
+    void Serve()
+    {
+        listener.reset();
+        server = std::make_unique<GameServer>(folder.Path("server.db"));
+        listener = std::make_unique<Listener>(0, [this] { return conversations::Play(*server); });
+    }
+
+    void Frame(double seconds = 1.0 / 30)
+    {
+        engine::Time::BeginFrame(seconds);
+        engine::ActionQueue::Engine().Drain();
+        NetMgr::Update();
+        NetMgr::Update();
+    }
+    void Frames(int count)
+    {
+        while (count-- > 0) Frame();
+    }
+
+    void Connect()
+    {
+        NetMgr::StartConnect("127.0.0.1", listener->Port());
+        Frames(2);
+    }
+    // Connects, registers or logs in, and hands the save index to the cache.
+    void Login()
+    {
+        Connect();
+        Login_event event;
+        event.set_account(account.account());
+        event.set_password(account.password());
+        NetMgr::Send(
+            account.user_id() ? eCTS_LOGIN_LOGIN : eCTS_LOGIN_GUEST_REGISTER, &event,
+            [this](int32_t, const Message* reply, bool) { account = *static_cast<const Login_response*>(reply); });
+        Frames(3);
+        NetMgr::Send(eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [this](int32_t, const Message* reply, bool) {
+            int32_t index = int32_t(static_cast<const Login_data*>(reply)->data_save_index());
+            NetMgr::InitCache(int32_t(account.user_id()), index);
+        });
+        Frames(3);
+    }
+
+    static void Gain(int diamonds)
+    {
+        Update_material_event event;
+        event.add_list()->set_data_type(MATERIAL_DIAMOND);
+        event.mutable_list(0)->set_count(diamonds);
+        NetMgr::CacheSend(eCTS_GAMESER_UPDATE_MATERIAL, &event);
+    }
+    int64_t Diamonds()
+    {
+        int64_t diamonds = -1;
+        NetMgr::Send(eCTS_GAMESER_GET_GAME_INFO, nullptr, [&](int32_t, const Message* reply, bool) {
+            diamonds = int64_t(static_cast<const Login_data*>(reply)->essential_data().diamond());
+        });
+        Frames(5);
+        return diamonds;
+    }
+    size_t KeptFiles() const
+    {
+        return engine::Files::List(folder.Path("Cache/" + std::to_string(account.user_id()))).size();
+    }
+
+    engine::ScratchFolder folder;
+    engine::Game game;
+    std::unique_ptr<GameServer> server;
+    std::unique_ptr<Listener> listener;
+    Login_response account;
+};
+
+Game_common_response Status(Game_common_status status)
+{
+    Game_common_response response;
+    response.set_status(status);
+    return response;
+}
+
+}  // namespace
+
+TEST_F(NetMgrTest, AnswersReachTheirRequestsOneAnUpdate)
+{
+    EXPECT_EQ(NetMgr::Send(eCTS_GAMESER_GET_GAME_INFO), -1);
+    int connected = 0;
+    NetMgr::Event_CompleteConnect().Add([&] { connected++; });
+    Connect();
+    EXPECT_EQ(connected, 1);
+
+    std::string answers;
+    auto note = [&](int32_t msgID, const Message* reply, bool isSucceed) {
+        answers +=
+            std::to_string(msgID) + (reply ? reply->GetDescriptor()->name() : "none") + (isSucceed ? "+ " : "- ");
+    };
+    std::string time;
+    NetAPI::Event_GetServerTime().Add([&](const std::string& text) { time = text; });
+    server->Now = [] { return 1700000000000; };
+    EXPECT_EQ(NetMgr::Send(eCTS_ACCESS_GET_TIME, nullptr, note), 1);
+    EXPECT_EQ(NetMgr::Send(eCTS_LOGIN_GUEST_REGISTER, nullptr, note), 3);
+    EXPECT_TRUE(NetMgr::IsWaitingFor(3));
+    engine::ActionQueue::Engine().Drain();
+    EXPECT_EQ(time, "1700000000000");
+    EXPECT_EQ(answers, "");
+    NetMgr::Update();
+    EXPECT_EQ(answers, "1none+ ");
+    NetMgr::Update();  // the rest of the first frame
+    NetMgr::Update();
+    EXPECT_EQ(answers, "1none+ 3Login_response+ ");
+    EXPECT_FALSE(NetMgr::IsWaitingFor(3));
+}
+
+TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
+{
+    Request request;
+    engine::Owner owner;
+    int answers = 0;
+    auto ask = [&] {
+        return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
+                                        [&](const Login_data&, bool) { answers++; });
+    };
+    EXPECT_FALSE(ask());
+    Login();
+    EXPECT_TRUE(ask());
+    EXPECT_FALSE(ask());
+    engine::ActionQueue::Engine().Drain();
+    EXPECT_FALSE(ask());  // the answer is there, but not yet told
+    Frames(2);
+    EXPECT_EQ(answers, 1);
+
+    // A lost connection takes the question along, and the end of who asks the answer.
+    EXPECT_TRUE(ask());
+    listener->HangUp();
+    NetMgr::CloseConnect("test");
+    Login();
+    EXPECT_TRUE(ask());
+    owner.Renew();
+    Frames(3);
+    EXPECT_EQ(answers, 1);
+}
+
+TEST_F(NetMgrTest, PushesReachWhoeverRegisteredForThem)
+{
+    Connect();
+    int pushes = 0;
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_PURCHASE, [&](int32_t msgID, const Message* push, bool) {
+        EXPECT_EQ(msgID, 0);
+        EXPECT_EQ(static_cast<const Server_send_purchase_rewared*>(push)->ticket_id(), 7u);
+        pushes++;
+    });
+    Server_send_purchase_rewared push;
+    push.set_ticket_id(7);
+    listener->SendToAll(conversations::Frame({eSTC_GAMESER_NOTIFY_PURCHASE, 0, Codec::Encode(push)}));
+    Frame();
+    EXPECT_EQ(pushes, 1);
+}
+
+TEST_F(NetMgrTest, EndsASilentConnection)
+{
+    Connect();
+    int lost = 0;
+    NetMgr::OnDisconnected().Add([&] { lost++; });
+    // As long as the server answers, nothing happens.
+    for (int i = 0; i < 20; ++i) Frame(8);
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
+    // Without the posted actions no answer gets through. Each update counts the frame's time.
+    int updates = 0;
+    for (; NetMgr::GetClientState() == SocketState::Connected && updates < 100; ++updates) {
+        engine::Time::BeginFrame(10);
+        NetMgr::Update();
+    }
+    EXPECT_LE(updates, 9);
+    EXPECT_GE(updates, 6);
+    Frame();
+    EXPECT_EQ(lost, 1);
+}
+
+TEST_F(NetMgrTest, ARejectedChangeEndsTheConnectionAsARollback)
+{
+    Login();
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
+    server->Reply(Status(GAME_COMMON_STATUS_LESS_DIAMOND));
+    Gain(5);
+    Frames(2);
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
+    EXPECT_EQ(NetMgr::StatusWhenDisconnected(), DisconnectStatus::Rollback);
+    EXPECT_EQ(NetAPI::ErrorText(), "LessDiamond");
+}
+
+TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
+{
+    Login();
+    int64_t before = Diamonds();
+    int allSent = 0;
+    NetMgr::Event_AllCacheDataSended().Add([&] { allSent++; });
+    EXPECT_TRUE(NetMgr::IsAllCachedDataSended());
+
+    Gain(1);
+    EXPECT_EQ(KeptFiles(), 1u);
+    Frames(2);
+    EXPECT_EQ(KeptFiles(), 0u);
+
+    // The server takes the next one over, but its answer is lost; two more never reach it.
+    Gain(10);
+    engine::ActionQueue::Engine().Drain();
+    listener->HangUp();
+    Gain(100);
+    Gain(1000);
+    Frames(2);
+    Serve();
+    Login();
+    Frames(5);
+    EXPECT_EQ(allSent, 1);
+    EXPECT_EQ(KeptFiles(), 0u);
+    EXPECT_EQ(Diamonds(), before + 1111);
+
+    // Without a connection a change is lost, and the game knows.
+    NetMgr::CloseConnect("test");
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
+    Gain(1);
+    EXPECT_EQ(NetMgr::StatusWhenDisconnected(), DisconnectStatus::SocketClosedWhenSending);
+    EXPECT_EQ(KeptFiles(), 0u);
+}
+
+TEST_F(NetMgrTest, NewChangesWaitBehindThoseSentAgain)
+{
+    Login();
+    int64_t before = Diamonds();
+    listener->HangUp();
+    for (int i = 0; i < 5; ++i) Gain(1);
+    Frames(2);
+    Login();
+    Gain(1);  // most of the five are still waiting
+    EXPECT_GT(KeptFiles(), 1u);
+    Frames(10);
+    EXPECT_EQ(KeptFiles(), 0u);
+    EXPECT_EQ(Diamonds(), before + 6);
+}
