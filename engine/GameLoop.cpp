@@ -7,6 +7,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Moving.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Layout.h"
@@ -34,6 +35,7 @@ void GameLoop::Steps()
     Scene::StartPending();
     Scene::Update();
     Routines::Step();
+    Moving::Step();
     Tweens::Step();
     Scene::LateUpdate();
     Scene::StartPending();

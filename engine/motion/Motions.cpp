@@ -3,6 +3,8 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RichText.h"
 
 // The tweens that do more than lead from one value to another.
 namespace engine {
@@ -155,6 +157,29 @@ private:
     std::vector<Sample> samples;
 };
 
+// ---- typed texts
+
+class TypeMotion final : public Motion {
+public:
+    TypeMotion(Label* label, std::string text) : label(label), text(std::move(text)) {}
+
+    void Begin() override
+    {
+        label->SetText(text);
+        count = int32_t(RichText::Read(text).letters.size());
+    }
+    void Show(double progress) override
+    {
+        label->shown = progress >= 1 ? INT32_MAX : Between(0, count, std::max(progress, 0.0));
+    }
+    double Distance() const override { return count; }
+
+private:
+    Label* label;
+    std::string text;
+    int32_t count = 0;
+};
+
 }  // namespace
 
 TweenTo<float> Tweens::To(Group* target, const Opacity& alpha, float end, float seconds)
@@ -170,6 +195,11 @@ TweenTo<Degrees> Tweens::To(Node* target, Turn turn, const Degrees& end, float s
 Tween Tweens::Shake(Node* target, float seconds, const Shaking& shaking)
 {
     return Make(target, std::make_unique<ShakeMotion>(target, shaking), seconds).Ease(Ease::Linear);
+}
+
+Tween Tweens::Type(Label* target, std::string text, float seconds)
+{
+    return Make(target, std::make_unique<TypeMotion>(target, std::move(text)), seconds);
 }
 
 Tween Tweens::Path(Node* target, const Axes3<Node, Vec3>& position, std::vector<Vec3> points, float seconds)

@@ -1,9 +1,11 @@
 #include "engine/motion/Property.h"
 
+#include "engine/audio/Voice.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Image.h"
 
 namespace engine {
 
@@ -43,4 +45,9 @@ constexpr Opacity Alpha{
     {[](const Drawing& d) { return d.GetColor().a; },
      [](Drawing& d, const float& alpha) { d.SetColor(d.GetColor().WithAlpha(alpha)); }},
     {[](const Group& g) { return g.alpha; }, [](Group& g, const float& alpha) { g.alpha = alpha; }}};
+constexpr Property<Image, float> Fill{[](const Image& i) { return i.amount; },
+                                      [](Image& i, const float& part) { i.amount = part; }};
+constexpr Property<Voice, float> Volume{[](const Voice& v) { return v.Volume(); },
+                                        [](Voice& v, const float& volume) { v.SetVolume(volume); }};
+
 }  // namespace engine

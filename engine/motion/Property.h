@@ -5,7 +5,9 @@ namespace engine {
 
 class Drawing;
 class Group;
+class Image;
 class Node;
+class Voice;
 
 // Something of a T that can be read and written, so that tweens can name it. Game code may add its own.
 template <class T, class V>
@@ -57,5 +59,7 @@ struct Opacity : Property<Drawing, float> {
 };
 extern const Opacity Alpha;                  // of a picture, text, skeleton or group
 extern const Property<Drawing, Color> Tint;  // alpha included
+extern const Property<Image, float> Fill;    // of a picture that is shown in part
+extern const Property<Voice, float> Volume;
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <type_traits>
 #include <vector>
 
@@ -8,6 +9,8 @@
 #include "engine/motion/Tween.h"
 
 namespace engine {
+
+class Label;
 
 // Makes tweens and steers all of them. A tween changes one property of one target, from where it stands when the tween
 // first plays:
@@ -64,6 +67,9 @@ public:
 
     // Along a smooth line from where the target stands through all points, at even speed.
     static Tween Path(Node* target, const Axes3<Node, Vec3>& position, std::vector<Vec3> points, float seconds);
+
+    // Writes a text letter by letter, in lines that no longer move. Tags take no time.
+    static Tween Type(Label* target, std::string text, float seconds);
 
     // A tween that does something of its own.
     static Tween Make(const Owner* target, std::unique_ptr<Motion> motion, float seconds);

@@ -108,9 +108,10 @@ void PaintAround(Painter& painter, const Affine& world, const Rect& box, Vec2 mi
 
 }  // namespace
 
-void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box) const
+void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
+                    const Color& color) const
 {
-    if (!look && own.Empty()) return painter.Picture(texture, part, node->World(), box, color);
+    if (!look && own.Empty()) return painter.Picture(texture, part, world, box, color);
 
     static const std::string plain;
     const std::string& name = look ? look->name : plain;
@@ -123,14 +124,14 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
         Vec2 half = radius > 0 ? Vec2{radius, radius} : Vec2{Number("_SliderX", 0), Number("_SliderY", 0)};
         Rect hole = Rect::Between(middle - half, middle + half).Common(box);
         TexturePart from{texture, part};
-        if (hole.width <= 0 || hole.height <= 0) return PaintWithin(painter, from, node->World(), box, box, ink);
+        if (hole.width <= 0 || hole.height <= 0) return PaintWithin(painter, from, world, box, box, ink);
         Vec2 min = box.Min(), max = box.Max();
         for (const Rect& side : {Rect::Between(min, {max.x, hole.y}), Rect::Between({min.x, hole.Max().y}, max),
                                  Rect::Between({min.x, hole.y}, {hole.x, hole.Max().y}),
                                  Rect::Between({hole.Max().x, hole.y}, {max.x, hole.Max().y})}) {
-            PaintWithin(painter, from, node->World(), box, side, ink);
+            PaintWithin(painter, from, world, box, side, ink);
         }
-        if (radius > 0 && hole.Contains(middle)) PaintAround(painter, node->World(), hole, middle, radius, ink);
+        if (radius > 0 && hole.Contains(middle)) PaintAround(painter, world, hole, middle, radius, ink);
         return;
     }
 
@@ -144,7 +145,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
         shown = LocalBounds();
         shown.width *= Clamp01(Number("_Percent", 1));
     }
-    PaintWithin(painter, from, node->World(), box, shown, ink);
+    PaintWithin(painter, from, world, box, shown, ink);
 }
 
 }  // namespace engine

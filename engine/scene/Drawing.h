@@ -59,7 +59,13 @@ public:
 protected:
     // Paints a part of a texture over a rectangle of the node's own coordinates, in the drawing's colour and looks.
     // Without a texture it is plain colour.
-    void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box) const;
+    void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box) const
+    {
+        Paint(painter, texture, part, box, node->World(), color);
+    }
+    // The same for one of several pieces, each at its own place and in its own color.
+    void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
+               const Color& color) const;
 
     Color color;
     Dict<std::string, Color> own;

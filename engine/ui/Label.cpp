@@ -58,6 +58,7 @@ void Label::Created()
 
 void Label::SetText(std::string to)
 {
+    shown = INT32_MAX;  // what was cut off in the middle of appearing does not cut the next text
     if (to == text) return;
     text = std::move(to);
     isParsed = false;

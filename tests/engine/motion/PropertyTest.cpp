@@ -5,6 +5,9 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 
@@ -85,6 +88,36 @@ TEST_F(PropertyTest, AreReachedWholeOrByOneAxis)
         Pass(0.5);
         ExpectNear(row.read(one), row.end, row.what);
     }
+}
+
+TEST_F(PropertyTest, WhatIsSeenFadesAndFills)
+{
+    auto* image = node->Add<Image>();
+    auto* group = parent->Add<Group>();
+    node->MakeArea();
+    Tweens::To(image, Alpha, 0, 1).Ease(Ease::Linear);
+    Tweens::To(image, Fill, 0.5f, 1).Ease(Ease::Linear);
+    Tweens::To(group, Alpha, 0.2f, 1).From(0.6f).Ease(Ease::Linear);
+    EXPECT_FALSE(Tweens::IsTweening(node));
+    Pass(0.5);
+    EXPECT_NEAR(image->GetColor().a, 0.5f, 1e-5);
+    EXPECT_NEAR(image->amount, 0.75f, 1e-5);
+    EXPECT_NEAR(group->alpha, 0.4f, 1e-5);
+    Tweens::Kill(image);
+    Tweens::To(image, Tint, {0, 0, 0, 1}, 1);
+    Pass(1);
+    EXPECT_EQ(image->GetColor(), Color(0, 0, 0, 1));
+}
+
+TEST_F(PropertyTest, ATextIsTypedLetterByLetterWithoutItsTags)
+{
+    auto* label = node->Add<Label>();
+    Tween typing = Tweens::Type(label, "<color=red>ab</color>龙<sprite name=icon_coin>", 1).Ease(Ease::Linear);
+    Pass(0.5);
+    EXPECT_EQ(label->shown, 2);
+    typing.Kill();
+    label->SetText("something else");
+    EXPECT_EQ(label->shown, INT32_MAX);
 }
 
 TEST_F(PropertyTest, OneAxisLeavesTheOthersToOtherTweens)

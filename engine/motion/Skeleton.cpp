@@ -1,0 +1,205 @@
+#include "engine/motion/Skeleton.h"
+
+#include <numbers>
+#include <optional>
+
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Fields.h"
+
+namespace engine {
+
+FIELDS(Skeleton, Drawing, data, play, speed)
+
+void Skeleton::Created()
+{
+    if (!data.empty()) SetData(data);
+    if (!play.empty()) Set(0, play, true);
+}
+
+void Skeleton::Enabled()
+{
+    Drawing::Enabled();
+    Enter();
+}
+
+void Skeleton::Disabled()
+{
+    Leave();
+    Drawing::Disabled();
+}
+
+// Where a sprite lies around its pivot.
+static Rect BoxOf(const Sprite& sprite)
+{
+    const Vec2 size = sprite.Size();
+    return {-sprite.pivot.x * size.x, -sprite.pivot.y * size.y, size.x, size.y};
+}
+
+void Skeleton::SetData(const std::string& name)
+{
+    data = name;
+    shown = SkeletonData::Load(name);
+    tracks.clear();
+    mounts.clear();
+    ResetPose();
+
+    std::optional<Rect> all;
+    Places();
+    for (size_t i = 0; i < places.size(); i++) {
+        if (!shown->parts[i].sprite) continue;
+        const Rect own = BoxOf(*shown->parts[i].sprite);
+        for (Vec2 corner : {own.Min(), own.Max(), Vec2(own.x, own.Max().y), Vec2(own.Max().x, own.y)}) {
+            const Vec3 at = places[i].Point(corner);
+            all = all.value_or(Rect{at.x, at.y, 0, 0}).Joined({at.x, at.y, 0, 0});
+        }
+    }
+    box = all.value_or(Rect());
+}
+
+void Skeleton::ResetPose()
+{
+    poses.assign(shown->parts.size(), SkeletonData::resting);
+    TakePose();
+}
+
+// ---- time
+
+void Skeleton::Play::SetTime(float seconds)
+{
+    time = seconds;
+    over = false;
+    next = 0;
+    while (move && next < move->moments.size() && move->moments[next].time < time) next++;
+}
+
+Skeleton::Play& Skeleton::Set(int track, std::string_view move, bool loop)
+{
+    auto play = std::make_shared<Play>();
+    play->name = move;
+    play->move = shown->Find(move);
+    play->loop = loop;
+    if (play->move) {
+        play->length = play->move->length;
+    } else {
+        Log::Warning(Format("the skeleton {0} has no move {1}", data, move));
+    }
+    tracks[track] = play;
+    TakePose();
+    return *play;
+}
+
+Skeleton::Play* Skeleton::Track(int track) const
+{
+    auto at = tracks.find(track);
+    return at == tracks.end() ? nullptr : at->second.get();
+}
+
+void Skeleton::Advance(double seconds)
+{
+    const auto playing = tracks;  // whoever hears of a moment may set others
+    for (const auto& [track, play] : playing) {
+        if (Track(track) == play.get() && !Tell(*play, seconds * speed)) return;
+    }
+    TakePose();
+}
+
+// Moves a play on and tells what it passes, in order. False when the skeleton is gone or hidden since.
+bool Skeleton::Tell(Play& play, double seconds)
+{
+    auto stands = [&] {
+        return IsActive() &&
+               std::any_of(tracks.begin(), tracks.end(), [&](auto& t) { return t.second.get() == &play; });
+    };
+    if (!play.over) play.time += seconds;
+    while (!play.over) {
+        const double now = play.time + Time::nearly;
+        if (play.move && play.next < play.move->moments.size() && play.move->moments[play.next].time <= now) {
+            happened.Raise(play.move->moments[play.next++].name);
+        } else if (play.length <= now) {
+            play.over = !play.loop || play.length <= Time::nearly;
+            play.time = play.over ? play.length : std::max(play.time - play.length, 0.0);
+            play.next = 0;
+            play.completed.Raise();
+            if (stands()) completed.Raise(play.name);
+        } else {
+            break;
+        }
+        if (!stands()) break;
+    }
+    return IsActive();
+}
+
+// ---- looks
+
+void Skeleton::TakePose()
+{
+    for (const auto& [track, play] : tracks) {
+        if (!play->move) continue;
+        for (const SkeletonData::Key& key : play->move->keys) {
+            poses[key.part][key.channel] = key.curve.At(float(play->time));
+        }
+    }
+    if (mounts.empty()) return;
+    const Affine fitting = Fitting();
+    for (const Follower& mount : mounts) {
+        if (!mount.node) continue;
+        const Affine place = fitting * Places()[mount.part];
+        mount.node->SetPosition(place.origin);
+        mount.node->SetAngles({0, 0, std::atan2(place.x.y, place.x.x) * 180 / std::numbers::pi_v<float>});
+    }
+}
+
+const std::vector<Affine>& Skeleton::Places() const
+{
+    places.clear();
+    for (size_t i = 0; i < shown->parts.size(); i++) {
+        const SkeletonData::Part& part = shown->parts[i];
+        const auto& [x, y, turn, width, height, alpha] = poses[i];
+        const Affine own =
+            Affine::Make({part.place.x + x, part.place.y + y}, Quaternion::Euler({0, 0, turn}), {width, height, 1});
+        places.push_back(part.on < 0 ? own : places[size_t(part.on)] * own);
+    }
+    return places;
+}
+
+// From the figure's own units into those of the node: a rectangle of the user interface it fills as far as it can.
+Affine Skeleton::Fitting() const
+{
+    if (!node->area || box.width <= 0 || box.height <= 0) return {};
+    const Rect room = node->area->Local();
+    const float scale = std::min(room.width / box.width, room.height / box.height);
+    return Affine::Make(room.Middle() - box.Middle() * scale, {}, {scale, scale, 1});
+}
+
+Rect Skeleton::LocalBounds() const { return node->area ? node->area->Local() : box; }
+
+void Skeleton::Draw(Painter& painter)
+{
+    const Affine world = node->World() * Fitting();
+    Places();
+    for (size_t i = 0; i < places.size(); i++) {
+        const Sprite* sprite = shown->parts[i].sprite.get();
+        if (!sprite) continue;
+        const Color ink = color.WithAlpha(color.a * poses[i][SkeletonData::Alpha]);
+        Paint(painter, sprite->texture.get(), sprite->region, BoxOf(*sprite), world * places[i], ink);
+    }
+}
+
+Node* Skeleton::Mount(std::string_view part)
+{
+    Node* follower = node->Find(part);
+    if (!follower) follower = node->AddChild(std::string(part));
+    const int number = shown->PartNumber(part);
+    if (number < 0) {
+        Log::Warning(Format("the skeleton {0} has no part {1}", data, part));
+    } else if (std::none_of(mounts.begin(), mounts.end(), [&](const Follower& m) { return m.node == Ref(follower); })) {
+        mounts.push_back({size_t(number), follower});
+        TakePose();
+    }
+    return follower;
+}
+
+}  // namespace engine
