@@ -47,6 +47,7 @@ void Driver::Step(double seconds, int framesPerSecond)
         int64_t end = std::min(total, (frame * 1000 + framesPerSecond / 2) / framesPerSecond);
         if (end == done) continue;
         loop.Frame(double(end - done) / 1000);
+        if (afterFrame) afterFrame();
         done = end;
     }
 }

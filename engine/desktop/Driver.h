@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -20,6 +21,9 @@ public:
     struct Failure : std::runtime_error {
         using runtime_error::runtime_error;
     };
+
+    // Runs after each frame: a window draws it.
+    std::function<void()> afterFrame;
 
     // Whole frames; the last one ends exactly then, on every clock.
     void Step(double seconds, int framesPerSecond = 30);

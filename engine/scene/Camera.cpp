@@ -8,7 +8,7 @@
 
 namespace engine {
 
-FIELDS(Camera, Component, size, depth, background)
+FIELDS(Camera, Component, size, mask, depth, background)
 
 static PerGame<std::vector<Camera*>> active;
 

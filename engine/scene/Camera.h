@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Painter.h"
 
@@ -15,9 +16,9 @@ public:
     void Enabled() override;
     void Disabled() override;
 
-    float size = 5;              // half the height that it sees, in world units
-    uint32_t mask = 0xFFFFFFFF;  // the node layers that it draws
-    int32_t depth = 0;           // cameras draw one after another, the lower first
+    float size = 5;     // half the height that it sees, in world units
+    LayerMask mask;     // the node layers that it draws
+    int32_t depth = 0;  // cameras draw one after another, the lower first
     Color background{0, 0, 0, 0};
 
     // What it draws into instead of the screen, at that texture's size.

@@ -1,6 +1,7 @@
 #include "engine/scene/Layers.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 namespace engine {
 
@@ -37,5 +38,21 @@ bool ReadField(std::string_view text, SortingLayerId& value)
 }
 
 std::string WriteField(SortingLayerId value) { return SortingLayers().Name(int(value)); }
+
+bool ReadField(std::string_view text, LayerMask& value)
+{
+    value = 0;
+    for (const std::string& name : text::Split(text, ',')) value.bits |= LayerBit(NodeLayers().Number(name));
+    return true;
+}
+
+std::string WriteField(const LayerMask& value)
+{
+    std::string names;
+    for (int layer = 0; layer < NodeLayers().Count(); layer++) {
+        if (value & LayerBit(layer)) names += (names.empty() ? "" : ",") + NodeLayers().Name(layer);
+    }
+    return names;
+}
 
 }  // namespace engine

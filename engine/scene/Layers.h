@@ -29,4 +29,15 @@ std::string WriteField(SortingLayerId value);
 
 inline uint32_t LayerBit(int layer) { return 1u << layer; }
 
+// Several node layers together. Templates name them: mask=Default,UI
+struct LayerMask {
+    uint32_t bits = 0xFFFFFFFF;
+
+    LayerMask() = default;
+    LayerMask(uint32_t bits) : bits(bits) {}
+    operator uint32_t() const { return bits; }
+};
+bool ReadField(std::string_view text, LayerMask& value);
+std::string WriteField(const LayerMask& value);
+
 }  // namespace engine

@@ -18,6 +18,7 @@ Node* Node::AddChild(std::string name)
     child->parent = this;
     child->layer = layer;
     child->building = building;
+    child->settling = settling;
     child->activeInTree = activeInTree;
     children.push_back(child);
     Scene::TreeChanged();
@@ -76,7 +77,9 @@ void Node::SetParent(Node* next, Keep keep)
         SetWorldRotation(turn);
         SetWorldPosition(place);
     }
-    if (active && next->activeInTree && !activeInTree) {
+    bool settled = settling && !next->settling;
+    if (settling != next->settling) Scene::SetSettling(*this, next->settling);
+    if (active && next->activeInTree && (settled || !activeInTree)) {
         Scene::Activate(*this);
     } else if (!next->activeInTree && activeInTree) {
         Scene::Deactivate(*this);

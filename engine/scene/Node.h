@@ -173,6 +173,7 @@ private:
     bool active = true;
     bool activeInTree = false;
     bool building = false;  // in a template that is not complete yet: no component is called
+    bool settling = false;  // the template's Created calls are under way, and no others come before they are done
     bool destroyed = false;
     int layer = 0;
     const Blueprint* madeFrom = nullptr;

@@ -184,7 +184,8 @@ void Scene::Complete(Node& node)
 
 void Scene::Enable(Component& component)
 {
-    if (component.enabled || !component.created || !component.on || !component.node->activeInTree) return;
+    const Node& node = *component.node;
+    if (component.enabled || !component.created || !component.on || !node.activeInTree || node.settling) return;
     component.enabled = true;
     Ref<Component> alive = &component;
     if (!component.firstEnabled) {
@@ -218,12 +219,28 @@ void Scene::Disable(Component& component)
     Call(component, "Disabled", &Component::Disabled);
 }
 
+void Scene::MarkActive(Node& node)
+{
+    node.Walk(Node::Hidden::Skip, [](const Node& n) {
+        const_cast<Node&>(n).activeInTree = true;
+        return false;
+    });
+}
+
+void Scene::SetSettling(Node& node, bool settling)
+{
+    node.Walk(Node::Hidden::Too, [settling](const Node& n) {
+        const_cast<Node&>(n).settling = settling;
+        return false;
+    });
+}
+
 void Scene::Activate(Node& node)
 {
     TreeChanged();
+    MarkActive(node);
     std::vector<Ref<Component>> all;
     node.Walk(Node::Hidden::Skip, [&](const Node& n) {
-        const_cast<Node&>(n).activeInTree = true;
         for (const auto& c : n.components) all.push_back(c.get());
         return false;
     });
@@ -337,8 +354,12 @@ Node* Building::Finish()
         return false;
     });
     Ref<Node> made = node;
+    Scene::SetSettling(*node, true);
+    if (node->active && above->activeInTree) Scene::MarkActive(*node);
     Scene::Complete(*node);
-    if (made && node->active && above->activeInTree) Scene::Activate(*node);
+    if (!made || !node->settling) return made.Get();
+    Scene::SetSettling(*node, above->settling);
+    if (node->activeInTree) Scene::Activate(*node);
     return made.Get();
 }
 

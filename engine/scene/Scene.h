@@ -47,6 +47,8 @@ private:
     static void Join(Component& component);
     static void Leave(Node& node, size_t component);
     static void Complete(Node& node);
+    static void SetSettling(Node& node, bool settling);
+    static void MarkActive(Node& node);
     static void Activate(Node& node);
     static void Deactivate(Node& node);
     static void Enable(Component& component);

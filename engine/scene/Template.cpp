@@ -4,6 +4,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Blueprint.h"
 #include "engine/scene/TemplateText.h"
@@ -104,8 +105,18 @@ void Templates::Read(std::string_view text, std::string source)
     }
 }
 
-void Templates::ReadFolder(const std::string& folder)
+void Templates::ReadPackaged()
 {
+    static const bool read = [] {
+        for (const auto& file : Resources::LoadFolder<TextAsset>("ui")) Read(file->text, file->name);
+        return true;
+    }();
+    (void)read;
+}
+
+bool Templates::ReadFolder(const std::string& folder)
+{
+    bool found = false;
     std::vector<std::filesystem::path> files;
     std::error_code error;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder, error)) {
@@ -121,7 +132,9 @@ void Templates::ReadFolder(const std::string& folder)
         std::stringstream text;
         text << std::ifstream(path).rdbuf();
         Read(text.str(), std::filesystem::relative(path, folder).string());
+        found = true;
     }
+    return found;
 }
 
 void Templates::SetProvider(Provider asked) { provider = std::move(asked); }

@@ -26,8 +26,10 @@ public:
 
     // Every line that is not indented begins a template; a text may hold several. `source` is named in messages.
     static void Read(std::string_view text, std::string source);
-    // All .ui files of a folder. Calling it again reads only what was saved since, for the nodes made from then on.
-    static void ReadFolder(const std::string& folder);
+    static void ReadPackaged();  // all that came with the program; once is enough
+    // All .ui files of a folder. Calling it again reads only what was saved since, for the nodes made from then on, and
+    // tells whether there was any.
+    static bool ReadFolder(const std::string& folder);
 
     // Is asked for the lines of names that were never read.
     using Provider = std::function<std::optional<std::string>(std::string_view name)>;

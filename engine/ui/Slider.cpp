@@ -16,6 +16,7 @@ void Slider::Created()
         auto* back = node->GetOrAdd<Image>();
         if (!back->sprite) back->sprite = Sprites::Find("bar_back");
         Node* filling = node->AddChild("Fill");
+        filling->SetFirst();  // below what the template wrote on the bar
         filling->MakeArea().SetAnchors({0, 0}, {1, 1});
         filling->area->SetOffsets({5, 6}, {-5, -5});
         fill = filling->Add<Image>();

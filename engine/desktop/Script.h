@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/desktop/Driver.h"
+
+namespace engine {
+
+// A few lines that play the game, for tours and to try something out:
+//     wait 1.5                        seconds
+//     tap SampleScreen/shop           a thing, or a place: tap 300,200
+//     drag 300,200 420,260 0.5        from, to, seconds; places are parts of a 1334 x 750 screen, from the lower left
+//     pinch 667,375 100 300
+//     type 龙
+//     press Enter
+//     wheel 667,375 -2
+//     expect SampleUI/closeButton     is visible
+//     picture shop                    saves 03_shop.png
+// A line that cannot be done throws a Driver::Failure with its number.
+class Script {
+public:
+    Script(Driver& driver, std::string pictures) : driver(driver), pictures(std::move(pictures)) {}
+
+    void Play(std::string_view text);
+    int PictureCount() const { return count; }
+
+private:
+    void PlayLine(std::string_view line);
+
+    Driver& driver;
+    std::string pictures;  // the folder; none are taken without one
+    int count = 0;
+};
+
+}  // namespace engine

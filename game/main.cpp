@@ -1,0 +1,115 @@
+// Dragon Isle. Without options the game opens in a window.
+//     --tour DIR     plays a tour without a window and leaves numbered pictures in DIR
+//     --panel NAME   shows one panel and reads it again from assets/ui whenever its file is saved
+//     --play FILE    plays a script of touches in the window, then leaves it to the player
+#include <cstdio>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/desktop/Device.h"
+#include "engine/desktop/Script.h"
+#include "engine/desktop/SdlSound.h"
+#include "engine/desktop/Window.h"
+#include "engine/GameLoop.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+
+using namespace engine;
+
+namespace {
+
+struct Options {
+    std::string tour, panel, play;
+};
+
+// Nothing when the words make no sense.
+std::optional<Options> ReadOptions(int count, char** words)
+{
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        std::string name = words[i];
+        std::string* value = name == "--tour"    ? &options.tour
+                             : name == "--panel" ? &options.panel
+                             : name == "--play"  ? &options.play
+                                                 : nullptr;
+        if (!value || i + 1 == count) return {};
+        *value = words[i + 1];
+    }
+    return options;
+}
+
+int PlayTour(GameLoop& loop, const std::string& folder)
+{
+    auto script = Resources::Load<TextAsset>("tours/sample");
+    if (!script || !Files::MakeFolder(folder)) return 1;
+    Driver driver(loop);
+    Script tour(driver, folder);
+    try {
+        driver.Step(0.1);
+        tour.Play(script->text);
+    } catch (const Driver::Failure& failure) {
+        std::fprintf(stderr, "The tour ended early: %s\n%s", failure.what(), driver.Dump().c_str());
+        return 1;
+    }
+    std::printf("The tour is over: %d pictures in %s\n", tour.PictureCount(), folder.c_str());
+    return 0;
+}
+
+void ShowPanel(const std::string& name, Ref<Node>& shown)
+{
+    static const std::string sources = "assets/ui";
+    if (!Templates::ReadFolder(sources) && shown) return;
+    if (shown) shown->Destroy();
+    shown = Templates::Make(name, Scene::Root());
+}
+
+int PlayInWindow(GameLoop& loop, const Options& options)
+{
+    auto window = Window::Open("龙岛 · Dragon Isle");
+    if (!window) return 1;
+    OpenSound();
+    if (!options.play.empty()) {
+        Driver driver(loop);
+        driver.afterFrame = [&] {
+            window->Draw();
+            window->Pace();
+        };
+        try {
+            driver.Step(0.1);
+            Script(driver, "").Play(Files::ReadText(options.play).value_or(""));
+        } catch (const Driver::Failure& failure) {
+            Log::Error(failure.what());
+        }
+    }
+    Ref<Node> panel;
+    while (!Device::IsQuitting()) {
+        window->Poll([&](const InputEvent& event) { loop.Handle(event); });
+        loop.Frame();
+        if (!options.panel.empty()) ShowPanel(options.panel, panel);
+        window->Draw();
+        window->Pace();
+    }
+    CloseSound();
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words)
+{
+    auto options = ReadOptions(count, words);
+    if (!options) {
+        std::fputs("Usage: dragon-isle [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
+        return 2;
+    }
+    SortingLayers().Set(
+        {"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "Cloud", "UI"});
+    NodeLayers().Set({"Default", "UI"});
+    Templates::ReadPackaged();
+
+    GameLoop loop;
+    Scene::Load(options->panel.empty() ? "Sample" : "PanelStage");
+    return options->tour.empty() ? PlayInWindow(loop, *options) : PlayTour(loop, options->tour);
+}
