@@ -1,6 +1,8 @@
 #include "tests/TestGame.h"
 
 #include "engine/motion/Tweens.h"
+#include "engine/net/Http.h"
+#include "engine/net/Socket.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -15,6 +17,9 @@ void TestGame::Start()
     loop = std::make_unique<GameLoop>();
     driver = std::make_unique<Driver>(*loop);
     Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
+    // Servers are objects of the test, and answer within a step.
+    Socket::UseMemory();
+    Http::UseScript([](const HttpRequest&) { return HttpAnswer{0, "", "no server answers in this test"}; });
     panels = 0;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Game.h"
 #include "engine/net/SocketClient.h"
 #include "engine/net/SocketServer.h"
+#include "tests/TestGame.h"
 
 using namespace engine;
 
@@ -243,6 +244,23 @@ TEST_P(TcpTest, OfRacingClosesOneWins)
         EXPECT_EQ(lines.size(), 3u);
         Serve();
     }
+}
+
+TEST(SocketInGame, QuestionAndAnswerTakeOneStep)
+{
+    TestGame game;
+    SocketServer server;
+    server.ConnectionRequested.Add([](SocketServer& self, std::shared_ptr<Socket> caller) { self.Accept(caller); });
+    server.DataArrived.Add([](SocketBase& self, const std::string& bytes) { self.Send(bytes + "!"); });
+    server.Listen(7000);
+    SocketClient client;
+    std::string answer;
+    client.DataArrived.Add([&](auto&, const std::string& bytes) { answer += bytes; });
+    client.Connect({"10.0.0.1", 7000});
+    client.Send("hello");
+    EXPECT_EQ(answer, "");
+    game.Step(0.01);
+    EXPECT_EQ(answer, "hello!");
 }
 
 TEST(EndPoint, KnowsAddressesFromNames)
