@@ -26,9 +26,7 @@ public:
     static std::unique_ptr<Channel> Start(const SoundClip& clip, bool loop, float volume)
     {
         if (!clip.prepared) {
-            clip.prepared.reset(Mix_LoadWAV_RW(Open(clip), 1), [](Mix_Chunk* chunk) {
-                if (SoundDevice::present) Mix_FreeChunk(chunk);
-            });
+            clip.prepared.reset(Mix_LoadWAV_RW(Open(clip), 1), Mix_FreeChunk);
         }
         auto* chunk = static_cast<Mix_Chunk*>(clip.prepared.get());
         int number = chunk ? Mix_GroupAvailable(-1) : -1;
