@@ -7,6 +7,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/ThreadUtil.h"
+#include "game/core/TimerMgr.h"
 
 using namespace engine;
 
@@ -21,6 +23,10 @@ void TestGame::Start()
     Socket::UseMemory();
     Http::UseScript([](const HttpRequest&) { return HttpAnswer{0, "", "no server answers in this test"}; });
     panels = 0;
+
+    Node* managers = Scene::Root()->AddChild("Managers");
+    managers->Add<TimerMgr>();
+    managers->Add<ThreadUtil>();
 }
 
 void TestGame::Restart()

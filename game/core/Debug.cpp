@@ -1,0 +1,75 @@
+#include "game/core/Debug.h"
+
+#include <atomic>
+
+#include "engine/core/Date.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+
+namespace {
+
+// Lines come from every thread, so this is the process's and not the game's.
+std::atomic<bool> enabled = true;
+struct OnAgain {
+    ~OnAgain() { enabled = true; }
+};
+engine::PerGame<OnAgain> onAgain;
+
+std::string Stamp()
+{
+    using engine::Time;
+    return engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff ", Time::LocalMilliseconds(), Time::ZoneMinutes());
+}
+
+void Write(engine::LogLevel level, std::string_view message)
+{
+    if (enabled && engine::Log::Heard()) engine::Log::Write(level, Stamp() + std::string(message));
+}
+
+void WriteFull(std::string_view developerName, std::string_view moduleName, std::string_view message, LogFontSize size,
+               std::string_view colour)
+{
+    std::string line(developerName);
+    if (!moduleName.empty()) line += (line.empty() ? "" : " --> ") + std::string(moduleName);
+    if (!line.empty()) line += " : ";
+    if (size != LogFontSize::General) line += engine::Format("<size={0}>", size);
+    if (!colour.empty()) line += engine::Format("<color={0}>", colour);
+    line += message;
+    if (!colour.empty()) line += "</color>";
+    if (size != LogFontSize::General) line += "</size>";
+    Write(engine::LogLevel::Log, line);
+}
+
+}  // namespace
+
+bool Debug::Enabled() { return enabled; }
+
+void Debug::SetEnabled(bool on)
+{
+    onAgain();
+    enabled = on;
+}
+
+void Debug::Log(std::string_view message) { Write(engine::LogLevel::Log, message); }
+
+void Debug::Log(std::string_view developerName, std::string_view message) { Log(developerName, {}, message); }
+
+void Debug::Log(std::string_view developerName, std::string_view moduleName, std::string_view message)
+{
+    WriteFull(developerName, moduleName, message, LogFontSize::General, {});
+}
+
+void Debug::Log(std::string_view message, LogFontSize size, std::string_view colour)
+{
+    WriteFull({}, {}, message, size, colour);
+}
+
+void Debug::LogWarning(std::string_view message) { Write(engine::LogLevel::Warning, message); }
+
+void Debug::LogError(std::string_view message) { Write(engine::LogLevel::Error, message); }
+
+void Debug::LogException(const std::exception& exception)
+{
+    if (enabled) engine::Log::Write(engine::LogLevel::Exception, exception.what());
+}

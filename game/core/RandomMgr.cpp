@@ -1,0 +1,65 @@
+#include "game/core/RandomMgr.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr size_t longestRecord = 1000;
+
+struct State {
+    SimpleRandom random{uint32_t(engine::Time::Ticks())};
+    std::deque<Random_data> randList;
+};
+engine::PerGame<State> S;
+
+int32_t Record(int32_t start, int32_t end, Random_action action, Random_result result, uint32_t value)
+{
+    auto& list = S().randList;
+    if (list.size() == longestRecord) list.pop_front();
+    Random_data& data = list.emplace_back();
+    data.set_random_min_value(uint32_t(start));
+    data.set_random_max_value(uint32_t(end));
+    data.set_random_action(action);
+    data.set_random_result(result);
+    data.set_random_result_value(value);
+    return int32_t(value);
+}
+
+}  // namespace
+
+uint32_t SimpleRandom::Next() { return previous = 1664525 * previous + 1013904223; }
+
+uint32_t SimpleRandom::Next(uint32_t minimum, uint32_t maximum)
+{
+    if (minimum == maximum) return minimum;
+    auto [low, high] = std::minmax(minimum, maximum);
+    return uint32_t(low + Next() % (uint64_t(high) - low + 1));
+}
+
+SimpleRandom& RandomMgr::Random() { return S().random; }
+
+void RandomMgr::SetSetPrevious(int32_t seed) { S().random.SetPrevious(uint32_t(seed)); }
+
+int32_t RandomMgr::RandomRange(int32_t start, int32_t end, Random_action action, Random_result result)
+{
+    return Record(start, end, action, result, Random().Next(uint32_t(start), uint32_t(end + 1)));
+}
+
+int32_t RandomMgr::RandMount(int32_t start, int32_t end, Random_action action)
+{
+    return Record(start, end, action, RANDOM_RESULT_OBJECT_COUNT, Random().Next(uint32_t(start), uint32_t(end)));
+}
+
+int32_t RandomMgr::RandTime(int32_t start, int32_t end, Random_action action)
+{
+    return RandomRange(start, end, action, RANDOM_RESULT_TIME);
+}
+
+void RandomMgr::StartRandom() { S().randList.clear(); }
+
+const std::deque<Random_data>& RandomMgr::GetResult() { return S().randList; }

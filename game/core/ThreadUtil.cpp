@@ -1,0 +1,40 @@
+#include "game/core/ThreadUtil.h"
+
+#include <mutex>
+#include <optional>
+
+#include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
+
+namespace {
+
+// Workers ask at any time, also while one game ends and the next begins: so this is the process's, behind a lock.
+std::mutex lock;
+std::optional<engine::ActionQueue::Poster> instance;
+
+}  // namespace
+
+void ThreadUtil::QueueActionToMainThread(std::function<void()> action)
+{
+    {
+        std::lock_guard guard(lock);
+        if (instance) return instance->Post(std::move(action));
+    }
+    Debug::LogError("An action for the main thread was dropped: the scene needs an active node with a ThreadUtil");
+}
+
+FIELDS(ThreadUtil, engine::Component)
+
+void ThreadUtil::Created()
+{
+    std::lock_guard guard(lock);
+    instance = actions.MakePoster();
+}
+
+void ThreadUtil::Update() { actions.Drain(); }
+
+void ThreadUtil::Destroyed()
+{
+    std::lock_guard guard(lock);
+    instance.reset();
+}

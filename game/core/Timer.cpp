@@ -1,0 +1,48 @@
+#include "game/core/Timer.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "game/core/TimerMgr.h"
+
+namespace {
+
+struct Entry {
+    uint64_t id;
+    int64_t endTimeStamp;
+    std::function<void()> action;
+};
+struct State {
+    uint64_t lastId = 0;
+    std::vector<Entry> waiting;
+};
+engine::PerGame<State> S;
+
+}  // namespace
+
+DelayAction Timer::AddDelayFunc(float seconds, std::function<void()> action)
+{
+    int64_t end = TimerMgr::GetMillisecond() + int32_t(seconds * 1000);
+    S().waiting.push_back({++S().lastId, end, std::move(action)});
+    return {S().lastId};
+}
+
+void Timer::Remove(DelayAction action)
+{
+    std::erase_if(S().waiting, [action](const Entry& entry) { return entry.id == action.id; });
+}
+
+void Timer::Update()
+{
+    // An action may add others, which wait for the next frame, and remove any that has not run.
+    std::vector<uint64_t> due;
+    for (const Entry& entry : S().waiting) {
+        if (entry.endTimeStamp < TimerMgr::GetMillisecond()) due.push_back(entry.id);
+    }
+    for (uint64_t id : due) {
+        auto entry = std::ranges::find(S().waiting, id, &Entry::id);
+        if (entry == S().waiting.end()) continue;
+        auto action = std::move(entry->action);
+        S().waiting.erase(entry);
+        if (action) engine::Guard("a delayed action", action);
+    }
+}

@@ -1,0 +1,269 @@
+#include "game/core/TimerMgr.h"
+
+#include "engine/core/Dict.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
+#include "game/core/Timer.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+
+using engine::Time;
+
+namespace {
+
+struct TimerData {
+    TimerMgr::TimerCallBack callBack;
+    bool loop = false;
+    bool pause = false;
+    int64_t totalTime = 0;
+    int64_t endTimestamp = 0;
+    bool running = false;
+};
+
+struct State {
+    int64_t serverTimestamp = 0;
+    int64_t lastReading = 0;  // of the machine's clock
+    std::function<void()> getTimestampCallback;
+
+    int32_t onlyID = 0;
+    engine::Dict<int32_t, TimerData> usingTimerDic;
+    // Numbers of timers that have ended or were closed: they go after the walk over all timers.
+    std::vector<int32_t> deleteListWithCallback, deleteListNoCallback;
+
+    bool isPaused = false;
+    double pausedRealtime = 0;
+};
+engine::PerGame<State> S;
+
+void RefreshRuning(TimerData& timer)
+{
+    if (!timer.pause) timer.running = S().serverTimestamp < timer.endTimestamp;
+}
+
+void Restart(TimerData& timer)
+{
+    timer.endTimestamp = S().serverTimestamp + timer.totalTime;
+    RefreshRuning(timer);
+}
+
+void IncreaseTime(TimerData& timer, float seconds)
+{
+    if (!timer.running) return Debug::LogError("已经计时结束，不能添加计时");
+    timer.endTimestamp += int64_t(seconds * 1000);
+}
+
+TimerData* FindRunning(int32_t id)
+{
+    TimerData* timer = S().usingTimerDic.Find(id);
+    return timer && timer->running ? timer : nullptr;
+}
+
+int32_t Open(int64_t milliseconds, TimerMgr::TimerCallBack callback, bool loop)
+{
+    int32_t id = ++S().onlyID;
+    TimerData& timer = S().usingTimerDic[id];
+    timer.callBack = std::move(callback);
+    timer.loop = loop;
+    timer.totalTime = milliseconds;
+    Restart(timer);
+    return id;
+}
+
+void RecycleTimer(int32_t id)
+{
+    if (S().usingTimerDic.Remove(id)) return;
+    Debug::Log("TimerMgrError", engine::Format("要回收的计时器不在使用列表中:{0}", id));
+}
+
+void UpdateAllTimer()
+{
+    State& s = S();
+    if (s.isPaused) return;
+    for (auto& [id, timer] : s.usingTimerDic) {
+        if (!timer.running) continue;
+        RefreshRuning(timer);
+        if (timer.running) continue;
+        if (timer.loop) {
+            Restart(timer);
+        } else {
+            s.deleteListWithCallback.push_back(id);
+        }
+    }
+    for (int32_t id : std::exchange(s.deleteListNoCallback, {})) RecycleTimer(id);
+    for (int32_t id : std::exchange(s.deleteListWithCallback, {})) {
+        // A callback before this one may have cleared all timers.
+        if (TimerData* timer = s.usingTimerDic.Find(id)) {
+            if (auto callback = std::exchange(timer->callBack, {})) engine::Guard("a timer", callback);
+        }
+        RecycleTimer(id);
+    }
+}
+
+}  // namespace
+
+FIELDS(TimerMgr, engine::Component)
+
+void TimerMgr::Created()
+{
+    S().lastReading = Time::Milliseconds();
+    NetAPI::Event_GetServerTime().Add(this, &TimerMgr::RequestServerStampCallback);
+}
+
+void TimerMgr::Update()
+{
+    State& s = S();
+    int64_t now = Time::Milliseconds();
+    s.serverTimestamp += now - std::exchange(s.lastReading, now);
+    Timer::Update();
+    using engine::Input, engine::Key;
+    if (Input::IsHeld(Key::Control) && Input::WentDown(Key::Q)) {
+        std::string date = engine::FormatDate("yyyy/M/d H:mm:ss", s.serverTimestamp, Time::ZoneMinutes());
+        Debug::Log("TimerMgr", "服务器时间：" + date);
+    }
+    UpdateAllTimer();
+}
+
+// ---- timers
+
+int32_t TimerMgr::OpenOneTimerWithSecond(float duration, TimerCallBack callback, bool loop)
+{
+    if (duration > 0) return Open(int64_t(duration * 1000), std::move(callback), loop);
+    Debug::LogErrorFormat("计时器的计时时间存在问题：{0}", duration);
+    return 0;
+}
+
+int32_t TimerMgr::OpenOneTimerWithMillisecond(int64_t duration, TimerCallBack callback, bool loop)
+{
+    if (duration > 0) return Open(duration, std::move(callback), loop);
+    Debug::LogErrorFormat("计时器的计时时间存在问题：{0}", duration);
+    return 0;
+}
+
+bool TimerMgr::IsTimerOpen(int32_t id) { return FindRunning(id) != nullptr; }
+
+void TimerMgr::CloseOneTimer(int32_t id)
+{
+    TimerData* timer = S().usingTimerDic.Find(id);
+    if (!timer) {
+        Debug::Log("TimerMgr", engine::Format("外部主动关闭计时器,但正在计时的列表中没有此计时器:{0}", id));
+        return;
+    }
+    if (!timer->running) return;
+    timer->running = false;
+    timer->callBack = {};
+    S().deleteListNoCallback.push_back(id);
+}
+
+void TimerMgr::ClearAllTimer()
+{
+    Debug::Log("TimerMgr", "清除所有计时器（全部加入删除列表且不触发结束事件）");
+    S().deleteListNoCallback.clear();
+    S().usingTimerDic.Clear();
+}
+
+int64_t TimerMgr::GetRemainTimeToLong(int32_t id)
+{
+    if (const TimerData* timer = S().usingTimerDic.Find(id)) return timer->endTimestamp - S().serverTimestamp;
+    Debug::LogError("计时器已经结束，还在获取剩余时间");
+    return 0;
+}
+
+float TimerMgr::GetRemainTimeToFloat(int32_t id) { return float(GetRemainTimeToLong(id)) / 1000; }
+
+int32_t TimerMgr::GetRemainTimeToInt(int32_t id) { return int32_t(GetRemainTimeToLong(id) / 1000); }
+
+void TimerMgr::Reset(int32_t id)
+{
+    if (TimerData* timer = FindRunning(id)) Restart(*timer);
+}
+
+void TimerMgr::AppendTime(int32_t id, float seconds)
+{
+    if (TimerData* timer = FindRunning(id)) IncreaseTime(*timer, seconds);
+}
+
+void TimerMgr::TimerPause(int32_t id)
+{
+    if (TimerData* timer = FindRunning(id)) timer->pause = true;
+}
+
+void TimerMgr::TimerContinue(int32_t id)
+{
+    if (TimerData* timer = FindRunning(id)) timer->pause = false;
+}
+
+bool TimerMgr::TimerIsPause(int32_t id)
+{
+    if (const TimerData* timer = S().usingTimerDic.Find(id)) return timer->pause;
+    Debug::LogError("未发现该计时器");
+    return false;
+}
+
+void TimerMgr::Pause()
+{
+    S().isPaused = true;
+    S().pausedRealtime = Time::RealTime();
+}
+
+void TimerMgr::Resume()
+{
+    State& s = S();
+    s.isPaused = false;
+    float seconds = float(Time::RealTime() - s.pausedRealtime);
+    Debug::Log("TimerMgr", engine::Format("TimerMgr 被暂停了：{0}秒", seconds));
+    for (auto& [id, timer] : s.usingTimerDic) IncreaseTime(timer, seconds);
+}
+
+bool TimerMgr::IsPaused() { return S().isPaused; }
+
+// ---- the clock
+
+void TimerMgr::RequestTimeStamp(std::function<void()> callback)
+{
+    S().getTimestampCallback = std::move(callback);
+    NetMgr::Send(NetAPIDef::eCTS_ACCESS_GET_TIME);
+}
+
+void TimerMgr::RequestServerStampCallback(const std::string& timestamp)
+{
+    State& s = S();
+    auto server = engine::text::ToInt64(timestamp);
+    if (!server) return Debug::LogError("The server's time is no number: " + timestamp);
+    Debug::Log("TimerMgr", "获得服务器时间戳：" + timestamp);
+    Debug::Log("TimerMgr", engine::Format("本地计算的时间戳：{0},服务器时间戳：{1},误差：{2}", s.serverTimestamp,
+                                          *server, *server - s.serverTimestamp));
+    s.serverTimestamp = *server;
+    if (auto callback = std::exchange(s.getTimestampCallback, {})) callback();
+}
+
+int64_t TimerMgr::GetMillisecond() { return S().serverTimestamp; }
+
+int32_t TimerMgr::GetSeconds() { return int32_t(S().serverTimestamp / 1000); }
+
+engine::Date TimerMgr::GetDateTime() { return engine::DateOf(S().serverTimestamp, Time::ZoneMinutes()); }
+
+engine::Date TimerMgr::GetDateTime(int64_t seconds) { return engine::DateOf(seconds * 1000, Time::ZoneMinutes()); }
+
+int64_t TimerMgr::GetTime(const engine::Date& date) { return engine::MillisecondsOf(date, Time::ZoneMinutes()) / 1000; }
+
+engine::Date TimerMgr::GetServerDateTime() { return engine::DateOf(S().serverTimestamp); }
+
+engine::Date TimerMgr::ConvertUTCTimestampToDateTime(int64_t seconds) { return engine::DateOf(seconds * 1000); }
+
+int32_t TimerMgr::ConverDateTimeToTimestamp(const engine::Date& date)
+{
+    return int32_t(engine::MillisecondsOf(date) / 1000);
+}
+
+std::string TimerMgr::GetTimeString(int64_t seconds)
+{
+    (void)seconds;
+    return {};  // pending: L10NMgr::GetText()
+}
