@@ -31,7 +31,7 @@ public:
     static Vec2 ScreenSize() { return Get().screen; }
     static Orientation GetOrientation();
 
-    // Asks what the network is at this moment, unless a test has set it.
+    // Looks at the network anew; the window does it from time to time.
     static void RefreshReachability();
 
     static void KeepAwake(bool on);

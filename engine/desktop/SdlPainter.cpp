@@ -96,15 +96,13 @@ void SdlPainter::EndFrame()
 
 void SdlPainter::Begin(const View& now, Texture* into, const Color& background)
 {
-    view = now;
-    target = into;
-    if (target) {
-        targetTexture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
-                                          int(view.target.x), int(view.target.y));
-        SDL_SetRenderTarget(renderer, targetTexture);
+    outer.push_back(std::exchange(drawn, {now, into}));
+    if (into) {
+        drawn.texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                          int(now.target.x), int(now.target.y));
     }
-    SetClip({});
-    if (target || background.a > 0) {
+    GoOn();
+    if (into || background.a > 0) {
         SDL_Color c = Bytes(background);
         SDL_SetRenderDrawColor(renderer, c.r, c.g, c.b, c.a);
         SDL_RenderClear(renderer);
@@ -113,11 +111,19 @@ void SdlPainter::Begin(const View& now, Texture* into, const Color& background)
 
 void SdlPainter::End()
 {
-    if (!target) return;
-    target->SetPicture(Read());
-    SDL_SetRenderTarget(renderer, nullptr);
-    SDL_DestroyTexture(std::exchange(targetTexture, nullptr));
-    target = nullptr;
+    if (drawn.into) drawn.into->SetPicture(Read());
+    SDL_Texture* finished = drawn.texture;
+    drawn = outer.back();
+    outer.pop_back();
+    GoOn();
+    if (finished) SDL_DestroyTexture(finished);
+}
+
+void SdlPainter::GoOn()
+{
+    view = drawn.view;
+    SDL_SetRenderTarget(renderer, drawn.texture);
+    SetClip({});
 }
 
 void SdlPainter::SetClip(std::optional<Rect> pixels)

@@ -39,6 +39,13 @@ private:
         int64_t used = 0;
     };
 
+    struct Sheet {
+        View view;
+        Texture* into = nullptr;  // none is the screen
+        SDL_Texture* texture = nullptr;
+    };
+
+    void GoOn();
     Corners Place(const Affine& world, const Rect& box) const;
     void DrawUpright(const Texture* texture, Rect part, const Corners& at, const Color& ink, Blend blend);
     void DrawTurned(const Texture& texture, const Rect& part, const Corners& at, const Color& ink, Blend blend);
@@ -56,8 +63,8 @@ private:
     bool multiplied = false;  // colours go to the card multiplied by their opacity
     Stamps stamps;
     std::unordered_map<uint64_t, Levels> textures;  // by the life of what they came from
-    Texture* target = nullptr;
-    SDL_Texture* targetTexture = nullptr;
+    Sheet drawn;  // what is drawn on now
+    std::vector<Sheet> outer;
     Rect clip;
     int64_t frame = 0;
 };

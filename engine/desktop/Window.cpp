@@ -219,9 +219,10 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     }
 }
 
-// Does what the game has asked of the device since the last frame.
+// Does what the game has asked of the device since the last frame, and keeps what it knows fresh.
 void Window::FollowDevice()
 {
+    if (polls++ % 30 == 0) Device::RefreshReachability();
     if (Device::IsKeptAwake() != keptAwake) {
         keptAwake = !keptAwake;
         keptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

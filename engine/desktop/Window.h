@@ -45,6 +45,7 @@ private:
     int64_t nextFrame = 0;  // in ns
     std::optional<Rect> typing;
     bool keptAwake = false;
+    int64_t polls = 0;
 };
 
 }  // namespace engine

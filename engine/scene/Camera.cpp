@@ -2,9 +2,11 @@
 
 #include "engine/assets/Texture.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/DrawOrder.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Recolour.h"
 
 namespace engine {
 
@@ -64,15 +66,16 @@ Rect Camera::Visible() const { return Rect::Between(ScreenToWorld({}).XY(), Scre
 void Camera::Draw(Painter& painter)
 {
     painter.Begin(View(), target.get(), background);
-    before.Raise(painter);
+    Guard("Drawing before the scene", [&] { before.Raise(painter); });
     DrawOrder::Draw(*this, painter);
-    after.Raise(painter);
+    Guard("Drawing after the scene", [&] { after.Raise(painter); });
     painter.End();
 }
 
 void Camera::DrawAll(Painter& painter)
 {
     for (Camera* camera : All()) camera->Draw(painter);
+    DropUnusedColours();
 }
 
 }  // namespace engine

@@ -25,7 +25,7 @@ public:
 
     struct View;
     // Between these two a camera draws. It draws into `target` where there is one, else on the screen; without a
-    // background what stood there before stays, but a target begins clear.
+    // background what stood there before stays, but a target begins clear. One pair may stand within another.
     virtual void Begin(const View& view, Texture* target, const Color& background) = 0;
     virtual void End() = 0;
 
