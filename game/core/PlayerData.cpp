@@ -1,0 +1,251 @@
+#include "game/core/PlayerData.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/net/NetMgr.h"
+
+using engine::Event;
+
+namespace {
+
+constexpr int32_t newAvatar = 100 << 16 | 100;
+
+struct State : engine::Owner {
+    std::string userName, avatarUrl;
+    int32_t avatarAndAvatarBox = newAvatar;
+    int32_t currentGold = 0, goldCeiling = 0;
+    int32_t currentStone = 0, stoneCeiling = 0;
+    int32_t currentGem = 0;
+    int32_t currentAP = 0, apCeiling = 0;
+    int32_t apTimer = 0, apRecoverTime = 0, apRecoverTimestamp = 0;
+    int32_t level = 0, currentExp = 0;
+    int32_t vipLevel = 0, vipScore = 0;
+    int32_t leagueId = 0;
+    int32_t changeNameCount = 0;
+    int32_t offlineTime = 0;
+    int32_t trophyCount = 0;
+    int32_t taskStar = 0;
+
+    Event<const std::string&> userNameChange, avatarUrlChanged;
+    Event<int32_t> goldCeilingChanged, stoneCeilingChanged, actionPowerChanged, levelChanged, vipLevelChange,
+        vipScoreChange, leagueIDChanged;
+    Event<int32_t> goldChange, stoneChange, diamondChange, taskStarCountChanged;
+    Event<> trophyCountChanged, avatarDataChanged;
+};
+engine::PerGame<State> S;
+
+// Stores the value and tells by how much it has changed.
+void Change(int32_t& stored, int32_t value, const Event<int32_t>& event)
+{
+    int32_t before = std::exchange(stored, value);
+    event.Raise(value - before);
+}
+
+void Store(int32_t& stored, int32_t value, const Event<int32_t>& event)
+{
+    stored = value;
+    event.Raise(value);
+}
+
+// ---- the recovery of action points: while some are missing, one timer runs for the next one
+
+void CallBack_APTimerOver();
+
+void OpenAPTimer()
+{
+    State& s = S();
+    if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);
+    auto seconds = float(s.apRecoverTimestamp - TimerMgr::GetSeconds());
+    s.apTimer = TimerMgr::OpenOneTimerWithSecond(seconds, CallBack_APTimerOver);
+}
+
+void RecoverAP()
+{
+    State& s = S();
+    if (s.currentAP >= s.apCeiling || TimerMgr::IsTimerOpen(s.apTimer)) return;
+    s.apRecoverTimestamp = TimerMgr::GetSeconds() + s.apRecoverTime;
+    OpenAPTimer();
+}
+
+void CallBack_APTimerOver()
+{
+    S().apRecoverTimestamp = 0;
+    Store(S().currentAP, S().currentAP + 1, S().actionPowerChanged);
+    RecoverAP();
+}
+
+// Gives what has come back while the game was closed. Points beyond the limit stay when none was on its way.
+void InitializeAP()
+{
+    State& s = S();
+    if (s.apRecoverTimestamp == 0) return;
+    int32_t now = TimerMgr::GetSeconds(), gained = 0;
+    if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {
+        gained = (now - s.apRecoverTimestamp) / s.apRecoverTime + 1;
+        s.apRecoverTimestamp += gained * s.apRecoverTime;
+    }
+    s.currentAP = std::clamp(s.currentAP + gained, 0, s.apCeiling);
+    if (s.currentAP < s.apCeiling) {
+        OpenAPTimer();
+    } else {
+        s.apRecoverTimestamp = 0;
+    }
+}
+
+}  // namespace
+
+int32_t PlayerData::UserID() { return NetMgr::CacheUser(); }
+const std::string& PlayerData::UserName() { return S().userName; }
+const std::string& PlayerData::AvatarUrl() { return S().avatarUrl; }
+int32_t PlayerData::AvatarAndAvatarBox() { return S().avatarAndAvatarBox; }
+int32_t PlayerData::AvatarID() { return S().avatarAndAvatarBox >> 16; }
+int32_t PlayerData::AvatarBoxID() { return S().avatarAndAvatarBox & 0xFFFF; }
+int32_t PlayerData::CurrentGold() { return S().currentGold; }
+int32_t PlayerData::GoldCeiling() { return S().goldCeiling; }
+int32_t PlayerData::CurrentStone() { return S().currentStone; }
+int32_t PlayerData::StoneCeiling() { return S().stoneCeiling; }
+int32_t PlayerData::CurrentGem() { return S().currentGem; }
+int32_t PlayerData::CurrentAP() { return S().currentAP; }
+int32_t PlayerData::APCeiling() { return S().apCeiling; }
+int32_t PlayerData::ApRecoverTime() { return S().apRecoverTime; }
+int32_t PlayerData::ApRecoverTimestamp() { return S().apRecoverTimestamp; }
+int32_t PlayerData::ApTimer() { return S().apTimer; }
+int32_t PlayerData::Level() { return S().level; }
+int32_t PlayerData::CurrentExp() { return S().currentExp; }
+int32_t PlayerData::VipLevel() { return S().vipLevel; }
+int32_t PlayerData::VipScore() { return S().vipScore; }
+int32_t PlayerData::LeagueId() { return S().leagueId; }
+int32_t PlayerData::ChangeNameCount() { return S().changeNameCount; }
+int32_t PlayerData::OfflineTime() { return S().offlineTime; }
+int32_t PlayerData::TrophyCount() { return S().trophyCount; }
+int32_t PlayerData::TaskStar() { return S().taskStar; }
+
+void PlayerData::SetUserName(std::string name)
+{
+    S().userName = std::move(name);
+    S().userNameChange.Raise(S().userName);
+    // pending: AnalyticsModel::UserDefineEvent()
+}
+
+void PlayerData::SetAvatarUrl(std::string address)
+{
+    S().avatarUrl = std::move(address);
+    S().avatarUrlChanged.Raise(S().avatarUrl);
+}
+
+void PlayerData::SetAvatarAndAvatarBox(int32_t packed)
+{
+    S().avatarAndAvatarBox = packed;
+    S().avatarDataChanged.Raise();
+}
+
+void PlayerData::SetCurrentGold(int32_t value)
+{
+    Debug::LogFormat("金币数量发生变更,变化前{0}，变化后{1}", S().currentGold, value);
+    Change(S().currentGold, value, S().goldChange);
+}
+
+void PlayerData::SetGoldCeiling(int32_t value) { Store(S().goldCeiling, value, S().goldCeilingChanged); }
+
+void PlayerData::SetCurrentStone(int32_t value)
+{
+    Debug::LogFormat("石砖数量发生变更,变化前{0}，变化后{1}", S().currentStone, value);
+    Change(S().currentStone, value, S().stoneChange);
+}
+
+void PlayerData::SetStoneCeiling(int32_t value) { Store(S().stoneCeiling, value, S().stoneCeilingChanged); }
+
+void PlayerData::SetCurrentGem(int32_t value) { Change(S().currentGem, value, S().diamondChange); }
+
+void PlayerData::SetCurrentAP(int32_t value)
+{
+    State& s = S();
+    s.currentAP = value;
+    if (value < s.apCeiling) {
+        RecoverAP();
+    } else {
+        if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);
+        s.apRecoverTimestamp = 0;  // else the next login would take away what exceeds the limit
+    }
+    s.actionPowerChanged.Raise(value);
+}
+
+void PlayerData::SetCurrentExp(int32_t value)
+{
+    S().currentExp = value;
+    // pending: TableDataMgr::GetSingleRoleExpData()
+}
+
+void PlayerData::SetVipScore(int32_t value)
+{
+    State& s = S();
+    if (value <= s.vipScore) return Debug::LogError("错误,VIP经验减少");
+    Debug::LogFormat("VIP经验发生变更，变化前{0},变化后{1}", s.vipScore, value);
+    Store(s.vipScore, value, s.vipScoreChange);
+    // pending: TableDataMgr::GetSingleVIPData()
+}
+
+void PlayerData::SetLeagueId(int32_t value) { Store(S().leagueId, value, S().leagueIDChanged); }
+
+void PlayerData::SetChangeNameCount(int32_t value) { S().changeNameCount = value; }
+
+void PlayerData::SetOfflineTime(int32_t value) { S().offlineTime = value; }
+
+void PlayerData::SetTrophyCount(int32_t value)
+{
+    S().trophyCount = value;
+    S().trophyCountChanged.Raise();
+}
+
+void PlayerData::SetTaskStar(int32_t value)
+{
+    if (value > S().taskStar) Change(S().taskStar, value, S().taskStarCountChanged);
+}
+
+Event<const std::string&>& PlayerData::Event_UserNameChange() { return S().userNameChange; }
+Event<const std::string&>& PlayerData::Event_AvatarUrlChanged() { return S().avatarUrlChanged; }
+Event<int32_t>& PlayerData::Event_GoldCeilingChanged() { return S().goldCeilingChanged; }
+Event<int32_t>& PlayerData::Event_StoneCeilingChanged() { return S().stoneCeilingChanged; }
+Event<int32_t>& PlayerData::Event_ActionPowerChanged() { return S().actionPowerChanged; }
+Event<int32_t>& PlayerData::Event_LevelChanged() { return S().levelChanged; }
+Event<int32_t>& PlayerData::Event_VIPLevelChange() { return S().vipLevelChange; }
+Event<int32_t>& PlayerData::Event_VIPScoreChange() { return S().vipScoreChange; }
+Event<int32_t>& PlayerData::Event_LeagueIDChenged() { return S().leagueIDChanged; }
+Event<int32_t>& PlayerData::Event_GoldChange() { return S().goldChange; }
+Event<int32_t>& PlayerData::Event_StoneChange() { return S().stoneChange; }
+Event<int32_t>& PlayerData::Event_DiamondChange() { return S().diamondChange; }
+Event<int32_t>& PlayerData::Event_TaskStarCountChanged() { return S().taskStarCountChanged; }
+Event<>& PlayerData::Event_TrophyCountChanged() { return S().trophyCountChanged; }
+Event<>& PlayerData::Event_AvatarDataChanged() { return S().avatarDataChanged; }
+
+void PlayerData::InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,
+                                      const GameProto::Player_data& playerData,
+                                      const GameProto::Essential_data& essentialData, const GameProto::AP_data& apData,
+                                      int32_t taskStar)
+{
+    State& s = S();
+    s.userName = playerData.name();
+    s.avatarUrl = playerData.url_icon();
+    s.avatarAndAvatarBox = int32_t(playerData.icon());
+    s.vipLevel = int32_t(playerData.vip_level());
+    s.leagueId = int32_t(playerData.alliance_id());
+    s.vipScore = int32_t(playerData.vip_score());
+    s.changeNameCount = int32_t(playerData.change_name_count());
+    s.currentGold = int32_t(essentialData.coin());
+    s.currentStone = int32_t(essentialData.stone());
+    s.currentGem = int32_t(essentialData.diamond());
+    s.currentExp = int32_t(essentialData.exp());
+    s.level = int32_t(essentialData.level());
+    s.trophyCount = int32_t(essentialData.trophy());
+    s.offlineTime = int32_t(essentialData.offline_time());
+    s.currentAP = int32_t(apData.ap());
+    s.apRecoverTimestamp = int32_t(apData.next_ap_time());
+    s.taskStar = taskStar;
+    s.goldCeiling = goldCeiling;
+    s.stoneCeiling = stoneCeiling;
+    // pending: TableDataMgr::GetSingleVIPData()
+    InitializeAP();
+}

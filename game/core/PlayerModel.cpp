@@ -1,0 +1,161 @@
+#include "game/core/PlayerModel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+
+namespace {
+
+struct State {
+    int32_t monsterLimit = 0, physicalDiamond = 0, modifyNameExpand = 0, totalTaskStar = 0;
+    engine::Event<PlayerDataType, int32_t> currencyChange;
+};
+engine::PerGame<State> S;
+
+// What each counter allows. A sum beyond the ceiling stops there, one below zero is an error, and for some also
+// refused.
+struct Rule {
+    int32_t (*get)();
+    void (*set)(int32_t);
+    int32_t (*ceiling)() = nullptr;
+    const char* tooMuch = nullptr;
+    const char* belowZero = nullptr;
+    bool refusesBelowZero = false;
+    bool onlyGrows = false;
+};
+
+const Rule* RuleOf(PlayerDataType type)
+{
+    using P = PlayerData;
+    static const std::map<PlayerDataType, Rule> rules{
+        {PlayerDataType::CurrentGold,
+         {P::CurrentGold, P::SetCurrentGold, P::GoldCeiling, "改变玩家当前金币数量超出上限请检查！",
+          "减少当前金币数量结果小于0，请检查!", true}},
+        {PlayerDataType::CurrentStone,
+         {P::CurrentStone, P::SetCurrentStone, P::StoneCeiling, "改变玩家当前石砖数量超出上限请检查！",
+          "减少当前石砖数量结果小于0，请检查!"}},
+        {PlayerDataType::CurrentGem,
+         {P::CurrentGem, P::SetCurrentGem, nullptr, nullptr, "减少宝石数量结果小于0，请检查!"}},
+        {PlayerDataType::CurrentExp, {.get = P::CurrentExp, .set = P::SetCurrentExp, .onlyGrows = true}},
+        {PlayerDataType::TrophyMount, {P::TrophyCount, [](int32_t value) { P::SetTrophyCount(std::max(value, 0)); }}},
+        {PlayerDataType::VIPScore, {.get = P::VipScore, .set = P::SetVipScore, .onlyGrows = true}},
+        {PlayerDataType::GoldCeiling,
+         {P::GoldCeiling, P::SetGoldCeiling, nullptr, nullptr, "减少金币上限结果小于0，请检查!"}},
+        {PlayerDataType::StoneCeiling,
+         {P::StoneCeiling, P::SetStoneCeiling, nullptr, nullptr, "减少石砖上限结果小于0，请检查!"}},
+        {PlayerDataType::CurrentPhysicalStrength,
+         {P::CurrentAP, P::SetCurrentAP, nullptr, nullptr, "减少当前体力数量，结果小于0，请检查", true}},
+        {PlayerDataType::TaskStar, {.get = P::TaskStar, .set = P::SetTaskStar, .onlyGrows = true}},
+    };
+    auto found = rules.find(type);
+    return found == rules.end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
+void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
+{
+    S().currencyChange.Raise(type, count);
+    if (count == 0) return Debug::Log("GamePlayer", "需要改变的玩家数据数值为0，请检查");
+    if (type == PlayerDataType::PhysicalStrengthCeiling && count < 0) {
+        return Debug::LogError("体力上限无法减少，请检查！");
+    }
+    const Rule* rule = RuleOf(type);
+    if (!rule || (count < 0 && rule->onlyGrows)) return;
+
+    int64_t sum = int64_t(rule->get()) + count;
+    bool tooMuch = count > 0 && rule->ceiling && sum > rule->ceiling();
+    bool belowZero = count < 0 && sum < 0 && rule->belowZero;
+    if (belowZero) Debug::LogError(rule->belowZero);
+    if (belowZero && rule->refusesBelowZero) return;
+    if (tooMuch) sum = rule->ceiling();
+    rule->set(int32_t(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
+    if (tooMuch) Debug::LogError(rule->tooMuch);
+}
+
+engine::Event<PlayerDataType, int32_t>& PlayerModel::Event_CurrencyChange() { return S().currencyChange; }
+
+void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, int32_t count)
+{
+    if (dataType >= 1 && dataType <= 3) ChangePlayerData(PlayerDataType(dataType), count);
+    if (dataType == GameProto::MATERIAL_EXP) {
+        // pending: GlobalVariable::GameState()
+        // pending: ChapterModel::AddChapterScore()
+        ChangePlayerData(PlayerDataType::CurrentExp, count);
+    }
+    Request_UpdatePlayerData(dataType, actType, count);
+}
+
+void PlayerModel::Request_UpdatePlayerData(int32_t dataType, int32_t actType, int32_t count)
+{
+    GameProto::Update_material_event message;
+    GameProto::Update_material* change = message.add_list();
+    change->set_count(count);
+    change->set_data_type(GameProto::MATERIAL_TYPE(dataType));
+    change->set_act_type(GameProto::AFFECT_MATERIAL_TYPE(actType));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, &message);
+}
+
+void PlayerModel::UpdateTrophyMount(int32_t trophy) { PlayerData::SetTrophyCount(trophy); }
+
+void PlayerModel::ModifyName(const std::string& name, int32_t changeCount)
+{
+    if (name == PlayerData::UserName()) return;
+    PlayerData::SetUserName(name);
+    if (changeCount == 1) {
+        // The first one is free.
+        if (PlayerData::ChangeNameCount() >= 1) ChangePlayerData(PlayerDataType::CurrentGem, -ModifyNameExpand());
+        PlayerData::SetChangeNameCount(PlayerData::ChangeNameCount() + 1);
+    }
+    GameProto::Modify_base_info_event message;
+    message.set_name(name);
+    message.set_pay_flag(changeCount != 0);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MODIFY_BASE_INFO, &message);
+}
+
+bool PlayerModel::ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID)
+{
+    int32_t packed = avatarID << 16 | frameID;
+    if (packed == PlayerData::AvatarAndAvatarBox()) return false;
+    PlayerData::SetAvatarAndAvatarBox(packed);
+    // pending: AnalyticsModel::UserDefineEvent()
+    return true;
+}
+
+void PlayerModel::ModifyAvatarUrl(const std::string& url)
+{
+    if (url.empty()) return Debug::LogException(std::invalid_argument("第三方头像链接为空，请检查"));
+    PlayerData::SetAvatarUrl(url);
+}
+
+int32_t PlayerModel::GetCurrencyCountByType(int32_t type)
+{
+    switch (type) {
+        case 1:
+            return PlayerData::CurrentGold();
+        case 2:
+            return PlayerData::CurrentStone();
+        case 3:
+            return PlayerData::CurrentGem();
+        default:
+            return 0;
+    }
+}
+
+void PlayerModel::LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeiling,
+                                         const GameProto::Player_data& playerData,
+                                         const GameProto::Essential_data& essentialData,
+                                         const GameProto::AP_data& apData, uint32_t taskStar)
+{
+    // pending: TableDataMgr::GetSingleConstValue()
+    PlayerData::InitializeServerData(goldCeiling, stoneCeiling, playerData, essentialData, apData, int32_t(taskStar));
+}
+
+int32_t PlayerModel::MonsterLimit() { return S().monsterLimit; }
+int32_t PlayerModel::PhysicalDiamond() { return S().physicalDiamond; }
+int32_t PlayerModel::ModifyNameExpand() { return S().modifyNameExpand; }
+int32_t PlayerModel::TotalTaskStar() { return S().totalTaskStar; }
