@@ -183,7 +183,7 @@ void Animation::Reach(double at)
             if (e.state != State::Over) next = std::min(next, e.state == State::Waits ? StartOf(e) : EndOf(e));
         }
         if (next > to + Time::nearly) break;
-        Pass(next);
+        Pass(std::min(next, to));
         if (turn != now) return;
     }
 
@@ -193,7 +193,7 @@ void Animation::Reach(double at)
     for (size_t i = 0; i < line.size(); i++) {
         Element& e = InOrder(i, back);
         if (e.state == State::Waits || (e.state == State::Over && !back)) continue;
-        if (ShowElement(e, to)) e.play->Raise(&Calls::update);
+        if (ShowElement(e, to) || e.state == State::Plays) e.play->Raise(&Calls::update);
         if (turn != now) return;
     }
 }

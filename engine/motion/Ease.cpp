@@ -70,4 +70,14 @@ std::span<const std::string_view> EaseNames()
     return names;
 }
 
+bool ReadField(std::string_view text, Ease& value)
+{
+    const auto at = std::find(EaseNames().begin(), EaseNames().end(), text);
+    if (at == EaseNames().end()) return false;
+    value = Ease(at - EaseNames().begin());
+    return true;
+}
+
+std::string WriteField(Ease value) { return std::string(EaseNames()[size_t(value)]); }
+
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <span>
+#include <string>
 #include <string_view>
 
 namespace engine {
@@ -42,5 +43,8 @@ double Eased(Ease ease, double time);
 
 // All names in the order of their values.
 std::span<const std::string_view> EaseNames();
+
+bool ReadField(std::string_view text, Ease& value);  // by its name
+std::string WriteField(Ease value);
 
 }  // namespace engine

@@ -159,4 +159,54 @@ TEST_F(SequenceTest, EachPassMeetsEverythingAgain)
     }
 }
 
+TEST_F(SequenceTest, APauseInFrontComesOnceOrBeforeEveryPass)
+{
+    Number number;
+    std::vector<long> starts;
+    Sequence sequence;
+    sequence.Append(number.To(1, 0.2f).OnStart([&] { starts.push_back(std::lround(Time::GameTime() * 1000)); }));
+    sequence.DelayOnce(0.5f).Delay(0.1f).Loops(2);
+    Frames(200, 0.01);
+    EXPECT_EQ(starts, (std::vector<long>{600, 900}));
+}
+
+TEST_F(SequenceTest, AnElementHasOnePlaceAndPlaysOnce)
+{
+    Number number;
+    Tween endless = number.To(1, 0.2f).Loops(-1).OnComplete(Note("over"));
+    Sequence first, second;
+    first.Append(endless).Append(endless).OnComplete(Note("first"));
+    second.Append(endless).OnComplete(Note("second"));
+    Frames(1, 0.01);
+    EXPECT_EQ(calls, "second ");
+    Frames(19, 0.01);
+    EXPECT_EQ(calls, "second over first ");
+}
+
+TEST_F(SequenceTest, TheElementPlacedLaterHasTheLastWord)
+{
+    Number number;
+    int updates = 0;
+    Sequence sequence;
+    sequence.Append(number.To(10, 0.4f).OnUpdate([&] { updates++; })).Join(number.To(-10, 0.2f).Delay(0.1f));
+    Frames(30, 0.01);
+    EXPECT_EQ(updates, 30);
+    EXPECT_EQ(number.value, -10);
+    Frames(10, 0.01);
+    EXPECT_EQ(number.value, 10);
+}
+
+TEST_F(SequenceTest, ASequenceInASequenceKeepsItsOwnTime)
+{
+    Number number;
+    Sequence inner, outer;
+    inner.Append(number.To(1, 0.1f)).Call(Note("inner")).Loops(2);
+    outer.Wait(0.3f).Append(inner).Call(Note("outer")).Loops(2);
+    Frames(49, 0.01);
+    EXPECT_EQ(calls, "inner ");
+    Frames(51, 0.01);
+    EXPECT_EQ(calls, "inner inner outer inner inner outer ");
+    EXPECT_FALSE(outer.Running());
+}
+
 }  // namespace

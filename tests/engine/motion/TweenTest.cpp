@@ -94,6 +94,16 @@ TEST_F(TweenTest, TellsHowFarItsThirdPassIs)
     EXPECT_EQ(thing.value, 0);
 }
 
+TEST_F(TweenTest, FirstMovesInTheFrameAfterTheOneThatMadeIt)
+{
+    Time::BeginFrame(0.5);
+    thing.To(10, 1).Ease(Ease::Linear);
+    Tweens::Step();
+    EXPECT_EQ(thing.value, 0);
+    OneFrame(0.5);
+    EXPECT_EQ(thing.value, 5);
+}
+
 TEST_F(TweenTest, ReadsItsStartWhenItFirstPlays)
 {
     thing.To(10, 1).Delay(0.5f).Ease(Ease::Linear);
