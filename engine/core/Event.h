@@ -16,6 +16,9 @@ struct EventToken {
     uint64_t id = 0;
 };
 
+template <class M>
+concept Callee = std::is_member_function_pointer_v<M> || std::is_function_v<std::remove_pointer_t<M>>;
+
 // An ordered list of handlers. Raising calls them at once, in the order in which they were added, over the list as it
 // was at that moment: a handler added meanwhile waits for the next raise, one removed meanwhile still runs unless its
 // owner's life has ended. Nothing is caught: a failing handler's exception passes to whoever raised the event.
@@ -29,28 +32,49 @@ public:
     // For handlers that need nobody to live on.
     EventToken Add(Function handler) { return Insert({}, {}, std::move(handler)); }
 
-    template <class C, class D>
-    EventToken Add(C* owner, Result (D::*method)(Args...))
+    // A method of the owner, or a static function in its name: such a handler is known by what it calls.
+    template <class C, Callee M>
+    EventToken Add(C* owner, M method)
     {
-        return Insert(Life(owner), Identity(method), [owner, method](Args... args) -> Result {
-            return (owner->*method)(std::forward<Args>(args)...);
-        });
+        Function call;
+        if constexpr (std::is_member_function_pointer_v<M>) {
+            call = [owner, method](Args... args) -> Result { return (owner->*method)(std::forward<Args>(args)...); };
+        } else {
+            call = method;
+        }
+        return Insert(Life(owner), Identity(method), std::move(call));
     }
 
-    // Adds the method at the end of the list; where it stood before, it is taken out first.
-    template <class C, class D>
-    EventToken AddOnce(C* owner, Result (D::*method)(Args...))
+    template <Callee M>
+    EventToken Add(M function)
+    {
+        return Add(nobody, function);
+    }
+
+    // Adds it at the end of the list; where it stood before, it is taken out first.
+    template <class C, Callee M>
+    EventToken AddOnce(C* owner, M method)
     {
         Remove(owner, method);
         return Add(owner, method);
     }
+    template <Callee M>
+    EventToken AddOnce(M function)
+    {
+        return AddOnce(nobody, function);
+    }
 
-    template <class C, class D>
-    void Remove(C* owner, Result (D::*method)(Args...))
+    template <class C, Callee M>
+    void Remove(C* owner, M method)
     {
         RemoveIf([life = Life(owner), wanted = Identity(method)](const Handler& h) {
             return h.life == life && h.method == wanted;
         });
+    }
+    template <Callee M>
+    void Remove(M function)
+    {
+        Remove(nobody, function);
     }
 
     void Remove(EventToken token)
@@ -78,6 +102,8 @@ public:
     }
 
 protected:
+    static constexpr const Owner* nobody = nullptr;
+
     // A method pointer's bytes, which tell two methods of one class apart.
     struct MethodBytes {
         unsigned char bytes[2 * sizeof(void*)] = {};

@@ -17,6 +17,13 @@ struct RealSeconds {
     double seconds;
 };
 struct Until {  // asked once a frame: a request that ends, an animation that settles
+    template <class F>
+    requires std::is_invocable_r_v<bool, F>
+    explicit Until(F&& done) : done(std::forward<F>(done))
+    {
+        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+                      "give what is asked a line of its own: g++ 12 destroys it twice within the co_await");
+    }
     std::function<bool()> done;
 };
 

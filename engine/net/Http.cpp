@@ -143,7 +143,8 @@ const HttpAnswer& HttpCall::Answer() const
 
 Until HttpCall::End() const
 {
-    return {[call = *this] { return call.Ended(); }};
+    auto ended = [call = *this] { return call.Ended(); };
+    return Until(ended);
 }
 
 float HttpCall::Received() const { return transfer ? transfer->received.load() : 0; }

@@ -7,7 +7,10 @@ namespace {
 struct Counter : Owner {
     void Count(int by) { sum += by; }
     void Double(int) { sum *= 2; }
+    static void CountAll(int by) { all += by; }
+
     int sum = 0;
+    static inline int all = 0;
 };
 
 }  // namespace
@@ -70,6 +73,23 @@ TEST(Event, KnowsMethodsOfAnOwnerApart)
     EXPECT_FALSE(event.Empty());
     two.Renew();
     EXPECT_TRUE(event.Empty());
+}
+
+TEST(Event, KnowsStaticFunctionsWithAndWithoutOwner)
+{
+    Event<int> event;
+    Counter owner;
+    event.Add(&Counter::CountAll);
+    event.AddOnce(&Counter::CountAll);
+    event.AddOnce(&owner, &Counter::CountAll);
+    event.Raise(1);
+    EXPECT_EQ(Counter::all, 2);
+    event.Remove(&Counter::CountAll);
+    event.Raise(1);
+    EXPECT_EQ(Counter::all, 3);
+    owner.Renew();
+    event.Raise(1);
+    EXPECT_EQ(Counter::all, 3);
 }
 
 TEST(Event, AnswersWithTheLastHandlersWord)

@@ -170,15 +170,16 @@ TEST_F(RoutineTest, FailureOfTheInnerOneReachesTheOuterThenTheLog)
 
 TEST_F(RoutineTest, WaitsUntilTheAnswerIsYes)
 {
-    int asked = 0;
-    auto third = [&] { return ++asked == 3; };
+    auto asked = std::make_shared<int>(0);
+    auto third = [asked] { return ++*asked == 3; };
     owner.Run(WaitsFor(seen, third));
     Frames(2);
     EXPECT_EQ(seen, "");
     Frame();
     EXPECT_EQ(seen, "u");
     Frame();
-    EXPECT_EQ(asked, 3);
+    EXPECT_EQ(*asked, 3);
+    EXPECT_EQ(asked.use_count(), 2);  // here and in `third`: what was asked is gone, and gone only once
 }
 
 TEST_F(RoutineTest, EndsAtTheNextWaitAfterItsOwner)
