@@ -1,6 +1,7 @@
 #include "engine/core/Time.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <ctime>
@@ -17,16 +18,16 @@ struct State {
     double game = 0;
     float delta = 0;
 
-    // Whole nanoseconds: thirty frames of 33 or 34 ms make exactly one second.
-    int64_t real = 0;
     float realDelta = 0;
     int64_t frames = 0;
-    int64_t began = 0;  // when the present frame did, by the machine's clock; 0 where that does not count
     int captureRate = 0;
 
-    bool localSet = false;
-    int64_t localAtStart = 0;
-    int32_t zone = 0;
+    // Workers read these for the time of a log line.
+    std::atomic<int64_t> real = 0;   // whole nanoseconds: thirty frames of 33 or 34 ms make exactly one second
+    std::atomic<int64_t> began = 0;  // when the present frame did, by the machine's clock; 0 where that does not count
+    std::atomic<bool> localSet = false;
+    std::atomic<int64_t> localAtStart = 0;
+    std::atomic<int32_t> zone = 0;
 
     Holds<float> scales;
 };
@@ -80,7 +81,7 @@ int64_t Time::LocalMilliseconds()
     return S().localSet ? S().localAtStart + Milliseconds() : Now<std::chrono::system_clock>() / 1'000'000;
 }
 
-int32_t Time::ZoneMinutes() { return S().localSet ? S().zone : ZoneOfDevice(); }
+int32_t Time::ZoneMinutes() { return S().localSet ? S().zone.load() : ZoneOfDevice(); }
 
 void Time::SetLocal(int64_t milliseconds, int32_t zoneMinutes)
 {

@@ -19,7 +19,7 @@ public:
     static int64_t Milliseconds();
     static int32_t Ticks();  // the same, in 32 bits that wrap
 
-    // The device's own clock and zone, which its user may set: ms since 1970, and minutes east of UTC.
+    // The device's own clock and zone, which its user may set: ms since 1970, and minutes east of UTC. On any thread.
     static int64_t LocalMilliseconds();
     static int32_t ZoneMinutes();
     static void SetLocal(int64_t milliseconds, int32_t zoneMinutes);

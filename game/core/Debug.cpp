@@ -2,6 +2,8 @@
 
 #include <atomic>
 
+#include "engine/assets/Json.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Date.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
@@ -41,6 +43,18 @@ void WriteFull(std::string_view developerName, std::string_view moduleName, std:
     Write(engine::LogLevel::Log, line);
 }
 
+// Developer -> module -> "#ff7f00".
+using ModuleColours = std::map<std::string, std::map<std::string, std::string>>;
+
+const ModuleColours& Colours()
+{
+    static const auto colours = [] {
+        auto file = engine::Resources::Load<engine::TextAsset>("config/DebugAddOnSettings");
+        return file ? engine::FromJson<ModuleColours>(file->text) : ModuleColours();
+    }();
+    return colours;
+}
+
 }  // namespace
 
 bool Debug::Enabled() { return enabled; }
@@ -53,7 +67,10 @@ void Debug::SetEnabled(bool on)
 
 void Debug::Log(std::string_view message) { Write(engine::LogLevel::Log, message); }
 
-void Debug::Log(std::string_view developerName, std::string_view message) { Log(developerName, {}, message); }
+void Debug::Log(std::string_view developerName, std::string_view message)
+{
+    WriteFull(developerName, {}, message, LogFontSize::General, {});
+}
 
 void Debug::Log(std::string_view developerName, std::string_view moduleName, std::string_view message)
 {
@@ -63,6 +80,16 @@ void Debug::Log(std::string_view developerName, std::string_view moduleName, std
 void Debug::Log(std::string_view message, LogFontSize size, std::string_view colour)
 {
     WriteFull({}, {}, message, size, colour);
+}
+
+void Debug::Log(std::string_view developerName, std::string_view moduleName, std::string_view message, LogFontSize size)
+{
+    std::string colour;
+    if (auto developer = Colours().find(std::string(developerName)); developer != Colours().end()) {
+        auto module = developer->second.find(std::string(moduleName));
+        if (module != developer->second.end()) colour = module->second;
+    }
+    WriteFull(developerName, moduleName, message, size, colour);
 }
 
 void Debug::LogWarning(std::string_view message) { Write(engine::LogLevel::Warning, message); }

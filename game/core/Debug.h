@@ -17,6 +17,9 @@ public:
     static void Log(std::string_view message, LogFontSize size, std::string_view colour);
     static void Log(std::string_view developerName, std::string_view message);
     static void Log(std::string_view developerName, std::string_view moduleName, std::string_view message);
+    // On the main thread. The module has its colour from config/DebugAddOnSettings.json.
+    static void Log(std::string_view developerName, std::string_view moduleName, std::string_view message,
+                    LogFontSize size);
     static void LogWarning(std::string_view message);
     static void LogError(std::string_view message);
     static void LogException(const std::exception& exception);

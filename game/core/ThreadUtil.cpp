@@ -1,7 +1,6 @@
 #include "game/core/ThreadUtil.h"
 
 #include <mutex>
-#include <optional>
 
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
@@ -10,7 +9,7 @@ namespace {
 
 // Workers ask at any time, also while one game ends and the next begins: so this is the process's, behind a lock.
 std::mutex lock;
-std::optional<engine::ActionQueue::Poster> instance;
+ThreadUtil* instance = nullptr;
 
 }  // namespace
 
@@ -18,7 +17,7 @@ void ThreadUtil::QueueActionToMainThread(std::function<void()> action)
 {
     {
         std::lock_guard guard(lock);
-        if (instance) return instance->Post(std::move(action));
+        if (instance) return instance->actions.Post(std::move(action));
     }
     Debug::LogError("An action for the main thread was dropped: the scene needs an active node with a ThreadUtil");
 }
@@ -28,13 +27,13 @@ FIELDS(ThreadUtil, engine::Component)
 void ThreadUtil::Created()
 {
     std::lock_guard guard(lock);
-    instance = actions.MakePoster();
+    instance = this;
+}
+
+ThreadUtil::~ThreadUtil()
+{
+    std::lock_guard guard(lock);
+    if (instance == this) instance = nullptr;
 }
 
 void ThreadUtil::Update() { actions.Drain(); }
-
-void ThreadUtil::Destroyed()
-{
-    std::lock_guard guard(lock);
-    instance.reset();
-}

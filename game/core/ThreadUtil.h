@@ -9,6 +9,7 @@
 class ThreadUtil : public engine::Component {
 public:
     ThreadUtil() { updateOrder = -2; }
+    ~ThreadUtil() override;
 
     // From any thread. Before this component exists, and after its end, an action is dropped with an error in the log.
     static void QueueActionToMainThread(std::function<void()> action);
@@ -16,7 +17,6 @@ public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
-    void Destroyed() override;
 
 private:
     engine::ActionQueue actions;
