@@ -13,7 +13,7 @@ namespace {
 
 constexpr int32_t newAvatar = 100 << 16 | 100;
 
-struct State : engine::Owner {
+struct State {
     std::string userName, avatarUrl;
     int32_t avatarAndAvatarBox = newAvatar;
     int32_t currentGold = 0, goldCeiling = 0;
@@ -81,7 +81,7 @@ void CallBack_APTimerOver()
 void InitializeAP()
 {
     State& s = S();
-    if (s.apRecoverTimestamp == 0) return;
+    if (s.apRecoverTimestamp == 0) return RecoverAP();
     int32_t now = TimerMgr::GetSeconds(), gained = 0;
     if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {
         gained = (now - s.apRecoverTimestamp) / s.apRecoverTime + 1;
