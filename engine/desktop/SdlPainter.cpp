@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include "engine/assets/Texture.h"
-#include "engine/desktop/SoftMesh.h"
 
 namespace engine {
 namespace {
@@ -261,18 +260,9 @@ void SdlPainter::DrawSoftly(const Texture* texture, std::span<const Vertex> vert
     int left = int(std::floor(covered.x)), top = int(std::floor(covered.y));
     int width = int(std::ceil(covered.Max().x)) - left, height = int(std::ceil(covered.Max().y)) - top;
     if (width <= 0 || height <= 0) return;
-    SDL_Texture* drawn =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height);
-    void* pixels = nullptr;
-    int pitch = 0;
-    if (!drawn || SDL_LockTexture(drawn, nullptr, &pixels, &pitch) != 0) return;
-    SoftMesh::Draw({static_cast<uint32_t*>(pixels), width, height, pitch / 4}, {float(left), float(top)},
-                   texture ? &texture->Pixels() : nullptr, vertices, indices);
-    SDL_UnlockTexture(drawn);
-    SDL_SetTextureBlendMode(drawn, Mode(false, blend));
+    Stamps::Stamp stamp = stamps.Mesh(texture, vertices, indices, {float(left), float(top)}, width, height, blend);
     SDL_Rect box{left, top, width, height};
-    SDL_RenderCopy(renderer, drawn, nullptr, &box);
-    SDL_DestroyTexture(drawn);  // once it has been copied
+    if (stamp.texture) SDL_RenderCopy(renderer, stamp.texture, nullptr, &box);
 }
 
 // Texts are meshes of upright boxes, which are far quicker copied than drawn as triangles.

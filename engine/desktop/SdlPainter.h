@@ -63,7 +63,7 @@ private:
     bool multiplied = false;  // colours go to the card multiplied by their opacity
     Stamps stamps;
     std::unordered_map<uint64_t, Levels> textures;  // by the life of what they came from
-    Sheet drawn;  // what is drawn on now
+    Sheet drawn;                                    // what is drawn on now
     std::vector<Sheet> outer;
     Rect clip;
     int64_t frame = 0;

@@ -68,6 +68,10 @@ public:
     Triangle(const Vertex& a, const Vertex& b, const Vertex& c, const Picture* picture)
         : a(&a), b(&b), c(&c), picture(picture), edges{{b.place, c.place}, {c.place, a.place}, {a.place, b.place}}
     {
+        auto multiplied = [](const Color& k) { return Four{k.r * k.a, k.g * k.a, k.b * k.a, k.a}; };
+        inkA = multiplied(a.color);
+        inkB = multiplied(b.color);
+        inkC = multiplied(c.color);
         area = edges[2].At(c.place);
         if (picture && area > 0) {
             // Shrunk, a pixel shows the mean of several of the picture.
@@ -96,10 +100,12 @@ public:
             Four* row = &values[size_t(y) * size_t(width) * 4];
             if (whole.from >= whole.end) whole = {touched.end, touched.end};
             for (int x = touched.from; x < whole.from; x++) DrawEdge(row + x * 4, begin + Vec2{float(x), 0});
-            for (int x = whole.from; x < whole.end; x++) {
-                Four shade = Shade(begin + Vec2{float(x) + 0.5f, 0.5f});
+            Vec2 middle = begin + Vec2{float(whole.from) + 0.5f, 0.5f};
+            Four ink = Ink(middle), inkStep = Ink(middle + Vec2{1, 0}) - ink;
+            for (int x = whole.from; x < whole.end; x++, middle.x += 1, ink += inkStep) {
+                Four shade = picture ? ink * Show(middle) : ink, rest = Four{} + (1 - shade[3]);
                 Four* to = row + x * 4;
-                for (int i = 0; i < 4; i++) to[i] = shade + to[i] * (1 - shade[3]);
+                for (int i = 0; i < 4; i++) to[i] = shade + to[i] * rest;
             }
             for (int x = std::max(whole.end, touched.from); x < touched.end; x++) {
                 DrawEdge(row + x * 4, begin + Vec2{float(x), 0});
@@ -124,32 +130,38 @@ private:
             count++;
         }
         if (count == 0) return;
-        Four shade = Shade(at + middle / float(count));
+        middle = at + middle / float(count);
+        Four shade = picture ? Ink(middle) * Show(middle) : Ink(middle);
         for (int i = 0; i < 4; i++) {
             if (inside[i]) to[i] = shade + to[i] * (1 - shade[3]);
         }
     }
 
-    Four Shade(Vec2 at) const
+    Four Ink(Vec2 at) const
     {
-        float ofA = edges[0].At(at) / area, ofB = edges[1].At(at) / area, ofC = 1 - ofA - ofB;
-        auto ink = [](const Color& k) { return Four{k.r * k.a, k.g * k.a, k.b * k.a, k.a}; };
-        Four shade = ink(a->color) * ofA + ink(b->color) * ofB + ink(c->color) * ofC;
-        if (!picture) return shade;
-        Vec2 from = a->picture * ofA + b->picture * ofB + c->picture * ofC;
-        if (spread == 1) return shade * Smooth(*picture, from);
+        float ofA = edges[0].At(at) / area, ofB = edges[1].At(at) / area;
+        return inkA * ofA + inkB * ofB + inkC * (1 - ofA - ofB);
+    }
+
+    // The picture at a place of the screen.
+    Four Show(Vec2 at) const
+    {
+        Vec2 away = at - a->place;
+        Vec2 from = a->picture + stepX * away.x + stepY * away.y;
+        if (spread == 1) return Smooth(*picture, from);
         Four sum{};
         for (int i = 0; i < spread * spread; i++) {
             float x = (float(i % spread) + 0.5f) / float(spread) - 0.5f;
             float y = (float(i / spread) + 0.5f) / float(spread) - 0.5f;
             sum += Smooth(*picture, from + stepX * x + stepY * y);
         }
-        return shade * sum / float(spread * spread);
+        return sum / float(spread * spread);
     }
 
     const Vertex *a, *b, *c;
     const Picture* picture;
     Edge edges[3];
+    Four inkA, inkB, inkC;
     float area;
     int spread = 1;
     Vec2 stepX, stepY;  // in the picture, for one pixel of the screen

@@ -107,7 +107,7 @@ uint32_t SoftPicture::Pack(Four value)
 {
     float a = value[3];
     if (a < 0.5f / 255) return 0;
-    Four straight = value * (255 / a) + 0.5f;
+    Four straight = value * (a < 1 ? 255 / a : 255) + 0.5f;
     auto byte = [](float v) { return uint32_t(v < 255 ? v : 255); };
     return uint32_t(std::min(a, 1.0f) * 255 + 0.5f) << 24 | byte(straight[0]) << 16 | byte(straight[1]) << 8 |
            byte(straight[2]);

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/assets/Texture.h"
+#include "engine/desktop/SoftMesh.h"
 #include "engine/desktop/SoftPicture.h"
 
 namespace engine {
@@ -31,6 +32,7 @@ size_t Stamps::Hash::operator()(const Key& key) const
     auto add = [&](uint64_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
     add(uint64_t(std::bit_cast<uint32_t>(key.part.x)) << 32 | std::bit_cast<uint32_t>(key.part.y));
     add(uint64_t(uint32_t(key.width)) << 32 | uint32_t(key.height));
+    add(key.mesh);
     if (key.across.x != 0) add(uint64_t(std::bit_cast<uint32_t>(key.across.x)) << 32 | key.revision);
     return hash ^ hash >> 32;
 }
@@ -85,6 +87,20 @@ Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 acro
              corner.y + std::max(across.y, 0.0f) + std::max(down.y, 0.0f)};
     return Make(key, int(std::ceil(far.x)) + 1, int(std::ceil(far.y)) + 1,
                 [&](const SoftPicture::Target& to) { flat.picture->Turn(to, corner, across, down); });
+}
+
+Stamps::Stamp Stamps::Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                           Vec2 corner, int width, int height, Blend blend)
+{
+    Key key{Life(texture), texture ? texture->Revision() : 0, {}, width, height, 0, blend, {}, {}, corner};
+    auto add = [&key](std::string_view bytes) {
+        key.mesh = (key.mesh ^ std::hash<std::string_view>()(bytes)) * 0x9E3779B97F4A7C15u;
+    };
+    add({reinterpret_cast<const char*>(vertices.data()), vertices.size_bytes()});
+    add({reinterpret_cast<const char*>(indices.data()), indices.size_bytes()});
+    return Make(key, width, height, [&](const SoftPicture::Target& to) {
+        SoftMesh::Draw(to, corner, texture ? &texture->Pixels() : nullptr, vertices, indices);
+    });
 }
 
 void Stamps::EndFrame()

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <unordered_map>
 
 #include "engine/core/Math.h"
@@ -32,6 +33,11 @@ public:
     Stamp Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink,
                  Blend blend);
 
+    // Triangles placed in pixels, as far as they lie in a box whose upper left corner is given. Without a texture they
+    // are plain colour.
+    Stamp Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices, Vec2 corner,
+               int width, int height, Blend blend);
+
     // Drops stamps that were not used lately when they have become too many.
     void EndFrame();
 
@@ -43,7 +49,8 @@ private:
         int width = 0, height = 0;
         uint32_t ink = 0;
         Blend blend{};
-        Vec2 across, down, corner;  // for turned ones
+        Vec2 across, down, corner;  // of turned ones
+        uint64_t mesh = 0;          // a digest of a mesh's triangles
         bool operator==(const Key&) const = default;
     };
     struct Hash {

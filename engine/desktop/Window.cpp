@@ -32,6 +32,7 @@ SDL_Renderer* MakeRenderer(SDL_Window* window)
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (renderer && !IsPretended(renderer)) return renderer;
     if (renderer) SDL_DestroyRenderer(renderer);
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or the pretended card would still show the finished frame
     return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
 }
 
