@@ -98,15 +98,15 @@ MsgData MsgTool::Unpack(const MsgHeader& header, std::string_view payload) const
     if (payload.empty()) return message;
     if (payload.size() < LengthSize) throw Damaged(engine::Format("frame 0x{0:X} is too short", header.cmd));
 
-    std::string plain(payload);
-    for (char& byte : plain) byte = char(decryptMap[uint8_t(byte)]);
-    int32_t length = Get(plain, 0);
+    auto unscramble = [this](std::string_view bytes) {
+        std::string plain(bytes.size(), '\0');
+        std::ranges::transform(bytes, plain.begin(), [this](char byte) { return char(decryptMap[uint8_t(byte)]); });
+        return plain;
+    };
+    int32_t length = Get(unscramble(payload.substr(0, LengthSize)), 0);
     if (length < 0) throw Damaged(engine::Format("frame 0x{0:X} has a body of {1} bytes", header.cmd, length));
-    plain.erase(0, LengthSize);
-    if (size_t(length) < plain.size()) {
-        engine::Log::Error("包体数据中包含不止一项数据");
-        plain.resize(size_t(length));
-    }
-    message.data = std::move(plain);
+    payload.remove_prefix(LengthSize);
+    if (size_t(length) < payload.size()) engine::Log::Error("包体数据中包含不止一项数据");
+    message.data = unscramble(payload.substr(0, size_t(length)));
     return message;
 }

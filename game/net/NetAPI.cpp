@@ -81,6 +81,7 @@ ReceivedMessage NetAPI::Parse(MsgData frame)
         received.isUnreadable = !data.data || !Codec::ParseInto(*data.data, *message);
         if (received.isUnreadable) return received;
         received.message = std::move(message);
+        data.data.reset();
     }
     auto verdict = rule->judge(received.message.get());
     data.isSucceed = verdict.isSucceed;

@@ -11,7 +11,7 @@ class Message;
 
 // A frame from the server, understood as far as that goes without the game.
 struct ReceivedMessage {
-    MsgData frame;  // isSucceed is set
+    MsgData frame;  // with isSucceed set, and a body only where there is no message
     std::shared_ptr<const google::protobuf::Message> message;
     std::string rejected;  // the status by which the server turns down what has already happened here
     bool isUnknown = false;

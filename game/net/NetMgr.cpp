@@ -2,6 +2,8 @@
 
 #include <network.pb.h>
 
+#include <atomic>
+
 #include "engine/assets/Files.h"
 #include "engine/core/ActionQueue.h"
 #include "engine/core/Date.h"
@@ -64,7 +66,8 @@ struct State {
     bool isAllCachedDataSended = false;
     engine::Event<> allCacheDataSended;
 
-    MsgTool msgTool;  // decodes on the socket's thread
+    MsgTool msgTool;                        // decodes on the socket's thread
+    std::atomic<bool> isNewStream = false;  // what is left of an earlier one goes first
     engine::SocketClient client;
 };
 engine::PerGame<State, engine::Ends::First> S;
@@ -213,11 +216,12 @@ void NetMgr::Init()
                       auto action) { std::this_thread::get_id() == main ? action() : poster.Post(std::move(action)); };
     s.client.Connected.Add([&s](SocketBase&, const engine::EndPoint& to) {
         Log::Info("NetMgr SocketClient connected to: " + to.Text());
-        s.msgTool.Clear();
+        s.isNewStream = true;
         s.isComplete = true;
         s.isConnecting = false;
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
+        if (s.isNewStream.exchange(false)) s.msgTool.Clear();
         onMain([&s, messages = Understand(s.msgTool, bytes)] { Arrived(s, messages); });
     });
     s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
