@@ -101,7 +101,8 @@ void Database::Open()
         connection.reset();
         throw DatabaseError(Format("Cannot open {0}: {1}", path, reason));
     }
-    sqlite3_busy_timeout(connection->handle, 100);
+    // Others only ever hold the file for a moment; the game must not stand still for longer than a frame.
+    sqlite3_busy_timeout(connection->handle, 20);
     try {
         // A commit then costs no wait for the disk, and a killed game still leaves whole transactions only.
         Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");

@@ -192,8 +192,8 @@ public:
 
     [[noreturn]] bool parse_error(size_t, const std::string&, const std::exception& error)
     {
-        std::string_view what =
-            error.what();  // "[json.exception.parse_error.101] parse error at line 1, column 2: ..."
+        // "[json.exception.parse_error.101] parse error at line 1, column 2: ..."
+        std::string_view what = error.what();
         size_t label = what.find("] ");
         throw JsonError(std::string(label == what.npos ? what : what.substr(label + 2)));
     }
