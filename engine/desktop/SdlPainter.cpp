@@ -33,24 +33,26 @@ uint64_t KeyOf(const Texture& texture)
     return uint64_t(life.slot) << 32 | life.number;
 }
 
-// Two triangles that make an upright box of one colour, as letters are drawn.
+// Two triangles that make an upright box, as letters are drawn, of one colour or shaded from the top to the bottom.
 struct BoxShape {
     Rect box, part;
+    Color top, bottom;
 
     static std::optional<BoxShape> Of(std::span<const Vertex> all, const int* six)
     {
+        // From the lower left clockwise.
         const Vertex &a = all[size_t(six[0])], &b = all[size_t(six[1])], &c = all[size_t(six[2])],
                      &d = all[size_t(six[5])];
         if (six[3] != six[0] || six[4] != six[2]) return {};
-        if (!(a.color == b.color && a.color == c.color && a.color == d.color)) return {};
-        // From the lower left clockwise.
+        if (!(a.color == d.color && b.color == c.color)) return {};
         if (a.place.x != b.place.x || c.place.x != d.place.x || a.place.y != d.place.y || b.place.y != c.place.y ||
             a.picture.x != b.picture.x || c.picture.x != d.picture.x || a.picture.y != d.picture.y ||
             b.picture.y != c.picture.y) {
             return {};
         }
-        return BoxShape{Rect::Between(a.place, c.place), Rect::Between(b.picture, d.picture)};
+        return BoxShape{Rect::Between(a.place, c.place), Rect::Between(b.picture, d.picture), b.color, a.color};
     }
+    bool IsShaded() const { return !(top == bottom); }
 };
 
 }  // namespace
@@ -194,7 +196,8 @@ void SdlPainter::DrawUpright(const Texture* texture, Rect part, const Corners& a
         SDL_Rect box{left, top, std::max(width, 1), std::max(height, 1)};
         SDL_Color c = Bytes(multiplied ? Color{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} : ink);
         SDL_SetRenderDrawColor(renderer, c.r, c.g, c.b, c.a);
-        SDL_SetRenderDrawBlendMode(renderer, Mode(multiplied, blend));
+        bool solid = c.a == 255 && blend == Blend::Normal;
+        SDL_SetRenderDrawBlendMode(renderer, solid ? SDL_BLENDMODE_NONE : Mode(multiplied, blend));
         SDL_RenderFillRect(renderer, &box);
         return;
     }
@@ -270,12 +273,25 @@ bool SdlPainter::DrawBoxes(const Texture* texture, std::span<const Vertex> verti
                            const Affine& world, Blend blend)
 {
     if (indices.size() % 6 != 0) return false;
+    bool upright = std::abs(world.x.y) < 1e-6f && std::abs(world.y.x) < 1e-6f;
     for (size_t i = 0; i < indices.size(); i += 6) {
-        if (!BoxShape::Of(vertices, &indices[i])) return false;
+        auto shape = BoxShape::Of(vertices, &indices[i]);
+        if (!shape || (shape->IsShaded() && (texture || !upright))) return false;
     }
     for (size_t i = 0; i < indices.size(); i += 6) {
         BoxShape shape = *BoxShape::Of(vertices, &indices[i]);
-        Picture(texture, shape.part, world, shape.box, vertices[size_t(indices[i])].color, blend);
+        if (!shape.IsShaded()) {
+            Picture(texture, shape.part, world, shape.box, shape.top, blend);
+            continue;
+        }
+        // A strip for each row of pixels that is seen.
+        Corners at = Place(world, shape.box);
+        float top = std::min(at.corner.y, at.corner.y + at.down.y), height = std::abs(at.down.y);
+        int end = int(std::lround(std::min(top + height, clip.Max().y)));
+        for (int y = int(std::lround(std::max(top, clip.y))); y < end; y++) {
+            Color ink = Lerp(shape.top, shape.bottom, Clamp01((float(y) + 0.5f - at.corner.y) / at.down.y));
+            DrawUpright(nullptr, {}, {{at.corner.x, float(y)}, at.across, {0, 1}}, ink.WithAlpha(ink.a * alpha), blend);
+        }
     }
     return true;
 }

@@ -45,12 +45,6 @@ struct Span {
     }
 };
 
-Four Of(const Pixel& p)
-{
-    float a = float(p.a) / 255, share = a / 255;
-    return Four{float(p.r) * share, float(p.g) * share, float(p.b) * share, a};
-}
-
 Four Smooth(const Picture& picture, Vec2 at)
 {
     int width = picture.Width(), height = picture.Height();
@@ -59,8 +53,9 @@ Four Smooth(const Picture& picture, Vec2 at)
     float u = x - float(left), v = y - float(top);
     const Pixel* upper = picture.Pixels().data() + size_t(top) * size_t(width);
     const Pixel* lower = picture.Pixels().data() + size_t(bottom) * size_t(width);
-    return (Of(upper[left]) * (1 - u) + Of(upper[right]) * u) * (1 - v) +
-           (Of(lower[left]) * (1 - u) + Of(lower[right]) * u) * v;
+    return ((SoftPicture::Load(upper[left]) * (1 - u) + SoftPicture::Load(upper[right]) * u) * (1 - v) +
+            (SoftPicture::Load(lower[left]) * (1 - u) + SoftPicture::Load(lower[right]) * u) * v) /
+           (255 * 255);
 }
 
 class Triangle {

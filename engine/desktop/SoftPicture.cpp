@@ -65,7 +65,7 @@ SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int h
 {
     if (from.Width() == 0 || from.Height() == 0) return;
     Shares columns(part.x, part.width, width, from.Width()), rows(part.y, part.height, height, from.Height());
-    Four tint = Four{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} / 255;
+    Four tint = Four{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} / (255 * 255);
 
     // Neighbouring target rows share at most one source row, so the last few are kept.
     constexpr int kept = 2;
@@ -82,11 +82,7 @@ SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int h
             const Pixel* pixel = source + run.first;
             const float* weight = columns.weights.data() + run.begin;
             Four sum{};
-            for (uint32_t i = 0; i < run.count; i++) {
-                const Pixel& p = pixel[i];
-                float a = float(p.a) * weight[i], share = a * (1 / 255.0f);
-                sum += Four{float(p.r) * share, float(p.g) * share, float(p.b) * share, a};
-            }
+            for (uint32_t i = 0; i < run.count; i++) sum += Load(pixel[i]) * weight[i];
             to[size_t(x)] = sum * tint;
         }
         return to;

@@ -1,4 +1,5 @@
 #pragma once
+#include <bit>
 #include <cstdint>
 #include <vector>
 
@@ -26,7 +27,21 @@ public:
     void Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) const;
 
     using Four = float __attribute__((vector_size(16)));  // red, green, blue, opacity
-    static uint32_t Pack(Four value);
+    // From 0 to 255 x 255, colours multiplied by the opacity.
+    static Four Load(const Pixel& pixel)
+    {
+        // All four bytes at once: each is cut out where it stands, and brought down as a number.
+        using Whole = int32_t __attribute__((vector_size(16)));
+        constexpr Whole places = {0xFF, 0xFF00, 0xFF0000, 0x7F800000};
+        constexpr Four down = {1, 1.0f / (1 << 8), 1.0f / (1 << 16), 1.0f / (1 << 23)};
+        auto bytes = std::bit_cast<uint32_t>(pixel);
+        int32_t whole = int32_t(bytes), half = int32_t(bytes >> 1);
+        Four parts = __builtin_convertvector(Whole{whole, whole, whole, half} & places, Four) * down;
+        float opacity = parts[3];
+        parts[3] = 255;
+        return parts * opacity;
+    }
+    static uint32_t Pack(Four value);  // from 0 to 1
 
 private:
     Four At(int x, int y) const;

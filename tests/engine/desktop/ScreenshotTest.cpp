@@ -130,6 +130,22 @@ TEST_F(Pixels, NeighbouringTrianglesShowNoSeamAndHaveSoftEdges)
     EXPECT_GT(between, 15);  // the left edge leans, so about one pixel in each row is covered in part
 }
 
+TEST_F(Pixels, ABoxCanBeShadedFromTopToBottom)
+{
+    auto* mesh = Scene::Root()->AddChild("mesh")->Add<MeshView>();
+    Color top{1, 0, 0, 1}, bottom{0, 0, 1, 1};
+    mesh->vertices = {{{-1, -1}, {}, bottom}, {{-1, 1}, {}, top}, {{1, 1}, {}, top}, {{1, -1}, {}, bottom}};
+    mesh->indices = {0, 1, 2, 0, 2, 3};
+    mesh->node->SetScale({10, 50, 1});  // reaches beyond the screen
+    for (float turned : {0.0f, 0.01f}) {
+        mesh->node->SetAngles({0, 0, turned});
+        EXPECT_NEAR(At(0, 25).r, 191, 3) << turned;
+        EXPECT_NEAR(At(0, 25).b, 64, 3) << turned;
+        EXPECT_NEAR(At(9, -25).b, 191, 3) << turned;
+        EXPECT_EQ(At(12, 0), black) << turned;
+    }
+}
+
 TEST_F(Pixels, LooksChangeWhatIsShown)
 {
     SpriteView* view = Show(Quarters());
