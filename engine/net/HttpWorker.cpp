@@ -71,6 +71,7 @@ public:
         if (!result.error.empty()) result.bytes.clear();
         transfer->received = 1;
         transfer->SetSending(result.status ? HttpTransfer::Written : HttpTransfer::Lost);
+        file.reset();  // whoever hears the answer finds no half of a file beside its place
         transfer->poster.Post([transfer = transfer] { HttpWorker::Complete(transfer); });
     }
 
