@@ -49,7 +49,7 @@ public:
     V* Find(const K& key)
     {
         auto at = index.find(key);
-        return at == index.end() ? nullptr : &places[IndexOf(at->second)].entry->second;
+        return at == index.end() ? nullptr : &at->second.entry->second;
     }
     const V* Find(const K& key) const { return const_cast<Dict*>(this)->Find(key); }
 
@@ -75,7 +75,7 @@ public:
     {
         auto at = index.find(key);
         if (at == index.end()) return false;
-        uint64_t number = at->second;
+        uint64_t number = at->second.number;
         index.erase(at);
         if (freed == Freed::Refill) holes.push_back(number);
         // It goes last, for what it holds may look in here when it goes.
@@ -140,6 +140,10 @@ private:
         uint64_t number;
         std::unique_ptr<Entry> entry;
     };
+    struct Found {
+        Entry* entry;
+        uint64_t number;
+    };
     static constexpr uint64_t behindAll = UINT64_MAX;
 
     size_t IndexOf(uint64_t number) const
@@ -153,7 +157,7 @@ private:
         auto entry = std::make_unique<Entry>(key, std::move(value));
         V& stays = entry->second;
         if (!holes.empty()) {
-            index.emplace(key, holes.back());
+            index.emplace(key, Found{entry.get(), holes.back()});
             places[IndexOf(holes.back())].entry = std::move(entry);
             holes.pop_back();
             return stays;
@@ -161,14 +165,14 @@ private:
         if (freed == Freed::Keep && places.size() > 2 * index.size() + 16) {
             std::erase_if(places, [](const Place& place) { return !place.entry; });
         }
-        index.emplace(key, next);
+        index.emplace(key, Found{entry.get(), next});
         places.push_back({next++, std::move(entry)});
         return stays;
     }
 
     std::vector<Place> places;
     std::vector<uint64_t> holes;  // the last one freed at the back
-    std::unordered_map<K, uint64_t> index;
+    std::unordered_map<K, Found> index;
     uint64_t next = 0;
     Freed freed = Freed::Refill;
 };
