@@ -69,6 +69,7 @@ public:
             result.error = *message ? message : curl_easy_strerror(code);
         }
         if (!result.error.empty()) result.bytes.clear();
+        file.reset();  // who hears the answer may start the same download again
         transfer->received = 1;
         transfer->SetSending(result.status ? HttpTransfer::Written : HttpTransfer::Lost);
         file.reset();  // whoever hears the answer finds no half of a file beside its place
