@@ -2,7 +2,11 @@
 
 #include <network.pb.h>
 
+#include "engine/assets/Files.h"
+#include "engine/core/Game.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
 #include "tests/game/proto/FillMessage.h"
 
 using namespace GameProto;
@@ -65,7 +69,7 @@ TEST(ReplyRule, AShopReplyFailsByItsLastFailingPart)
     EXPECT_EQ(rule->judge(&reply).rejected, "LessMoney");
 }
 
-TEST(ReplyRule, JudgesEveryKindOfMessage)
+TEST(ReplyRule, EveryKindOfMessageIsReadAsItsType)
 {
     int kinds = 0;
     for (int32_t cmd = 0; cmd < 0x14000; ++cmd) {
@@ -73,9 +77,28 @@ TEST(ReplyRule, JudgesEveryKindOfMessage)
         if (!rule) continue;
         kinds++;
         if (!rule->type) continue;
-        auto message = NewMessage(rule->type->GetDescriptor());
-        FillMessage(*message);
-        rule->judge(message.get());
+        auto sent = NewMessage(rule->type->GetDescriptor());
+        FillMessage(*sent);
+        auto received = NetAPI::Parse({cmd, 1, Codec::Encode(*sent)});
+        ASSERT_TRUE(received.message) << std::hex << cmd;
+        EXPECT_EQ(Codec::Encode(*received.message), Codec::Encode(*sent)) << std::hex << cmd;
     }
     EXPECT_EQ(kinds, 151);
+    EXPECT_TRUE(NetAPI::Parse({NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, ""}).isUnknown);
+}
+
+TEST(ReplyRule, AnUnreadableBodyIsKeptForInquiryUnlessItHoldsAPassword)
+{
+    engine::Game game;
+    engine::ScratchFolder folder;
+    engine::Files::SetFolders({folder.Path(), "", ""});
+    for (int32_t cmd : {NetAPIDef::eSTC_GAMESER_UPDATE_OBJECT, NetAPIDef::eSTC_LOGIN_LOGIN}) {
+        auto received = NetAPI::Parse({cmd, 7, "\x08"});
+        EXPECT_TRUE(received.isUnreadable);
+        EXPECT_FALSE(received.frame.isSucceed);
+        NetAPI::OnReceiveData(received);
+    }
+    auto files = engine::Files::List(folder.Path());
+    ASSERT_EQ(files.size(), 1u);
+    EXPECT_TRUE(files[0].starts_with("0_7_3212_")) << files[0];
 }
