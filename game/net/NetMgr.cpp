@@ -51,7 +51,7 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    bool isConnecting = false;
+    bool isConnecting = false;  // an error now means that the next attempt chooses its server anew
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -239,8 +239,8 @@ void NetMgr::Init()
     s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
         Log::Info(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
         onMain([&s] {
+            if (!std::exchange(s.isConnecting, false)) return;
             // pending: GameMgr::SetUseCachedGameServer()
-            s.isConnecting = false;
         });
     });
 }
