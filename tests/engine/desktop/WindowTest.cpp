@@ -1,0 +1,67 @@
+#include "engine/desktop/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/core/Game.h"
+#include "engine/desktop/Device.h"
+#include "tests/TestLog.h"
+
+using namespace engine;
+
+namespace {
+
+// SDL has drivers that need no screen.
+class Windows : public testing::Test {
+protected:
+    void SetUp() override { setenv("SDL_VIDEODRIVER", "dummy", 1); }
+    void TearDown() override { unsetenv("SDL_VIDEODRIVER"); }
+
+    Game game;
+};
+
+TEST_F(Windows, TellWhatHappensInTheGamesOwnTerms)
+{
+    auto window = Window::Open("test", {800, 400});
+    ASSERT_TRUE(window);
+    EXPECT_EQ(Device::ScreenSize(), (Vec2{800, 400}));
+    window->Poll([](const InputEvent&) {});
+
+    SDL_Event press{};
+    press.type = SDL_MOUSEBUTTONDOWN;
+    press.button.button = SDL_BUTTON_RIGHT;
+    press.button.x = 100;
+    press.button.y = 50;
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_q;
+    SDL_Event unknown{};
+    unknown.type = SDL_KEYDOWN;
+    unknown.key.keysym.sym = SDLK_MEDIASELECT;
+    SDL_Event text{};
+    text.type = SDL_TEXTINPUT;
+    SDL_strlcpy(text.text.text, "龙", sizeof(text.text.text));
+    SDL_Event close{};
+    close.type = SDL_QUIT;
+    for (SDL_Event* event : {&press, &key, &unknown, &text, &close}) SDL_PushEvent(event);
+
+    std::vector<InputEvent> events;
+    window->Poll([&](const InputEvent& event) { events.push_back(event); });
+    using Kind = InputEvent::Kind;
+    ASSERT_EQ(events.size(), 4u);
+    EXPECT_EQ(events[0].kind, Kind::PointerDown);
+    EXPECT_EQ(events[0].button, 2);
+    EXPECT_EQ(events[0].place, (Vec2{100, 350}));
+    EXPECT_EQ(events[1].key, Key::Q);
+    EXPECT_EQ(events[2].text, "龙");
+    EXPECT_EQ(events[3].kind, Kind::Close);
+}
+
+TEST_F(Windows, AreMissingWithOneClearLineWhereThereIsNoDisplay)
+{
+    setenv("SDL_VIDEODRIVER", "none of them", 1);
+    EXPECT_FALSE(Window::Open("test"));
+    EXPECT_EQ(TestLog::Lines().size(), 1u);
+    EXPECT_TRUE(TestLog::Contains("there is no display"));
+}
+
+}  // namespace
