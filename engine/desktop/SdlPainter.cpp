@@ -8,6 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int64_t framesKept = 300;
+constexpr float largest = 4096;  // pixels of a side that is drawn whole, whether all of it is seen or not
 
 // Colours multiplied by their opacity: nothing bleeds in from clear pixels when the card scales a picture.
 const SDL_BlendMode over =
@@ -149,21 +150,25 @@ SdlPainter::Corners SdlPainter::Place(const Affine& world, const Rect& box) cons
     return {corner, {across.x, -across.y}, {down.x, -down.y}};
 }
 
+Rect SdlPainter::Corners::Bounds() const
+{
+    return {corner.x + std::min(across.x, 0.0f) + std::min(down.x, 0.0f),
+            corner.y + std::min(across.y, 0.0f) + std::min(down.y, 0.0f), std::abs(across.x) + std::abs(down.x),
+            std::abs(across.y) + std::abs(down.y)};
+}
+
 void SdlPainter::Picture(const Texture* texture, const Rect& part, const Affine& world, const Rect& box,
                          const Color& color, Blend blend)
 {
     Color ink = color.WithAlpha(color.a * alpha);
     if (!(ink.a > 0)) return;
     Corners at = Place(world, box);
-    Vec2 min{at.corner.x + std::min(at.across.x, 0.0f) + std::min(at.down.x, 0.0f),
-             at.corner.y + std::min(at.across.y, 0.0f) + std::min(at.down.y, 0.0f)};
-    Rect covered{min.x, min.y, std::abs(at.across.x) + std::abs(at.down.x),
-                 std::abs(at.across.y) + std::abs(at.down.y)};
+    Rect covered = at.Bounds();
     if (!covered.Overlaps(clip)) return;
 
     if (std::abs(at.across.y) < 0.01f && std::abs(at.down.x) < 0.01f) {
         DrawUpright(texture, part, at, ink, blend);
-    } else if (texture && software) {
+    } else if (texture && software && std::max(covered.width, covered.height) < largest) {
         DrawTurned(*texture, part, at, ink, blend);
     } else {
         Vec2 c = at.corner, end = part.Max();
@@ -188,6 +193,16 @@ void SdlPainter::DrawUpright(const Texture* texture, Rect part, const Corners& a
     if (bottom < y) {
         std::swap(y, bottom);
         part = {part.x, part.y + part.height, part.width, -part.height};
+    }
+    if (right - x > largest || bottom - y > largest) {
+        Rect whole = Rect::Between({x, y}, {right, bottom}), seen = whole.Common(clip);
+        Vec2 each{part.width / whole.width, part.height / whole.height};
+        part = {part.x + (seen.x - x) * each.x, part.y + (seen.y - y) * each.y, seen.width * each.x,
+                seen.height * each.y};
+        x = seen.x;
+        y = seen.y;
+        right = seen.Max().x;
+        bottom = seen.Max().y;
     }
     int left = int(std::floor(x + 0.5f)), top = int(std::floor(y + 0.5f));
     int width = int(std::floor(right + 0.5f)) - left, height = int(std::floor(bottom + 0.5f)) - top;
@@ -220,8 +235,7 @@ void SdlPainter::DrawUpright(const Texture* texture, Rect part, const Corners& a
 
 void SdlPainter::DrawTurned(const Texture& texture, const Rect& part, const Corners& at, const Color& ink, Blend blend)
 {
-    Vec2 min{at.corner.x + std::min(at.across.x, 0.0f) + std::min(at.down.x, 0.0f),
-             at.corner.y + std::min(at.across.y, 0.0f) + std::min(at.down.y, 0.0f)};
+    Vec2 min = at.Bounds().Min();
     // A pixel of room for soft edges. Quarters of a pixel are fine enough, and things that stand still keep their
     // stamp.
     int left = int(std::floor(min.x)) - 1, top = int(std::floor(min.y)) - 1;

@@ -32,13 +32,13 @@ public:
 private:
     struct Corners {
         Vec2 corner, across, down;  // in pixels, from the upper left
+        Rect Bounds() const;
     };
     struct Levels {
         SDL_Texture* textures[3] = {};  // whole, half and quarter size
         uint32_t revision = 0;
         int64_t used = 0;
     };
-
     struct Sheet {
         View view;
         Texture* into = nullptr;  // none is the screen

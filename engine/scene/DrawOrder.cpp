@@ -233,7 +233,7 @@ void UpdateCovers(State& s, const Painter::View& view)
         Cover& cover = s.covers[i];
         const Cover& above = s.covers[size_t(cover.above)];
         bool screen = cover.canvas && cover.canvas->GetKind() == Canvas::Kind::Screen;
-        cover.only = cover.canvas == above.canvas ? above.only : screen ? cover.canvas->GetCamera() : nullptr;
+        cover.only = above.canvas ? above.only : screen ? cover.canvas->GetCamera() : nullptr;
         cover.alpha = above.alpha * (cover.group ? cover.group->alpha : 1);
         cover.clip = above.clip;
         if (cover.mask && cover.mask->node->area) {
@@ -247,13 +247,18 @@ void UpdateCovers(State& s, const Painter::View& view)
 
 void DrawOrder::Enter(Drawing& drawing)
 {
+    drawing.listed = S().drawings.size();
     S().drawings.push_back(&drawing);
     S().stale = true;
 }
 
 void DrawOrder::Leave(Drawing& drawing)
 {
-    std::erase(S().drawings, &drawing);
+    // The order of this list means nothing, so the last one takes the free place.
+    auto& all = S().drawings;
+    all[drawing.listed] = all.back();
+    all.back()->listed = drawing.listed;
+    all.pop_back();
     S().stale = true;
 }
 

@@ -76,6 +76,7 @@ private:
     SortingLayerId sorting{};
     int32_t order = 0;
     bool sortsItself = false;
+    size_t listed = 0;  // its place in a list of DrawOrder's
 };
 
 // The box around all that is drawn at a node and below it, in the world.

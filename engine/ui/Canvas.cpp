@@ -133,17 +133,22 @@ Canvas* Canvas::Of(const Node& node) { return node.GetAbove<Canvas>(); }
 
 std::vector<Drawing*> Canvas::FrontFirst()
 {
-    std::vector<Drawing*> found;
+    std::vector<std::pair<int32_t, Drawing*>> found;  // with the depth of the camera that draws it
     std::vector<DrawOrder::Place> drawn = DrawOrder::All();
-    std::vector<Camera*> cameras = Camera::All();
-    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-        for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
-            if (at->canvas && at->drawing != at->canvas && at->canvas->GetCamera() == *camera) {
-                found.push_back(at->drawing);
-            }
+    const Canvas* canvas = nullptr;
+    const Camera* by = nullptr;
+    for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
+        if (!at->canvas || at->drawing == at->canvas) continue;
+        if (canvas != at->canvas) {
+            canvas = at->canvas;
+            by = canvas->GetCamera();
         }
+        if (by) found.emplace_back(by->depth, at->drawing);
     }
-    return found;
+    std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    std::vector<Drawing*> drawings;
+    for (const auto& [depth, drawing] : found) drawings.push_back(drawing);
+    return drawings;
 }
 
 }  // namespace engine

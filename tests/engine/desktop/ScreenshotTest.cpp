@@ -91,6 +91,15 @@ TEST_F(Pixels, SpritesFlipTurnAndStretch)
     EXPECT_EQ(At(-18, 5), red);
 }
 
+TEST_F(Pixels, WhatIsFarLargerThanTheScreenIsDrawnAsFarAsItShows)
+{
+    SpriteView* view = Show(Make(engine::Picture(8, 8, green)));
+    view->size = {2e6f, 3e6f};
+    EXPECT_EQ(At(-40, 20), green);
+    view->node->SetAngles({0, 0, 10});
+    EXPECT_EQ(At(40, -20), green);
+}
+
 TEST_F(Pixels, ShrunkPicturesCountEveryPixelAndHaveNoDarkRim)
 {
     engine::Picture stripes(64, 64, black);
