@@ -37,15 +37,17 @@ public:
     }
     ~Effect() override
     {
-        if (latest[number] == play) Mix_HaltChannel(number);
+        if (Lasts()) Mix_HaltChannel(number);
     }
     void SetVolume(float volume) override
     {
-        if (latest[number] == play) Mix_Volume(number, Loudness(volume));
+        if (Lasts()) Mix_Volume(number, Loudness(volume));
     }
 
 private:
     Effect(std::shared_ptr<void> chunk, int number) : chunk(std::move(chunk)), number(number), play(++latest[number]) {}
+
+    bool Lasts() const { return SoundDevice::present && latest[number] == play; }
 
     // Which play each channel serves now: one that has ended is handed out again.
     static inline int latest[Channels];
@@ -67,7 +69,7 @@ public:
     }
     ~Music() override
     {
-        if (music && SoundDevice::present) Mix_FreeMusic(music);
+        Mix_FreeMusic(music);
         if (present == this) present = nullptr;
     }
     void SetVolume(float volume) override

@@ -39,8 +39,8 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
             heard = played.find_first_not_of('\0') != played.npos;
         }
         EXPECT_TRUE(heard) << name;
-        voice.Stop();
-        CloseSound();
+        CloseSound();  // as the program ends, with sounds under way
+        voice.SetVolume(0.5f);
     }
 }
 
