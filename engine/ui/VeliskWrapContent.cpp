@@ -1,5 +1,7 @@
 #include "engine/ui/VeliskWrapContent.h"
 
+#include <cfloat>
+
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -157,6 +159,7 @@ void VeliskWrapContent::BuildPositions()
                    templateAnchoredPosition.y - cell.y * float(i % across) - float(paddingTop)};
         wrapContentItemPositionDic[size_t(i)] = WithAlong(other, place);
     }
+    BuildReaches();
 }
 
 void VeliskWrapContent::BuildContentSize()
@@ -175,30 +178,37 @@ void VeliskWrapContent::BuildContentSize()
 
 // ---- which rows are in view
 
+// How far the rows up to each one reach, and from where those behind it begin. Both only ever grow, whatever the sizes,
+// so that the rows in view are found at once among ten thousand.
+void VeliskWrapContent::BuildReaches()
+{
+    float behind = direction == ScrollDirection::LeftToRight ? 1 - templatePivot.x : Along(templatePivot);
+    reachedUpTo.resize(size_t(dataCount));
+    begunFrom.resize(size_t(dataCount));
+    float reached = -FLT_MAX, begun = FLT_MAX;
+    for (size_t i = 0; i < reachedUpTo.size(); i++) {
+        float end = Along(wrapContentItemPositionDic[i]) * Sign() + Along(wrapContentItemSizeDic[i]) * behind;
+        reachedUpTo[i] = reached = std::max(reached, end);
+    }
+    for (size_t i = begunFrom.size(); i-- > 0;) {
+        float begin =
+            Along(wrapContentItemPositionDic[i]) * Sign() - Along(wrapContentItemSizeDic[i]) * Along(templatePivot);
+        begunFrom[i] = begun = std::min(begun, begin);
+    }
+}
+
 int32_t VeliskWrapContent::FirstVisible() const
 {
-    float offset = Along(ContentOffset()) * Sign();
-    float behind = direction == ScrollDirection::LeftToRight ? 1 - templatePivot.x : Along(templatePivot);
-    int32_t found = 0;
-    for (int32_t i = 0; i < dataCount; i++) {
-        float end =
-            Along(wrapContentItemPositionDic[size_t(i)]) * Sign() + Along(wrapContentItemSizeDic[size_t(i)]) * behind;
-        if (end < -offset) continue;
-        found = i;
-        break;
-    }
-    return std::min(found, dataCount - 1);
+    float begin = -Along(ContentOffset()) * Sign();
+    auto found = std::lower_bound(reachedUpTo.begin(), reachedUpTo.end(), begin);
+    return found == reachedUpTo.end() ? std::min(0, dataCount - 1) : int32_t(found - reachedUpTo.begin());
 }
 
 int32_t VeliskWrapContent::LastVisible() const
 {
     float end = Along(viewPortSize) - Along(ContentOffset()) * Sign();
-    for (int32_t i = dataCount - 1; i >= 0; i--) {
-        float begin = Along(wrapContentItemPositionDic[size_t(i)]) * Sign() -
-                      Along(wrapContentItemSizeDic[size_t(i)]) * Along(templatePivot);
-        if (begin <= end) return i;
-    }
-    return dataCount - 1;
+    auto behind = std::upper_bound(begunFrom.begin(), begunFrom.end(), end);
+    return behind == begunFrom.begin() ? dataCount - 1 : int32_t(behind - begunFrom.begin()) - 1;
 }
 
 void VeliskWrapContent::UpdateView(bool refillAll)
@@ -245,7 +255,9 @@ VeliskWrapContentItem* VeliskWrapContent::MakeRow()
 
 void VeliskWrapContent::BindRows(int32_t start, int32_t end, bool refillAll)
 {
-    auto bound = usingWrapContentItemList;  // filling a row may change the list
+    // Filling a row may change the list.
+    std::vector<std::pair<int32_t, VeliskWrapContentItem*>> bound(usingWrapContentItemList.begin(),
+                                                                  usingWrapContentItemList.end());
     for (auto [index, item] : bound) {
         if (index < start || index > end) {
             usingWrapContentItemList.erase(index);
@@ -292,6 +304,8 @@ void VeliskWrapContent::Clear()
     for (VeliskWrapContentItem* item : std::exchange(recycledWrapContentItemList, {})) item->node->Destroy();
     wrapContentItemPositionDic.clear();
     wrapContentItemSizeDic.clear();
+    reachedUpTo.clear();
+    begunFrom.clear();
     dataCount = 0;
 }
 

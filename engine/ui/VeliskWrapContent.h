@@ -94,6 +94,7 @@ private:
     void BuildSizes();
     void BuildPositions();
     void BuildContentSize();
+    void BuildReaches();
 
     int32_t FirstVisible() const;
     int32_t LastVisible() const;
@@ -120,6 +121,7 @@ private:
     std::deque<VeliskWrapContentItem*> willUsingWrapContentItemList;  // active, waiting for a data row
     std::deque<VeliskWrapContentItem*> recycledWrapContentItemList;
     std::vector<Vec2> wrapContentItemPositionDic, wrapContentItemSizeDic;
+    std::vector<float> reachedUpTo, begunFrom;
 
     Node* itemTemplate = nullptr;
     Node* content = nullptr;
