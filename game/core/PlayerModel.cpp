@@ -72,7 +72,8 @@ void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
     bool belowZero = count < 0 && sum < 0 && rule->belowZero;
     if (belowZero) Debug::LogError(rule->belowZero);
     if (belowZero && rule->refusesBelowZero) return;
-    if (tooMuch) sum = rule->ceiling();
+    // Who already has more, since a storehouse is gone, keeps it.
+    if (tooMuch) sum = std::max(rule->get(), rule->ceiling());
     rule->set(int32_t(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
     if (tooMuch) Debug::LogError(rule->tooMuch);
 }

@@ -14,6 +14,8 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 
+using engine::Input;
+using engine::Key;
 using engine::Time;
 
 namespace {
@@ -122,7 +124,6 @@ void TimerMgr::Update()
     int64_t now = Time::Milliseconds();
     s.serverTimestamp += now - std::exchange(s.lastReading, now);
     Timer::Update();
-    using engine::Input, engine::Key;
     if (Input::IsHeld(Key::Control) && Input::WentDown(Key::Q)) {
         std::string date = engine::FormatDate("yyyy/M/d H:mm:ss", s.serverTimestamp, Time::ZoneMinutes());
         Debug::Log("TimerMgr", "服务器时间：" + date);

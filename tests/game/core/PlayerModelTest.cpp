@@ -16,6 +16,7 @@ TEST(PlayerModel, ChangesStayWithinTheirLimits)
     const std::vector<Case> cases{
         {CurrentGold, 9000, 500, 9500, ""},
         {CurrentGold, 9800, 500, 10000, "改变玩家当前金币数量超出上限请检查！"},
+        {CurrentGold, 12000, 500, 12000, "改变玩家当前金币数量超出上限请检查！"},
         {CurrentGold, 200, -300, 200, "减少当前金币数量结果小于0，请检查!"},
         {CurrentStone, 9800, 500, 10000, "改变玩家当前石砖数量超出上限请检查！"},
         {CurrentStone, 200, -300, -100, "减少当前石砖数量结果小于0，请检查!"},
