@@ -15,6 +15,7 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
 
 using namespace engine;
 
@@ -63,6 +64,7 @@ void ShowPanel(const std::string& name, Ref<Node>& shown)
     if (!Templates::ReadFolder(sources) && shown) return;
     if (shown) shown->Destroy();
     shown = Templates::Make(name, Scene::Root());
+    if (shown) shown->GetOrAdd<Canvas>();
 }
 
 int PlayInWindow(GameLoop& loop, const Options& options)
