@@ -72,7 +72,6 @@ public:
         file.reset();  // who hears the answer may start the same download again
         transfer->received = 1;
         transfer->SetSending(result.status ? HttpTransfer::Written : HttpTransfer::Lost);
-        file.reset();  // whoever hears the answer finds no half of a file beside its place
         transfer->poster.Post([transfer = transfer] { HttpWorker::Complete(transfer); });
     }
 
