@@ -160,7 +160,7 @@ void Driver::Pinch(Vec2 middle, float from, float to, double seconds)
     int steps = std::max(2, int(seconds * 30));
     for (int i = 1; i <= steps; i++) {
         float apart = Lerp(from, to, float(i) / float(steps));
-        for (int finger : {1, 2}) Gestures::Move(finger, place(finger, apart));
+        Gestures::Move({{{1, place(1, apart)}, {2, place(2, apart)}}});
         Step(seconds / steps);
     }
     for (int finger : {1, 2}) Gestures::Up(finger, place(finger, to));

@@ -98,12 +98,15 @@ void Gestures::Down(int finger, Vec2 place)
     Raise(s.down, Gesture::Phase::Started, place);
 }
 
-void Gestures::Move(int finger, Vec2 place)
+void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
 {
     State& s = S();
-    auto at = s.fingers.find(finger);
-    if (at == s.fingers.end() || at->second == place) return;
-    at->second = place;
+    bool any = false;
+    for (auto [finger, place] : moved) {
+        auto at = s.fingers.find(finger);
+        if (at != s.fingers.end()) any |= std::exchange(at->second, place) != place;
+    }
+    if (!any) return;
 
     Vec2 middle = Middle();
     if (s.dragging) {
@@ -131,7 +134,7 @@ void Gestures::Up(int finger, Vec2 place)
 {
     State& s = S();
     if (!s.fingers.contains(finger)) return;
-    Move(finger, place);
+    Move({{{finger, place}}});
     if (s.fingers.size() <= 2) EndPinch();
     if (s.fingers.size() == 1) EndDrag();
     s.fingers.erase(finger);

@@ -1,4 +1,7 @@
 #pragma once
+#include <span>
+#include <utility>
+
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
@@ -34,7 +37,7 @@ public:
     static void LookThrough(Camera* camera, uint32_t layers = 0xFFFFFFFF);
 
     static void Down(int finger, Vec2 place);
-    static void Move(int finger, Vec2 place);
+    static void Move(std::span<const std::pair<int, Vec2>> fingers);  // those that moved at the same moment
     static void Up(int finger, Vec2 place);
     static void Wheel(Vec2 place, float notches);
     static void Cancel();

@@ -31,12 +31,12 @@ void HandlePointer(const InputEvent& event)
     s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) {
         if (s.buttons.none()) Pointers::Move(1, event.place);
+        std::vector<std::pair<int, Vec2>> fingers;
         for (int button : {1, 2}) {
-            if (!s.buttons[size_t(button)]) continue;
-            Pointers::Move(button, FingerPlace(button, event.place));
-            Gestures::Move(button, FingerPlace(button, event.place));
+            if (s.buttons[size_t(button)]) fingers.emplace_back(button, FingerPlace(button, event.place));
         }
-        return;
+        for (auto [finger, place] : fingers) Pointers::Move(finger, place);
+        return Gestures::Move(fingers);
     }
     if (event.button < 1 || event.button > 2) return;
     Vec2 place = FingerPlace(event.button, event.place);

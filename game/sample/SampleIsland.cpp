@@ -65,7 +65,7 @@ void SampleIsland::Created()
     outline->SetColor(Color::Hex(0x7CFF3A));
     outline->node->SetActive(false);
 
-    Vec2 start = PlaceOf({12, 10});
+    Vec2 start = PlaceOf({10, 7});
     mapCamera->node->SetPosition(Vec3(start));
     Gestures::LookThrough(mapCamera);
     Gestures::Event_Drag().Add(this, &SampleIsland::OnDrag);

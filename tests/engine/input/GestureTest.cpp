@@ -1,0 +1,79 @@
+#include "engine/input/Gestures.h"
+
+#include "engine/input/Input.h"
+#include "tests/TestGame.h"
+
+using namespace engine;
+
+namespace {
+
+class GestureTest : public testing::Test {
+protected:
+    GestureTest()
+    {
+        auto note = [this](const char* name) {
+            return [this, name](const Gesture& gesture) {
+                constexpr const char* phases[] = {"+", "", "-"};
+                said += std::string(name) + phases[int(gesture.phase)] + " ";
+                pinched += gesture.pinched;
+                moved += gesture.moved;
+            };
+        };
+        Gestures::Event_FingerDown().Add(note("down"));
+        Gestures::Event_FingerUp().Add(note("up"));
+        Gestures::Event_Drag().Add(note("drag"));
+        Gestures::Event_Pinch().Add(note("pinch"));
+        Gestures::Event_LongPress().Add(note("long"));
+    }
+    void Mouse(InputEvent::Kind kind, Vec2 place, int button = 1)
+    {
+        Input::Handle({.kind = kind, .button = button, .place = place});
+    }
+
+    TestGame game;
+    std::string said;
+    float pinched = 0;
+    Vec2 moved;
+};
+
+TEST_F(GestureTest, ADragBeginsAfterTenUnitsAndEndsBeforeTheFingerIsUp)
+{
+    Mouse(InputEvent::Kind::PointerDown, {100, 100});
+    Mouse(InputEvent::Kind::PointerMove, {109, 100});
+    Mouse(InputEvent::Kind::PointerUp, {109, 100});
+    EXPECT_EQ(said, "down+ up- ");
+    said.clear();
+    Mouse(InputEvent::Kind::PointerDown, {100, 100});
+    Mouse(InputEvent::Kind::PointerMove, {111, 100});
+    Mouse(InputEvent::Kind::PointerMove, {120, 100});
+    Mouse(InputEvent::Kind::PointerUp, {120, 100});
+    EXPECT_EQ(said, "down+ drag+ drag drag- up- ");
+    EXPECT_EQ(moved, Vec2(20, 0));
+}
+
+TEST_F(GestureTest, TwoButtonsAreTwoFingersAndTheWheelIsAWholePinch)
+{
+    Mouse(InputEvent::Kind::PointerDown, {600, 375});
+    Mouse(InputEvent::Kind::PointerDown, {600, 375}, 2);  // its finger lies at 734, 375
+    Mouse(InputEvent::Kind::PointerMove, {570, 375});
+    EXPECT_EQ(pinched, 60);
+    Mouse(InputEvent::Kind::PointerUp, {570, 375}, 2);
+    Mouse(InputEvent::Kind::PointerUp, {570, 375});
+    EXPECT_EQ(said, "down+ down+ pinch+ pinch- up- up- ");
+    said.clear();
+    pinched = 0;
+    Input::Handle({.kind = InputEvent::Kind::Wheel, .place = {10, 10}, .wheel = 1});
+    EXPECT_EQ(said, "pinch+ pinch pinch- ");
+    EXPECT_EQ(pinched, 40);
+}
+
+TEST_F(GestureTest, WhatHasStartedEndsWhenTheWindowLosesTheFinger)
+{
+    Mouse(InputEvent::Kind::PointerDown, {100, 100});
+    game.Step(1);
+    Mouse(InputEvent::Kind::PointerMove, {200, 100});
+    Input::Handle({.kind = InputEvent::Kind::FocusLost});
+    EXPECT_EQ(said, "down+ long+ drag+ drag- up- ");
+}
+
+}  // namespace
