@@ -5,6 +5,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/LineView.h"
 #include "engine/scene/MeshView.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SpriteView.h"
@@ -65,6 +66,21 @@ protected:
     Game game;
     Camera* camera = nullptr;
 };
+
+TEST_F(Pixels, ALineKeepsItsWidthAroundCornersAndMayCloseIntoARing)
+{
+    auto* line = Scene::Root()->AddChild("line")->Add<LineView>();
+    line->width = 6;
+    line->points = {{-20, -20}, {20, -20}, {20, 20}, {-20, 20}};
+    line->SetColor(Color::Hex(0xFF0000));
+    EXPECT_EQ(At(0, -20), red);
+    EXPECT_EQ(At(21, -21), red);
+    EXPECT_EQ(At(0, 0), black);
+    EXPECT_EQ(At(-20, 0), black);
+    line->closed = true;
+    EXPECT_EQ(At(-20, 0), red);
+    EXPECT_EQ(At(-25, 0), black);
+}
 
 TEST_F(Pixels, SpritesFlipTurnAndStretch)
 {

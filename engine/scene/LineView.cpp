@@ -1,0 +1,50 @@
+#include "engine/scene/LineView.h"
+
+#include "engine/scene/Fields.h"
+
+namespace engine {
+
+FIELDS(LineView, Drawing, width, closed)
+
+Rect LineView::LocalBounds() const
+{
+    if (points.empty()) return {};
+    Rect all{points[0].x, points[0].y, 0, 0};
+    for (Vec2 p : points) all = all.Joined({p.x, p.y, 0, 0});
+    return {all.x - width / 2, all.y - width / 2, all.width + width, all.height + width};
+}
+
+void LineView::Draw(Painter& painter)
+{
+    std::vector<Vec2> all;
+    for (Vec2 p : points) {
+        if (all.empty() || p != all.back()) all.push_back(p);
+    }
+    bool ring = closed && all.size() > 2;
+    if (ring && all.front() == all.back()) all.pop_back();
+    if (all.size() < 2) return;
+
+    // Two corners at each point, on the line that halves its angle, so that neighbouring pieces meet.
+    std::vector<Vertex> vertices;
+    std::vector<int> indices;
+    size_t count = all.size();
+    for (size_t i = 0; i < count; i++) {
+        Vec2 in = i > 0 || ring ? (all[i] - all[(i + count - 1) % count]).Unit() : Vec2();
+        Vec2 out = i + 1 < count || ring ? (all[(i + 1) % count] - all[i]).Unit() : Vec2();
+        Vec2 way = (in + out).Unit();
+        if (way == Vec2()) way = in;  // it turns back on itself
+        Vec2 piece = in == Vec2() ? out : in;
+        float reach = std::min(3.f, 1 / std::max(0.01f, way.x * piece.x + way.y * piece.y));
+        Vec2 side = Vec2{-way.y, way.x} * (width / 2 * reach);
+        vertices.push_back({all[i] + side, {}, color});
+        vertices.push_back({all[i] - side, {}, color});
+    }
+    int corners = int(vertices.size());
+    for (int i = 0; i < (ring ? corners : corners - 2); i += 2) {
+        int next = (i + 2) % corners;
+        indices.insert(indices.end(), {i, i + 1, next + 1, i, next + 1, next});
+    }
+    painter.Mesh(nullptr, vertices, indices, node->World());
+}
+
+}  // namespace engine
