@@ -1,5 +1,8 @@
 #include "tests/TestGame.h"
 
+#include <network.pb.h>
+
+#include "engine/core/ActionQueue.h"
 #include "engine/motion/Tweens.h"
 #include "engine/net/Http.h"
 #include "engine/net/Socket.h"
@@ -7,10 +10,27 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/PlayerData.h"
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "server/Conversations.h"
 
 using namespace engine;
+
+namespace {
+
+struct Connection : Component {
+    void Update() override
+    {
+        NetMgr::Update();
+        NetMgr::Update();
+    }
+};
+
+}  // namespace
 
 TestGame::TestGame() { Start(); }
 
@@ -19,7 +39,6 @@ void TestGame::Start()
     loop = std::make_unique<GameLoop>();
     driver = std::make_unique<Driver>(*loop);
     Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
-    // Servers are objects of the test, and answer within a step.
     Socket::UseMemory();
     Http::UseScript([](const HttpRequest&) { return HttpAnswer{0, "", "no server answers in this test"}; });
     panels = 0;
@@ -27,11 +46,39 @@ void TestGame::Start()
     Node* managers = Scene::Root()->AddChild("Managers");
     managers->Add<TimerMgr>();
     managers->Add<ThreadUtil>();
+    managers->Add<Connection>();
+
+    listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
+    NetAPI::Init();
+    NetMgr::Init();
+    LogIn();
+}
+
+// Takes no time. The server knows the player again after a restart.
+void TestGame::LogIn()
+{
+    using enum NetAPIDef::Id;
+    NetMgr::StartConnect("127.0.0.1", listener->Port());
+    GameProto::Login_event event;
+    event.set_platform("tester");
+    NetMgr::Send(eCTS_LOGIN_CHECK, &event, [](int32_t, const NetMgr::Message* reply, bool) {
+        auto user = int32_t(static_cast<const GameProto::Login_response*>(reply)->user_id());
+        NetMgr::Send(eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [user](int32_t, const NetMgr::Message* reply, bool) {
+            auto index = static_cast<const GameProto::Login_data*>(reply)->data_save_index();
+            NetMgr::InitCache(user, int32_t(index));
+        });
+    });
+    for (int update = 0; update < 10 && !PlayerData::UserID(); update++) {
+        ActionQueue::Engine().Drain();
+        NetMgr::Update();
+    }
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
 }
 
 void TestGame::Restart()
 {
     driver.reset();
+    listener.reset();
     loop.reset();
     Start();
 }
