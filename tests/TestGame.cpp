@@ -42,6 +42,7 @@ void TestGame::Start()
     Socket::UseMemory();
     Http::UseScript([](const HttpRequest&) { return HttpAnswer{0, "", "no server answers in this test"}; });
     panels = 0;
+    rows.clear();
 
     Node* managers = Scene::Root()->AddChild("Managers");
     managers->Add<TimerMgr>();

@@ -1,11 +1,14 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <map>
 #include <memory>
+#include <typeindex>
 
 #include "engine/assets/Files.h"
 #include "engine/desktop/Driver.h"
 #include "engine/GameLoop.h"
+#include "game/tables/TableDataMgr.h"
 #include "server/GameServer.h"
 #include "server/Listener.h"
 
@@ -23,6 +26,23 @@ public:
     std::string Text(std::string_view path) const { return driver->Text(path); }
     bool Visible(std::string_view path) const { return driver->Visible(path); }
 
+    // This game's own copy of a table's row, to be changed; a new row when the table has none with that id.
+    template <class T>
+    T& Row(int32_t id)
+    {
+        auto& row = rows[{typeid(T), id}];
+        if (!row) {
+            Table<T> table = TableDataMgr::Get<T>();
+            const T* original = table.Find(id);
+            auto copy = std::make_shared<T>(original ? *original : T{});
+            copy->id = id;
+            table.Replace(id, copy.get());
+            TableDataMgr::Set(std::make_shared<const Table<T>>(std::move(table)));
+            row = std::move(copy);
+        }
+        return *static_cast<T*>(row.get());
+    }
+
     // Ends the game and starts it again with the same disk and server.
     void Restart();
 
@@ -38,4 +58,5 @@ private:
     std::unique_ptr<engine::GameLoop> loop;
     std::unique_ptr<Listener> listener;
     int panels = 0;
+    std::map<std::pair<std::type_index, int32_t>, std::shared_ptr<void>> rows;
 };

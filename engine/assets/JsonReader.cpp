@@ -175,6 +175,9 @@ public:
         if (shape->kind == JsonShape::Kind::List) {
             shape->clear(at);
             Enter(shape);
+        } else if (shape->kind == JsonShape::Kind::Record) {
+            Enter(shape);
+            levels.back().members = &shape->members();
         } else if (shape->kind == JsonShape::Kind::Free) {
             *static_cast<Json*>(at) = Json::Array();
             Enter(shape);
@@ -257,6 +260,14 @@ private:
             if (level.shape && level.shape->kind == JsonShape::Kind::Free) {
                 place = &std::get<std::vector<Json>>(static_cast<Json*>(level.at)->value).emplace_back();
                 placeShape = level.shape;
+            } else if (level.members) {
+                if (level.next <= level.members->size()) {
+                    const JsonMember& member = (*level.members)[level.next - 1];
+                    place = static_cast<char*>(level.at) + member.offset;
+                    placeShape = member.shape;
+                } else if (problem) {
+                    (*problem)(Where(), "one too many");
+                }
             } else if (level.shape) {
                 place = level.shape->add(level.at, {});
                 placeShape = level.shape->element;

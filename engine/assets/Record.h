@@ -20,7 +20,8 @@
 //     ENUM_NAMES(Ground, Water, Grass, Dead)
 //     std::string text = engine::ToJson(cell);    Cell cell = engine::FromJson<Cell>(text);
 // What is absent (an empty optional or shared_ptr) is written as null. Reading knows the exact names, ignores others
-// and leaves what is missing or null as the struct has it.
+// and leaves what is missing or null as the struct has it. A short record may also stand as the list of its values, in
+// the order of its members: [3, 4] for a cell.
 namespace engine {
 
 struct JsonStyle {

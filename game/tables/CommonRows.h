@@ -1,0 +1,121 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/tables/Loot.h"
+
+// Rows that belong to no feature alone. As in all tables, fields called "name", "describe" and the like are ids of
+// texts where they are numbers.
+
+// A numbered constant of the game.
+struct ConstValue {
+    int32_t id = 0;
+    int32_t value = 0;
+};
+RECORD(ConstValue, id, value)
+
+// A numbered setting of the client; its readers take it for a number.
+struct ClientValueData {
+    int32_t id = 0;
+    std::string value;
+};
+RECORD(ClientValueData, id, value)
+
+// A resource that the game changes by amount: gold, stone, gems and so on. The three lists run side by side, with an
+// entry for each offer.
+struct VariableData {
+    int32_t id = 0;  // a DirectModificationDataID
+    int32_t name = 0;
+    int32_t describe = 0;
+    int32_t quality = 0;
+    std::vector<int32_t> lootNum;  // what one gets
+    std::vector<int32_t> cost;     // for so many gems
+    std::vector<int32_t> price;    // beside this list price
+};
+RECORD(VariableData, id, name, describe, quality, lootNum, cost, price)
+
+// What something gives besides map objects, and where and when it may.
+struct NonObjectData {
+    int32_t id = 0;  // 8: festival lottery tickets, 9 and 10: backpack articles
+    int32_t maxDailyFreeOutput = 0;
+    int32_t way = 0;           // 1: on the island, 2: in chapters, 4: on festival maps, 8 to 128: what sets it off
+    int32_t chance = 0;        // out of 10000
+    std::vector<int32_t> num;  // the least and the greatest amount
+    int32_t startlevel = 0;
+};
+RECORD(NonObjectData, id, maxDailyFreeOutput, way, chance, num, startlevel)
+
+// Messages with their sprites. Row 0 is for the way between island and chapter, the others are for the chapters.
+struct TipsData {
+    int32_t id = 0;
+    int32_t title = 0;
+    std::vector<std::string> icon;
+    std::vector<int32_t> desList;
+};
+RECORD(TipsData, id, title, icon, desList)
+
+// Halves of names for players who want a random one. Either may be empty.
+struct RandomNameData {
+    int32_t id = 0;
+    int32_t type = 0;
+    std::string firstName;
+    std::string lastName;
+};
+RECORD(RandomNameData, id, type, firstName, lastName)
+
+// A word that no player may write.
+struct WordBlockList {
+    int32_t id = 0;
+    std::string content;
+};
+RECORD(WordBlockList, id, content)
+
+struct BannedRespons {
+    int32_t id = 0;
+    int32_t content = 0;
+};
+RECORD(BannedRespons, id, content)
+
+struct EmojiData {
+    int32_t id = 0;
+    std::string des;
+};
+RECORD(EmojiData, id, des)
+
+struct CountryData {
+    int32_t id = 0;
+    std::string country;
+};
+RECORD(CountryData, id, country)
+
+struct LanguageData {
+    int32_t id = 0;
+    std::string country;
+    std::string language;
+};
+RECORD(LanguageData, id, country, language)
+
+// A day on which minors may play longer.
+struct LegalHoliday {
+    int32_t id = 0;
+    std::string holiday;
+};
+RECORD(LegalHoliday, id, holiday)
+
+struct PushAdRewardData {
+    int32_t id = 0;
+    OutputData mainReward;
+    std::vector<int32_t> mainRewardNum;
+    std::vector<int32_t> extraReward;
+    std::vector<int32_t> extraRewardNum;
+};
+RECORD(PushAdRewardData, id, mainReward, mainRewardNum, extraReward, extraRewardNum)
+
+struct FloatingAdRewardData {
+    int32_t id = 0;
+    std::vector<int32_t> reward;
+    int32_t weight = 0;
+    int32_t group = 0;
+};
+RECORD(FloatingAdRewardData, id, reward, weight, group)

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "engine/assets/Record.h"
+
+// One possible result of a roll. In a table it may stand as [itemType, itemIndex, rate].
+struct ObjectInfo {
+    int32_t itemType = 0;  // 1: itemIndex is a map object, 2: a row of the loot table
+    int32_t itemIndex = 0;
+    int32_t rate = 0;  // in ten-thousandths
+};
+RECORD(ObjectInfo, itemType, itemIndex, rate)
+
+// What may come out of a map object: the first entry that hits, or else the default.
+struct OutputData {
+    std::vector<ObjectInfo> rateLootList;
+    std::optional<ObjectInfo> defaultLoot;
+};
+RECORD(OutputData, rateLootList, defaultLoot)

@@ -1,0 +1,67 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/assets/Record.h"
+
+enum class MapUnlockDataType {
+    None,  // the player cannot unlock it
+    MonsterPowerUnlock,
+    ConsumeDiamondUnlock,
+    RechargeUnlock,
+    MajorActivityB_ScoreUnlock,
+    WhateverRechargeOrReachLevel,
+};
+ENUM_NAMES(MapUnlockDataType, None, MonsterPowerUnlock, ConsumeDiamondUnlock, RechargeUnlock,
+           MajorActivityB_ScoreUnlock, WhateverRechargeOrReachLevel)
+
+// An area of the island that opens as a whole.
+struct MapUnlockData {
+    int32_t id = 0;  // from 501 on they are the high-end areas
+    MapUnlockDataType type = MapUnlockDataType::None;
+    int32_t consume = 0;     // diamonds spent in all
+    int32_t purchaseID = 0;  // a PurchaseData
+    int32_t count = 0;       // dragon power
+    std::vector<int32_t> commentReward;
+    std::vector<int32_t> barPos;  // x, y of the cell where its sign stands
+    std::vector<int32_t> area;    // x, y, x, y of its cells
+    std::string sealLockTile;
+};
+RECORD(MapUnlockData, id, type, consume, purchaseID, count, commentReward, barPos, area, sealLockTile)
+
+// A colour of the ground: a turn of the hue, and factors.
+struct VegetationData {
+    int32_t id = 0;
+    int32_t type = 0;
+    std::string des;
+    int32_t hueValue = 0;
+    float saturation = 0;
+    float brightness = 0;
+};
+RECORD(VegetationData, id, type, des, hueValue, saturation, brightness)
+
+// How dead a cell is: its colours, and what it takes and gives to cure it.
+struct DeadLandData {
+    int32_t id = 0;
+    float saturation = 0;
+    float brightness = 0;
+    bool ignorePure = false;  // purification does not cure it
+    int32_t pureNeed1 = 0;
+    int32_t exp = 0;
+};
+RECORD(DeadLandData, id, saturation, brightness, ignorePure, pureNeed1, exp)
+
+// Smoke over a cell until one of its areas is unlocked.
+struct FogData {
+    int32_t id = 0;
+    std::vector<int32_t> pos;
+    std::vector<int32_t> area;
+};
+RECORD(FogData, id, pos, area)
+
+struct TerrainData {
+    int32_t index = 0;
+    std::vector<int32_t> area;
+};
+RECORD(TerrainData, index, area)

@@ -1,0 +1,77 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/assets/Record.h"
+
+// A player level. The last row is the highest.
+struct RoleExpData {
+    int32_t id = 0;
+    int32_t exp = 0;                  // from this level to the next
+    std::vector<int32_t> rewardList;  // of the level's offer: id, amount, id, amount
+    int32_t costGem = 0;
+    int32_t originalPrice = 0;
+    int32_t showTime = 0;  // seconds
+};
+RECORD(RoleExpData, id, exp, rewardList, costGem, originalPrice, showTime)
+
+// A VIP level, from 0, that of a player without VIP, to the highest. Times are in seconds, rates are the share saved.
+struct VIPData {
+    int32_t id = 0;
+    int32_t exp = 0;      // points from this level to the next
+    int32_t apLimit = 0;  // action points that come back by themselves
+    int32_t storeField = 0;
+    bool autoHarvestSwitch = false;
+    int32_t chestField = 0;
+    int32_t apRecoverTime = 0;  // for one action point
+    float sleepTimeReduceRate = 0;
+    float builtReduceTimeRate = 0;
+    float chestReduceRate = 0;
+    int32_t resourcesLimit = 0;  // raises the limits of gold and stone when the level is reached
+    int32_t avatarFrame = 0;
+    bool doubleSignin = false;
+    int32_t remedyNum = 0;
+    std::vector<int32_t> eggsReward;  // two gifts: map object, count
+    std::vector<int32_t> reward;
+};
+RECORD(VIPData, id, exp, apLimit, storeField, autoHarvestSwitch, chestField, apRecoverTime, sleepTimeReduceRate,
+       builtReduceTimeRate, chestReduceRate, resourcesLimit, avatarFrame, doubleSignin, remedyNum, eggsReward, reward)
+
+// A picture of the player, and what unlocks it.
+struct HeadIconData {
+    int32_t id = 0;
+    int32_t unlockType = 0;
+    int32_t unlockNumber = 0;
+    int32_t needCount = 0;
+    int32_t describe = 0;
+    std::string imagePath;
+};
+RECORD(HeadIconData, id, unlockType, unlockNumber, needCount, describe, imagePath)
+
+// The frame around it.
+struct HeadBoxData {
+    int32_t id = 0;
+    int32_t unlockType = 0;
+    int32_t unlockNumber = 0;
+    int32_t needCount = 0;
+    int32_t describe = 0;
+};
+RECORD(HeadBoxData, id, unlockType, unlockNumber, needCount, describe)
+
+// A step of the tutorial. The steps of a section stand together, their ids rising.
+struct TutorialTableData {
+    int32_t id = 0;
+    int32_t skipIndex = 0;      // where the section goes on when it was left here
+    int32_t nextStepCount = 0;  // to the ids of its neighbours
+    int32_t previousStepCount = 0;
+    int32_t section = 0;
+    bool force = false;
+    int32_t screenMask = 0;
+    int32_t speakIndex = 0;
+    int32_t title = 0;
+    std::string Schedule;
+    std::string icon;
+};
+RECORD(TutorialTableData, id, skipIndex, nextStepCount, previousStepCount, section, force, screenMask, speakIndex,
+       title, Schedule, icon)

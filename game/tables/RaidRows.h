@@ -1,0 +1,62 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/tables/Loot.h"
+
+// A grade of raiders, by their trophies, from the lowest to the highest.
+struct RankData {
+    int32_t id = 0;
+    int32_t name = 0;
+    int32_t needScore = 0;
+    int32_t kValue = 0;
+    int32_t dropSegment = 0;
+    int32_t rankChest = 0;  // the map object given every day
+    OutputData reward;
+    std::vector<int32_t> count;
+};
+RECORD(RankData, id, name, needScore, kValue, dropSegment, rankChest, reward, count)
+
+// A band of places in a ranking.
+struct RankRewardData {
+    int32_t id = 0;
+    int32_t rankID = 0;
+    std::vector<int32_t> range;  // first and last place; from 5001 on without end
+    int32_t rangeText = 0;
+    std::vector<int32_t> reward1;
+    std::vector<int32_t> reward2;
+    std::vector<int32_t> reward3;
+};
+RECORD(RankRewardData, id, rankID, range, rangeText, reward1, reward2, reward3)
+
+// A shield against raids.
+struct ShieldData {
+    int32_t id = 0;
+    std::string name;
+    int32_t time = 0;  // seconds
+    int32_t cost = 0;
+};
+RECORD(ShieldData, id, name, time, cost)
+
+// What a number of won raids in a day gives.
+struct PlunderRewardData {
+    int32_t id = 0;
+    int32_t num = 0;
+    std::vector<int32_t> gem;
+    std::vector<int32_t> evolvingGem;
+    std::vector<int32_t> itemNum;  // draws from ItemList
+    int32_t icon = 0;
+    OutputData ItemList;
+};
+RECORD(PlunderRewardData, id, num, gem, evolvingGem, itemNum, icon, ItemList)
+
+// What a monster shoots.
+struct BulletInfoData {
+    int32_t id = 0;
+    int32_t type = 0;
+    std::string templateAsset;
+    std::string hitEffect;
+    std::string sound;
+};
+RECORD(BulletInfoData, id, type, templateAsset, hitEffect, sound)

@@ -1,0 +1,104 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "game/tables/Loot.h"
+
+// Something that the shop always has.
+struct ShopData {
+    int32_t id = 0;
+    int32_t index = 0;  // the map object
+    int32_t type = 0;   // 1: level shop, 2: chests, 3: eggs
+    int32_t unlockStar = 0;
+    int32_t price = 0;  // of the first one
+    int32_t priceLimit = 0;
+    int32_t costIncrease = 0;  // with every one bought
+    int32_t currency = 0;      // a PlayerDataType
+    int32_t unlockNeedItemID = 0;
+};
+RECORD(ShopData, id, index, type, unlockStar, price, priceLimit, costIncrease, currency, unlockNeedItemID)
+
+// A building that the shop sells as a building site.
+struct BuildShopData {
+    int32_t id = 0;
+    int32_t buildingID = 0;
+    int32_t unlockStarCount = 0;
+    int32_t basePrice = 0;
+    int32_t costIncrease = 0;
+    std::vector<int32_t> increaseRelated;  // rows that grow dearer together with it
+    int32_t currency = 0;
+    int32_t buildTime = 0;
+    int32_t buildTerrainID = 0;  // the building site
+    int32_t skipNeedDiamond = 0;
+};
+RECORD(BuildShopData, id, buildingID, unlockStarCount, basePrice, costIncrease, increaseRelated, currency, buildTime,
+       buildTerrainID, skipNeedDiamond)
+
+// What may be drawn for one of the four places that change.
+struct TimedShopData {
+    int32_t id = 0;
+    OutputData items;
+    int32_t pos = 0;
+    int32_t weight = 0;
+    int32_t startStars = 0;
+    int32_t endStars = 0;
+    int32_t basePrice = 0;
+    int32_t currency = 0;
+    int32_t costIncrease = 0;
+    std::vector<int32_t> buyCount;
+    int32_t needItemIndex = 0;
+};
+RECORD(TimedShopData, id, items, pos, weight, startStars, endStars, basePrice, currency, costIncrease, buyCount,
+       needItemIndex)
+
+// What may be drawn for the VIP shop.
+struct RandomShopData {
+    int32_t id = 0;
+    std::string index;  // the map object, as text
+    int32_t weight = 0;
+    int32_t price = 0;           // no price but a grade; 7 and above are excellent
+    int32_t startStarCount = 0;  // 0: for any number of stars
+    int32_t endStarCount = 0;
+    int32_t number = 0;
+    int32_t basePrice = 0;
+    int32_t originalPrice = 0;
+    float discount = 0;
+    int32_t currency = 0;
+    int32_t needItemID = 0;
+};
+RECORD(RandomShopData, id, index, weight, price, startStarCount, endStarCount, number, basePrice, originalPrice,
+       discount, currency, needItemID)
+
+// What is sold for money.
+struct PurchaseData {
+    int32_t id = 0;
+    int32_t productName = 0;
+    int32_t type = 0;  // 2: a month card
+    std::string productIcon;
+    int32_t tag = 0;  // 1: special, 2: hot, 3: only one
+    int32_t tagName = 0;
+    int32_t diamondCount = 0;  // of a month card: every day
+    int32_t continueDays = 0;
+    int32_t priceText = 0;
+    int32_t priceCN = 0;
+    float priceUS = 0;
+    int32_t productId = 0;  // a ProductIdData
+    int32_t limitBuyCount = 0;
+    int32_t vipExp = 0;
+    std::vector<int32_t> reward;  // id, count, id, count
+    int32_t unlock = 0;           // the area of the island that comes with it
+};
+RECORD(PurchaseData, id, productName, type, productIcon, tag, tagName, diamondCount, continueDays, priceText, priceCN,
+       priceUS, productId, limitBuyCount, vipExp, reward, unlock)
+
+// A product as the phone's store knows it.
+struct ProductIdData {
+    int32_t id = 0;
+    int32_t priceText = 0;
+    float priceCN = 0;
+    float priceUS = 0;
+    std::string productId;
+    std::vector<std::string> otherProductId;
+};
+RECORD(ProductIdData, id, priceText, priceCN, priceUS, productId, otherProductId)

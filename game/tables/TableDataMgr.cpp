@@ -1,0 +1,67 @@
+#include "game/tables/TableDataMgr.h"
+
+#include <array>
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/tables/TableFile.h"
+
+namespace {
+
+constexpr std::array allTables{
+#define ISLAND(Row) TableDataName::Row##Table,
+#define FESTIVAL(Row) TableDataName::EventTemplate##Row##Table,
+    GAME_TABLES(ISLAND, FESTIVAL)
+#undef ISLAND
+#undef FESTIVAL
+};
+
+struct State {
+    std::array<std::shared_ptr<const AnyTable>, allTables.size()> tables;
+};
+engine::PerGame<State> S;
+
+bool IsOfFestival(TableDataName name) { return TableFile::Name(name).starts_with("EventTemplate"); }
+
+std::shared_ptr<const AnyTable> Load(TableDataName name)
+{
+    auto file = engine::Resources::Load<engine::TextAsset>("tables/" + TableFile::Name(name));
+    return file ? TableFile::Parse(name, file->text) : nullptr;
+}
+
+}  // namespace
+
+const AnyTable* TableDataMgr::Read(TableDataName name)
+{
+    // pending: GlobalVariable::GameState()
+    auto& table = S().tables[size_t(name)];
+    if (!table) table = Load(name);
+    if (!table) {
+        std::string missing = TableFile::Name(name);
+        missing[0] = char(std::tolower(missing[0]));
+        Debug::LogError(missing.substr(0, missing.size() - strlen("Table")) + "不存在");
+    } else if (table->IsEmpty()) {
+        Debug::LogError(TableFile::Name(name) + "未导入asset");
+    }
+    return table.get();
+}
+
+void TableDataMgr::Write(TableDataName name, std::shared_ptr<const AnyTable> table)
+{
+    S().tables[size_t(name)] = std::move(table);
+}
+
+void TableDataMgr::LoadAllData()
+{
+    for (TableDataName name : allTables) {
+        if (!IsOfFestival(name)) Read(name);
+    }
+}
+
+void TableDataMgr::UnloadAllData()
+{
+    for (TableDataName name : allTables) {
+        if (!IsOfFestival(name)) S().tables[size_t(name)] = nullptr;
+    }
+}
