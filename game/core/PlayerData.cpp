@@ -6,6 +6,8 @@
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using engine::Event;
 
@@ -95,6 +97,41 @@ void InitializeAP()
     }
 }
 
+// ---- levels: each row tells what leads on to the next one, the last row's level is the highest
+
+// The present level's row when that many points lead beyond it, else null.
+template <class Row>
+const Row* NextStep(const std::vector<const Row*>& rows, int32_t level, int32_t points)
+{
+    if (rows.empty() || level >= rows.back()->id) return nullptr;
+    auto row = std::ranges::find(rows, level, &Row::id);
+    if (row != rows.end()) return points >= (*row)->exp ? *row : nullptr;
+    Debug::LogErrorFormat("There is no row for level {0}", level);
+    return nullptr;
+}
+
+void InitializeVIPData()
+{
+    const VIPData* row = TableDataMgr::GetSingleVIPData(S().vipLevel);
+    if (!row) return Debug::LogErrorFormat("There is no row for VIP level {0}", S().vipLevel);
+    S().apCeiling = row->apLimit;
+    S().apRecoverTime = row->apRecoverTime;
+}
+
+// What the VIP level just reached brings.
+void RefreshRelateOfVIP()
+{
+    State& s = S();
+    InitializeVIPData();
+    if (const VIPData* row = TableDataMgr::GetSingleVIPData(s.vipLevel)) {
+        s.goldCeiling += row->resourcesLimit;
+        s.stoneCeiling += row->resourcesLimit;
+        s.stoneCeilingChanged.Raise(s.stoneCeiling);
+        s.goldCeilingChanged.Raise(s.goldCeiling);
+    }
+    RecoverAP();
+}
+
 }  // namespace
 
 int32_t PlayerData::UserID() { return NetMgr::CacheUser(); }
@@ -175,8 +212,17 @@ void PlayerData::SetCurrentAP(int32_t value)
 
 void PlayerData::SetCurrentExp(int32_t value)
 {
-    S().currentExp = value;
-    // pending: TableDataMgr::GetSingleRoleExpData()
+    State& s = S();
+    s.currentExp = value;
+    while (const auto* row = NextStep(TableDataMgr::GetAllRoleExpDatas(), s.level, s.currentExp)) {
+        s.currentExp -= row->exp;
+        s.level++;
+        // pending: AttributionModel::PlayerLevel_Up_Event_Send()
+        // pending: CheckActivityModel::JudgeCanReceiveNoviceWelfare()
+        // pending: GuideLogUpLoad::SaveFile()
+        // pending: AnalyticsModel::RecordUserLevel()
+        s.levelChanged.Raise(s.level);
+    }
 }
 
 void PlayerData::SetVipScore(int32_t value)
@@ -185,7 +231,13 @@ void PlayerData::SetVipScore(int32_t value)
     if (value <= s.vipScore) return Debug::LogError("错误,VIP经验减少");
     Debug::LogFormat("VIP经验发生变更，变化前{0},变化后{1}", s.vipScore, value);
     Store(s.vipScore, value, s.vipScoreChange);
-    // pending: TableDataMgr::GetSingleVIPData()
+    while (const auto* row = NextStep(TableDataMgr::GetAllVIPDatas(), s.vipLevel, s.vipScore)) {
+        Store(s.vipScore, s.vipScore - row->exp, s.vipScoreChange);
+        s.vipLevel++;
+        RefreshRelateOfVIP();
+        s.vipLevelChange.Raise(s.vipLevel);
+        // pending: AnalyticsModel::UserDefineEvent()
+    }
 }
 
 void PlayerData::SetLeagueId(int32_t value) { Store(S().leagueId, value, S().leagueIDChanged); }
@@ -246,6 +298,6 @@ void PlayerData::InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,
     s.taskStar = taskStar;
     s.goldCeiling = goldCeiling;
     s.stoneCeiling = stoneCeiling;
-    // pending: TableDataMgr::GetSingleVIPData()
+    InitializeVIPData();
     InitializeAP();
 }

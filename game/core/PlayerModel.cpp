@@ -7,6 +7,8 @@
 #include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
 
 namespace {
 
@@ -152,7 +154,18 @@ void PlayerModel::LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeili
                                          const GameProto::Essential_data& essentialData,
                                          const GameProto::AP_data& apData, uint32_t taskStar)
 {
-    // pending: TableDataMgr::GetSingleConstValue()
+    const std::pair<int32_t, int32_t*> constants[] = {{101, &S().monsterLimit},
+                                                      {405, &S().physicalDiamond},
+                                                      {1301, &S().modifyNameExpand},
+                                                      {805, &S().totalTaskStar}};
+    for (const auto& [id, value] : constants) {
+        const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
+        if (row) {
+            *value = row->value;
+        } else {
+            Debug::LogErrorFormat("There is no constant {0}", id);
+        }
+    }
     PlayerData::InitializeServerData(goldCeiling, stoneCeiling, playerData, essentialData, apData, int32_t(taskStar));
 }
 

@@ -1,5 +1,7 @@
 #include "game/core/PlayerModel.h"
 
+#include <network.pb.h>
+
 #include "game/core/PlayerData.h"
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
@@ -63,4 +65,23 @@ TEST(PlayerModel, EveryWantedChangeIsToldAndEveryRealOneToo)
     for (int32_t count : {500, 0, -20000, -100}) PlayerModel::ChangePlayerData(CurrentGold, count);
     EXPECT_EQ(wanted, (std::vector<int32_t>{500, 0, -20000, -100}));
     EXPECT_EQ(real, (std::vector<int32_t>{200, -100}));
+}
+
+TEST(PlayerModel, OnlyTheFirstPaidNameIsFree)
+{
+    TestGame game;
+    PlayerModel::LoadGameDataFromServer(0, 0, {}, {}, {}, 0);
+    const int32_t price = PlayerModel::ModifyNameExpand();
+    ASSERT_GT(price, 0);
+    PlayerData::SetCurrentGem(3 * price);
+    const std::vector<std::tuple<std::string, int32_t, int32_t>> cases{{"Ann", 0, 3 * price},
+                                                                       {"Bea", 1, 3 * price},
+                                                                       {"Cleo", 1, 2 * price},
+                                                                       {"Cleo", 1, 2 * price},
+                                                                       {"Dora", 0, 2 * price}};
+    for (const auto& [name, changeCount, gems] : cases) {
+        PlayerModel::ModifyName(name, changeCount);
+        EXPECT_EQ(PlayerData::UserName(), name);
+        EXPECT_EQ(PlayerData::CurrentGem(), gems) << name;
+    }
 }
