@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
@@ -47,6 +48,8 @@ void TestGame::Start()
     Node* managers = Scene::Root()->AddChild("Managers");
     managers->Add<TimerMgr>();
     managers->Add<ThreadUtil>();
+    managers->Add<ResMgr>();
+    ResMgr::Init();
     managers->Add<Connection>();
 
     listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });

@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "engine/assets/Resources.h"
 #include "engine/core/Game.h"
+#include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/tables/TableFile.h"
 
@@ -26,7 +26,7 @@ bool IsOfFestival(TableDataName name) { return TableFile::Name(name).starts_with
 
 std::shared_ptr<const AnyTable> Load(TableDataName name)
 {
-    auto file = engine::Resources::Load<engine::TextAsset>("tables/" + TableFile::Name(name));
+    auto file = ResMgr::Load<engine::TextAsset>(TableFile::Name(name));
     return file ? TableFile::Parse(name, file->text) : nullptr;
 }
 
@@ -64,4 +64,5 @@ void TableDataMgr::UnloadAllData()
     for (TableDataName name : allTables) {
         if (!IsOfFestival(name)) S().tables[size_t(name)] = nullptr;
     }
+    ResMgr::UnloadAssetBundle("tables");
 }

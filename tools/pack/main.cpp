@@ -2,6 +2,7 @@
 // have changed.
 #include <cstdio>
 #include <map>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -86,6 +87,21 @@ void WriteIndex(const std::string& folder)
     Write(folder + "/manifest.json", engine::ToJson(manifest));
 }
 
+// Where the program finds what it loads by short names, "ShopDataTable|tables". Of a name with folders, the first one.
+void WriteNames(const std::string& folder)
+{
+    std::string list;
+    for (const std::string name : {"maps", "tables", "texts"}) {
+        if (!Files::Exists(folder + "/" + name + ".zip")) continue;
+        auto archive = engine::Archive::Open(folder + "/" + name + ".zip");
+        if (!archive) throw Failure(folder + "/" + name + ".zip: cannot be read");
+        std::set<std::string> keys;
+        for (const std::string& entry : archive->Names()) keys.insert(entry.substr(0, entry.find_first_of("/.")));
+        for (const std::string& key : keys) list += key + "|" + name + "\n";
+    }
+    Write(folder + "/resIni.txt", list);
+}
+
 void Run(const std::vector<std::string>& words)
 {
     const std::string& what = words.at(0);
@@ -101,6 +117,7 @@ void Run(const std::vector<std::string>& words)
         PackFonts(words.at(1));
     } else if (what == "index") {
         WriteIndex(words.at(1));
+        WriteNames(words.at(1));
     } else {
         throw std::out_of_range(what);
     }

@@ -1,0 +1,241 @@
+#include "game/boot/ResMgr.h"
+
+#include <thread>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Json.h"
+#include "engine/core/Dict.h"
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
+
+using engine::Archive;
+using engine::Files;
+
+namespace {
+
+struct Entry {
+    std::string file, archive;
+};
+
+struct Waiting {
+    std::vector<std::string> archives;  // still to be opened
+    std::function<void()> action;
+};
+
+struct State {
+    engine::Event<> finish;
+    engine::Event<std::string> failed;
+    bool initialized = false;
+
+    engine::Dict<std::string, std::string> folders;  // of what came with the program
+    engine::Dict<std::string, Entry> entries;
+    engine::ArchiveManifest manifest;
+
+    engine::Dict<std::string, std::shared_ptr<Archive>> open;
+    engine::Dict<std::string, Archive::Opening> opening;
+    std::vector<Waiting> waiting;
+
+    std::string panel;  // the one that is recorded
+    engine::Dict<std::string, std::vector<std::string>> ofPanels;
+};
+engine::PerGame<State> S;
+
+std::string InFolder(const std::string& file) { return Files::Persistent(std::string(ResMgr::Folder) + "/" + file); }
+
+std::string Key(std::string_view name) { return std::string(name.substr(0, name.find('/'))); }
+
+// Lines up to the first empty one: "name|folder" for what came with the program, "name|file|archive" for archives.
+void ReadList(std::string_view text, size_t fieldCount, const std::function<void(std::vector<std::string>&)>& read)
+{
+    for (const std::string& line : engine::text::Split(text, '\n')) {
+        std::string_view trimmed = engine::text::Trim(line);
+        if (trimmed.empty()) return;
+        auto fields = engine::text::Split(trimmed, '|');
+        if (fields.size() >= fieldCount) {
+            read(fields);
+        } else {
+            Debug::LogErrorFormat("A line in a list of assets lacks fields: {0}", trimmed);
+        }
+    }
+}
+
+std::string ProgramText(const char* name)
+{
+    auto asset = engine::Resources::Load<engine::TextAsset>(name);
+    return asset ? asset->text : "";
+}
+
+void ReadArchiveLists()
+{
+    auto add = [](std::vector<std::string>& fields) { S().entries[fields[0]] = {fields[1], fields[2]}; };
+    ReadList(ProgramText("assetBundleIni"), 3, add);
+    // An update's list lacks what it has not touched, and is right about all else.
+    if (auto text = Files::ReadText(InFolder("assetBundleIni.txt"))) ReadList(*text, 3, add);
+}
+
+// Without a manifest there are no archives, and everything comes from the program.
+void ReadArchives()
+{
+    S().entries.Clear();
+    auto text = Files::Read(InFolder("manifest.json"));
+    if (!text) return;
+    try {
+        S().manifest = engine::ArchiveManifest(*text);
+        ReadArchiveLists();
+    } catch (const engine::JsonError& error) {
+        S().failed.Raise(error.what());
+    }
+}
+
+// An archive and, before it, all that it needs.
+std::vector<std::string> WithNeeded(const std::string& archive)
+{
+    auto all = S().manifest.Needs(archive);
+    all.push_back(archive);
+    return all;
+}
+
+void Keep(const std::string& name, std::shared_ptr<Archive> archive)
+{
+    if (!archive) return Debug::LogErrorFormat("加载AssetBundle:{0}出错", name);
+    if (S().open.Contains(name)) return;  // opened at once, while it was being opened
+    S().open[name] = std::move(archive);
+    if (!S().panel.empty()) S().ofPanels[S().panel].push_back(name);
+}
+
+std::string PathOf(const std::string& archive) { return InFolder(archive + ".zip"); }
+
+std::shared_ptr<Archive> Open(const std::string& archive)
+{
+    for (const std::string& name : WithNeeded(archive)) {
+        if (!S().open.Contains(name)) Keep(name, Archive::Open(PathOf(name)));
+    }
+    return S().open.Get(archive);
+}
+
+}  // namespace
+
+void ResMgr::Init()
+{
+    State& s = S();
+    if (!s.initialized) {
+        s.initialized = true;
+        ReadList(ProgramText("resIni"), 2, [&](auto& fields) { s.folders[fields[0]] = fields[1]; });
+        ReadArchives();
+    }
+    s.finish.Raise();
+}
+
+void ResMgr::ReInit()
+{
+    for (auto& [name, archive] : S().open) archive->CloseKeepingLoaded();
+    S().open.Clear();
+    ReadArchives();
+}
+
+bool ResMgr::IsLocalResInitialized() { return S().initialized; }
+engine::Event<>& ResMgr::Event_LocalResInitFinish() { return S().finish; }
+engine::Event<std::string>& ResMgr::Event_LocalResInitFailed() { return S().failed; }
+
+ResMgr::Place ResMgr::Find(std::string_view name, Source source)
+{
+    if (!S().initialized) {
+        Debug::LogWarning("ResMgr 有人在ResMgr Init执行前就调用了加载资源");
+        Init();
+    }
+    const std::string key = Key(name);
+    const bool isWhole = key == name;
+    if (const Entry* entry = source == Source::Program ? nullptr : S().entries.Find(key)) {
+        auto archive = Open(entry->archive);
+        return archive ? Place{archive, isWhole ? entry->file : std::string(name)} : Place{};
+    }
+    if (const std::string* folder = source == Source::Archives ? nullptr : S().folders.Find(key)) {
+        return {nullptr, folder->empty() ? std::string(name) : *folder + "/" + std::string(name)};
+    }
+    constexpr const char* missing = "你要加载的资源不存在 资源名称：";
+    switch (source) {
+        case Source::Any:
+            Debug::LogError(missing + std::string(name));
+            break;
+        case Source::Archives:
+            Debug::Log("LoadAssetBundleOnly: " + (missing + std::string(name)));
+            break;
+        case Source::Program:
+            Debug::Log("LoadResourcesOnly: " + (missing + std::string(name)));
+            break;
+    }
+    return {};
+}
+
+void ResMgr::WhenOpen(std::string_view name, std::function<void()> action)
+{
+    std::vector<std::string> missing;
+    if (const Entry* entry = S().entries.Find(Key(name))) {
+        missing = WithNeeded(entry->archive);
+        std::erase_if(missing, [](const std::string& archive) { return S().open.Contains(archive); });
+    }
+    if (missing.empty()) return action();
+    S().waiting.push_back({std::move(missing), std::move(action)});
+}
+
+FIELDS(ResMgr, engine::Component)
+
+void ResMgr::Update()
+{
+    State& s = S();
+    for (auto& [name, opening] : s.opening) {
+        if (!opening.Done()) continue;
+        Keep(name, opening.Take());
+        for (Waiting& one : s.waiting) std::erase(one.archives, name);
+        s.opening.Remove(std::string(name));
+    }
+
+    auto waiting = std::exchange(s.waiting, {});
+    for (Waiting& one : waiting) {
+        if (one.archives.empty()) {
+            one.action();
+            continue;
+        }
+        for (const std::string& name : one.archives) {
+            bool isFree = s.opening.Size() < std::thread::hardware_concurrency();
+            if (isFree && !s.opening.Contains(name)) s.opening[name] = Archive::OpenInBackground(PathOf(name));
+        }
+        s.waiting.push_back(std::move(one));
+    }
+}
+
+void ResMgr::UnloadAsset(const engine::Asset* asset)
+{
+    engine::Resources::Drop(asset);
+    engine::Resources::DropUnused();
+    for (auto& [name, archive] : S().open) {
+        archive->Drop(asset);
+        archive->DropUnused();
+    }
+}
+
+void ResMgr::UnloadAssetBundle(const std::string& archive)
+{
+    if (auto open = S().open.Get(archive)) open->Close();
+    S().open.Remove(archive);
+}
+
+void ResMgr::UnloadAssetBundleMemoryImage(const std::string& archive)
+{
+    auto open = S().open.Get(archive);
+    if (!open) return Debug::LogWarning("你要卸载的资源不归ResMgr管，请自行卸载");
+    open->CloseKeepingLoaded();
+    S().open.Remove(archive);
+}
+
+void ResMgr::StartRecordUIAsset(const std::string& panel) { S().panel = panel; }
+
+void ResMgr::StopRecordUIAsset() { S().panel.clear(); }
+
+void ResMgr::UnloadUIAsset(const std::string& panel)
+{
+    for (const std::string& archive : S().ofPanels.Get(panel)) UnloadAssetBundle(archive);
+    S().ofPanels.Remove(panel);
+}

@@ -1,0 +1,20 @@
+#include "game/tables/ConstValueMgr.h"
+
+#include "game/core/Debug.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+int32_t Value(int32_t id)
+{
+    if (const ConstValue* row = TableDataMgr::GetSingleConstValue(id)) return row->value;
+    Debug::LogErrorFormat("There is no constant {0}", id);
+    return 0;
+}
+
+}  // namespace
+
+int32_t ConstValueMgr::MergeExtraAp() { return Value(103); }
+int32_t ConstValueMgr::SkipSleepExtraAp() { return Value(104); }
+int32_t ConstValueMgr::ChapterMaxAp() { return Value(406); }
