@@ -17,6 +17,7 @@
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "server/Conversations.h"
 
 using namespace engine;
@@ -50,6 +51,7 @@ void TestGame::Start()
     managers->Add<ThreadUtil>();
     managers->Add<ResMgr>();
     ResMgr::Init();
+    L10NMgr::Init();
     managers->Add<Connection>();
 
     listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });

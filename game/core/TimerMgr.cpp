@@ -13,6 +13,7 @@
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/L10NMgr.h"
 
 using engine::Input;
 using engine::Key;
@@ -265,6 +266,11 @@ int32_t TimerMgr::ConverDateTimeToTimestamp(const engine::Date& date)
 
 std::string TimerMgr::GetTimeString(int64_t seconds)
 {
-    (void)seconds;
-    return {};  // pending: L10NMgr::GetText()
+    if (seconds == 0) return L10NMgr::GetText(25100005);
+    int64_t ago = GetSeconds() - seconds;
+    if (ago >= 86400) return engine::Format(L10NMgr::GetText(26800007), ago / 86400);
+    if (ago >= 3600) return engine::Format(L10NMgr::GetText(26800006), ago / 3600);
+    if (ago >= 1800) return L10NMgr::GetText(26800005);
+    if (ago >= 60) return engine::Format(L10NMgr::GetText(26800004), ago / 60);
+    return L10NMgr::GetText(26800003);
 }

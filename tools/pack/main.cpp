@@ -39,6 +39,18 @@ void PackFolder(const std::string& folder, const std::string& path)
     if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
 }
 
+// All texts as one asset, whichever file they were written in.
+void PackTexts(const std::string& folder, const std::string& path)
+{
+    std::string all;
+    for (const std::string& name : Files::List(folder, "*.txt", true)) {
+        auto text = Files::ReadText(folder + "/" + name);
+        if (!text) throw Failure(folder + "/" + name + ": cannot be read");
+        all += *text + "\n";
+    }
+    if (!engine::Archive::Create(path, {{"TextDataSet.txt", all}})) throw Failure(path + ": cannot be written");
+}
+
 struct FontEntry {
     std::string name, file;
     int face = 0;
@@ -111,6 +123,8 @@ void Run(const std::vector<std::string>& words)
         if (words.size() == 5 && words[3] == "--sheet") Write(words[4], pack::DrawSheet(sprites).ToPng());
     } else if (what == "sounds") {
         pack::WriteSounds(words.at(1), words.at(2));
+    } else if (what == "texts") {
+        PackTexts(words.at(1), words.at(2));
     } else if (what == "folder") {
         PackFolder(words.at(1), words.at(2));
     } else if (what == "fonts") {
@@ -134,7 +148,7 @@ int main(int count, char** words)
     } catch (const std::out_of_range&) {
         std::fputs(
             "usage: pack sprites FOLDER ARCHIVE [--sheet PICTURE]\n"
-            "       pack sounds|folder FOLDER ARCHIVE\n"
+            "       pack sounds|texts|folder FOLDER ARCHIVE\n"
             "       pack fonts|index FOLDER\n",
             stderr);
     } catch (const std::exception& failure) {

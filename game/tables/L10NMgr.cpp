@@ -1,0 +1,107 @@
+#include "game/tables/L10NMgr.h"
+
+#include <deque>
+
+#include "engine/core/Game.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ResMgr.h"
+#include "game/tables/TextDataSet.h"
+
+using enum LanguageTypeEnum;
+
+namespace {
+
+constexpr int32_t probe = 10010101;  // a text that every language has
+
+struct State {
+    const TextDataSet* textData = nullptr;
+    LanguageTypeEnum gameLanguageType = English;
+    LanguageTypeEnum savedLanguageType = English;
+    std::vector<LanguageTypeEnum> allLanguageList;
+    std::vector<LanguageTypeEnum> validLanguageList;
+    bool initialized = false;
+};
+engine::PerGame<State> S;
+
+// Like rows of tables, texts live as long as the process, and a reload reads only what has changed.
+const TextDataSet* Load()
+{
+    struct Known {
+        std::string source;
+        TextDataSet texts;
+    };
+    static std::deque<Known> known;
+    auto asset = ResMgr::Load<engine::TextAsset>("TextDataSet");
+    if (!asset) return nullptr;
+    for (const Known& one : known) {
+        if (one.source == asset->text) return &one.texts;
+    }
+    return &known.emplace_back(Known{asset->text, TextDataSet(asset->text)}).texts;
+}
+
+TextColumn ColumnOf(LanguageTypeEnum type) { return type == Chinese ? TextColumn::CN : TextColumn::EN; }
+
+}  // namespace
+
+void L10NMgr::Init()
+{
+    State& s = S();
+    if (s.initialized) return;
+    s.textData = Load();
+    s.gameLanguageType = s.savedLanguageType = Chinese;
+    s.allLanguageList.push_back(Chinese);
+    engine::Label::SetTexts([](int32_t id) { return GetText(id); });
+    FindAllValidLanguage();
+    s.initialized = true;
+}
+
+void L10NMgr::ReInit()
+{
+    ResMgr::UnloadAssetBundle("texts");
+    S().textData = Load();
+    FindAllValidLanguage();
+}
+
+const std::string& L10NMgr::GetText(int32_t id)
+{
+    static const std::string none;
+    const TextTableData* row = S().textData ? S().textData->GetDataByID(id) : nullptr;
+    return row ? row->In(ColumnOf(S().gameLanguageType)) : none;
+}
+
+LanguageTypeEnum L10NMgr::GetGameLanguageType() { return S().gameLanguageType; }
+LanguageTypeEnum L10NMgr::SavedLanguageType() { return S().savedLanguageType; }
+
+void L10NMgr::SetGameLanguageType(LanguageTypeEnum type)
+{
+    S().savedLanguageType = type;
+    // pending: PlayerProfile::SaveGameLanguageType()
+}
+
+void L10NMgr::FindAllValidLanguage()
+{
+    // In the order of TextColumn.
+    constexpr LanguageTypeEnum languages[] = {Chinese, English,    HongKong, Spanish, German,      French,   Japan,
+                                              Russia,  Italiano,   Korea,    Arabic,  Portugal,    Dutch,    Thailand,
+                                              Polski,  Vietnamese, Malay,    Turkey,  Philippines, Indonesia};
+    State& s = S();
+    s.validLanguageList.clear();
+    const TextTableData* row = s.textData ? s.textData->GetDataByID(probe) : nullptr;
+    for (size_t column = 0; row && column < std::size(languages); column++) {
+        if (!row->In(TextColumn(column)).empty()) s.validLanguageList.push_back(languages[column]);
+    }
+}
+
+const std::vector<LanguageTypeEnum>& L10NMgr::ValidLanguageList() { return S().validLanguageList; }
+const std::vector<LanguageTypeEnum>& L10NMgr::AllLanguageList() { return S().allLanguageList; }
+
+std::shared_ptr<const engine::Sprite> L10NMgr::GetCountryIcon(LanguageTypeEnum type)
+{
+    (void)type;
+    return nullptr;  // pending: UISpriteAtlasMgr::LoadSprite()
+}
+
+std::shared_ptr<const engine::Sprite> L10NMgr::GetCurrentCountryIcon() { return GetCountryIcon(GetGameLanguageType()); }
+
+const std::string& L10NMgr::GetCountryName(LanguageTypeEnum type) { return GetText(int32_t(type)); }
+const std::string& L10NMgr::GetCurrentCountryName() { return GetCountryName(GetGameLanguageType()); }
