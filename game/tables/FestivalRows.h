@@ -11,11 +11,13 @@ struct LotteryItemData {
     int32_t itemId = 0;
     int32_t type = 0;
     int32_t count = 0;
+    bool operator==(const LotteryItemData&) const = default;
 };
 RECORD(LotteryItemData, rate, itemId, type, count)
 
 struct LotteryOutputData {
     std::vector<LotteryItemData> lotteryItemDatas;
+    bool operator==(const LotteryOutputData&) const = default;
 };
 RECORD(LotteryOutputData, lotteryItemDatas)
 

@@ -5,11 +5,19 @@
 
 #include "engine/assets/Record.h"
 
+struct Item {
+    int32_t id = 0;
+    int32_t count = 0;
+    bool operator==(const Item&) const = default;
+};
+RECORD(Item, id, count)
+
 // One possible result of a roll. In a table it may stand as [itemType, itemIndex, rate].
 struct ObjectInfo {
     int32_t itemType = 0;  // 1: itemIndex is a map object, 2: a row of the loot table
     int32_t itemIndex = 0;
     int32_t rate = 0;  // in ten-thousandths
+    bool operator==(const ObjectInfo&) const = default;
 };
 RECORD(ObjectInfo, itemType, itemIndex, rate)
 
@@ -17,5 +25,6 @@ RECORD(ObjectInfo, itemType, itemIndex, rate)
 struct OutputData {
     std::vector<ObjectInfo> rateLootList;
     std::optional<ObjectInfo> defaultLoot;
+    bool operator==(const OutputData&) const = default;
 };
 RECORD(OutputData, rateLootList, defaultLoot)

@@ -5,6 +5,13 @@
 
 #include "engine/assets/Record.h"
 
+struct Coordinate {
+    int32_t x = 0;
+    int32_t y = 0;
+    bool operator==(const Coordinate&) const = default;
+};
+RECORD(Coordinate, x, y)
+
 enum class MapUnlockDataType {
     None,  // the player cannot unlock it
     MonsterPowerUnlock,
