@@ -4,6 +4,10 @@
 
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 
@@ -80,6 +84,18 @@ void AddDiamonds(Login_data& game, int64_t count)
     if (count < 0) game.set_cost_diamond_total(uint32_t(game.cost_diamond_total() - count));
 }
 
+void AddExperience(Essential_data& essential, int64_t count)
+{
+    essential.set_exp(Changed(essential.exp(), count));
+    const auto& levels = TableDataMgr::GetAllRoleExpDatas();
+    auto row = std::ranges::find(levels, int32_t(essential.level()), &RoleExpData::id);
+    // The last level leads no further.
+    for (; levels.end() - row > 1 && essential.exp() >= uint64_t((*row)->exp); ++row) {
+        essential.set_exp(essential.exp() - uint64_t((*row)->exp));
+        essential.set_level(uint32_t(row[1]->id));
+    }
+}
+
 void AddMaterial(Login_data& game, int32_t type, int64_t count)
 {
     Essential_data& essential = *game.mutable_essential_data();
@@ -90,9 +106,8 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
             return essential.set_stone(Changed(essential.stone(), count));
         case MATERIAL_DIAMOND:
             return AddDiamonds(game, count);
-        // pending: TableDataMgr::GetSingleRoleExpData()
         case MATERIAL_EXP:
-            return essential.set_exp(Changed(essential.exp(), count));
+            return AddExperience(essential, count);
     }
 }
 
@@ -159,6 +174,21 @@ void Terrain(Login_data& game, const Update_terrain_event& event)
         if (change.type() & UPDATE_TERRAIN_TYPE_STATE) cell->set_state(change.state());
         if (change.type() & UPDATE_TERRAIN_TYPE_LEVEL) cell->set_dead_level(change.dead_level());
         if (change.type() & UPDATE_TERRAIN_TYPE_CURE_COUNT) cell->set_cure_count(change.cure_count());
+    }
+}
+
+void UnlockArea(Login_data& game, const Unlock_foggy_event& event)
+{
+    const MapUnlockData* row = TableDataMgr::GetSingleMapUnlockData(int32_t(event.id()));
+    if (!row) return;
+    for (size_t i = 0; i + 1 < row->area.size(); i += 2) {
+        Coord coord;
+        coord.set_x(uint32_t(row->area[i]));
+        coord.set_y(uint32_t(row->area[i + 1]));
+        Grid_data* cell = CellAt(game, coord);
+        if (!cell) continue;
+        cell->set_seallock_id(0);
+        cell->set_state(cell->dead_level() ? GRID_STATE_UNLOCK_AND_DEAD : GRID_STATE_UNLOCK_AND_CURED);
     }
 }
 
@@ -321,6 +351,26 @@ void TaskDone(Login_data& game, const Complete_task_event& event)
     if (event.has_reward_floating()) AddLootBall(game, event.reward_floating());
 }
 
+// The price that a row asked before this purchase was counted.
+template <class Row>
+void Pay(Login_data& game, const Row* row, uint32_t purchases)
+{
+    if (row && purchases > 0) AddMaterial(game, row->currency, -int64_t(row->PriceAfter(int32_t(purchases) - 1)));
+}
+
+void PayInShop(Login_data& game, Shop_type type, const Shop_item_data& item)
+{
+    auto id = int32_t(item.id());
+    switch (type) {
+        case BUILDING_SHOP:
+            return Pay(game, TableDataMgr::GetSingleBuildShopData(id), item.buy_count());
+        case TIMED_SHOP:
+            return Pay(game, TableDataMgr::GetSingleTimedShopData(id), item.buy_count());
+        default:
+            return Pay(game, TableDataMgr::GetSingleShopData(id), item.buy_count());
+    }
+}
+
 void Shop(Login_data& game, const Shop_event& event)
 {
     auto& shops = *game.mutable_game_data()->mutable_shop_data()->mutable_list_data();
@@ -328,8 +378,8 @@ void Shop(Login_data& game, const Shop_event& event)
     Shop_list_data& shop = found == shops.end() ? *shops.Add() : *found;
     shop.set_type(event.type());
     if (event.operate() == SHOP_CREATE_LIMIT) shop.clear_shop_item();
+    if (event.operate() == SHOP_BUY) PayInShop(game, event.type(), event.data());
 
-    // pending: TableDataMgr::GetSingleShopData()
     if (event.has_data()) EntryOf(*shop.mutable_shop_item(), event.data().id()) = event.data();
     for (const Shop_act_data& act : event.object_list()) {
         if (act.has_item_data()) EntryOf(*shop.mutable_shop_item(), act.item_data().id()) = act.item_data();
@@ -358,8 +408,12 @@ void VipShopRefresh(Login_data& game, const Refresh_vip_shop_event& event)
 void VipShopPurchase(Login_data& game, const Buy_vip_shop_article_event& event)
 {
     auto& articles = *game.mutable_vip_data()->mutable_shop_data()->mutable_list();
-    // pending: TableDataMgr::GetSingleRandomShopData()
-    if (event.index() < uint32_t(articles.size())) articles[int(event.index())].set_sell_flag(true);
+    if (event.index() < uint32_t(articles.size())) {
+        auto& article = articles[int(event.index())];
+        article.set_sell_flag(true);
+        const RandomShopData* row = TableDataMgr::GetSingleRandomShopData(int32_t(article.id()));
+        if (row) AddMaterial(game, row->currency, -row->basePrice);
+    }
     AddLootBall(game, event.data());
 }
 
@@ -460,7 +514,7 @@ const std::unordered_map<int32_t, Change>& Changes()
         {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},
         {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},
         {eCTS_GAMESER_UNLOCK_PAY_BOX, On(Unlock)},
-        // pending: TableDataMgr::GetSingleMapUnlockData()
+        {eCTS_GAMESER_UNLOCK_FOGGY, On(UnlockArea)},
     };
     return all;
 }

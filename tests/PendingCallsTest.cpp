@@ -50,6 +50,12 @@ bool Declares(std::string_view body, std::string_view operation)
         bool whole = NameAt(body, at) == operation && NameAt(body, at - 1).size() == 0;
         if (whole && body.substr(at + operation.size()).starts_with("(")) return true;
     }
+    // A macro makes a family of them: GetSingle##Row(id)
+    for (size_t at = body.find("##"); at != body.npos; at = body.find("##", at + 2)) {
+        size_t begin = at;
+        while (begin > 0 && !NameAt(body, begin - 1).empty()) begin--;
+        if (begin < at && operation.starts_with(body.substr(begin, at - begin))) return true;
+    }
     return false;
 }
 
@@ -123,14 +129,20 @@ TEST(pending_calls, AreToldByTheClassThatDeclaresTheOperation)
                 "    void Send() { if (ready) { Go(); } }\n"
                 "    void Read();  // Count() is for later\n"
                 "};\n"
-                "struct Letter { void Open(); };\n");
+                "struct Letter { void Open(); };\n"
+                "class Tables {\n"
+                "#define TABLE(Row) void Get##Row();\n"
+                "};\n");
     sources.Add("game/Shop.cpp",
                 "    // pending: Mail::Read()\n"
                 "    // pending: Mail::Open()\n"
                 "    int count = 0;  // pending: Mail::Count()\n"
                 "    // pending: Shop::Read()\n"
-                "    // pending: the rest\n");
+                "    // pending: the rest\n"
+                "    // pending: Tables::GetPrices()\n"
+                "    // pending: Tables::Reload()\n");
     EXPECT_EQ(sources.Faults(),
               "game/Shop.cpp:1: Mail::Read() exists by now: call it\n"
-              "game/Shop.cpp:5: a pending call is marked as Class::Operation()\n");
+              "game/Shop.cpp:5: a pending call is marked as Class::Operation()\n"
+              "game/Shop.cpp:6: Tables::GetPrices() exists by now: call it\n");
 }

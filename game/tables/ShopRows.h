@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -16,6 +17,12 @@ struct ShopData {
     int32_t costIncrease = 0;  // with every one bought
     int32_t currency = 0;      // a PlayerDataType
     int32_t unlockNeedItemID = 0;
+
+    int32_t PriceAfter(int32_t purchases) const
+    {
+        int32_t now = price + purchases * costIncrease;
+        return priceLimit ? std::clamp(now, 0, priceLimit) : now;
+    }
 };
 RECORD(ShopData, id, index, type, unlockStar, price, priceLimit, costIncrease, currency, unlockNeedItemID)
 
@@ -31,6 +38,8 @@ struct BuildShopData {
     int32_t buildTime = 0;
     int32_t buildTerrainID = 0;  // the building site
     int32_t skipNeedDiamond = 0;
+
+    int32_t PriceAfter(int32_t purchases) const { return basePrice + purchases * costIncrease; }
 };
 RECORD(BuildShopData, id, buildingID, unlockStarCount, basePrice, costIncrease, increaseRelated, currency, buildTime,
        buildTerrainID, skipNeedDiamond)
@@ -48,6 +57,8 @@ struct TimedShopData {
     int32_t costIncrease = 0;
     std::vector<int32_t> buyCount;
     int32_t needItemIndex = 0;
+
+    int32_t PriceAfter(int32_t purchases) const { return basePrice + purchases * costIncrease; }
 };
 RECORD(TimedShopData, id, items, pos, weight, startStars, endStars, basePrice, currency, costIncrease, buyCount,
        needItemIndex)

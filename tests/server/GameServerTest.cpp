@@ -6,6 +6,10 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "tests/TestGame.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -180,4 +184,50 @@ TEST(GameServer, SaysWhatATestWantsToHear)
     server.Reply(refusal);
     EXPECT_EQ(client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(5)), GAME_COMMON_STATUS_LESS_MONEY);
     EXPECT_EQ(client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(5)), GAME_COMMON_STATUS_SUCCESS);
+}
+
+TEST(GameServer, TakesPricesAndLevelsFromTheTables)
+{
+    TestGame game;
+    ShopData& egg = game.Row<ShopData>(7);
+    egg = {.id = 7, .price = 10, .priceLimit = 20, .costIncrease = 6, .currency = MATERIAL_DIAMOND};
+    game.Row<MapUnlockData>(3).area = {1, 2, 30, 4, 99, 99};
+
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(100));
+    uint64_t before = client.Game().essential_data().diamond();
+    Shop_event purchase;
+    purchase.set_operate(SHOP_BUY);
+    purchase.set_type(EGGS_SHOP);
+    purchase.mutable_data()->set_id(7);
+    for (uint32_t count : {1, 2, 3}) {
+        purchase.mutable_data()->set_buy_count(count);
+        client.Report(int32_t(2 + 2 * count), eCTS_GAMESER_ACT_SHOP, purchase);
+    }
+    EXPECT_EQ(client.Game().essential_data().diamond(), before - 10 - 16 - 20);
+
+    const auto& levels = TableDataMgr::GetAllRoleExpDatas();
+    Update_material_event gain;
+    gain.add_list()->set_data_type(MATERIAL_EXP);
+    gain.mutable_list(0)->set_count(levels[0]->exp + levels[1]->exp + 3);
+    client.Report(10, eCTS_GAMESER_UPDATE_MATERIAL, gain);
+    EXPECT_EQ(client.Game().essential_data().level(), uint32_t(levels[2]->id));
+    EXPECT_EQ(client.Game().essential_data().exp(), 3u);
+
+    Update_terrain_event seal;
+    auto* cell = seal.add_list();
+    cell->set_type(UPDATE_TERRAIN_TYPE_STATE);
+    cell->mutable_coord()->set_x(30);
+    cell->mutable_coord()->set_y(4);
+    cell->set_state(GRID_STATE_LOCKED);
+    client.Report(12, eCTS_GAMESER_UPDATE_TERRAIN_STATE, seal);
+    Unlock_foggy_event unlock;
+    unlock.set_id(3);
+    client.Report(14, eCTS_GAMESER_UNLOCK_FOGGY, unlock);
+    const Login_data saved = client.Game();
+    for (const Grid_data& grid : saved.game_data().camp_data().grid()) {
+        EXPECT_EQ(grid.state(), GRID_STATE_UNLOCK_AND_CURED);
+    }
 }
