@@ -12,10 +12,10 @@
 #include "engine/desktop/SdlSound.h"
 #include "engine/desktop/Window.h"
 #include "engine/GameLoop.h"
-#include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/boot/GameSetup.h"
 
 using namespace engine;
 
@@ -106,10 +106,7 @@ int main(int count, char** words)
         std::fputs("Usage: dragon-isle [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
         return 2;
     }
-    SortingLayers().Set(
-        {"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "Cloud", "UI"});
-    NodeLayers().Set({"Default", "UI"});
-    Templates::ReadPackaged();
+    GameSetup::Prepare();
 
     GameLoop loop;
     Scene::Load(options->panel.empty() ? "Sample" : "PanelStage");

@@ -6,18 +6,17 @@
 #include "engine/motion/Tweens.h"
 #include "engine/net/Http.h"
 #include "engine/net/Socket.h"
-#include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Canvas.h"
+#include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/core/ThreadUtil.h"
-#include "game/core/TimerMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
 
 using namespace engine;
@@ -43,16 +42,12 @@ void TestGame::Start()
     Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
     Socket::UseMemory();
     Http::UseScript([](const HttpRequest&) { return HttpAnswer{0, "", "no server answers in this test"}; });
-    panels = 0;
     rows.clear();
 
-    Node* managers = Scene::Root()->AddChild("Managers");
-    managers->Add<TimerMgr>();
-    managers->Add<ThreadUtil>();
-    managers->Add<ResMgr>();
+    GameSetup::Prepare();
+    Templates::Make("Main", Scene::Root())->Add<Connection>();
     ResMgr::Init();
     L10NMgr::Init();
-    managers->Add<Connection>();
 
     listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
     NetAPI::Init();
@@ -97,12 +92,9 @@ void TestGame::Tap(std::string_view path)
 
 Node* TestGame::Show(std::string_view panel)
 {
-    if (Camera::All().empty()) Scene::Root()->AddChild("Camera")->Add<Camera>();
-    Node* node = Templates::Make(panel, Scene::Root());
-    if (!node) return nullptr;
-    node->GetOrAdd<Canvas>()->SetOrder(++panels);
+    UIBase* shown = UIMgr::ShowUI(panel);
     Settle();
-    return node;
+    return shown ? shown->node : nullptr;
 }
 
 void TestGame::Settle()

@@ -21,7 +21,7 @@ public:
 
     void Step(double seconds) { driver->Step(seconds); }
     void Tap(std::string_view path);
-    engine::Node* Show(std::string_view panel);  // on a canvas of its own, in front of all others
+    engine::Node* Show(std::string_view panel);  // as UIMgr does; any template will do
 
     std::string Text(std::string_view path) const { return driver->Text(path); }
     bool Visible(std::string_view path) const { return driver->Visible(path); }
@@ -57,6 +57,5 @@ private:
     engine::ScratchFolder disk;
     std::unique_ptr<engine::GameLoop> loop;
     std::unique_ptr<Listener> listener;
-    int panels = 0;
     std::map<std::pair<std::type_index, int32_t>, std::shared_ptr<void>> rows;
 };

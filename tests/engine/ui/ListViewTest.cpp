@@ -4,6 +4,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
@@ -14,6 +15,7 @@ class ListViewTest : public testing::Test {
 protected:
     ListView& Make(std::string keys)
     {
+        UIMgr::DestoryUI("ListPanel");  // of the last call
         Templates::Read("panel ListPanel\n  list rows 0 0 200 300 " + keys +
                             "\n    node row 0 0 100 50 class=VeliskWrapContentItem\n",
                         "test");

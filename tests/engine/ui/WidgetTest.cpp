@@ -61,7 +61,7 @@ TEST(Widgets, ATapReachesWhatIsInFront)
         game.Tap("Front/below");
         FAIL() << "the cover should have been in the way";
     } catch (const Driver::Failure& failure) {
-        EXPECT_STREQ(failure.what(), "\"Front/below\" is covered by \"Front/cover\"");
+        EXPECT_STREQ(failure.what(), "\"Front/below\" is covered by \"Main/Panels/UIRoot/Front/cover\"");
     }
     panel->Find("cover")->Get<Group>()->blocksTouches = false;
     game.Tap("Front/below");

@@ -1,0 +1,27 @@
+#include "game/boot/GameSetup.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Template.h"
+
+using namespace engine;
+
+namespace {
+
+// A panel whose class is there needs no template to begin with.
+std::optional<std::string> PlainPanel(std::string_view name)
+{
+    if (!name.ends_with("UI") || !ClassName::Find(name)) return {};
+    return "panel " + std::string(name) + " class=" + std::string(name);
+}
+
+}  // namespace
+
+void GameSetup::Prepare()
+{
+    SortingLayers().Set({"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "MapEffect",
+                         "Cloud", "UI", "UIEffect"});
+    NodeLayers().Set({"Default", "UIInGame", "UI", "UIParticle"});
+    Templates::ReadPackaged();
+    Templates::SetProvider(PlainPanel);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include <string_view>
+
+// Sorting layers that code names: what is drawn over what.
+struct SortingLayerDef {
+    static constexpr std::string_view Object = "Object";
+    static constexpr std::string_view MAP_EFFECT = "MapEffect";
+    static constexpr std::string_view UI = "UI";
+    static constexpr std::string_view UI_EFFECT = "UIEffect";
+};
+
+// Node layers that code names: which camera draws what.
+struct GameobjectLayerDef {
+    static constexpr std::string_view MAP_EFFECT = "UIInGame";
+    static constexpr std::string_view UI = "UI";
+    static constexpr std::string_view UI_EFFECT = "UIParticle";
+};
+
+struct LayerNameDef {
+    static constexpr std::string_view UI_PARTICLE = "UIParticle";
+};

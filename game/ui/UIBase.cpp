@@ -1,0 +1,23 @@
+#include "game/ui/UIBase.h"
+
+#include "game/ui/UIMgr.h"
+
+FIELDS(UIBase, engine::BindableComponent)
+
+void UIBase::Show() { UIMgr::ShowUI(this); }
+
+void UIBase::OnShow() { Event_Show.Raise(); }
+
+void UIBase::OnBecameTopCauseByOtherUIClose() { Event_BecameTopCauseByOtherUIClose.Raise(); }
+
+void UIBase::OnHide() { Event_Hide.Raise(); }
+
+void UIBase::OnShow(std::any) { Event_Show.Raise(); }
+
+void UIBase::Hide() { UIMgr::HideUI(this); }
+
+const std::string& UIBase::ObjectName() const { return node->Name(); }
+
+UIBase* UIBase::PreviousUI() const { return UIMgr::Neighbour(this, -1); }
+
+UIBase* UIBase::NextUI() const { return UIMgr::Neighbour(this, 1); }

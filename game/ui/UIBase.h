@@ -1,0 +1,39 @@
+#pragma once
+#include <any>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/scene/BindableComponent.h"
+#include "engine/scene/Fields.h"
+
+// A panel: a window of the game, be it a whole screen or a small question. UIMgr makes it from the template of its name
+// when it is first shown, and keeps it for the next time. An override that wants the panel's events raised calls the
+// base.
+class UIBase : public engine::BindableComponent {
+public:
+    void Bind(engine::Binder& binder) override;
+
+    virtual void Show();
+    virtual void OnCreate() {}  // once, when the panel is complete but for its texts
+    virtual void OnShow();      // before the caller fills the panel: the place to forget what the last one left
+    virtual void OnBecameTopCauseByOtherUIClose();
+    virtual void OnHide();
+    virtual void OnShow(std::any parameter);  // instead of the other, when the caller gave one
+    virtual void OnSetActiveTrue() {}
+    void Hide();
+
+    // Handlers live as long as the panel.
+    engine::Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
+
+    const std::string& Name() const { return name; }
+    const std::string& ObjectName() const;
+
+    // Its neighbours among the open panels, null at the ends: below and above where it was last opened.
+    UIBase* PreviousUI() const;
+    UIBase* NextUI() const;
+
+private:
+    friend class UIMgr;
+
+    std::string name;
+};

@@ -1,0 +1,234 @@
+#include "game/ui/UIMgr.h"
+
+#include "engine/core/Dict.h"
+#include "engine/core/Game.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "game/boot/ResMgr.h"
+#include "game/core/Debug.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+
+using engine::Ref;
+
+FIELDS(UIMgr, engine::Component, UIRoot, uiCamera, useCurve)
+
+namespace {
+
+// Panels of a scene that was left are gone, wherever they still stand.
+struct State {
+    Ref<UIMgr> instance;
+    engine::Dict<std::string, Ref<UIBase>> UIDict;  // all that were made, open or not
+    std::vector<Ref<UIBase>> UILinkedList;          // the open ones, the top last; a panel may stand here twice
+    engine::Event<UIBase*> created, shown, hidden, becameTop;
+    std::function<bool()> showNativeQuitDialog;
+};
+engine::PerGame<State> S;
+
+std::vector<Ref<UIBase>>& Open()
+{
+    std::erase_if(S().UILinkedList, [](const Ref<UIBase>& panel) { return !panel; });
+    return S().UILinkedList;
+}
+
+UIBase* Made(std::string_view name)
+{
+    const Ref<UIBase>* panel = S().UIDict.Find(std::string(name));
+    return panel ? panel->Get() : nullptr;
+}
+
+UIBase* FindOrCreate(std::string_view name)
+{
+    UIBase* panel = Made(name);
+    return panel ? panel : UIMgr::CreateUI(name);
+}
+
+bool IsTop(std::string_view name)
+{
+    const UIBase* top = UIMgr::CurrentUI();
+    return top && top->ObjectName() == name;
+}
+
+void Push(UIBase* panel)
+{
+    Debug::Log("UIMgr ShowUI: " + panel->Name());
+    Open().push_back(panel);
+    ResMgr::StartRecordUIAsset(panel->Name());
+    panel->node->SetActive(true);
+}
+
+}  // namespace
+
+engine::Event<UIBase*>& UIMgr::Event_UICreated() { return S().created; }
+engine::Event<UIBase*>& UIMgr::Event_UIShow() { return S().shown; }
+engine::Event<UIBase*>& UIMgr::Event_UIHide() { return S().hidden; }
+engine::Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becameTop; }
+
+void UIMgr::Created() { S().instance = this; }
+
+engine::Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
+const engine::Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
+
+// ---- who is open
+
+UIBase* UIMgr::CurrentUI() { return Open().empty() ? nullptr : Open().back().Get(); }
+
+UIBase* UIMgr::FindOpen(std::string_view name)
+{
+    for (const Ref<UIBase>& panel : Open()) {
+        if (panel->Name() == name) return panel.Get();
+    }
+    return nullptr;
+}
+
+bool UIMgr::IsOpen(std::string_view name) { return FindOpen(name); }
+
+UIBase* UIMgr::Neighbour(const UIBase* panel, int step)
+{
+    const auto& open = Open();
+    for (int at = int(open.size()) - 1; at >= 0; at--) {
+        if (open[size_t(at)].Get() != panel) continue;
+        int next = at + step;
+        return next >= 0 && next < int(open.size()) ? open[size_t(next)].Get() : nullptr;
+    }
+    return nullptr;
+}
+
+// ---- making and showing
+
+UIBase* UIMgr::CreateUI(std::string_view name)
+{
+    if (!engine::Templates::Exists(name)) {
+        Debug::LogError("要创建的UI不存在: " + std::string(name));
+        return nullptr;
+    }
+    engine::Node* node = engine::Templates::Make(name, S().instance->UIRoot, engine::Templates::Shown::No);
+    node->SetName(std::string(name));
+    node->GetOrAdd<engine::Canvas>();
+    auto* panel = node->GetOrAdd<UIBase>();  // one that only shows something needs no class of its own
+    panel->name = name;
+    S().UIDict[panel->name] = panel;
+    panel->OnCreate();
+    UIDef::SetOrderLayer(*panel, name);
+    S().created.Raise(panel);
+    return panel;
+}
+
+UIBase* UIMgr::ShowUI(std::string_view name)
+{
+    if (IsTop(name)) return CurrentUI();
+    UIBase* panel = FindOrCreate(name);
+    if (panel) ShowUI(panel);
+    return panel;
+}
+
+UIBase* UIMgr::ShowUI(std::string_view name, std::any parameter)
+{
+    if (IsTop(name)) return CurrentUI();
+    UIBase* panel = FindOrCreate(name);
+    if (panel) ShowUI(panel, std::move(parameter));
+    return panel;
+}
+
+void UIMgr::ShowUI(UIBase* panel)
+{
+    Push(panel);
+    panel->OnShow();
+    ResMgr::StopRecordUIAsset();
+    S().shown.Raise(panel);
+}
+
+void UIMgr::ShowUI(UIBase* panel, std::any parameter)
+{
+    Push(panel);
+    ResMgr::StopRecordUIAsset();
+    panel->OnShow(std::move(parameter));
+    S().shown.Raise(panel);
+}
+
+// ---- hiding
+
+void UIMgr::HideUI(UIBase* panel)
+{
+    Debug::Log("UIMgr HideUI: " + panel->Name());
+    auto& open = Open();
+    if (CurrentUI() == panel) {
+        open.pop_back();
+    } else {
+        auto first = std::ranges::find(open, panel, &Ref<UIBase>::Get);
+        if (first != open.end()) open.erase(first);
+    }
+    panel->node->SetActive(false);
+    // pending: GameMgr::UnloadAssetWhenUIClose()
+    panel->OnHide();
+    S().hidden.Raise(panel);
+    if (UIBase* top = CurrentUI()) top->OnBecameTopCauseByOtherUIClose();
+    S().becameTop.Raise(panel);
+}
+
+void UIMgr::HideUI(std::string_view name)
+{
+    UIBase* top = CurrentUI();
+    if (!top) return;
+    if (top->Name() == name) return HideUI(top);
+    if (UIBase* panel = Made(name)) return HideUI(panel);
+    Debug::LogWarning("试图Hide不在实例字典中的UI: " + std::string(name) + "最上层的UI: " + top->Name());
+}
+
+void UIMgr::BackwardToUI(UIBase* panel)
+{
+    if (!std::ranges::count(Open(), panel, &Ref<UIBase>::Get)) {
+        return Debug::LogError("回退目标不存在: " + panel->Name());
+    }
+    while (CurrentUI() && CurrentUI() != panel) HideUI(CurrentUI());
+}
+
+void UIMgr::BackwardToUI(std::string_view name)
+{
+    if (UIBase* panel = Made(name)) return BackwardToUI(panel);
+    Debug::LogError("回退目标不存在: " + std::string(name));
+}
+
+void UIMgr::HideAllUI()
+{
+    while (CurrentUI()) CurrentUI()->Hide();
+}
+
+void UIMgr::SetActive(std::string_view name, bool isActive, bool isSpecial)
+{
+    UIBase* panel = Made(name);
+    if (!panel) return;
+    panel->node->SetActive(isActive);
+    if (!isActive) return;
+    if (isSpecial) {
+        panel->OnSetActiveTrue();
+    } else {
+        panel->OnShow();
+    }
+}
+
+void UIMgr::DestoryUI(std::string_view name)
+{
+    UIBase* panel = Made(name);
+    S().UIDict.Remove(std::string(name));
+    if (panel) panel->node->Destroy();
+}
+
+// ---- the way back
+
+// pending: ZendraGameCallNative::ShowNativeQuitDialog()
+void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
+
+void UIMgr::Update()
+{
+    if (!engine::Input::WentUp(engine::Key::Escape)) return;
+    if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
+    if (IsOpen(UIDef::QuitGameUI)) {
+        HideUI(UIDef::QuitGameUI);
+    } else {
+        ShowUI(UIDef::QuitGameUI);
+    }
+}

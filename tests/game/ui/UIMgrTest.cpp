@@ -1,0 +1,145 @@
+#include "game/ui/UIMgr.h"
+
+#include "engine/core/Format.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "tests/TestGame.h"
+#include "tests/TestLog.h"
+
+namespace {
+
+std::string calls;  // "a:show a:event "
+
+class CallsUI : public UIBase {
+public:
+    void Bind(engine::Binder& binder) override;
+    void OnCreate() override { Note("create"); }
+    void OnShow() override { Note("show"); }
+    void OnShow(std::any parameter) override { Note(engine::Format("show({0})", std::any_cast<int>(parameter))); }
+    void OnHide() override { Note(node->IsActive() ? "hide while active" : "hide"); }
+    void OnBecameTopCauseByOtherUIClose() override { Note("top"); }
+    void OnSetActiveTrue() override { Note("active"); }
+    void Note(std::string what) { calls += Name() + ":" + what + " "; }
+};
+FIELDS(CallsUI, UIBase)
+
+class UIMgrTest : public testing::Test {
+protected:
+    UIMgrTest()
+    {
+        engine::Templates::Read("panel a class=CallsUI\npanel b class=CallsUI\npanel c class=CallsUI\n", "test");
+        calls.clear();
+        auto note = [](const char* what) {
+            return [what](UIBase* panel) { calls += engine::Format("{0}:{1} ", panel->Name(), what); };
+        };
+        UIMgr::Event_UICreated().Add(note("Created"));
+        UIMgr::Event_UIShow().Add(note("Shown"));
+        UIMgr::Event_UIHide().Add(note("Hidden"));
+        UIMgr::Event_UIBecameTopCauseByOtherUIClose().Add(note("Closed"));
+    }
+    std::string Calls() { return std::exchange(calls, ""); }
+
+    TestGame game;
+};
+
+TEST_F(UIMgrTest, TellsPanelsAndListenersInOrder)
+{
+    UIBase* a = UIMgr::ShowUI("a");
+    EXPECT_EQ(Calls(), "a:create a:Created a:show a:Shown ");
+    EXPECT_EQ(UIMgr::ShowUI("a"), a);
+    EXPECT_EQ(Calls(), "");  // it was on top
+    UIMgr::ShowUI("b", 7);
+    EXPECT_EQ(Calls(), "b:create b:Created b:show(7) b:Shown ");
+    UIMgr::HideUI("b");
+    EXPECT_EQ(Calls(), "b:hide b:Hidden a:top b:Closed ");
+    UIMgr::ShowUI("b");
+    EXPECT_EQ(Calls(), "b:show b:Shown ");  // the same one again
+    UIMgr::SetActive("a", false, false);
+    EXPECT_TRUE(UIMgr::IsOpen("a"));
+    UIMgr::SetActive("a", true, true);
+    EXPECT_EQ(Calls(), "a:active ");
+}
+
+TEST_F(UIMgrTest, KeepsNeighboursRightWhateverIsClosed)
+{
+    UIBase* a = UIMgr::ShowUI("a");
+    UIBase* b = UIMgr::ShowUI("b");
+    UIBase* c = UIMgr::ShowUI("c");
+    UIMgr::HideUI(b);
+    EXPECT_EQ(a->NextUI(), c);
+    EXPECT_EQ(c->PreviousUI(), a);
+
+    UIMgr::ShowUI("a");  // now open twice
+    EXPECT_EQ(a->PreviousUI(), c);
+    UIMgr::HideUI("a");
+    EXPECT_TRUE(UIMgr::IsOpen("a"));
+    EXPECT_EQ(c->PreviousUI(), a);
+    UIMgr::HideUI("a");
+    EXPECT_FALSE(UIMgr::IsOpen("a"));
+    EXPECT_EQ(c->PreviousUI(), nullptr);
+}
+
+TEST_F(UIMgrTest, GoesBackToAnOpenPanelOnly)
+{
+    UIBase* a = UIMgr::ShowUI("a");
+    UIMgr::ShowUI("b");
+    UIMgr::ShowUI("c");
+    UIMgr::BackwardToUI("a");
+    EXPECT_EQ(UIMgr::CurrentUI(), a);
+    UIMgr::BackwardToUI("b");
+    UIMgr::BackwardToUI("nowhere");
+    EXPECT_TRUE(TestLog::Contains("回退目标不存在: b"));
+    EXPECT_TRUE(TestLog::Contains("回退目标不存在: nowhere"));
+    EXPECT_EQ(UIMgr::CurrentUI(), a);
+    UIMgr::HideAllUI();
+    EXPECT_EQ(UIMgr::CurrentUI(), nullptr);
+}
+
+TEST_F(UIMgrTest, SurvivesUnknownAndDestroyedPanels)
+{
+    EXPECT_EQ(UIMgr::ShowUI("nowhere"), nullptr);
+    EXPECT_TRUE(TestLog::Contains("要创建的UI不存在: nowhere"));
+    UIMgr::ShowUI("a");
+    UIMgr::ShowUI("b");
+    UIMgr::HideUI("nowhere");
+    EXPECT_TRUE(TestLog::Contains("试图Hide不在实例字典中的UI: nowhere最上层的UI: b"));
+    UIMgr::DestoryUI("b");  // while it is open
+    EXPECT_EQ(UIMgr::CurrentUI()->Name(), "a");
+    game.Step(0.1);
+    EXPECT_TRUE(UIMgr::ShowUI("b"));
+}
+
+TEST_F(UIMgrTest, DrawsByDepthAndNotByWhoCameLast)
+{
+    struct {
+        std::string_view panel;
+        int depth;
+    } rows[] = {{"MainUI", 1000}, {"PlunderRewardUI", 1101}, {"ConfirmUI", 6001}, {"QuitGameUI", 6002},
+                {"a", 0},         {"MonsterDetailUI", 0},    {"mainui", 0}};
+    for (const auto& row : rows) EXPECT_EQ(UIDef::GetDepth(row.panel), row.depth) << row.panel;
+    EXPECT_EQ(UIDef::GetDepth(UIDef::RewardShowUI), 1101);
+
+    auto* canvas = UIMgr::ShowUI(UIDef::QuitGameUI)->node->Get<engine::Canvas>();
+    EXPECT_EQ(canvas->Order(), 6002);
+    EXPECT_EQ(canvas->GetCamera(), UIMgr::UICamera());
+}
+
+TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
+{
+    bool native = false;
+    UIMgr::SetNativeQuitDialog([&] { return native; });
+    auto press = [&] {
+        game.driver->Press(engine::Key::Escape);
+        game.Step(0.1);
+        return UIMgr::IsOpen(UIDef::QuitGameUI);
+    };
+    EXPECT_TRUE(press());
+    EXPECT_FALSE(press());
+    native = true;
+    EXPECT_FALSE(press());
+}
+
+}  // namespace
