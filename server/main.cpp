@@ -4,6 +4,8 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
+#include "game/boot/ResMgr.h"
+#include "game/tables/TableDataMgr.h"
 #include "server/Conversations.h"
 
 int main(int argc, char** argv)
@@ -12,6 +14,8 @@ int main(int argc, char** argv)
         return argc > argument ? uint16_t(engine::text::ToInt(argv[argument]).value_or(otherwise)) : otherwise;
     };
     engine::Game state;
+    ResMgr::Init();
+    TableDataMgr::LoadAllData();  // here, for the sockets' thread will only read them
     std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
     engine::Files::MakeFolder(engine::Files::Persistent());
     GameServer server(database);

@@ -206,7 +206,7 @@ void ResMgr::Update()
     }
 }
 
-void ResMgr::UnloadAsset(const engine::Asset* asset)
+void ResMgr::UnLoadAsset(const engine::Asset* asset)
 {
     engine::Resources::Drop(asset);
     engine::Resources::DropUnused();

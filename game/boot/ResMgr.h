@@ -46,7 +46,7 @@ public:
         WhenOpen(name, [name = std::string(name), callback = std::move(callback)] { callback(Load<T>(name)); });
     }
 
-    static void UnloadAsset(const engine::Asset* asset);
+    static void UnLoadAsset(const engine::Asset* asset);
     static void UnloadAssetBundle(const std::string& archive);             // with all that was loaded from it
     static void UnloadAssetBundleMemoryImage(const std::string& archive);  // without
 

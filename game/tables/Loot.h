@@ -5,6 +5,11 @@
 
 #include "engine/assets/Record.h"
 
+namespace GameProto {
+enum Random_action : int;
+}
+struct MapObjectData;
+
 struct Item {
     int32_t id = 0;
     int32_t count = 0;
@@ -25,6 +30,14 @@ RECORD(ObjectInfo, itemType, itemIndex, rate)
 struct OutputData {
     std::vector<ObjectInfo> rateLootList;
     std::optional<ObjectInfo> defaultLoot;
+
+    // Rolls for one map object; null when nothing comes out. With an action the draws are written down for the server.
+    const MapObjectData* GetOutputResult() const;
+    const MapObjectData* GetRandOutputResult(GameProto::Random_action action) const;
+    // The same for a row of the loot table.
+    static const MapObjectData* GetObjectIndexFromLootTable(int32_t id);
+    static const MapObjectData* GetRandObjectIndexFromLootTable(int32_t id, GameProto::Random_action action);
+
     bool operator==(const OutputData&) const = default;
 };
 RECORD(OutputData, rateLootList, defaultLoot)

@@ -30,11 +30,8 @@ std::shared_ptr<const AnyTable> Load(TableDataName name)
     return file ? TableFile::Parse(name, file->text) : nullptr;
 }
 
-}  // namespace
-
-const AnyTable* TableDataMgr::Read(TableDataName name)
+const AnyTable* ReadSlot(TableDataName name)
 {
-    // pending: GlobalVariable::GameState()
     auto& table = S().tables[size_t(name)];
     if (!table) table = Load(name);
     if (!table) {
@@ -47,15 +44,37 @@ const AnyTable* TableDataMgr::Read(TableDataName name)
     return table.get();
 }
 
+// A festival's own map has variants of some tables.
+TableDataName OnThisMap(TableDataName name)
+{
+    const bool isFestival = false;  // pending: GlobalVariable::GameState()
+    if (!isFestival) return name;
+    switch (name) {
+#define ISLAND(Row)
+#define FESTIVAL(Row)               \
+    case TableDataName::Row##Table: \
+        return TableDataName::EventTemplate##Row##Table;
+        GAME_TABLES(ISLAND, FESTIVAL)
+#undef ISLAND
+#undef FESTIVAL
+        default:
+            return name;
+    }
+}
+
+}  // namespace
+
+const AnyTable* TableDataMgr::Read(TableDataName name) { return ReadSlot(OnThisMap(name)); }
+
 void TableDataMgr::Write(TableDataName name, std::shared_ptr<const AnyTable> table)
 {
-    S().tables[size_t(name)] = std::move(table);
+    S().tables[size_t(OnThisMap(name))] = std::move(table);
 }
 
 void TableDataMgr::LoadAllData()
 {
     for (TableDataName name : allTables) {
-        if (!IsOfFestival(name)) Read(name);
+        if (!IsOfFestival(name)) ReadSlot(name);
     }
 }
 

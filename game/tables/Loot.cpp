@@ -1,0 +1,55 @@
+#include "game/tables/Loot.h"
+
+#include <network.pb.h>
+
+#include "game/core/RandomMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+enum ItemType { Object = 1, LootRow = 2 };
+using Action = std::optional<Random_action>;
+
+const MapObjectData* Roll(const OutputData& output, Action action);
+
+const MapObjectData* RollRow(int32_t id, Action action)
+{
+    const LootData* row = TableDataMgr::GetSingleLootData(id);
+    return row ? Roll(row->outputItems, action) : nullptr;
+}
+
+const MapObjectData* Take(const ObjectInfo& info, Action action)
+{
+    if (info.itemType == LootRow) return RollRow(info.itemIndex, action);
+    return info.itemType == Object ? TableDataMgr::GetSingleMapObjectData(info.itemIndex) : nullptr;
+}
+
+bool Hits(const ObjectInfo& info, Action action)
+{
+    const bool isKnown = info.itemType == Object || info.itemType == LootRow;
+    // The server draws the same numbers: an entry of another kind takes one of the plain rolls, none of the others.
+    if (!action) return int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE)) < info.rate && isKnown;
+    auto result = info.itemType == LootRow ? RANDOM_RESULT_LOOT_ID : RANDOM_RESULT_OBJECT_ID;
+    return isKnown && RandomMgr::RandomRange(0, RandomMgr::MAX_VALUE, *action, result) < info.rate;
+}
+
+const MapObjectData* Roll(const OutputData& output, Action action)
+{
+    for (const ObjectInfo& info : output.rateLootList) {
+        if (Hits(info, action)) return Take(info, action);
+    }
+    return output.defaultLoot ? Take(*output.defaultLoot, action) : nullptr;
+}
+
+}  // namespace
+
+const MapObjectData* OutputData::GetOutputResult() const { return Roll(*this, {}); }
+const MapObjectData* OutputData::GetRandOutputResult(Random_action action) const { return Roll(*this, action); }
+const MapObjectData* OutputData::GetObjectIndexFromLootTable(int32_t id) { return RollRow(id, {}); }
+const MapObjectData* OutputData::GetRandObjectIndexFromLootTable(int32_t id, Random_action action)
+{
+    return RollRow(id, action);
+}
