@@ -20,7 +20,7 @@ using engine::Format;
 
 namespace {
 
-// "the row with id 7" for a place such as "[3].price"
+// "id 7" for a place such as "[3].price"
 template <class Row>
 std::string RowAt(const std::vector<Row>& rows, std::string_view where)
 {
