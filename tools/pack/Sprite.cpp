@@ -72,6 +72,7 @@ std::vector<Recipe> ReadChain(Line& line, const Levels& levels, const Recipe& co
         int level = levels.first + i;
         Recipe& recipe = recipes.emplace_back(common);
         recipe.name = levels.stem + std::to_string(level);
+        if (common.id) recipe.id = common.id + i;
         auto own = engine::text::Split(line.words[1 + size_t(i) * glyphs / size_t(count)], '/');
         recipe.source = own[0];
         if (own.size() > 1) recipe.color = line.Number(own[1]);
@@ -145,6 +146,7 @@ std::vector<Recipe> ReadRecipes(Line line)
 {
     Recipe recipe;
     recipe.place = line.Place();
+    recipe.id = int(line.TakeNumber("id", 0));
     recipe.paint.hue = line.TakeNumber("hue", 0);
     recipe.paint.saturation = line.TakeNumber("saturation", 1);
     recipe.paint.brightness = line.TakeNumber("brightness", 1);
@@ -185,7 +187,7 @@ std::vector<Recipe> ReadRecipes(Line line)
 
 Sprite DrawSprite(const Recipe& recipe, const std::string& folder, Glyphs& glyphs)
 {
-    Sprite sprite{recipe.name};
+    Sprite sprite{recipe.name, recipe.id};
     sprite.border = recipe.border;
     Picture main = Source(recipe, recipe.source, folder, glyphs);
     int side = std::max(main.Width(), main.Height());

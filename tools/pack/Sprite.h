@@ -14,6 +14,7 @@ namespace pack {
 struct Recipe {
     std::string place;  // the line, for complaints
     std::string name;
+    int id = 0;             // of the table row that it shows; 0 for none
     std::string source;     // a glyph of the emoji font, or an SVG file of the folder
     std::string companion;  // a small one at the right foot
     std::string badge;      // a small one at the upper right corner
@@ -33,6 +34,7 @@ std::vector<Recipe> ReadRecipes(Line line);
 
 struct Sprite {
     std::string name;
+    int id = 0;
     Picture picture;
     std::array<float, 2> pivot{0.5f, 0.5f};  // from the lower left corner, in parts of the size; may lie outside
     std::array<int, 4> border{};

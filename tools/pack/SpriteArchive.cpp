@@ -50,6 +50,9 @@ std::vector<Sprite> DrawSprites(const std::string& folder)
             for (Recipe& recipe : ReadRecipes(line)) {
                 auto [before, isNew] = places.emplace(recipe.name, recipe.place);
                 if (!isNew) line.Fail(recipe.name + " stands already in " + before->second);
+                if (recipe.id && !places.emplace(std::to_string(recipe.id), recipe.place).second) {
+                    line.Fail("the id " + std::to_string(recipe.id) + " has a sprite already");
+                }
                 recipes.push_back(std::move(recipe));
             }
         }
@@ -91,6 +94,10 @@ void WriteSprites(const std::vector<Sprite>& sprites, const std::string& path)
                                 {sprite.pivot.begin(), sprite.pivot.end()},
                                 {sprite.border.begin(), sprite.border.end()},
                                 sprite.units});
+        if (!sprite.id) continue;
+        Entry byId = list.sprites.back();
+        byId.name = std::to_string(sprite.id);
+        list.sprites.push_back(std::move(byId));
     }
 
     engine::Archive::Entries entries(atlases.size());
