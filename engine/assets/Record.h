@@ -39,6 +39,7 @@ public:
     {
         for (E value : values) all.emplace_back(TakeName(names), int64_t(value));
     }
+    explicit EnumNames(std::vector<std::pair<std::string, int64_t>> all) : all(std::move(all)) {}
     const std::string* Find(int64_t value) const;
     std::optional<int64_t> Find(std::string_view name) const;
 

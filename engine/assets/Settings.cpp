@@ -1,5 +1,7 @@
 #include "engine/assets/Settings.h"
 
+#include <filesystem>
+
 #include "engine/assets/Database.h"
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
@@ -8,6 +10,14 @@
 
 namespace engine {
 namespace {
+
+// The player's password may stand there. What the database puts beside its file is as private as that.
+void KeepPrivate(const std::string& path)
+{
+    using std::filesystem::perms;
+    std::error_code failed;
+    if (Files::Append(path, "")) std::filesystem::permissions(path, perms::owner_read | perms::owner_write, failed);
+}
 
 // One transaction is always open: Save ends it and begins the next.
 struct State {
@@ -36,6 +46,7 @@ struct State {
 
     void Begin(const std::string& path)
     {
+        if (path != ":memory:") KeepPrivate(path);
         database.emplace(path);
         unsaved.emplace(*database);
         database->Execute("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value)");

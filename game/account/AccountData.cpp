@@ -1,0 +1,19 @@
+#include "game/account/AccountData.h"
+
+#include <network.pb.h>
+
+#include "game/proto/Codec.h"
+
+const engine::EnumNames& GameProto::EnumNamesOf(Platform_type)
+{
+    static const engine::EnumNames names([] {
+        std::vector<std::pair<std::string, int64_t>> all;
+        const auto* types = Platform_type_descriptor();
+        for (int i = 0; i < types->value_count(); ++i) {
+            int number = types->value(i)->number();
+            all.emplace_back(Codec::ShortName(types, number), number);
+        }
+        return all;
+    }());
+    return names;
+}

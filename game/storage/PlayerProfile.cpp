@@ -1,0 +1,199 @@
+#include "game/storage/PlayerProfile.h"
+
+#include "engine/assets/Settings.h"
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/account/AccountData.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/storage/SecurityTool.h"
+
+using engine::Settings;
+
+namespace {
+
+constexpr const char* KeyGuestAccount = "KeyUserAccount";
+constexpr const char* CombatPowerValueSection = "CombatPowerValueSection";
+constexpr const char* KeyTheDayBeforeTime = "KeyTheDayBeforeTime";
+constexpr const char* MythicRewards = "KeyChapterCanGetDiamondBuyMythicRawaredCount";
+
+constexpr int32_t Day = 24 * 60 * 60;
+constexpr int32_t MythicRewardsOfPeriod = 3;
+
+constexpr int32_t sectionValue[] = {500,   1000,  2500,  5000,  7500,  10000, 12500, 15000,
+                                    17500, 20000, 25000, 30000, 40000, 50000, 75000, 100000};
+
+// The last one that the value has reached; the first one for what is below all.
+size_t SectionOf(int32_t value)
+{
+    auto next = std::ranges::upper_bound(sectionValue, value);
+    return next == std::begin(sectionValue) ? 0 : size_t(next - std::begin(sectionValue)) - 1;
+}
+
+std::optional<AccountData> ReadAccount(const std::string& text)
+{
+    if (text.empty()) return {};
+    try {
+        return engine::FromJson<AccountData>(text);
+    } catch (const engine::JsonError& error) {
+        engine::Log::Error(engine::Format("The stored account cannot be read: {0}", error.what()));
+        return {};
+    }
+}
+
+}  // namespace
+
+void PlayerProfile::SaveStringValue(const std::string& key, std::string_view finalValue)
+{
+    Settings::Set(SecurityTool::EncryptString(key), SecurityTool::EncryptString(key + "@" + std::string(finalValue)));
+    Settings::Save();
+}
+
+std::string PlayerProfile::LoadStringValue(const std::string& key)
+{
+    // An entry that was copied from another key counts as damaged.
+    auto entry = SecurityTool::DecryptString(Settings::GetText(SecurityTool::EncryptString(key)));
+    if (!entry || !entry->starts_with(key + "@")) return {};
+    return entry->substr(key.size() + 1);
+}
+
+void PlayerProfile::SaveIntValue(const std::string& key, int32_t finalValue)
+{
+    SaveStringValue(key, std::to_string(finalValue));
+}
+
+int32_t PlayerProfile::LoadIntValue(const std::string& key, int32_t defaultValue)
+{
+    if (auto value = engine::text::ToInt(LoadStringValue(key))) return *value;
+    SaveIntValue(key, defaultValue);
+    return defaultValue;
+}
+
+void PlayerProfile::SaveBoolValue(const std::string& key, bool finalValue) { SaveIntValue(key, finalValue); }
+
+bool PlayerProfile::LoadBoolValue(const std::string& key, bool defaultValue)
+{
+    return LoadIntValue(key, defaultValue) == 1;
+}
+
+bool PlayerProfile::HasKey(const std::string& key) { return Settings::Has(SecurityTool::EncryptString(key)); }
+
+void PlayerProfile::DeleteKey(const std::string& key)
+{
+    Settings::Delete(SecurityTool::EncryptString(key));
+    Settings::Save();
+}
+
+void PlayerProfile::SaveThirdpartyAccount(const AccountData& value)
+{
+    SaveStringValue(KeyThirdpartyAccount, engine::ToJson(value));
+}
+
+std::optional<AccountData> PlayerProfile::LoadThirdpartyAccount()
+{
+    return ReadAccount(LoadStringValue(KeyThirdpartyAccount));
+}
+
+void PlayerProfile::SaveGuestAccountData(const AccountData& value)
+{
+    SaveStringValue(KeyGuestAccount, engine::ToJson(value));
+}
+
+std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
+{
+    if (auto account = ReadAccount(LoadStringValue(KeyGuestAccount))) return account;
+    // Earlier versions left it readable.
+    auto account = ReadAccount(Settings::GetText(KeyGuestAccount));
+    if (!account) return {};
+    Settings::Delete(KeyGuestAccount);
+    SaveGuestAccountData(*account);
+    return account;
+}
+
+void PlayerProfile::ClearAccountData()
+{
+    Settings::Delete(KeyGuestAccount);
+    for (const char* key : {KeyGuestAccount, KeyThirdpartyAccount, CombatPowerValueSection, "FristLoadInterface",
+                            "FristRegisterInterface", "FristEnterLoginIn", "FristLoadBaseCamp", "FristTutorialUIOPEN",
+                            "FristTutorial", "FristTutorialOver"}) {
+        Settings::Delete(SecurityTool::EncryptString(key));
+    }
+    Settings::Delete("PlunderWinning");
+    Settings::Delete("CachedUID");
+    Settings::Save();
+}
+
+void PlayerProfile::SaveAddictedTime(int32_t seconds)
+{
+    constexpr int32_t beijing = 8 * 60;
+    SaveIntValue(Mine("Key_AddictedTime_"), seconds);
+    SaveAddictedDate(engine::FormatDate("yyyy/M/d 0:00:00", TimerMgr::GetMillisecond(), beijing));
+}
+
+bool PlayerProfile::CanGetEicpRewards()
+{
+    int32_t start = engine::text::ToInt(LoadStringValue(KeyTheDayBeforeTime)).value_or(0);
+    int32_t now = TimerMgr::GetSeconds();
+    if (now - start > 2 * Day) {
+        SaveTheDayBeforeTime(now - Day);
+        SaveChapterCanGetDiamondBuyMythicRawaredCount(0);
+    }
+    return now - start > Day && LoadIntValue(MythicRewards) < MythicRewardsOfPeriod;
+}
+
+void PlayerProfile::AddChapterGetDiamondBuyRawaredCount()
+{
+    SaveIntValue(MythicRewards, LoadIntValue(MythicRewards) + 1);
+}
+
+void PlayerProfile::SaveTheDayBeforeTime(int32_t value) { SaveIntValue(KeyTheDayBeforeTime, value); }
+
+void PlayerProfile::SaveChapterCanGetDiamondBuyMythicRawaredCount(int32_t value) { SaveIntValue(MythicRewards, value); }
+
+int32_t PlayerProfile::CombatPowerValueSectionChange(int32_t changeValue)
+{
+    int32_t stored = LoadIntValue(CombatPowerValueSection);
+    size_t reached = SectionOf(changeValue);
+    bool isFirst = stored == 0 && changeValue > 0;
+    if (!isFirst && reached <= SectionOf(stored)) return -1;
+    SaveIntValue(CombatPowerValueSection, sectionValue[reached]);
+    return sectionValue[reached];
+}
+
+void PlayerProfile::SaveKeyMajorFestivalsRunTime(float seconds)
+{
+    Settings::Set(Mine("KeyMajorFestivalsRunTime"), seconds);
+}
+
+float PlayerProfile::LoadKeyMajorFestivalsRunTime() { return Settings::GetFloat(Mine("KeyMajorFestivalsRunTime")); }
+
+void PlayerProfile::DeleteMajorfestivalData()
+{
+    SaveKeyMajorFestivalsRunTime(0);
+    Settings::Delete(KeyMajorFestivalsChapterCacheData1CacheData());
+    DeleteKey(Mine("ActivityTaskGameData_"));
+}
+
+void PlayerProfile::SaveExchangeActivityCompleteTime(int32_t seconds)
+{
+    bool isRunning = false;  // pending: MonthlyActivityModel::GetState()
+    if (!isRunning) return;
+    SaveIntValue(Mine("ExchangeActivityCompleteTime_"), LoadExchangeActivityCompleteTime() + seconds);
+}
+
+std::string PlayerProfile::KeyOrdinaryChapterCacheData(int32_t chapter)
+{
+    return engine::Format("KeyOrdinaryChapter{0}CacheData{1}1", PlayerData::UserID(), chapter);
+}
+
+std::string PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData()
+{
+    return Mine("KeyMajorFestivalsChapterCacheData1CacheData");
+}
+
+std::string PlayerProfile::Mine(std::string_view key)
+{
+    return std::string(key) + std::to_string(PlayerData::UserID());
+}

@@ -1,0 +1,181 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct AccountData;
+
+// The small things that the game remembers from one start to the next: what has happened once, counters, settings, the
+// account to log in with. Each stands in the stored settings under an enciphered key, as an enciphered text of key and
+// value, and is on the disk when its Save returns. Only the chapters' records are left plain, for they are long.
+class PlayerProfile {
+public:
+    // What is missing or damaged reads as empty; a number or flag then takes the other value, and keeps it.
+    static void SaveStringValue(const std::string& key, std::string_view finalValue);
+    static std::string LoadStringValue(const std::string& key);
+    static void SaveIntValue(const std::string& key, int32_t finalValue);
+    static int32_t LoadIntValue(const std::string& key, int32_t defaultValue = 0);
+    static void SaveBoolValue(const std::string& key, bool finalValue);
+    static bool LoadBoolValue(const std::string& key, bool defaultValue = false);
+    static bool HasKey(const std::string& key);
+    static void DeleteKey(const std::string& key);
+
+    // ---- the account to log in with
+    static constexpr const char* KeyThirdpartyAccount = "KeyThirdpartyAccount";
+    static void SaveThirdpartyAccount(const AccountData& value);
+    static std::optional<AccountData> LoadThirdpartyAccount();
+    static void SaveGuestAccountData(const AccountData& value);
+    static std::optional<AccountData> LoadGuestAccountData();
+    static void ClearAccountData();  // forgets both, and what belongs to the first steps of a new player
+
+    // ---- of this device, whoever plays
+    static void SaveUserAgreement(bool value) { SaveBoolValue("PrivacyProtectionAgreement", value); }
+    static bool LoadUserAgreement() { return LoadBoolValue("PrivacyProtectionAgreement"); }
+    static void SaveGameLanguageType(int32_t value) { SaveIntValue("KeyGameLanguageType", value); }
+    static void SaveMusicMuteBoolValue(bool value) { SaveBoolValue("KeyMusicMute", value); }
+    static void SaveASTCNotSupportTip(bool value) { SaveBoolValue("ASTCNotSupportTip", value); }
+    static bool LoadASTCNotSupportTip() { return LoadBoolValue("ASTCNotSupportTip", true); }
+    static void SaveGameLaunchCount(int32_t value) { SaveIntValue("KeyGameLaunchCount", value); }
+    static int32_t LoadGameLaunchCount() { return LoadIntValue("KeyGameLaunchCount"); }
+    static void SaveVersionCache(const std::string& value) { SaveStringValue("KeyVersionCache", value); }
+    static std::string LoadVersionCache() { return LoadStringValue("KeyVersionCache"); }
+    static constexpr const char* KeyLeaderboardRefreshStamp = "KeyLeaderboardRefreshStamp";
+    static void SaveLeaderboardStamp(int32_t value) { SaveIntValue(KeyLeaderboardRefreshStamp, value); }
+    static int32_t LoadLeaderboardStamp() { return LoadIntValue(KeyLeaderboardRefreshStamp); }
+    static void SaveKeyClickToCollect(const std::string& value) { SaveStringValue("KeyClickToCollect", value); }
+    static std::string LoadKeyClickToCollect() { return LoadStringValue("KeyClickToCollect"); }
+    static void SaveFristGetTrophyBall(int32_t value) { SaveIntValue("FristGetTrophyBall", value); }
+    static int32_t LoadFristGetTrophyBall() { return LoadIntValue("FristGetTrophyBall"); }
+    static void SaveFristClickHighArea(int32_t value) { SaveIntValue("FristClickHighArea", value); }
+    static int32_t LoadFristClickHighArea() { return LoadIntValue("FristClickHighArea"); }
+
+    // ---- of this device, until the account is forgotten
+    static void SaveFristLoadInterface(int32_t value) { SaveIntValue("FristLoadInterface", value); }
+    static int32_t LoadFristLoadInterface() { return LoadIntValue("FristLoadInterface"); }
+    static void SaveFristRegisterInterface(int32_t value) { SaveIntValue("FristRegisterInterface", value); }
+    static int32_t LoadFristRegisterInterface() { return LoadIntValue("FristRegisterInterface"); }
+    static void SaveFristEnterLoginIn(int32_t value) { SaveIntValue("FristEnterLoginIn", value); }
+    static int32_t LoadFristEnterLoginIn() { return LoadIntValue("FristEnterLoginIn"); }
+    static void SaveFristLoadBaseCamp(int32_t value) { SaveIntValue("FristLoadBaseCamp", value); }
+    static int32_t LoadFristLoadBaseCamp() { return LoadIntValue("FristLoadBaseCamp"); }
+    static void SaveFristTutorial(int32_t value) { SaveIntValue("FristTutorial", value); }
+    static int32_t LoadFristTutorial() { return LoadIntValue("FristTutorial"); }
+    static void SaveFristTutorialUIOpen(int32_t value) { SaveIntValue("FristTutorialUIOPEN", value); }
+    static int32_t LoadFristTutorialUIOpen() { return LoadIntValue("FristTutorialUIOPEN"); }
+    static void SaveFristTutorialOver(int32_t value) { SaveIntValue("FristTutorialOver", value); }
+    static int32_t LoadFristTutorialOver() { return LoadIntValue("FristTutorialOver"); }
+
+    // ---- of the player: what has happened once
+    static void SaveEvolutionarySystemStart(int32_t value) { SaveIntValue(Mine("KeyEvolutionarySystemStart"), value); }
+    static int32_t LoadEvolutionarySystemStart() { return LoadIntValue(Mine("KeyEvolutionarySystemStart")); }
+    static void SaveFristReviceDailyChest(int32_t value) { SaveIntValue(Mine("FristReviceDailyChest"), value); }
+    static int32_t LoadFristReviceDailyChest() { return LoadIntValue(Mine("FristReviceDailyChest")); }
+    static void SaveFristBattleNumber(int32_t value) { SaveIntValue(Mine("FristBattleNumber"), value); }
+    static int32_t LoadFristBattleNumber() { return LoadIntValue(Mine("FristBattleNumber")); }
+    static void SaveFristInMajorFestivalsScene(int32_t value)
+    {
+        SaveIntValue(Mine("FristInMajorFestivalsScene"), value);
+    }
+    static int32_t LoadFristInMajorFestivalsScene() { return LoadIntValue(Mine("FristInMajorFestivalsScene")); }
+    static void SaveFristPlunderExit(int32_t value) { SaveIntValue(Mine("FristPlunderExit"), value); }
+    static int32_t LoadFristPlunderExit() { return LoadIntValue(Mine("FristPlunderExit")); }
+    static void SaveFristTipBall(int32_t value) { SaveIntValue(Mine("FristTipBall"), value); }
+    static int32_t LoadFristTipBall() { return LoadIntValue(Mine("FristTipBall")); }
+    // 1 while the daily chest still has to be explained.
+    static void SaveDailyTreasureState(int32_t value) { SaveIntValue(Mine("DialyTreasureChest"), value); }
+    static int32_t LoadDailyTreasureState() { return LoadIntValue(Mine("DialyTreasureChest"), 1); }
+
+    // ---- of the player: counts and places
+    static void SaveAllMonsterSleepCount(int32_t value) { SaveIntValue(Mine("AllMonsterSleepCount_"), value); }
+    static int32_t LoadAllMonsterSleepCount() { return LoadIntValue(Mine("AllMonsterSleepCount_")); }
+    static void SaveUseDiamondSkipSleepCount(int32_t value) { SaveIntValue(Mine("UseDiamondSkipSleepCount_"), value); }
+    static int32_t LoadUseDiamondSkipSleepCount() { return LoadIntValue(Mine("UseDiamondSkipSleepCount_")); }
+    static void SaveTimerControlValue(int32_t value) { SaveIntValue(Mine("TimerControl"), value); }
+    static int32_t LoadTimerControlValue() { return LoadIntValue(Mine("TimerControl")); }
+    // Ten times the camera's orthographic size.
+    static void SaveGameCameraOrthographicSize(int32_t value)
+    {
+        SaveIntValue(Mine("GameCameraOrthographicSize"), value);
+    }
+    static int32_t LoadGameCameraOrthographicSize() { return LoadIntValue(Mine("GameCameraOrthographicSize"), 65); }
+    static void SaveMDCameraOrthographicSize(int32_t value)
+    {
+        SaveIntValue(Mine("GameMDCameraOrthographicSize"), value);
+    }
+    static void SaveEasterEggsConTextIndex(int32_t value) { SaveIntValue(Mine("EasterEggsConTextIndex_"), value); }
+    static int32_t LoadEasterEggsConTextIndex() { return LoadIntValue(Mine("EasterEggsConTextIndex_")); }
+    static void SaveHaveEasterEggsContainer(bool value) { SaveBoolValue(Mine("HaveEasterEggsContainer"), value); }
+    static bool LoadHaveEasterEggsContainer() { return LoadBoolValue(Mine("HaveEasterEggsContainer")); }
+    static void SaveHaveEasterEggsContainerPointX(int32_t value)
+    {
+        SaveIntValue(Mine("HaveEasterEggsContainerPointX"), value);
+    }
+    static int32_t LoadHaveEasterEggsContainerPointX() { return LoadIntValue(Mine("HaveEasterEggsContainerPointX")); }
+    static void SaveHaveEasterEggsContainerPointY(int32_t value)
+    {
+        SaveIntValue(Mine("HaveEasterEggsContainerPointY"), value);
+    }
+    static int32_t LoadHaveEasterEggsContainerPointY() { return LoadIntValue(Mine("HaveEasterEggsContainerPointY")); }
+
+    // ---- of the player: tasks, lists of LocallySaveTaskData
+    static void SaveLevelTask(const std::string& value) { SaveStringValue(Mine("LevelTaskGameData_"), value); }
+    static std::string LoadLevelTask() { return LoadStringValue(Mine("LevelTaskGameData_")); }
+    static void SaveActivityTask(const std::string& value) { SaveStringValue(Mine("ActivityTaskGameData_"), value); }
+    static std::string LoadActivityTask() { return LoadStringValue(Mine("ActivityTaskGameData_")); }
+
+    // ---- of the player: push messages
+    static void SavePushToken(const std::string& value) { SaveStringValue(Mine("PushToken_"), value); }
+    static void SaveSendPushTokenStatus(bool value) { SaveBoolValue(Mine("SendPushTokenStatus_"), value); }
+
+    // ---- of the player: play time of minors
+    static void SaveAddictedTime(int32_t seconds);  // of today in Beijing
+    static int32_t LoadAddictedTime() { return LoadIntValue(Mine("Key_AddictedTime_")); }
+    static void SaveAddictedDate(const std::string& value) { SaveStringValue(Mine("Key_AddictedDate_"), value); }
+    static std::string LoadAddictedDate() { return LoadStringValue(Mine("Key_AddictedDate_")); }
+    static void SaveExperienceTime(int32_t value) { SaveIntValue(Mine("Key_ExperienceTime_"), value); }
+    static int32_t LoadExperienceTime() { return LoadIntValue(Mine("Key_ExperienceTime_")); }
+    static void SaveRealNameCount(int32_t value) { SaveIntValue(Mine("Key_VerifyRealNameFailedCount_"), value); }
+    static int32_t LoadRealNameCount() { return LoadIntValue(Mine("Key_VerifyRealNameFailedCount_")); }
+    static void SaveRealNameDate(const std::string& value) { SaveStringValue(Mine("Key_VerifyRealNameDate_"), value); }
+    static std::string LoadRealNameDate() { return LoadStringValue(Mine("Key_VerifyRealNameDate_")); }
+
+    // ---- rewards and strength
+    // At most three mythic rewards in a period of two days.
+    static bool CanGetEicpRewards();
+    static void AddChapterGetDiamondBuyRawaredCount();
+    static void SaveTheDayBeforeTime(int32_t value);
+    static void SaveChapterCanGetDiamondBuyMythicRawaredCount(int32_t value);
+    static void SaveChapterGetDiamondBuyRewaredCount(int32_t count)
+    {
+        SaveIntValue("KeyChapterGetDiamondBuyRawaredCount", count);
+    }
+    static int32_t LoadChapterGetDiamondBuyRewaredCount()
+    {
+        return LoadIntValue("KeyChapterGetDiamondBuyRawaredCount");
+    }
+    // The section of combat power that is reached for the first time with this value, or -1.
+    static int32_t CombatPowerValueSectionChange(int32_t changeValue);
+
+    // ---- festivals
+    static void SaveActivityEndTime(int32_t value) { SaveIntValue(Mine("ActivityEndTimestamp_"), value); }
+    static int32_t LoadActivityEndTime() { return LoadIntValue(Mine("ActivityEndTimestamp_")); }
+    static void SaveKeyMajorFestivalsRunTime(float seconds);
+    static float LoadKeyMajorFestivalsRunTime();
+    static void DeleteMajorfestivalData();
+    static void SaveExchangeActivityEndTime(int32_t value)
+    {
+        SaveIntValue(Mine("ExchangeActivityEndTimestamp_"), value);
+    }
+    static int32_t LoadExchangeActivityEndTime() { return LoadIntValue(Mine("ExchangeActivityEndTimestamp_")); }
+    static void SaveExchangeActivityCompleteTime(int32_t seconds);  // more of them, while the festival lasts
+    static int32_t LoadExchangeActivityCompleteTime() { return LoadIntValue(Mine("ExchangeActivityCompleteTime_")); }
+    static void ClearExchangeActivityCompleteTime() { DeleteKey(Mine("ExchangeActivityCompleteTime_")); }
+
+    // ---- keys of the chapters' records in the plain settings
+    static std::string KeyOrdinaryChapterCacheData(int32_t chapter);
+    static std::string KeyMajorFestivalsChapterCacheData1CacheData();
+
+private:
+    static std::string Mine(std::string_view key);  // of the player who is logged in
+};

@@ -1,0 +1,128 @@
+#include "game/storage/PlayerProfile.h"
+
+#include <network.pb.h>
+
+#include <filesystem>
+
+#include "engine/assets/Settings.h"
+#include "game/account/AccountData.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/SecurityTool.h"
+#include "tests/TestGame.h"
+
+using engine::Settings;
+
+TEST(SecurityTool, WritesWhatOthersRead)
+{
+    // From another program, with the key and vector of the settings.
+    const std::pair<const char*, const char*> known[] = {
+        {"", "QMmX6cke7mI="},
+        {"12345678", "z++V/MPruPiPwE41l0VppQ=="},
+        {"龙岛 isle", "W61GPL2RKbwqKWqkZLOEpw=="},
+    };
+    for (auto [text, enciphered] : known) {
+        EXPECT_EQ(SecurityTool::EncryptString(text), enciphered);
+        EXPECT_EQ(SecurityTool::DecryptString(enciphered), text);
+    }
+    for (const char* foreign : {"", "no Base64", "QMmX6cke", "AAAAAAAAAAA=", "z++V/MPruPg="}) {
+        EXPECT_EQ(SecurityTool::DecryptString(foreign), std::nullopt) << foreign;
+    }
+}
+
+TEST(PlayerProfile, ValuesOutlastTheGameAndAreNotReadable)
+{
+    TestGame game;
+    EXPECT_EQ(PlayerProfile::LoadGameCameraOrthographicSize(), 65);
+    PlayerProfile::SaveGameCameraOrthographicSize(-81);
+    PlayerProfile::SaveVersionCache("1.2@beta@3");
+    PlayerProfile::SaveUserAgreement(true);
+    EXPECT_FALSE(Settings::Has("KeyVersionCache"));
+    std::string file = engine::Files::Persistent("settings.db");
+    game.Restart();
+    EXPECT_EQ(PlayerProfile::LoadGameCameraOrthographicSize(), -81);
+    EXPECT_EQ(PlayerProfile::LoadVersionCache(), "1.2@beta@3");
+    EXPECT_TRUE(PlayerProfile::LoadUserAgreement());
+    using std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+
+    // Another player on this device.
+    NetMgr::InitCache(PlayerData::UserID() + 1, 0);
+    EXPECT_EQ(PlayerProfile::LoadGameCameraOrthographicSize(), 65);
+    EXPECT_EQ(PlayerProfile::LoadVersionCache(), "1.2@beta@3");
+}
+
+TEST(PlayerProfile, DamagedEntriesAreMissing)
+{
+    TestGame game;
+    const std::string key = "KeyGameLaunchCount", entry = SecurityTool::EncryptString(key);
+    const std::string damaged[] = {
+        "no cipher",
+        SecurityTool::EncryptString("5"),
+        SecurityTool::EncryptString("AnotherKey@5"),
+        SecurityTool::EncryptString(key + "@many"),
+    };
+    for (const std::string& text : damaged) {
+        Settings::Set(entry, text);
+        EXPECT_EQ(PlayerProfile::LoadIntValue(key, 3), 3);
+        EXPECT_EQ(PlayerProfile::LoadIntValue(key), 3);  // it has been written anew
+    }
+    PlayerProfile::SaveIntValue(key, 2);
+    EXPECT_FALSE(PlayerProfile::LoadBoolValue(key, true));
+}
+
+TEST(PlayerProfile, KeepsTheAccountUntilItIsForgotten)
+{
+    TestGame game;
+    EXPECT_FALSE(PlayerProfile::LoadGuestAccountData());
+    AccountData account{.userID = 7, .password = "p@ss", .mailAddress = "dragon@isle"};
+    account.type = GameProto::PLATFORM_TYPE_GUEST_ANDRIOD;
+    PlayerProfile::SaveThirdpartyAccount(account);
+    EXPECT_EQ(PlayerProfile::LoadThirdpartyAccount(), account);
+    EXPECT_NE(PlayerProfile::LoadStringValue("KeyThirdpartyAccount").find(R"("type":"GuestAndriod")"),
+              std::string::npos);
+
+    // As earlier versions kept it.
+    Settings::Set("KeyUserAccount", engine::ToJson(account));
+    EXPECT_EQ(PlayerProfile::LoadGuestAccountData(), account);
+    EXPECT_FALSE(Settings::Has("KeyUserAccount"));
+    EXPECT_EQ(PlayerProfile::LoadGuestAccountData(), account);
+
+    PlayerProfile::SaveVersionCache("1.2");
+    PlayerProfile::ClearAccountData();
+    EXPECT_FALSE(PlayerProfile::LoadGuestAccountData());
+    EXPECT_FALSE(PlayerProfile::LoadThirdpartyAccount());
+    EXPECT_EQ(PlayerProfile::LoadVersionCache(), "1.2");
+}
+
+TEST(PlayerProfile, ThreeMythicRewardsAPeriod)
+{
+    TestGame game;
+    constexpr int32_t day = 24 * 60 * 60;
+    auto setDay = [](double days) {
+        NetAPI::Event_GetServerTime().Raise(std::to_string(int64_t((20000 + days) * day) * 1000));
+    };
+    setDay(0);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(PlayerProfile::CanGetEicpRewards());
+        PlayerProfile::AddChapterGetDiamondBuyRawaredCount();
+        game.Step(2);
+    }
+    EXPECT_FALSE(PlayerProfile::CanGetEicpRewards());
+    setDay(0.9);
+    EXPECT_FALSE(PlayerProfile::CanGetEicpRewards());
+    setDay(1.1);  // two days after the stored start
+    EXPECT_TRUE(PlayerProfile::CanGetEicpRewards());
+}
+
+TEST(PlayerProfile, TellsEachSectionOfCombatPowerOnce)
+{
+    TestGame game;
+    const std::pair<int32_t, int32_t> values[] = {{0, -1},    {100, 500},       {900, -1},   {2600, 2500},
+                                                  {2400, -1}, {150000, 100000}, {200000, -1}};
+    for (auto [value, section] : values) {
+        EXPECT_EQ(PlayerProfile::CombatPowerValueSectionChange(value), section) << value;
+    }
+}
