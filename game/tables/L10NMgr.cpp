@@ -5,6 +5,7 @@
 #include "engine/core/Game.h"
 #include "engine/ui/Label.h"
 #include "game/boot/ResMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
 
 using enum LanguageTypeEnum;
@@ -75,7 +76,7 @@ LanguageTypeEnum L10NMgr::SavedLanguageType() { return S().savedLanguageType; }
 void L10NMgr::SetGameLanguageType(LanguageTypeEnum type)
 {
     S().savedLanguageType = type;
-    // pending: PlayerProfile::SaveGameLanguageType()
+    PlayerProfile::SaveGameLanguageType(int32_t(type));
 }
 
 void L10NMgr::FindAllValidLanguage()
