@@ -3,6 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/core/ActionQueue.h"
+#include "engine/core/Format.h"
+#include "engine/desktop/Screenshot.h"
 #include "engine/motion/Tweens.h"
 #include "engine/net/Http.h"
 #include "engine/net/Socket.h"
@@ -95,6 +97,19 @@ Node* TestGame::Show(std::string_view panel)
     UIBase* shown = UIMgr::ShowUI(panel);
     Settle();
     return shown ? shown->node : nullptr;
+}
+
+void TestGame::Picture(const std::string& name)
+{
+    const char* folder = std::getenv("PICTURES");
+    if (!folder) return;
+    if (!Scene::Root()->Find("Sample")) {
+        Templates::Make("Sample", Scene::Root())->Find("uiCamera")->Destroy();  // panels have theirs
+        driver->Step(0.1);
+    }
+    for (Vec2 size : {Vec2{1334, 750}, Vec2{1334, 1000}, Vec2{1624, 750}}) {
+        Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take(size).ToPng());
+    }
 }
 
 void TestGame::Settle()

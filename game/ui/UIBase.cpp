@@ -1,5 +1,6 @@
 #include "game/ui/UIBase.h"
 
+#include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(UIBase, engine::BindableComponent)
@@ -15,6 +16,11 @@ void UIBase::OnHide() { Event_Hide.Raise(); }
 void UIBase::OnShow(std::any) { Event_Show.Raise(); }
 
 void UIBase::Hide() { UIMgr::HideUI(this); }
+
+void UIBase::HideWith(engine::Node* frame)
+{
+    PlayUIAnimation(frame, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
+}
 
 const std::string& UIBase::ObjectName() const { return node->Name(); }
 

@@ -21,6 +21,7 @@ public:
     virtual void OnShow(std::any parameter);  // instead of the other, when the caller gave one
     virtual void OnSetActiveTrue() {}
     void Hide();
+    void HideWith(engine::Node* frame);  // once the frame has shrunk away: what close buttons do
 
     // Handlers live as long as the panel.
     engine::Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;

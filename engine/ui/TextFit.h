@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+// Makes a wrapped text as high as its words, for scroll views; new words begin at the upper edge.
+//     node view 0 0 700 300 class=ScrollView mask scrollContent=/view/words
+//       txt words 0 0 700 300 class=TextFit wrap=true align=0,1
+class TextFit : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void LateUpdate() override;
+
+private:
+    std::string fitted;
+};
+
+}  // namespace engine

@@ -1,0 +1,362 @@
+#include "game/ui/UIAnimation.h"
+
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+FIELDS(UIAnimation, Component)
+
+namespace {
+
+constexpr float INIT_MASK_MAX_ALPHA = 0.86f;
+constexpr float shortestDelay = 0.01f;
+const Color maskNight = Color::Hex(0x19202B).WithAlpha(0);
+
+bool ComesFromOutside(UIAnimationDirEnum direction)
+{
+    return direction != UIAnimationDirEnum::Center && direction != UIAnimationDirEnum::PlayerSet;
+}
+
+// Where a target stands before it comes from a side and after it has left to it.
+Vec2 Outside(UIAnimationDirEnum direction)
+{
+    Vec2 away = Device::ScreenSize() + Vec2{100, 100};
+    switch (direction) {
+        case UIAnimationDirEnum::Up:
+            return {0, away.y};
+        case UIAnimationDirEnum::Down:
+            return {0, -away.y};
+        case UIAnimationDirEnum::Left:
+            return {-away.x, 0};
+        case UIAnimationDirEnum::Right:
+            return {away.x, 0};
+        default:
+            return {};
+    }
+}
+
+}  // namespace
+
+UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state, UIAnimationDirEnum direction, float seconds,
+                             bool hasMask)
+{
+    auto& animation = *target->GetOrAdd<UIAnimation>();
+    if (seconds == 0) {
+        target->SetActive(false);
+    } else {
+        animation.Prepare(state, direction, seconds, hasMask);
+    }
+    if (state == UIAnimationEnum::Hide || seconds == 0) animation.HideMask();
+    return animation;
+}
+
+void HideUIAnimation(Node* target)
+{
+    auto& animation = *target->GetOrAdd<UIAnimation>();
+    animation.currentState = UIAnimationEnum::Hide;
+    target->SetActive(false);
+    animation.HideMask();
+}
+
+void UIAnimation::Created()
+{
+    node->GetOrAdd<Group>();
+    SetHasMask(true);
+}
+
+// ---- the mask
+
+void UIAnimation::SetHasMask(bool on)
+{
+    hasMask = on;
+    if (!on || maskObject) return;
+    Node* mask = node->Parent()->AddChild("Mask");
+    mask->SetActive(false);
+    mask->MakeArea().SetSize({2000, 2000});
+    mask->SetSiblingIndex(node->SiblingIndex());  // right below the target
+    mask->Add<Image>()->SetColor({0, 0, 0, 0});
+    mask->Add<PointerEvents>()->down.Add(this, [this](const Pointer&) {
+        if (auto call = maskDown) call();
+    });
+    maskObject = mask;
+}
+
+void UIAnimation::HideMask()
+{
+    if (!maskObject) return;
+    maskObject->SetActive(false);
+    maskObject->Get<Image>()->SetColor({0, 0, 0, 0});  // so that it fades in again
+}
+
+UIAnimation& UIAnimation::SetMaskEnable(bool on)
+{
+    switches[size_t(ChangeEnum::MaskAlpha)] = on;
+    SetHasMask(on);
+    if (!on) HideMask();
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetMaskSprite(std::shared_ptr<const Sprite> sprite)
+{
+    SetHasMask(true);
+    maskSprite = std::move(sprite);
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetMaskColor(const Color& color)
+{
+    SetHasMask(true);
+    maskColor = color;
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetMaskClickCallBack(std::function<void()> call)
+{
+    SetHasMask(true);
+    maskDown = std::move(call);
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetMaskAlphaIntervalValue(float start, float over)
+{
+    SetHasMask(true);
+    AnimationData& alpha = GetData(ChangeEnum::MaskAlpha);
+    alpha.startValue = start;
+    alpha.overValue = over;
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetMaskAnimationTime(float seconds)
+{
+    SetHasMask(true);
+    GetData(ChangeEnum::MaskAlpha).animationTime = seconds;
+    return *this;
+}
+
+// ---- settings
+
+UIAnimation& UIAnimation::OnUIStart(std::function<void()> call)
+{
+    start = std::move(call);
+    return *this;
+}
+
+UIAnimation& UIAnimation::OnUIUpdate(std::function<void(float)> call)
+{
+    update = std::move(call);
+    return *this;
+}
+
+UIAnimation& UIAnimation::OnUIComplete(std::function<void()> call)
+{
+    over = std::move(call);
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetUIDelay(float seconds)
+{
+    delayTime = std::max(seconds, shortestDelay);
+    timer = 0;
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetUIEase(Ease ease)
+{
+    useEase = ease;
+    useCurve = {};
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetUIEase(const Curve& curve)
+{
+    useCurve = curve;
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetAnimationAttribute(ChangeEnum kind, float start, float over, float seconds)
+{
+    SetInterval(kind, start, over);
+    return SetTime(kind, seconds);
+}
+
+UIAnimation& UIAnimation::SetInterval(ChangeEnum kind, float start, float over)
+{
+    switches[size_t(kind)] = true;
+    AnimationData& set = GetData(kind);
+    set.startValue = start;
+    set.overValue = over;
+    return *this;
+}
+
+UIAnimation& UIAnimation::SetTime(ChangeEnum kind, float seconds)
+{
+    switches[size_t(kind)] = true;
+    GetData(kind).animationTime = seconds;
+    return *this;
+}
+
+UIAnimation::AnimationData& UIAnimation::GetData(ChangeEnum kind)
+{
+    AnimationData& set = data[size_t(kind)];
+    set.isSet = true;
+    return set;
+}
+
+UIAnimation::AnimationData UIAnimation::TakeData(ChangeEnum kind, float start, float over)
+{
+    AnimationData& set = data[size_t(kind)];
+    if (!std::exchange(set.isSet, false)) return {animationTime, start, over};
+    AnimationData taken = set;
+    if (taken.animationTime == 0) taken.animationTime = animationTime;
+    return taken;
+}
+
+// ---- playing
+
+void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float seconds, bool masked)
+{
+    SetHasMask(masked);
+    animationTime = seconds;
+    if (from != UIAnimationDirEnum::Center) node->SetScale(1);
+    direction = from;
+    if (state == UIAnimationEnum::Hide && currentState == UIAnimationEnum::Hide) return;
+    startPlayAnimation = true;
+    currentState = state;
+    SetUIDelay(0);
+    if (state == UIAnimationEnum::Hide) {
+        hasMask = false;
+    } else {
+        SetUIEase(UIMgr::AppearCurve());
+        node->SetActive(true);
+        node->SetScale(0.1f);
+        node->Get<Group>()->alpha = 0;
+        maskColor = maskNight;
+        SetMaskAlphaIntervalValue(0, INIT_MASK_MAX_ALPHA);
+    }
+    KillTweens();
+    start = over = nullptr;
+    update = nullptr;
+}
+
+void UIAnimation::KillTweens()
+{
+    mainTween.Kill();
+    for (Tween& tween : others) tween.Kill();
+}
+
+void UIAnimation::Update()
+{
+    if (startPlayAnimation) {
+        timer += Time::Delta();
+        if (timer < delayTime) return;
+        startPlayAnimation = false;
+        Play();
+    }
+    if (!update || !mainTween.Running()) return;
+    float progress = mainTween.Elapsed() / mainTween.Duration();
+    auto call = update;
+    if (progress < 0.99f) call(progress);
+}
+
+void UIAnimation::Play()
+{
+    bool appears = currentState == UIAnimationEnum::Appear;
+    // pending: SoundMgr::PlayUIOpen()
+    // pending: SoundMgr::PlayUIClose()
+    KillTweens();
+    if (appears) {
+        node->SetAngles({});
+        if (direction != UIAnimationDirEnum::PlayerSet) node->area->SetAnchored(Outside(direction));
+    }
+    if (ComesFromOutside(direction)) {
+        if (std::exchange(switches[size_t(ChangeEnum::Scale)], false)) {
+            others[size_t(ChangeEnum::Scale)] = ScaleTween();
+        }
+        mainTween = MoveTween();
+    } else {
+        mainTween = ScaleTween();
+    }
+    if (useCurve.Empty()) {
+        mainTween.Ease(useEase);
+    } else {
+        mainTween.Ease(useCurve);
+    }
+    mainTween.OnStart(this, [this] {
+        if (auto call = start) call();
+    });
+    mainTween.OnComplete(this, [this] { Complete(); });
+    if (std::exchange(switches[size_t(ChangeEnum::Rotation)], false)) RotationTween();
+    if (IsOn(ChangeEnum::Alpha)) AlphaTween();
+    if (IsOn(ChangeEnum::MaskAlpha)) MaskTween();
+}
+
+Tween UIAnimation::ScaleTween()
+{
+    if (currentState == UIAnimationEnum::Hide) {
+        auto [seconds, from, to, set] = TakeData(ChangeEnum::Scale, 0, 0);
+        return Tweens::To(node, Scale, from == 1 ? 1 : 0.2f, seconds);
+    }
+    auto [seconds, from, to, set] = TakeData(ChangeEnum::Scale, 0.4f, 1);
+    return Tweens::To(node, Scale, to, seconds).From(from);
+}
+
+Tween UIAnimation::MoveTween()
+{
+    node->SetScale(1);
+    Vec2 end = currentState == UIAnimationEnum::Hide ? Outside(direction) : Vec2();
+    bool upright = direction == UIAnimationDirEnum::Up || direction == UIAnimationDirEnum::Down;
+    return upright ? Tweens::To(node, Anchored.y, end.y, animationTime)
+                   : Tweens::To(node, Anchored.x, end.x, animationTime);
+}
+
+void UIAnimation::RotationTween()
+{
+    if (!data[size_t(ChangeEnum::Rotation)].isSet) return;
+    auto [seconds, from, to, set] = TakeData(ChangeEnum::Rotation, 0, 0);
+    if (currentState == UIAnimationEnum::Appear) node->SetAngles({0, 0, from});
+    others[size_t(ChangeEnum::Rotation)] = Tweens::To(node, Turn::Full, to, seconds);
+}
+
+void UIAnimation::AlphaTween()
+{
+    auto* group = node->Get<Group>();
+    Tween& tween = others[size_t(ChangeEnum::Alpha)];
+    if (currentState == UIAnimationEnum::Hide) {
+        tween = Tweens::To(group, Alpha, TakeData(ChangeEnum::Alpha, 0, 0).overValue, 0.15f);
+    } else {
+        auto [seconds, from, to, set] = TakeData(ChangeEnum::Alpha, 0, 1);
+        tween = Tweens::To(group, Alpha, to, seconds).From(from);
+    }
+}
+
+void UIAnimation::MaskTween()
+{
+    bool appears = currentState == UIAnimationEnum::Appear;
+    auto [seconds, from, to, set] = TakeData(ChangeEnum::MaskAlpha, 0, appears ? INIT_MASK_MAX_ALPHA : 0);
+    if (!hasMask) return HideMask();
+    maskObject->SetActive(true);
+    auto* image = maskObject->Get<Image>();
+    image->sprite = maskSprite;
+    Tween& tween = others[size_t(ChangeEnum::MaskAlpha)];
+    tween = Tweens::To(image, Tint, maskColor.WithAlpha(to), seconds);
+    if (!appears) tween.OnComplete(this, [this] { HideMask(); });
+}
+
+void UIAnimation::Complete()
+{
+    engine::Life life(this);
+    if (auto call = std::exchange(over, nullptr)) call();
+    // The panel may be gone by now, or have been opened again.
+    if (!life.Lasts() || startPlayAnimation) return;
+    if (currentState == UIAnimationEnum::Hide) return node->SetActive(false);
+    node->SetScale(1);
+    node->Get<Group>()->alpha = 1;
+}

@@ -1,0 +1,36 @@
+#include "game/ui/dialogs/ConfirmUI.h"
+
+#include "engine/scene/Area.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(ConfirmUI, UIBase, background, title, content, yesButton, noButton, yesText, noText)
+
+void ConfirmUI::OnCreate()
+{
+    yesButton->click.Add(this, [this] { Answer(true); });
+    noButton->click.Add(this, [this] { Answer(false); });
+    defaultYesButtonPosition = yesButton->node->area->Anchored();
+}
+
+void ConfirmUI::OnShow()
+{
+    UIBase::OnShow();
+    callback = nullptr;
+    for (engine::Label* label : {title, content, yesText, noText}) label->SetText("");
+    noButton->node->SetActive(true);
+    yesButton->node->area->SetAnchored(defaultYesButtonPosition);
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void ConfirmUI::SetNoButtonVisible(bool visible)
+{
+    noButton->node->SetActive(visible);
+    yesButton->node->area->SetAnchored({0, yesButton->node->area->Anchored().y});
+}
+
+void ConfirmUI::Answer(bool yes)
+{
+    auto call = callback;  // which may open this dialog again
+    Hide();
+    if (call) call(yes);
+}

@@ -1,0 +1,64 @@
+#include "game/ui/dialogs/InformUI.h"
+
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "game/core/PlayerData.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(InformUI, UIBase, background, closeBtn, closeText, title, describe)
+
+void InformUI::OnCreate()
+{
+    closeBtn->click.Add(this, [this] { Close(); });
+    describe->linkClicked.Add(this, [](const std::string& address) { engine::Device::OpenAddress(address); });
+}
+
+void InformUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void InformUI::OnHide() { Event_Closed = nullptr; }
+
+void InformUI::SetTitleAndContent(const std::string& titleText, const std::string& contentText)
+{
+    int32_t user = PlayerData::UserID();
+    title->SetText(user ? engine::Format("{0}({1})", titleText, user) : titleText);
+    std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", engine::Time::LocalMilliseconds());
+    describe->SetText(now + "\n" + contentText);
+}
+
+void InformUI::SetDetail(const std::string& titleText, const std::string& contentText, Callback closed)
+{
+    SetDetail(titleText, contentText, L10NMgr::GetText(29200001), std::move(closed));
+}
+
+void InformUI::SetDetail(const std::string& titleText, const std::string& contentText, const std::string& buttonText,
+                         Callback closed)
+{
+    SetTitleAndContent(titleText, contentText);
+    closeText->SetText(buttonText);
+    if (closed) Event_Closed = std::move(closed);
+}
+
+void InformUI::SetEventTemplateOverDetail(const std::string& titleText, const std::string& contentText, Callback closed)
+{
+    title->SetText(titleText);
+    describe->SetText(contentText);
+    closeText->SetText(L10NMgr::GetText(29200001));
+    Event_Closed = std::move(closed);
+}
+
+void InformUI::Close()
+{
+    // It may close panels down to the login, this one among them.
+    if (auto call = std::exchange(Event_Closed, nullptr)) call();
+    const UIBase* top = UIMgr::CurrentUI();
+    if (top && top->ObjectName() == UIDef::InformUI) UIMgr::HideUI(UIDef::InformUI);
+}

@@ -1,0 +1,70 @@
+#include "game/ui/dialogs/TipInfoUICtrl.h"
+
+#include "engine/scene/Area.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(TipInfoUICtrl, UIBase, background, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
+
+void TipInfoUICtrl::OnCreate()
+{
+    closeBtn->click.Add(this, [this] { Answer(Event_CloseButtonClick); });
+    confirmButton->click.Add(this, [this] { Answer(Event_Closed); });
+    confirmPlace = confirmButton->node->area->Anchored();
+}
+
+void TipInfoUICtrl::OnShow()
+{
+    showCancel = true;
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void TipInfoUICtrl::OnHide() { Event_Closed = Event_CloseButtonClick = nullptr; }
+
+void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed)
+{
+    Fill(titleText, contentText, 25500025, 25500024);
+    Event_Closed = std::move(agreed);
+}
+
+void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
+                              Callback refused)
+{
+    Fill(titleText, contentText, 29300038, 29300037);
+    Event_Closed = std::move(agreed);
+    Event_CloseButtonClick = std::move(refused);
+}
+
+void TipInfoUICtrl::SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText,
+                                            Callback agreed, Callback refused)
+{
+    Fill(titleText, contentText, 25500024, 25500025);
+    Event_Closed = std::move(refused);
+    Event_CloseButtonClick = std::move(agreed);
+}
+
+void TipInfoUICtrl::SetEventTemplateOverDetail(const std::string& titleText, const std::string& contentText,
+                                               Callback agreed)
+{
+    title->SetText(titleText);
+    describe->SetText(contentText);
+    closeText->SetText(L10NMgr::GetText(29200001));
+    Event_Closed = std::move(agreed);
+}
+
+void TipInfoUICtrl::Fill(const std::string& titleText, const std::string& contentText, int32_t closeLabel,
+                         int32_t confirmLabel)
+{
+    title->SetText(titleText);
+    describe->SetText(contentText);
+    closeText->SetText(L10NMgr::GetText(closeLabel));
+    confirmButtonText->SetText(L10NMgr::GetText(confirmLabel));
+    closeBtn->node->SetActive(showCancel);
+    confirmButton->node->area->SetAnchored({showCancel ? confirmPlace.x : 0, confirmPlace.y});
+}
+
+void TipInfoUICtrl::Answer(Callback& callback)
+{
+    if (auto call = std::exchange(callback, nullptr)) call();
+    Hide();
+}

@@ -1,0 +1,28 @@
+#include "game/ui/dialogs/UpdateVersionUI.h"
+
+#include "game/ui/UIAnimation.h"
+
+FIELDS(UpdateVersionUI, UIBase, background, updateButton, cancleButton)
+
+void UpdateVersionUI::OnCreate()
+{
+    updateButton->click.Add(this, [this] {
+        if (auto call = updateCallback) call();
+    });
+    cancleButton->click.Add(this, [this] {
+        Hide();
+        if (auto call = cancleCallback) call();
+    });
+}
+
+void UpdateVersionUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
+}
+
+void UpdateVersionUI::ShowUI(std::function<void()> update, std::function<void()> cancel)
+{
+    updateCallback = std::move(update);
+    cancleCallback = std::move(cancel);
+}
