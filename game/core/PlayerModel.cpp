@@ -1,4 +1,5 @@
 #include "game/core/PlayerModel.h"
+#include "game/core/GlobalVariable.h"
 
 #include <network.pb.h>
 
@@ -86,8 +87,8 @@ void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, 
 {
     if (dataType >= 1 && dataType <= 3) ChangePlayerData(PlayerDataType(dataType), count);
     if (dataType == GameProto::MATERIAL_EXP) {
-        // pending: GlobalVariable::GameState()
-        // pending: ChapterModel::AddChapterScore()
+        // In chapters it is score instead: pending: ChapterModel::AddChapterScore()
+        if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
         ChangePlayerData(PlayerDataType::CurrentExp, count);
     }
     Request_UpdatePlayerData(dataType, actType, count);

@@ -5,6 +5,7 @@
 #include "engine/core/Game.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/tables/TableFile.h"
 
 namespace {
@@ -47,8 +48,7 @@ const AnyTable* ReadSlot(TableDataName name)
 // A festival's own map has variants of some tables.
 TableDataName OnThisMap(TableDataName name)
 {
-    const bool isFestival = false;  // pending: GlobalVariable::GameState()
-    if (!isFestival) return name;
+    if (GlobalVariable::GameState() != GameState::EventTemplate) return name;
     switch (name) {
 #define ISLAND(Row)
 #define FESTIVAL(Row)               \

@@ -1,0 +1,30 @@
+#include "game/core/GlobalVariable.h"
+
+#include "engine/core/Game.h"
+
+namespace {
+
+struct State {
+    GameState gameState = GameState::MainSceneMode;
+    engine::Event<GameState> gameStateChange;
+    bool autoCollect = true;
+    bool isConfirmClick = false;
+};
+engine::PerGame<State> S;
+
+}  // namespace
+
+::GameState GlobalVariable::GameState() { return S().gameState; }
+
+void GlobalVariable::SetGameState(::GameState mode)
+{
+    S().gameState = mode;
+    S().gameStateChange.Raise(mode);
+}
+
+engine::Event<::GameState>& GlobalVariable::Event_GameStateChange() { return S().gameStateChange; }
+
+bool GlobalVariable::AutoCollect() { return S().autoCollect; }
+void GlobalVariable::SetAutoCollect(bool on) { S().autoCollect = on; }
+bool GlobalVariable::IsConfirmClick() { return S().isConfirmClick; }
+void GlobalVariable::SetIsConfirmClick(bool on) { S().isConfirmClick = on; }
