@@ -19,9 +19,9 @@ std::optional<std::string> PlainPanel(std::string_view name)
 
 void GameSetup::Prepare()
 {
-    SortingLayers().Set({"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "MapEffect",
-                         "Cloud", "UI", "UIEffect"});
-    NodeLayers().Set({"Default", "UIInGame", "UI", "UIParticle"});
+    SortingLayers().Set({"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "ObjectEffect",
+                         "Floating", "Cloud", "MapEffect", "UI", "UIEffect"});
+    NodeLayers().Set({"Default", "DragObject", "Cloud", "CollectBall", "UIInGame", "UI", "UIParticle"});
     Templates::ReadPackaged();
     Templates::SetProvider(PlainPanel);
 }

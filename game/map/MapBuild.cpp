@@ -1,0 +1,229 @@
+#include "game/map/MapBuild.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "game/core/ComponentPool.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/tiles/MapLayers.h"
+#include "game/map/tiles/MapTiles.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Event;
+using engine::Routine;
+
+namespace {
+
+constexpr int32_t YIELD_THRESHOLD = 100;  // cells between two frames
+constexpr int32_t largestSide = 200;      // of any map; what asks for more is broken
+constexpr int32_t firstCoveredLock = 100, firstHighEndLock = 500;
+
+using Records = engine::Dict<MapObjectGameDataKey, MapObjectGameData>;
+
+struct State : engine::Owner {
+    bool isMapInitialzeLoading = true;
+    bool isMapClearing = false;
+    int32_t effectiveBlocksCount = 0;
+    Event<int32_t, int32_t> loadingMapContent;
+    Event<> mapInitialzeLoadFinish;
+};
+engine::PerGame<State> S;
+
+bool IsFreeMonster(const MapObjectData& row)
+{
+    return row.detachGrid && Handbook(row.illustration) == Handbook::Monster;
+}
+
+// What was saved of each object, by where it stands or, for what moves about, by its number.
+Records IndexRecords(const EntityAndMonsterDataCache& objects)
+{
+    Records records;
+    for (const MapObjectGameData& record : objects.entityList) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.id);
+        if (!row) {
+            Debug::LogErrorFormat("[x:{0},y:{1}]发生了致命错误----->>>>>>表数据里并不存在服务器发送过来的物品{2}",
+                                  record.x, record.y, record.id);
+            continue;
+        }
+        // Loot balls have a keeper of their own.
+        if (row->objectType == MapObject::OBJECT_TYPE_LOCKED_TROPHY_BALL) continue;
+        if (row->objectType == MapObject::OBJECT_TYPE_TROPHY_BALL) continue;
+        bool moves = IsFreeMonster(*row) || row->objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER;
+        MapObjectGameDataKey key = moves ? MapObjectGameDataKey{0, 0, record.id, record.only_id}
+                                         : MapObjectGameDataKey{record.x, record.y, record.id, 0};
+        if (const MapObjectGameData* kept = records.Find(key)) {
+            Debug::LogErrorFormat("这里有点问题，需要排查一下  key居然相同了！！！{0}-{1}-{2}", kept->id, kept->x,
+                                  kept->y);
+            continue;
+        }
+        records[key] = record;
+    }
+    return records;
+}
+
+// ---- one cell
+
+void PlaceLand(const MapGridGameData& record, MapGrid& cell)
+{
+    MapLayers& layers = MapLayers::Get();
+    const VegetationData* kind = TableDataMgr::GetSingleVegetationData(record.hasVegetation);
+    cell.vegetationId = record.hasVegetation;
+    cell.vegetationHue = kind ? kind->hueValue : 0;
+    if (record.hasTerrain == 1) {
+        layers.wallMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("wallTile"));
+        S().effectiveBlocksCount++;
+    } else if (record.hasTerrain == 2) {
+        layers.entityMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("bridgeTile"));
+    }
+    if (kind) layers.vegetationMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("vegetationTile"));
+}
+
+void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records)
+{
+    if (record.entityId == 0) return;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
+    if (!row) {
+        Debug::LogError("纠错代码启动:如果entityId不存在于数据表 就证明是个非正常数据 直接进行删除！！！！");
+        // pending: DataConvert::ConverUpdateObjectToSendServer()
+        return;
+    }
+    if (IsFreeMonster(*row)) {
+        MapRegistry::CreateMapObject(record.entityId);
+        return;
+    }
+    if (cell.entity) {
+        Debug::LogError("纠错代码启动:格子上已经有建筑了，不能继续往这里放东西 转移到战利品球中！！！！");
+        records.Remove({record.x, record.y, record.entityId, 0});
+        // pending: TrophyBallMgr::AddTrophyBall()
+        return;
+    }
+    cell.entityId = record.entityId;
+    MapLayers::Get().entityMap->SetTileAt(cell.point, MapTiles::Find("Tile" + std::to_string(record.entityId)),
+                                          TileMap::Neighbours::Stay);
+}
+
+void PlaceCover(const MapGridGameData& record, MapGrid& cell)
+{
+    if (record.sealLockId < firstCoveredLock) return;
+    const char* tile = record.sealLockId < firstHighEndLock ? "sealLockTile" : "sealLockTileForPurchase";
+    MapLayers::Get().sealLockMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find(tile));
+}
+
+void SetState(const MapGridGameData& record, MapGrid& cell)
+{
+    cell.deadLandData = TableDataMgr::GetSingleDeadLandData(record.purificationLevel);
+    cell.sealLockId = record.sealLockId;
+    bool isBridge = record.hasTerrain == 2;
+    if (record.sealLockId != 0 || record.hasTerrain == 0) {
+        cell.SetStatus(MapGridState::Locked);
+    } else if (record.purificationLevel != 0) {
+        cell.SetStatus(MapGridState::UnlockButDead);
+    } else {
+        cell.SetStatus(isBridge ? MapGridState::Locked : MapGridState::UnlockAndCured);
+    }
+    if (cell.entity) MapRegistry::RecordMapObjectWhenLoadMap(cell.entity.Get());
+}
+
+// ---- the objects, once all of them stand
+
+void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
+{
+    for (const auto& [key, record] : records) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.id);
+        MapObject* object = nullptr;
+        if (IsFreeMonster(*row)) {
+            object = MapRegistry::CreateMapObject(record.id, record.only_id);
+            MapRegistry::SetMonsterOnlyStartId(std::max(MapRegistry::MonsterOnlyStartId(), record.only_id + 1));
+        } else {
+            const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
+            if (cell) object = cell->entity.Get();
+        }
+        if (object) {
+            object->InitializeGameData(record, true);
+        } else {
+            Debug::LogErrorFormat("这是一个异常(合成或是拖拽等操作没有对物体进行TakeOut造成了数据残留):{0}-{1}-{2}",
+                                  record.x, record.y, record.id);
+        }
+    }
+}
+
+void MapObjectInitialize()
+{
+    for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
+        for (MapObject* object : MapRegistry::ObjectList(objects)) object->InitializeExtraGameData();
+    }
+}
+
+Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
+{
+    // Cells that a broken record places outside the map are left out.
+    std::vector<std::pair<const MapGridGameData*, MapGrid*>> cells;
+    for (const MapGridGameData& record : snapshot.map.playerDataList) {
+        MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
+        if (cell) cells.emplace_back(&record, cell);
+    }
+    auto total = int32_t(MapCells::MapGrids().size());
+    int32_t done = 0;
+    for (auto [record, cell] : cells) {
+        PlaceLand(*record, *cell);
+        PlaceObject(*record, *cell, records);
+        PlaceCover(*record, *cell);
+        S().loadingMapContent.Raise(++done, total);
+        if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
+    }
+    for (auto [record, cell] : cells) SetState(*record, *cell);
+    for (const PurificationData& record : snapshot.purification.purificationList) {
+        MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
+        if (cell && record.value > 0) cell->SetCurPurificationValue(record.value);
+    }
+    if (records.Empty()) {
+        MapObjectInitialize();
+    } else {
+        MapObjectInitializeOnObjectLoadInGridOver(records);
+    }
+    S().isMapInitialzeLoading = false;
+    S().mapInitialzeLoadFinish.Raise();
+}
+
+}  // namespace
+
+void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot)
+{
+    ClearMap();
+    int32_t width = snapshot.map.width, height = snapshot.map.height;
+    if (width < 1 || height < 1 || width > largestSide || height > largestSide) {
+        return Debug::LogErrorFormat("A map of {0} x {1} cells cannot be built", width, height);
+    }
+    S().isMapInitialzeLoading = true;
+    S().effectiveBlocksCount = 0;
+    MapRegistry::SetMonsterOnlyStartId(1);
+    MapCells::CreateCells(width, height);
+    MapLayers::Get().ResizeMap(width, height);
+    // pending: CameraGestureMgr::Init()
+    S().Run(CreateMapGridInfo(snapshot, IndexRecords(snapshot.objects)));
+}
+
+void MapBuild::ClearMap()
+{
+    S().Renew();  // a build that is still under way ends here
+    if (MapCells::MapGrids().empty()) return;
+    S().isMapClearing = true;
+    for (const auto* lists : {&MapRegistry::EntityMapObjectDic(), &MapRegistry::NoSaveEntityMapObjectDic()}) {
+        for (const auto& [id, objects] : *lists) {
+            for (MapObject* object : MapRegistry::ObjectList(objects)) MapPlacing::RemoveMapObjectEntity(*object);
+        }
+    }
+    MapLayers::Get().Reset();
+    MapCells::ClearCells();
+    S().isMapClearing = false;
+}
+
+bool MapBuild::IsMapInitialzeLoading() { return S().isMapInitialzeLoading; }
+bool MapBuild::IsMapClearing() { return S().isMapClearing; }
+Event<int32_t, int32_t>& MapBuild::Event_LoadingMapContent() { return S().loadingMapContent; }
+Event<>& MapBuild::Event_MapInitialzeLoadFinish() { return S().mapInitialzeLoadFinish; }
+int32_t MapBuild::EffectiveBlocksCount() { return S().effectiveBlocksCount; }

@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+
+#include "game/storage/MapDataCache.h"
+
+namespace GameProto {
+class Game_data;
+}
+
+// A whole map as it is kept and as it is built from.
+struct MapSnapshot {
+    MapDataCache map;                           // the cells; each with the object whose anchor it is
+    MapGridPurificationDataCache purification;  // in the order of the cells
+    EntityAndMonsterDataCache objects;          // what is known of the objects; without any they are new
+};
+
+// The island while it is not on the screen: filled at login, built from whenever the player comes home, and written
+// back when they leave.
+class MapData {
+public:
+    static constexpr std::string_view BASE_CAMP_MAP_NAME = "Map_BaseCamp";
+
+    static const MapSnapshot& Island();
+
+    static void LoadGameDataFromLocalCache();  // or else from the template
+    static void LoadDataFromServer(const GameProto::Game_data* data);
+    static MapDataCache GetMapDataCache();  // the template, with which every island begins
+
+    static void BaseCampLocaCacheChange();  // takes over how the island is now
+};

@@ -1,0 +1,304 @@
+#include "game/map/entities/MapRegistry.h"
+
+#include <charconv>
+#include <span>
+
+#include "engine/core/Game.h"
+#include "game/core/ComponentPool.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapTemplates.h"
+#include "game/map/MapBuild.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Dict;
+using engine::Event;
+using engine::Node;
+
+namespace {
+
+using ObjectList = MapRegistry::ObjectList;
+
+struct State {
+    Dict<int32_t, std::unique_ptr<ComponentPool<MapObject>>> entityPoolDict;
+    Dict<std::string, std::unique_ptr<SceneObjectPool>> terrainTurfPoolDict;  // by template
+    Dict<const Node*, SceneObjectPool*> poolOfTerrain;
+
+    Dict<int32_t, ObjectList> entityMapObjectDic, noSaveEntityMapObjectDic;
+    Dict<int32_t, MapObject*> allBaseCampMonsterDic;
+    ObjectList activeMonsterList, sleepMonsterList, zombieList, monsterHaverstList, foundationList, sleepBuildingList,
+        monsterAttackList, enemyAttackList, exchangeActivityItemList;
+
+    int32_t monsterOnlyStartId = 1;
+    int32_t biologicalPower = 0;
+    Event<int32_t> biologicalPowerChange;
+    Event<MapObject*> outPool, returnPool, remove;
+};
+engine::PerGame<State> S;
+
+// A list of those who do something, and who may be on it.
+struct Role {
+    ObjectList State::*list;
+    bool (*fits)(const MapObject&);
+};
+constexpr Role rolesOnCuredLand[] = {
+    {&State::monsterHaverstList, [](const MapObject& o) { return o.BasicData().canHarvest; }},
+    {&State::foundationList, [](const MapObject& o) { return o.ObjectType() == MapObject::Foundation_ObjectType; }},
+    {&State::sleepBuildingList,
+     [](const MapObject& o) { return o.ObjectType() == MapObject::SleepBuilding_ObjectType; }},
+    {&State::monsterAttackList,
+     [](const MapObject& o) { return o.GetDestructType() == DestructType::DestroyedByAlly; }},
+    {&State::enemyAttackList, [](const MapObject& o) { return o.GetDestructType() == DestructType::DestroyedByEnemy; }},
+    {&State::exchangeActivityItemList, [](const MapObject& o) { return o.Id() == MapObject::OBJECT_ID_EXCHANGE_ITEM; }},
+};
+constexpr Role rolesAnywhere[] = {
+    {&State::activeMonsterList, [](const MapObject& o) { return o.IsMonster(); }},
+    {&State::zombieList, [](const MapObject& o) { return o.IsZombies(); }},
+    {&State::monsterAttackList, [](const MapObject& o) { return o.IsZombies(); }},
+};
+
+void Join(ObjectList& list, MapObject* object)
+{
+    if (std::ranges::find(list, object) == list.end()) list.push_back(object);
+}
+
+void JoinRoles(MapObject* object, std::span<const Role> roles)
+{
+    for (const Role& role : roles) {
+        if (role.fits(*object)) Join(S().*role.list, object);
+    }
+}
+
+void LeaveRoles(MapObject* object, std::span<const Role> roles)
+{
+    for (const Role& role : roles) std::erase(S().*role.list, object);
+}
+
+int32_t PowerOf(const MapObject& monster)
+{
+    const MonsterAttributesData* attributes = TableDataMgr::GetSingleMonsterAttributesData(monster.Id());
+    return attributes ? attributes->dragonPower : 0;
+}
+
+void ChangeBiologicalPower(int32_t change)
+{
+    S().biologicalPower += change;
+    S().biologicalPowerChange.Raise(S().biologicalPower);
+}
+
+bool MonstersHaveNumbers()
+{
+    GameState mode = GlobalVariable::GameState();
+    return mode == GameState::MainSceneMode || mode == GameState::EventTemplate;
+}
+
+// A monster's number tells it apart in what is saved and reported, so no two may share one.
+void Number(MapObject* monster, int32_t onlyId)
+{
+    if (onlyId != -1 && S().allBaseCampMonsterDic.Contains(onlyId)) {
+        Debug::LogErrorFormat("Two monsters have the number {0}; one of them gets another", onlyId);
+        onlyId = -1;
+    }
+    monster->monsterOnlyId = onlyId == -1 ? S().monsterOnlyStartId++ : onlyId;
+    // pending: SaveInTime::UpdateMonsterTable()
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    S().allBaseCampMonsterDic[monster->monsterOnlyId] = monster;
+    ChangeBiologicalPower(PowerOf(*monster));
+}
+
+void Unregister(MapObject* object)
+{
+    auto& lists = object->BasicData().save ? S().entityMapObjectDic : S().noSaveEntityMapObjectDic;
+    ObjectList* list = lists.Find(object->Id());
+    size_t found = list ? std::erase(*list, object) : 0;
+    if (!found && object->BasicData().save) {
+        Debug::LogErrorFormat("The object {0} at {1} is saved, but on no list", object->Id(),
+                              object->StaticPos().ToString());
+    }
+    LeaveRoles(object, rolesOnCuredLand);
+    LeaveRoles(object, rolesAnywhere);
+    std::erase(S().sleepMonsterList, object);
+    if (object->monsterOnlyId && S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) {
+        // pending: SaveInTime::UpdateMonsterTable()
+        ChangeBiologicalPower(-PowerOf(*object));
+    }
+}
+
+bool IsCured(const MapObject& object) { return object.staticMapGridList.empty() || object.IsPurified(); }
+
+template <class F>
+int32_t CountSaved(F fits)
+{
+    int32_t count = 0;
+    for (const auto& [id, list] : S().entityMapObjectDic) {
+        for (const MapObject* object : list) count += fits(*object);
+    }
+    return count;
+}
+
+}  // namespace
+
+// ---- coming and going
+
+MapObject* MapRegistry::GetInstanceById(int32_t id)
+{
+    auto& pool = S().entityPoolDict[id];
+    if (!pool) {
+        std::string name = std::to_string(id);
+        if (!MapTemplates::Exists(name)) {
+            Debug::LogErrorFormat("There is no map object with the id {0}", id);
+            S().entityPoolDict.Remove(id);
+            return nullptr;
+        }
+        pool = std::make_unique<ComponentPool<MapObject>>(name);
+        pool->Event_CreateInstance().Add([id](Node* made) { made->Get<MapObject>()->CreatInitializeTableData(id); });
+    }
+    MapObject* object = pool->GetInstanceActiveFalse();
+    if (!object) return nullptr;
+    object->InitializeTableData(id);
+    object->mapObjectSourcesType = MapObejctSourcesType::NewGeneration;
+    // pending: HandbookModel::UnlockOneHandBook()
+    object->node->SetActive(true);
+    return object;
+}
+
+MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
+{
+    MapObject* object = GetInstanceById(id);
+    if (!object) return nullptr;
+    const MapObjectData& row = object->BasicData();
+    if (row.save) {
+        S().entityMapObjectDic[id].push_back(object);
+    } else if (row.objectType != MapObject::OBJECT_TYPE_PURIFY_POWER) {
+        S().noSaveEntityMapObjectDic[id].push_back(object);
+    }
+    if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
+    JoinRoles(object, rolesAnywhere);
+    S().outPool.Raise(object);
+    if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
+    object->ResetMemberVariables();
+    return object;
+}
+
+void MapRegistry::RecycleEntityMapObject(MapObject* object)
+{
+    Unregister(object);
+    S().returnPool.Raise(object);
+    RecyleEntityMapObjectToPool(object);
+}
+
+void MapRegistry::RecyleEntityMapObjectToPool(MapObject* object)
+{
+    S().remove.Raise(object);
+    object->ReturnPoolClearAssociation();
+    S().entityPoolDict.At(object->Id())->RecycleInstance(object);
+}
+
+Node* MapRegistry::GetTileObjectFromPool(const std::string& templateName)
+{
+    int32_t id = 0;
+    const char* end = templateName.data() + templateName.size();
+    if (std::from_chars(templateName.data(), end, id).ptr == end) {
+        MapObject* object = CreateMapObject(id);
+        return object ? object->node : nullptr;
+    }
+    auto& pool = S().terrainTurfPoolDict[templateName];
+    if (!pool) pool = std::make_unique<SceneObjectPool>(templateName);
+    Node* piece = pool->GetInstance();
+    if (piece) S().poolOfTerrain[piece] = pool.get();
+    return piece;
+}
+
+void MapRegistry::PutTileObjectIntoPool(Node* node)
+{
+    if (SceneObjectPool** pool = S().poolOfTerrain.Find(node)) {
+        node->Get<MapObject>()->ClearObjectAttribute();
+        (*pool)->RecycleInstance(node);
+    } else {
+        RecycleEntityMapObject(node->Get<MapObject>());
+    }
+}
+
+Event<MapObject*>& MapRegistry::Event_MapObjectOutPool() { return S().outPool; }
+Event<MapObject*>& MapRegistry::Event_MapObjectReturnPool() { return S().returnPool; }
+Event<MapObject*>& MapRegistry::Event_MapObjectRemove() { return S().remove; }
+
+// ---- the lists
+
+const Dict<int32_t, ObjectList>& MapRegistry::EntityMapObjectDic() { return S().entityMapObjectDic; }
+const Dict<int32_t, ObjectList>& MapRegistry::NoSaveEntityMapObjectDic() { return S().noSaveEntityMapObjectDic; }
+const Dict<int32_t, MapObject*>& MapRegistry::AllBaseCampMonsterDic() { return S().allBaseCampMonsterDic; }
+
+const ObjectList* MapRegistry::GetMapObjectEntityListByID(int32_t id) { return S().entityMapObjectDic.Find(id); }
+
+const ObjectList* MapRegistry::GetNoSaveMapObjectEntityListByID(int32_t id)
+{
+    return S().noSaveEntityMapObjectDic.Find(id);
+}
+
+MapObject* MapRegistry::GetMapObjectEntityByID(int32_t id)
+{
+    const ObjectList* list = GetMapObjectEntityListByID(id);
+    return list && !list->empty() ? list->front() : nullptr;
+}
+
+int32_t MapRegistry::GetMapObjectEntityCountByID(int32_t id)
+{
+    return CountSaved([id](const MapObject& object) { return object.Id() == id && IsCured(object); });
+}
+
+int32_t MapRegistry::GetMapObjectEntityCountByObjectType(int32_t typeId)
+{
+    return CountSaved([typeId](const MapObject& object) { return object.ObjectType() == typeId && IsCured(object); });
+}
+
+int32_t MapRegistry::GetSaveEntityMapObjectCount(int32_t typeId)
+{
+    return CountSaved([typeId](const MapObject& object) { return object.Id() / 100 == typeId; });
+}
+
+ObjectList MapRegistry::GetBothMapObjectEntityByObjectType()
+{
+    ObjectList balls;
+    for (const auto& [id, list] : S().entityMapObjectDic) {
+        for (MapObject* object : list) {
+            if (object->ObjectType() == MapObject::OBJECT_TYPE_TROPHY_BALL) balls.push_back(object);
+        }
+    }
+    return balls;
+}
+
+// ---- roles
+
+ObjectList& MapRegistry::ActiveMonsterList() { return S().activeMonsterList; }
+ObjectList& MapRegistry::SleepMonsterList() { return S().sleepMonsterList; }
+ObjectList& MapRegistry::ZombieList() { return S().zombieList; }
+ObjectList& MapRegistry::MonsterHaverstList() { return S().monsterHaverstList; }
+ObjectList& MapRegistry::FoundationList() { return S().foundationList; }
+ObjectList& MapRegistry::SleepBuildingList() { return S().sleepBuildingList; }
+ObjectList& MapRegistry::MonsterAttackList() { return S().monsterAttackList; }
+ObjectList& MapRegistry::EnemyAttackList() { return S().enemyAttackList; }
+ObjectList& MapRegistry::ExchangeActivityItemList() { return S().exchangeActivityItemList; }
+
+void MapRegistry::RecordMapObjectWhenLoadMap(MapObject* object)
+{
+    if (object->IsPurified()) JoinRoles(object, rolesOnCuredLand);
+}
+
+void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
+{
+    // pending: ExchangeActivityModel::TryChangeCurrentCount()
+    if (!object->IsPurified()) return LeaveRoles(object, rolesOnCuredLand);
+    // pending: TaskModel::RecordOperateWithTaskTag()
+    // pending: HandbookModel::UnlockOneHandBook()
+    JoinRoles(object, rolesOnCuredLand);
+}
+
+// ---- the player's monsters
+
+int32_t MapRegistry::BiologicalPower() { return S().biologicalPower; }
+Event<int32_t>& MapRegistry::Event_BiologicalPowerChange() { return S().biologicalPowerChange; }
+int32_t MapRegistry::MonsterOnlyStartId() { return S().monsterOnlyStartId; }
+void MapRegistry::SetMonsterOnlyStartId(int32_t next) { S().monsterOnlyStartId = next; }

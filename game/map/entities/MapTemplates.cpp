@@ -1,0 +1,46 @@
+#include "game/map/entities/MapTemplates.h"
+
+#include <charconv>
+
+#include "engine/assets/Sprite.h"
+#include "engine/core/Format.h"
+#include "engine/scene/Template.h"
+#include "game/map/entities/MapObject.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Vec2;
+
+namespace {
+
+// The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
+// them. Its node lies on the lowest corner of its anchor; what has no cells lies on its own middle.
+std::string LinesOf(const MapObjectData& row)
+{
+    Point area = MapObject::AreaOf(row);
+    auto cells = float(std::max(area.x, area.y));
+    Vec2 middle = row.detachGrid ? Vec2() : Vec2(float(area.x - area.y) * 0.75f, float(area.x + area.y) * 0.375f);
+    Vec2 foot = middle - Vec2(0, 0.26f * cells);
+    float shadow = engine::Sprites::Find(std::to_string(row.id))->Size().x * 1.1f;
+    return engine::Format(
+        "node {0} class=MapObject layer=DragObject\n"
+        "  spr {0} {1} {2} sprite={0} sorting={3}\n"
+        "    node EntityVFX\n"
+        "  spr Shadow {1} {4} {5} {6} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
+        "  box touch {1} {7} {8} {9}\n",
+        row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow, shadow / 2,
+        middle.y + 0.3f * cells, 2 * cells, 1.6f * cells);
+}
+
+}  // namespace
+
+bool MapTemplates::Exists(const std::string& name)
+{
+    if (engine::Templates::Exists(name)) return true;
+    int32_t id = 0;
+    auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), id);
+    if (error != std::errc() || end != name.data() + name.size()) return false;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (row) engine::Templates::Read(LinesOf(*row), "map object " + name);
+    return row != nullptr;
+}

@@ -1,0 +1,199 @@
+#include "game/map/grid/MapPlacing.h"
+
+#include "engine/core/Random.h"
+#include "engine/scene/Node.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/tiles/DecorateTerrain.h"
+#include "game/map/tiles/MapLayers.h"
+#include "game/map/tiles/MapTiles.h"
+
+using engine::Node;
+using engine::Ref;
+
+namespace {
+
+TileObjectRenderer& Renderer() { return *MapLayers::Get().entityRenderer; }
+
+// A piece of land covers the one cell that it was made for.
+MapObject* Settle(MapGrid& cell, Node* made)
+{
+    if (!made) return nullptr;
+    auto* object = made->Get<MapObject>();
+    object->SetStaticPos(cell.point);
+    object->staticMapGridList = {&cell};
+    return object;
+}
+
+void WallOnRenderTile(Point point, Node* made)
+{
+    MapGrid* cell = MapCells::GetMapGridData(point);
+    if (!cell) return;
+    cell->wall = Settle(*cell, made);
+    auto* decoration = made ? made->GetWithin<DecorateTerrain>() : nullptr;
+    if (!decoration) return;
+    if (engine::Random::Shared().Int(0, 100) < 30) {
+        decoration->RandomInstance();
+    } else {
+        decoration->HideAll();
+    }
+}
+
+void VegetationOnRenderTile(Point point, Node* made)
+{
+    MapGrid* cell = MapCells::GetMapGridData(point);
+    if (!cell) return;
+    MapObject* ground = Settle(*cell, made);
+    if (ground) ground->isVegetation = true;
+    cell->SetVegetation(ground);
+}
+
+void SealLockOnRenderTile(Point point, Node* made)
+{
+    MapGrid* cell = MapCells::GetMapGridData(point);
+    if (!cell) return;
+    MapObject* cover = Settle(*cell, made);
+    if (cover) cover->isSealLock = true;
+    cell->sealLock = cover;
+}
+
+void EntityOnRenderTile(Point point, Node* made)
+{
+    MapGrid* cell = MapCells::GetMapGridData(point);
+    if (!cell) return;
+    if (!made) {
+        cell->entity = {};
+        return;
+    }
+    auto* object = made->Get<MapObject>();
+    object->isEntity = true;
+    MapPlacing::SetMapObjectEntity(point, *object);
+    // pending: MapObject::ProtalInitData()
+}
+
+// Cells that still point to the object; others may stand on its old ones by now.
+void LeaveCells(const MapObject& entity, const std::vector<MapGrid*>& cells)
+{
+    for (MapGrid* cell : cells) {
+        if (cell->entity.Get() != &entity) continue;
+        cell->entity = {};
+        Renderer().ChangeTileMap(cell->point, nullptr);
+    }
+}
+
+}  // namespace
+
+void MapPlacing::LinkLayers(MapLayers& layers)
+{
+    struct Link {
+        TileObjectRenderer* renderer;
+        void (*onRenderTile)(Point, Node*);
+    };
+    for (auto [renderer, onRenderTile] :
+         {Link{layers.wallRenderer, WallOnRenderTile}, Link{layers.vegetationRenderer, VegetationOnRenderTile},
+          Link{layers.entityRenderer, EntityOnRenderTile}, Link{layers.sealLockRenderer, SealLockOnRenderTile}}) {
+        renderer->OverrideCreateInstance().Add(
+            [](Point, const std::string& name) { return MapRegistry::GetTileObjectFromPool(name); });
+        renderer->OverrideDestoryInstance().Add([](Point, Node* node) { MapRegistry::PutTileObjectIntoPool(node); });
+        renderer->OnRenderTile().Add(onRenderTile);
+    }
+}
+
+// ---- an object that is there
+
+void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
+{
+    LeaveCells(entity, entity.staticMapGridList);
+    entity.staticMapGridList = MapCells::GetMapGridDatas(point, entity.Area());
+    for (MapGrid* cell : entity.staticMapGridList) {
+        cell->entity = &entity;
+        Renderer().ChangeTileMap(cell->point, entity.node);
+    }
+    entity.SetStaticPos(point);
+    // pending: SaveInTime::UpdateMapObjectTable()
+    // pending: LocalCache::UpdateMapObjectTable()
+    SetMapObjectToNormolPostion(entity, point);
+}
+
+void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
+{
+    // pending: SaveInTime::UpdateMapObjectTable()
+    // pending: LocalCache::UpdateMapObjectTable()
+    Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");
+    LeaveCells(entity, entity.staticMapGridList);
+}
+
+void MapPlacing::MoveMapObject(Point point, MapObject& entity)
+{
+    TakeOutMapObjectEntity(entity);
+    SetMapObjectEntity(point, entity);
+}
+
+void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
+{
+    // pending: SaveInTime::UpdateMapObjectTable()
+    // pending: LocalCache::UpdateMapObjectTable()
+    LeaveCells(entity, entity.staticMapGridList);
+    entity.staticMapGridList.clear();
+    MapRegistry::RecycleEntityMapObject(&entity);
+}
+
+void MapPlacing::RemoveMapObjectEntity(Point point)
+{
+    MapGrid* cell = MapCells::GetMapGridData(point);
+    if (cell && cell->entity) return RemoveMapObjectEntity(*cell->entity);
+    Debug::LogFormat("No object to be removed stands at {0}", point.ToString());
+}
+
+void MapPlacing::RemoveMapObjectEntityByID(int32_t id)
+{
+    if (MapObject* object = MapRegistry::GetMapObjectEntityByID(id)) RemoveMapObjectEntity(*object);
+}
+
+void MapPlacing::SetMapObjectToNormolPostion(MapObject& entity, Point point)
+{
+    entity.node->SetPosition(MapLayers::Get().entityMap->Coordinate2WorldPosition(point));
+    Renderer().ReOrder(entity.CenterPos(), entity.node);
+}
+
+// ---- a new one
+
+MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
+{
+    MapGrid* cell = MapCells::GetMapGridData(point);
+    if (!cell) {
+        Debug::LogFormat("There is no cell {0} for the object {1}", point.ToString(), entityId);
+        return nullptr;
+    }
+    const ScriptableTile* tile = MapTiles::Find("Tile" + std::to_string(entityId));
+    if (!tile) {
+        Debug::LogErrorFormat("需要制作预设以及simpleTile{0}", entityId);
+        return nullptr;
+    }
+    cell->entityId = entityId;
+    TileMap& layer = *MapLayers::Get().entityMap;
+    // An edit of its own: a long game must not gather a history that nobody will undo.
+    layer.BeginOperation();
+    layer.SetTileAt(point, tile, TileMap::Neighbours::Stay);
+    MapObject* object = cell->entity.Get();
+    if (!object) return nullptr;
+    object->InitializeExtraGameData();
+    // pending: ChapterModel::CheckGameSucceed()
+    MapRegistry::RecordMapObjectWhenGameProcess(object);
+    return object;
+}
+
+MapObject* MapPlacing::AddMapObjectOnPosition(Point point, int32_t entityId)
+{
+    return AddMapObjectOnPosition(MapLayers::Get().entityMap->Coordinate2WorldPosition(point), entityId);
+}
+
+MapObject* MapPlacing::AddMapObjectOnPosition(engine::Vec3 worldPos, int32_t entityId)
+{
+    MapObject* object = MapRegistry::CreateMapObject(entityId);
+    if (object) object->node->SetPosition(worldPos);
+    return object;
+}

@@ -1,0 +1,149 @@
+#include "game/map/grid/MapSearch.h"
+
+#include <algorithm>
+
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+using Cells = MapSearch::Cells;
+
+// Calls `visit` with the start and then with each cell of the rings around its area, until it returns true. A ring
+// enters at its left side and goes round clockwise.
+template <class F>
+void Spiral(Point start, Point area, int32_t radius, F visit)
+{
+    if (MapGrid* cell = MapCells::GetMapGridData(start); cell && visit(cell)) return;
+    if (radius < 0) radius = std::max(MapCells::MapWidth(), MapCells::MapHeight());
+    Point at = start;
+    for (int32_t ring = 0; ring < radius; ring++) {
+        int32_t wide = 2 * ring + 1 + area.x, high = 2 * ring + 1 + area.y;
+        struct Side {
+            Point way;
+            int32_t steps;
+        };
+        for (auto [way, steps] : {Side{Point::west, 1}, Side{Point::north, high - 1}, Side{Point::east, wide},
+                                  Side{Point::south, high}, Side{Point::west, wide}}) {
+            for (int32_t step = 0; step < steps; step++) {
+                at = at + way;
+                MapGrid* cell = MapCells::GetMapGridData(at);
+                if (cell && !cell->sealLock && visit(cell)) return;
+            }
+        }
+    }
+}
+
+bool Has(const Cells& cells, const MapGrid* cell) { return std::ranges::find(cells, cell) != cells.end(); }
+
+// The cells of an area when all of them are there and fit.
+template <class F>
+Cells WholeArea(Point anchor, Point area, F fits)
+{
+    Cells cells = MapCells::GetContainMapGridDatas(anchor, area);
+    if (int32_t(cells.size()) != area.x * area.y || !std::ranges::all_of(cells, fits)) cells.clear();
+    return cells;
+}
+
+bool IsGrownAndCured(const MapGrid* cell)
+{
+    return cell->Vegetation() && cell->Status() == MapGridState::UnlockAndCured;
+}
+
+Point StartNearSame(Point start, const MapObjectData& gridData)
+{
+    const MapRegistry::ObjectList* alike = MapRegistry::GetMapObjectEntityListByID(gridData.id);
+    Point best;
+    bool found = false;
+    if (alike) {
+        engine::Vec3 from = MapCells::GetWorldPosByPoint(start);
+        auto distance = [from](Point to) { return (MapCells::GetWorldPosByPoint(to) - from).Length(); };
+        for (const MapObject* object : *alike) {
+            if (object->staticMapGridList.empty()) continue;
+            const MapGrid* first = object->staticMapGridList.front();
+            if (first->Status() != MapGridState::UnlockAndCured) continue;
+            if (best == Point::zero || distance(first->point) < distance(best)) best = first->point;
+            found = true;
+        }
+        start = best;
+    }
+    if (found) return start;
+    const MapObject* related = MapCells::GetMapObjectEntityByType(gridData.objectType);
+    return related ? related->StaticPos() : start;
+}
+
+}  // namespace
+
+Cells MapSearch::SpiralOrder(Point point, Point area, int32_t radius)
+{
+    Cells order;
+    Spiral(point, area, radius, [&](MapGrid* cell) {
+        order.push_back(cell);
+        return false;
+    });
+    return order;
+}
+
+Cells MapSearch::GetPlacableGrids(Point point, const MapObjectData& gridData, const Cells& ignoreList,
+                                  const Cells& mapGridList, Near near)
+{
+    Point start = MapCells::IsInBouds(point) ? point : Point::zero;
+    if (near == Near::Same) start = StartNearSame(start, gridData);
+    Point area = MapObject::AreaOf(gridData);
+    Cells place;
+    Spiral(start, area, -1, [&](MapGrid* anchor) {
+        place = WholeArea(anchor->point, area, [&](const MapGrid* cell) {
+            return IsGrownAndCured(cell) && (!cell->entity || Has(mapGridList, cell)) && !Has(ignoreList, cell);
+        });
+        return !place.empty();
+    });
+    return place;
+}
+
+Cells MapSearch::GetDerivativedArea(Point point, Point selfArea, Point area, int32_t radius)
+{
+    Cells around = SpiralOrder(point, selfArea, radius);
+    for (const MapGrid* anchor : around) {
+        Cells place = WholeArea(anchor->point, area, [&](const MapGrid* cell) {
+            return IsGrownAndCured(cell) && !cell->entity && Has(around, cell);
+        });
+        if (!place.empty()) return place;
+    }
+    return {};
+}
+
+Cells MapSearch::GetUnLockButDeadMapGrids(Point point)
+{
+    Cells dead;
+    Spiral(point, Point::one, -1, [&](MapGrid* cell) {
+        if (cell->Status() == MapGridState::UnlockButDead) dead.push_back(cell);
+        return dead.size() == 3;
+    });
+    return dead;
+}
+
+bool MapSearch::HasEmptyPlot()
+{
+    constexpr int32_t plain = 10108;  // any object of a single cell
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(plain);
+    return row && !GetPlacableGrids(MapCells::GetPointByWorldPos({}), *row).empty();
+}
+
+// ---- while something is dragged
+
+Cells MapSearch::IsLegalMovement(Point point, Point area)
+{
+    return WholeArea(point, area,
+                     [](const MapGrid* cell) { return cell->Vegetation() && cell->Status() != MapGridState::Locked; });
+}
+
+Cells MapSearch::IsLegalMovementOptimization(Point inputPoint, Point stayChange, Point area)
+{
+    auto toward = [](int32_t from, int32_t to) { return from + (to > from) - (to < from); };
+    Cells place = IsLegalMovement({toward(stayChange.x, inputPoint.x), stayChange.y}, area);
+    return place.empty() ? IsLegalMovement({stayChange.x, toward(stayChange.y, inputPoint.y)}, area) : place;
+}

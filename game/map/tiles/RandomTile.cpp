@@ -1,0 +1,31 @@
+#include "game/map/tiles/RandomTile.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+
+namespace {
+struct State {
+    // A series of its own, so that redrawing the land disturbs no other draw.
+    engine::Random prng{uint64_t(engine::Time::LocalMilliseconds())};
+};
+engine::PerGame<State> S;
+}  // namespace
+
+std::string RandomTile::GetTile(const TileMap& tileMap, Point position) const
+{
+    int32_t index = GetTileIndex(tileMap, position);
+    return index < 0 ? "" : choices[size_t(index)].templateName;
+}
+
+int32_t RandomTile::GetTileIndex(const TileMap&, Point) const
+{
+    int32_t total = 0;
+    for (const Choice& choice : choices) total += choice.weight;
+    int32_t drawn = S().prng.Int(0, total);
+    for (size_t i = 0; i < choices.size(); i++) {
+        if (drawn < choices[i].weight) return int32_t(i);
+        drawn -= choices[i].weight;
+    }
+    return int32_t(choices.size()) - 1;
+}

@@ -1,0 +1,122 @@
+#pragma once
+#include <array>
+
+#include "engine/core/Event.h"
+#include "engine/core/Math.h"
+#include "engine/scene/Component.h"
+#include "game/map/grid/Point.h"
+#include "game/map/tiles/Timeline.h"
+
+class ScriptableTile;
+
+// One layer of a map: which tile lies in each cell, and where in the world the cells are. It draws nothing; renderers
+// hear from it what to draw anew, and have done so when the call returns. Its node is the map's origin.
+class TileMap : public engine::Component {
+public:
+    enum class Layout {
+        CartesianCoordinate,
+        IsometricDiamond,
+        IsometricDiamondFreestyle,
+        IsometricStaggered,
+        Hexagonal,
+    };
+    enum class HexOrientation { PointySideUp, FlatSideUp };
+
+    TileMap();
+    void Bind(engine::Binder& binder) override;
+
+    // ---- its shape. Each change draws the whole map anew.
+    void ResizeGrid(float gridSize);
+    void ResizeIso(float isoWidth, float isoHeight);
+    void ChangeFreestyleRotation(float xRotation, float yRotation);  // of the two axes, in degrees
+    void ResizeHexGrid(float outerRadius);
+    void ResizeHexOrientation(HexOrientation orientation);
+    void ChangeLayout(Layout layout);
+
+    int32_t MapWidth() const { return mapWidth; }
+    int32_t MapHeight() const { return mapHeight; }
+    Layout MapLayout() const { return mapLayout; }
+    float IsoWidth() const { return isoWidth; }
+    float IsoHeight() const { return isoHeight; }
+
+    // What a cell's picture fills, and the point of it, from 0 to 1, that lies on the cell's own position.
+    struct CellShape {
+        engine::Vec2 size, pivot;
+    };
+    CellShape Shape() const;
+    // A hexagon's corners as seen from its middle.
+    std::array<engine::Vec2, 6> HexCornersOffset() const;
+
+    // ---- cells. Off the map there is nothing.
+    bool IsInBounds(Point point) const;
+    bool IsInBounds(int32_t x, int32_t y) const { return IsInBounds({x, y}); }
+    bool IsEdge(Point point) const;  // whether one of the eight cells around it is empty
+    const ScriptableTile* GetTileAt(Point point) const;
+    std::vector<const ScriptableTile*> GetAllTileTypes() const;  // in the order in which they are met, columns first
+
+    // False off the map. The cell is drawn anew even when it keeps its tile.
+    enum class Neighbours { Stay, Update };
+    bool SetTileAt(Point point, const ScriptableTile* to, Neighbours neighbours);
+    bool SetTileAndUpdateNeighbours(Point point, const ScriptableTile* to)
+    {
+        return SetTileAt(point, to, Neighbours::Update);
+    }
+
+    void UpdateTileAt(Point point) { updateTileAt.Raise(point); }
+    void UpdateTileMap() { updateTileMap.Raise(); }
+    void UpdateType(const ScriptableTile* type);  // nullptr: the empty cells
+    // Only those that look different beside another tile.
+    void UpdateNeighbours(Point point, bool incudeCorners);
+
+    // ---- places. A cell's position is that of its lowest corner, of a hexagon its middle; whole numbers are corners.
+    engine::Vec3 Coordinate2LocalPosition(engine::Vec2 cell) const;
+    engine::Vec3 Coordinate2WorldPosition(engine::Vec2 cell) const;  // cells further up lie deeper
+    engine::Vec3 Coordinate2WorldPosition(Point cell) const { return Coordinate2WorldPosition(cell.ToVec2()); }
+    engine::Vec2 World2CoordinateFloat(engine::Vec3 worldPos) const;
+    Point WorldPosition2Coordinate(engine::Vec3 worldPos) const
+    {
+        return Point::Floor(World2CoordinateFloat(worldPos));
+    }
+
+    // ---- size
+    enum class Tiles { Drop, Keep };
+    void ResizeMap(int32_t mapWidth, int32_t mapHeight, Tiles tiles);
+    void Reset();  // to empty cells, without a history
+
+    // ---- editing. What is changed between Begin and Finish is undone as one step.
+    void BeginOperation();
+    void FinishOperation();
+    bool OperationInProgress() const { return currentOperation; }
+    const Timeline::Step& CurrentEdit() const { return currentEdit; }  // all changes since Begin or Reset
+    bool CanUndo() const { return timeline.CanUndo(); }
+    bool CanRedo() const { return timeline.CanRedo(); }
+    void Undo();
+    void Redo();
+
+    engine::Event<Point>& OnUpdateTileAt() { return updateTileAt; }
+    engine::Event<>& OnUpdateTileMap() { return updateTileMap; }
+    engine::Event<int32_t, int32_t>& OnResize() { return resize; }
+
+private:
+    size_t IndexOf(Point point) const { return size_t(point.x + point.y * mapWidth); }
+    void Put(Point point, const ScriptableTile* tile);  // without an entry in the history
+    float InnerRadius() const { return outerRadius * 0.8660254f; }
+
+    int32_t mapWidth = 25, mapHeight = 25;
+    std::vector<const ScriptableTile*> map;
+
+    Layout mapLayout = Layout::IsometricDiamond;
+    float gridSize = 1;
+    float isoWidth = 3, isoHeight = 1.5f;
+    float xRotation = 30, yRotation = 60;
+    float outerRadius = 0.5f;
+    HexOrientation orientation = HexOrientation::PointySideUp;
+
+    bool currentOperation = false;
+    Timeline::Step currentEdit;
+    Timeline timeline;
+
+    engine::Event<Point> updateTileAt;
+    engine::Event<> updateTileMap;
+    engine::Event<int32_t, int32_t> resize;
+};

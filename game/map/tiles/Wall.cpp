@@ -1,0 +1,46 @@
+#include "game/map/tiles/Wall.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/SpriteView.h"
+
+using engine::Random;
+using engine::Sprites;
+using engine::SpriteView;
+
+FIELDS(Wall, MapObject, waveSides, surf)
+
+namespace {
+
+int32_t VariantsOf(std::string_view family)
+{
+    if (family.starts_with("wall_corner")) return 3;
+    return family == "wall_dark_left" || family == "wall_light_right" ? 5 : 1;
+}
+
+}  // namespace
+
+void Wall::Created()
+{
+    for (engine::Node* part : node->Children()) {
+        if (part->Name().starts_with("wall_")) walls.push_back(part->Get<SpriteView>());
+    }
+}
+
+void Wall::SetTileIndex(int32_t)
+{
+    Random& random = Random::Shared();
+    for (SpriteView* wall : walls) {
+        const std::string& family = wall->node->Name();
+        wall->sprite = Sprites::Find(engine::Format("{0}-{1}", family, random.Int(1, VariantsOf(family) + 1)));
+    }
+    for (SpriteView* wave : waveSides) wave->sprite = Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7)));
+    surf->SetScale(1);
+    engine::Tweens::To(surf, engine::Scale, 1.04f, 2.4f)
+        .Ease(engine::Ease::InOutSine)
+        .Loops(-1, engine::Loop::BackAndForth)
+        .Delay(random.Float(0, 2.4f));
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/map/entities/MapObject.h"
+
+namespace engine {
+class SpriteView;
+}
+
+// The edge of the land: the walls that hang down into the sea, and the surf at their feet. No two look alike.
+class Wall : public MapObject {
+public:
+    void Bind(engine::Binder& binder) override;
+    void Created() override;
+    void SetTileIndex(int32_t tileIndex) override;
+
+private:
+    std::vector<engine::SpriteView*> walls;  // named by their families of pictures; inland edges have none
+    std::vector<engine::SpriteView*> waveSides;
+    engine::Node* surf = nullptr;  // of all waves: it swells and ebbs
+};
