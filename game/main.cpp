@@ -14,8 +14,10 @@
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Canvas.h"
 #include "game/boot/GameSetup.h"
+#include "game/boot/ResMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIMgr.h"
 
 using namespace engine;
 
@@ -58,13 +60,13 @@ int PlayTour(GameLoop& loop, const std::string& folder)
     return 0;
 }
 
-void ShowPanel(const std::string& name, Ref<Node>& shown)
+// Any template will do: a row or a frame stands alone in the middle.
+void ShowPanel(const std::string& name)
 {
     static const std::string sources = "assets/ui";
-    if (!Templates::ReadFolder(sources) && shown) return;
-    if (shown) shown->Destroy();
-    shown = Templates::Make(name, Scene::Root());
-    if (shown) shown->GetOrAdd<Canvas>();
+    if (!Templates::ReadFolder(sources) && UIMgr::IsOpen(name)) return;
+    UIMgr::DestoryUI(name);
+    UIMgr::ShowUI(name);
 }
 
 int PlayInWindow(GameLoop& loop, const Options& options)
@@ -85,11 +87,10 @@ int PlayInWindow(GameLoop& loop, const Options& options)
             Log::Error(failure.what());
         }
     }
-    Ref<Node> panel;
     while (!Device::IsQuitting()) {
         window->Poll([&](const InputEvent& event) { loop.Handle(event); });
         loop.Frame();
-        if (!options.panel.empty()) ShowPanel(options.panel, panel);
+        if (!options.panel.empty()) ShowPanel(options.panel);
         window->Draw();
         window->Pace();
     }
@@ -109,6 +110,8 @@ int main(int count, char** words)
     GameSetup::Prepare();
 
     GameLoop loop;
+    ResMgr::Init();
+    L10NMgr::Init();
     Scene::Load(options->panel.empty() ? "Sample" : "PanelStage");
     return options->tour.empty() ? PlayInWindow(loop, *options) : PlayTour(loop, options->tour);
 }

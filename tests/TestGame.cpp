@@ -103,8 +103,8 @@ void TestGame::Picture(const std::string& name)
 {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
-    if (!Scene::Root()->Find("Sample")) {
-        Templates::Make("Sample", Scene::Root())->Find("uiCamera")->Destroy();  // panels have theirs
+    if (!Scene::Root()->Find("SampleWorld")) {
+        Templates::Make("SampleWorld", Scene::Root());
         driver->Step(0.1);
     }
     for (Vec2 size : {Vec2{1334, 750}, Vec2{1334, 1000}, Vec2{1624, 750}}) {

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
+#include "engine/scene/Template.h"
 #include "game/core/PlayerData.h"
 #include "game/ui/dialogs/AbnormalInfoUI.h"
 #include "game/ui/dialogs/ConfirmUI.h"
@@ -11,6 +12,7 @@
 #include "game/ui/dialogs/InformUI.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/dialogs/UpdateVersionUI.h"
+#include "game/ui/dialogs/VeliskMessageBoxConfirm.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -143,4 +145,41 @@ TEST(Dialogs, QuittingLeavesTheGame)
     game.Show(UIDef::QuitGameUI);
     game.Tap("QuitGameUI/yesButton");
     EXPECT_TRUE(engine::Device::IsQuitting());
+}
+
+TEST(Dialogs, AMessageBoxRunsOnlyWhatWasPressedAndForgetsTheRest)
+{
+    TestGame game;
+    auto* box = game.Show("MessageBoxConfirm")->Get<VeliskMessageBoxConfirm>();
+    std::string pressed;
+    auto note = [&](const char* what) { return [&pressed, what] { pressed += what; }; };
+    box->Event_CloseMessageBox.Add(note("closed "));
+    for (const char* button : {"confirmButton", "cancleButton", "closeButton"}) {
+        box->node->SetActive(true);
+        box->ShowUI("重置", "重新开始这一关吗？", "重置", "返回", note("yes "), note("no "), nullptr);
+        if (pressed.empty()) game.Picture("MessageBoxConfirm");
+        game.Tap(std::string("MessageBoxConfirm/") + button);
+        EXPECT_FALSE(box->node->IsActive());
+    }
+    box->node->SetActive(true);
+    game.Tap("MessageBoxConfirm/confirmButton");
+    EXPECT_EQ(pressed, "yes closed no closed closed closed ");
+}
+
+TEST(Dialogs, TheLoadingPictureFitsEachShapeOfScreen)
+{
+    struct {
+        engine::Vec2 screen;
+        float scale, up;
+    } rows[] = {{{1334, 750}, 0.83f, 0}, {{750, 1334}, 0.83f, 0}, {{1600, 1000}, 1, 0},
+                {{1000, 750}, 1, 0},     {{1500, 750}, 1, 0},     {{1624, 750}, 1, 30}};
+    TestGame game;
+    engine::Templates::Read("panel Loading class=LoadingScreenImage\n  img bgTransform 0 0 1600 750\n", "test");
+    for (const auto& row : rows) {
+        engine::Device::Get().screen = row.screen;
+        UIMgr::DestoryUI("Loading");
+        const engine::Node* picture = game.Show("Loading")->Find("bgTransform");
+        EXPECT_EQ(picture->Scale().x, row.scale) << row.screen.x;
+        EXPECT_EQ(picture->Position().y, row.up) << row.screen.x;
+    }
 }

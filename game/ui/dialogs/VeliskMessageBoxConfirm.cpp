@@ -1,0 +1,30 @@
+#include "game/ui/dialogs/VeliskMessageBoxConfirm.h"
+
+#include "engine/scene/Fields.h"
+
+FIELDS(VeliskMessageBoxConfirm, VeliskMessageBoxBase, confirmButtonText, cancleButton, cancleButtonText, closeButton)
+
+void VeliskMessageBoxConfirm::InitializeMessageBox()
+{
+    Connect(confirmButton, confirmed);
+    Connect(cancleButton, cancelled);
+    Connect(closeButton, closed);
+}
+
+void VeliskMessageBoxConfirm::CloseMessageBox()
+{
+    VeliskMessageBoxBase::CloseMessageBox();
+    confirmed = cancelled = closed = nullptr;
+}
+
+void VeliskMessageBoxConfirm::ShowUI(std::string title, std::string content, std::string confirm, std::string cancle,
+                                     Action confirmAction, Action cancleAction, Action closeAction)
+{
+    titleText->SetText(std::move(title));
+    contentText->SetText(std::move(content));
+    confirmButtonText->SetText(std::move(confirm));
+    cancleButtonText->SetText(std::move(cancle));
+    confirmed = std::move(confirmAction);
+    cancelled = std::move(cancleAction);
+    closed = std::move(closeAction);
+}

@@ -1,0 +1,19 @@
+#include "game/ui/dialogs/VeliskMessageBoxError.h"
+
+#include "engine/scene/Fields.h"
+
+FIELDS(VeliskMessageBoxError, VeliskMessageBoxBase, confirmText)
+
+void VeliskMessageBoxError::CloseMessageBox()
+{
+    VeliskMessageBoxBase::CloseMessageBox();
+    confirmed = nullptr;
+}
+
+void VeliskMessageBoxError::ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction)
+{
+    titleText->SetText(std::move(title));
+    contentText->SetText(std::move(content));
+    confirmText->SetText(std::move(buttonName));
+    confirmed = std::move(buttonAction);
+}

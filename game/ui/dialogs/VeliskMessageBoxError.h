@@ -1,0 +1,17 @@
+#pragma once
+#include "game/ui/dialogs/VeliskMessageBoxBase.h"
+
+// A message with a single button.
+class VeliskMessageBoxError : public VeliskMessageBoxBase {
+public:
+    void Bind(engine::Binder& binder) override;
+    void InitializeMessageBox() override { Connect(confirmButton, confirmed); }
+    void CloseMessageBox() override;
+
+    void ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction);
+
+private:
+    engine::Label* confirmText = nullptr;
+
+    Action confirmed;
+};
