@@ -1,0 +1,78 @@
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+// The anchor and nothing else, for no room is off the map.
+Point AnchorOf(const MapSearch::Cells& place) { return place.empty() ? Point(-1, -1) : place.front()->point; }
+
+const std::vector<std::string> meadow(8, "........");
+
+}  // namespace
+
+TEST(MapSearch, GoesRoundTheStartInASpiral)
+{
+    SmallMap game(meadow);
+    std::vector<Point> order;
+    for (const MapGrid* cell : MapMgr::SpiralOrder({4, 4}, {1, 1}, 2)) order.push_back(cell->point);
+    std::vector<Point> first(order.begin(), order.begin() + 10);
+    EXPECT_EQ(first,
+              (std::vector<Point>{{4, 4}, {3, 4}, {3, 5}, {4, 5}, {5, 5}, {5, 4}, {5, 3}, {4, 3}, {3, 3}, {2, 3}}));
+    EXPECT_EQ(order.size(), 25u);
+    EXPECT_EQ(MapMgr::SpiralOrder({4, 4}, {1, 1}, 0).size(), 1u);
+}
+
+TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
+{
+    SmallMap game({"......", "......", "......", "...a..", "......", "......"}, {{'a', 10101}, {'b', 10102, 2}});
+    const MapObjectData &small = game.Row<MapObjectData>(10101), &large = game.Row<MapObjectData>(10102);
+    MapGrid& taken = game.Cell(3, 2);
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, small)), Point(2, 2));
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({3, 2}, small)), Point(2, 2));
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({3, 2}, small, {}, {&taken})), Point(3, 2)) << "it is on its way out";
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, small, {&game.Cell(2, 2)})), Point(1, 2));
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, large)), Point(1, 2));
+    EXPECT_EQ(MapMgr::GetPlacableGrids({2, 2}, large).size(), 4u);
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 0));
+}
+
+TEST(MapSearch, NeverUsesDeadLockedOrOpenWater)
+{
+    SmallMap game({"~d#~", "~da~", "####"}, {{'a', 10101}});
+    EXPECT_TRUE(MapMgr::GetPlacableGrids({2, 1}, game.Row<MapObjectData>(10101)).empty());
+    EXPECT_EQ(MapMgr::GetUnLockButDeadMapGrids({2, 1}).size(), 2u);
+    EXPECT_EQ(MapMgr::GetEmptyPlotCount(), 0);
+}
+
+TEST(MapSearch, StartsBesideItsOwnKindWhenAsked)
+{
+    SmallMap game({"b.......", "........", "......a."}, {{'a', 10101}, {'b', 10102}});
+    const MapObjectData& row = game.Row<MapObjectData>(10101);
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({0, 0}, row, {}, {}, MapMgr::Near::Same)), Point(5, 0));
+    MapObjectData other;
+    other.id = 10103;
+    other.objectType = game.Row<MapObjectData>(10102).objectType = 77;
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({7, 0}, other, {}, {}, MapMgr::Near::Same)), Point(1, 2));
+}
+
+TEST(MapSearch, KeepsOffspringWithinItsRings)
+{
+    SmallMap game(meadow);
+    MapSearch::Cells place = MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1);
+    EXPECT_EQ(AnchorOf(place), Point(3, 3)) << "the source itself does not stand there in this test";
+    for (Point point : {Point(3, 3), {2, 3}, {2, 4}, {2, 5}})
+        game.Cell(point.x, point.y).SetStatus(MapGridState::Locked);
+    EXPECT_EQ(AnchorOf(MapMgr::GetDerivativedArea({3, 3}, {2, 2}, {1, 1}, 1)), Point(3, 5));
+}
+
+TEST(MapSearch, LetsDraggedThingsPassOverWhatIsNotLocked)
+{
+    SmallMap game({"..#.", "d.a.", "~..."}, {{'a', 10101}});
+    EXPECT_EQ(MapMgr::IsLegalMovement({1, 1}, {2, 1}).size(), 2u);
+    EXPECT_TRUE(MapMgr::IsLegalMovement({1, 1}, {2, 2}).empty());
+    EXPECT_TRUE(MapMgr::IsLegalMovement({3, 1}, {2, 1}).empty()) << "half off the map";
+    // Blocked along x, it goes along y.
+    EXPECT_EQ(AnchorOf(MapMgr::IsLegalMovementOptimization({3, 0}, {1, 2}, {1, 1})), Point(1, 1));
+}
