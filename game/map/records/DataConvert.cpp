@@ -3,10 +3,22 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
+#include "engine/scene/Node.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/shop/LimitShopData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 
+using GameProto::Add_object_info;
+using GameProto::Coord;
 using GameProto::Map_object_data;
 using GameProto::Monster_data;
 using GameProto::Monster_identity_data;
+using GameProto::Shop_event;
+using GameProto::Shop_item_data;
+using GameProto::Shop_operate;
 
 namespace {
 
@@ -16,9 +28,51 @@ uint32_t NotNegative(int32_t value)
     return uint32_t(value);
 }
 
+Monster_identity_data IdentityOf(const MonsterIDData& monster)
+{
+    Monster_identity_data identity;
+    identity.set_only_id(NotNegative(monster.only_id));
+    identity.set_monster_id(NotNegative(monster.id));
+    return identity;
+}
+
+Shop_event TimedShopEvent(Shop_operate operate)
+{
+    Shop_event event;
+    event.set_operate(operate);
+    event.set_type(GameProto::TIMED_SHOP);
+    return event;
+}
+
 }  // namespace
 
+Coord DataConvert::GetCoord(Point itemPoint)
+{
+    Coord cell;
+    cell.set_x(NotNegative(itemPoint.x));
+    cell.set_y(NotNegative(itemPoint.y));
+    return cell;
+}
+
 // ---- objects for the server
+
+Map_object_data DataConvert::GetMapObjectData(const MapObject& gameObject)
+{
+    MapObjectGameData record = GetMapObjectGameData(gameObject);
+    if (gameObject.IsMonster()) record.object_list.clear();   // what it carries travels with the monster
+    auto hp = uint32_t(std::exchange(record.current_HP, 0));  // the lower half of what may be more
+
+    Map_object_data data = GetMapObjectData(record);
+    data.set_hp(hp);
+    data.set_name(gameObject.node->Name());
+    if (gameObject.ObjectType() == MapObject::SleepBuilding_ObjectType) {
+        data.mutable_building_data()->set_timestamp(record.sleep_TimeStamp);
+        for (const MonsterIDData& sleeper : record.sleeper_List) {
+            *data.mutable_building_data()->add_monster_list() = IdentityOf(sleeper);
+        }
+    }
+    return data;
+}
 
 Map_object_data DataConvert::GetMapObjectData(const MapObjectGameData& gameData)
 {
@@ -56,7 +110,60 @@ Map_object_data DataConvert::GetMapObjectData(std::span<const int32_t> rewardLis
     return ball;
 }
 
+Add_object_info DataConvert::GetAddObjData(const MapObject& object)
+{
+    Add_object_info info;
+    *info.mutable_coord() = GetCoord(object.StaticPos());
+    *info.mutable_object() = GetMapObjectData(object);
+    return info;
+}
+
+Monster_data DataConvert::GetServerMonsterData(const MapObject& monster)
+{
+    Monster_data data;
+    *data.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
+    data.set_name(monster.name);
+    // pending: MapObject::CurrentAP()
+    return data;
+}
+
+std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const MapObject& gameObject)
+{
+    if (gameObject.IsMonster()) return IdentityOf(GetMonsterIDData(gameObject));
+    Debug::LogError("从MapObject中获取服务器需要的失败，不是龙");
+    return {};
+}
+
 // ---- objects for the client's own records
+
+MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
+{
+    MapObjectGameData record{.id = gameObject.Id(), .x = gameObject.StaticPos().x, .y = gameObject.StaticPos().y};
+    // pending: MapObject::CurrentHP()
+    record.only_id = gameObject.monsterOnlyId;
+    record.status = int32_t(gameObject.mapObjectStatus);
+    // pending: MapObject::MapObjectSignState()
+    record.name = gameObject.name;
+    // pending: MapObject::CurrentAP()
+    record.remain_amount = gameObject.remain_amount;
+    record.level_id = gameObject.Level();
+
+    // pending: MapObject::ClickOutPutCurrentMount()
+    // pending: MapObject::DerivativeCurrentMount()
+    // pending: MapObject::CurrentCollectMount()
+
+    // pending: MapObject::SurvivalTime()
+    record.delete_time = TimerMgr::GetSeconds() + record.dead_time;
+    // pending: MapObject::DeleteTimeStamp()
+    // pending: MapObject::ExchangeActivityItemID()
+
+    // pending: MapObject::BuildProgress()
+    // pending: MapObject::SleeperList()
+    // pending: MapObject::TrophyBallData()
+    // pending: MapObject::CollectArticleMapObject()
+    // pending: MapObject::MergeData()
+    return record;
+}
 
 MapObjectGameData DataConvert::ConverServeMapObjectData(const Map_object_data& data, int32_t x, int32_t y)
 {
@@ -96,7 +203,87 @@ MapObjectGameData DataConvert::ConverServerMapObjectData(const Monster_data& mon
     return record;
 }
 
+MonsterIDData DataConvert::GetMonsterIDData(const MapObject& gameObject)
+{
+    return {gameObject.Id(), gameObject.monsterOnlyId};
+}
+
 MonsterIDData DataConvert::GetMonsterIDData(const Monster_identity_data& serverData)
 {
     return {int32_t(serverData.monster_id()), int32_t(serverData.only_id())};
+}
+
+// ---- what the shop offers
+
+Shop_item_data DataConvert::CovertCommonShopData(const CommonShopGameData& shopData)
+{
+    Shop_item_data data;
+    data.set_id(NotNegative(shopData.ShopID()));
+    data.set_buy_count(NotNegative(shopData.buyCount));
+    data.set_state(GameProto::ITEM_STATE_DISPLAY);
+    data.set_object_id(NotNegative(shopData.PlacedObject()));
+    return data;
+}
+
+Shop_item_data DataConvert::CovertLimitShopData(const LimitShopData& shopData)
+{
+    Shop_item_data data;
+    data.set_id(NotNegative(shopData.id));
+    data.set_buy_count(NotNegative(shopData.buyCount));
+    data.set_state(GameProto::Shop_item_state(shopData.state));
+    data.set_limit_count(NotNegative(shopData.totalCount));
+    data.set_limit_time(uint64_t(shopData.EndTime()));
+    data.set_object_id(NotNegative(shopData.buildingID));
+    return data;
+}
+
+LimitShopData DataConvert::CovertLimitShopServerData(const Shop_item_data& data, int32_t pos)
+{
+    LimitShopData shopData;
+    shopData.id = int32_t(data.id());
+    shopData.buildingID = int32_t(data.object_id());
+    shopData.pos = pos;
+    shopData.buyCount = int32_t(data.buy_count());
+    shopData.SetEndTime(int64_t(data.limit_time()));
+    if (GameProto::Shop_item_state_IsValid(data.state())) shopData.state = ShopItemState(data.state());
+    shopData.totalCount = int32_t(data.limit_count());
+    if (data.limit_count() == data.buy_count()) shopData.state = ShopItemState::SoldOut;
+    return shopData;
+}
+
+void DataConvert::RequesetChangeLimitshopData(Shop_operate operate, const LimitShopData& shopData, Point itemPoint,
+                                              const MapObject* mapObject, bool isFloating)
+{
+    Shop_event event = TimedShopEvent(operate);
+    if (mapObject) {
+        GameProto::Shop_act_data& bought = *event.add_object_list();
+        if (mapObject->IsMonster()) {
+            *bought.mutable_monster() = GetServerMonsterData(*mapObject);
+        } else {
+            *bought.mutable_entity() = GetMapObjectData(*mapObject);
+            if (isFloating)
+                bought.set_floating_flag(true);
+            else
+                *bought.mutable_coord() = GetCoord(itemPoint);
+        }
+    }
+    *event.mutable_data() = CovertLimitShopData(shopData);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
+}
+
+// Here the server looks for the place among the objects.
+void DataConvert::RequesetChangeLimitshopData(Shop_operate operate, const LimitShopData& shopData)
+{
+    Shop_event event = TimedShopEvent(operate);
+    *event.add_object_list()->mutable_item_data() = CovertLimitShopData(shopData);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
+}
+
+void DataConvert::CreateLmitShopSendData(const engine::Dict<int32_t, LimitShopData>& limitDataDic)
+{
+    Shop_event event = TimedShopEvent(GameProto::SHOP_CREATE_LIMIT);
+    for (const auto& [id, shopData] : limitDataDic) {
+        *event.add_object_list()->mutable_item_data() = CovertLimitShopData(shopData);
+    }
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
 }

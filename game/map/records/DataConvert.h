@@ -5,6 +5,8 @@
 
 #include "game/map/records/MapObjectGameData.h"
 
+class CommonShopGameData;
+class LimitShopData;
 class MapObject;
 struct Point;
 namespace GameProto {
@@ -13,6 +15,8 @@ class Coord;
 class Map_object_data;
 class Monster_data;
 class Monster_identity_data;
+class Shop_item_data;
+enum Shop_operate : int;
 }  // namespace GameProto
 
 // A map object lives on the map, in the client's own records and in the server's messages. These turn one form into
@@ -38,4 +42,21 @@ public:
     static MapObjectGameData ConverServerMapObjectData(const GameProto::Monster_data& monster, int32_t monsterId);
     static MonsterIDData GetMonsterIDData(const MapObject& gameObject);
     static MonsterIDData GetMonsterIDData(const GameProto::Monster_identity_data& serverData);
+    static MapObjectGameData ConvetTrophyBallDataById(int32_t id) { return {.id = id}; }
+    static MapObjectGameData ConvetTrophyBallDataById(int32_t entityID, int32_t key)
+    {
+        return {.id = entityID, .shop_id = key};
+    }
+
+    // ---- what the shop offers
+    static GameProto::Shop_item_data CovertCommonShopData(const CommonShopGameData& shopData);
+    static GameProto::Shop_item_data CovertLimitShopData(const LimitShopData& shopData);
+    static LimitShopData CovertLimitShopServerData(const GameProto::Shop_item_data& data, int32_t pos);
+
+    // Tell the server what has become of the places that change: one was bought from, and its object placed; one has
+    // another state; all were filled anew.
+    static void RequesetChangeLimitshopData(GameProto::Shop_operate operate, const LimitShopData& shopData,
+                                            Point itemPoint, const MapObject* mapObject, bool isFloating);
+    static void RequesetChangeLimitshopData(GameProto::Shop_operate operate, const LimitShopData& shopData);
+    static void CreateLmitShopSendData(const engine::Dict<int32_t, LimitShopData>& limitDataDic);
 };

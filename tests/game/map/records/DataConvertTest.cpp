@@ -1,7 +1,14 @@
 #include "game/map/records/DataConvert.h"
 
-#include <gtest/gtest.h>
 #include <network.pb.h>
+
+#include "engine/core/Time.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/shop/LimitShopData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
+#include "tests/game/map/SmallMap.h"
 
 TEST(DataConvert, ObjectsComeBackFromTheServerAsTheyWere)
 {
@@ -42,4 +49,51 @@ TEST(DataConvert, MonstersBringWhatTheyCarry)
     monster.set_mount_id(10101);
     EXPECT_EQ(DataConvert::ConverServerMapObjectData(monster, 50302).object_list.at(0),
               (MapObjectGameData{.id = 10101}));
+}
+
+TEST(DataConvert, TakesLivingObjectsFromTheMap)
+{
+    constexpr int32_t house = 30101;
+    SmallMap game({"...", ".h."}, {{'h', house}});
+    game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
+    MapObject& building = *game.At(1, 0);
+    building.remain_amount = 5;
+
+    MapObjectGameData record = DataConvert::GetMapObjectGameData(building);
+    EXPECT_EQ(record.id, house);
+    EXPECT_EQ(record.x, 1);
+    EXPECT_EQ(record.remain_amount, 5);
+    EXPECT_EQ(record.delete_time, TimerMgr::GetSeconds());
+
+    auto info = DataConvert::GetAddObjData(building);
+    EXPECT_EQ(info.coord().x(), 1u);
+    EXPECT_TRUE(info.object().has_building_data());
+    EXPECT_EQ(DataConvert::ConverServeMapObjectData(info.object(), 1, 0).remain_amount, 5);
+    EXPECT_FALSE(DataConvert::GetMonsterIdentityData(building));
+    EXPECT_THROW(DataConvert::GetCoord({-1, 0}), std::out_of_range);
+}
+
+TEST(DataConvert, ShopPlacesKeepTheirEndAndSellOut)
+{
+    TestGame game;
+    engine::Time::SetLocal(0, 8 * 60);
+    GameProto::Shop_item_data item;
+    item.set_id(7);
+    item.set_state(GameProto::ITEM_STATE_DISPLAY);
+    item.set_limit_count(3);
+    item.set_buy_count(1);
+    item.set_limit_time(1798732799);
+    LimitShopData place = DataConvert::CovertLimitShopServerData(item, 2);
+    EXPECT_EQ(place.dateTime, "12/31/2026 23:59:59");
+    EXPECT_EQ(place.state, ShopItemState::Unlocked);
+    EXPECT_EQ(DataConvert::CovertLimitShopData(place).SerializeAsString(), item.SerializeAsString());
+    item.set_buy_count(3);
+    EXPECT_EQ(DataConvert::CovertLimitShopServerData(item, 2).state, ShopItemState::SoldOut);
+
+    ShopData row{.id = 4, .index = 50101, .price = 10, .priceLimit = 20, .costIncrease = 5};
+    CommonShopGameData egg(&row);
+    egg.buyCount = 3;
+    EXPECT_EQ(egg.Price(), 20);
+    EXPECT_EQ(DataConvert::CovertCommonShopData(egg).state(), GameProto::ITEM_STATE_DISPLAY);  // locked here
+    EXPECT_EQ(DataConvert::CovertCommonShopData(egg).object_id(), 50101u);
 }

@@ -1,0 +1,25 @@
+#pragma once
+#include <algorithm>
+
+#include "game/features/shop/CommonShopGameData.h"
+
+// One of the four places of the shop whose goods change every day.
+class LimitShopData {
+public:
+    int32_t id = 0;          // of its TimedShopData
+    int32_t buildingID = 0;  // the map object on sale
+    int32_t pos = 0;         // 1 to 4
+    int32_t buyCount = 0;
+    std::string dateTime;  // when its day ends, as the device's clock shows it: "12/31/2026 23:59:59"
+    ShopItemState state = ShopItemState::Locked;
+    int32_t totalCount = 0;
+
+    int32_t Price() const;
+    int32_t CostIncrease() const;
+    int32_t Currency() const;  // a PlayerDataType
+    int32_t CurrentCount() const { return std::max(0, totalCount - buyCount); }
+
+    // The end of its day in seconds since 1970; 0 for a text that is no date.
+    int64_t EndTime() const;
+    void SetEndTime(int64_t seconds);
+};
