@@ -9,6 +9,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
+#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -187,6 +188,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
     }
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
+    SaveInTime::InitializeDataTabel();
 }
 
 }  // namespace

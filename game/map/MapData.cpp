@@ -100,4 +100,16 @@ void MapData::BaseCampLocaCacheChange()
         if (const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y))
             record.value = cell->CurPurificationValue();
     }
+
+    std::vector<MapObjectGameData>& objects = island.objects.entityList;
+    objects.clear();
+    for (const MapGridGameData& record : island.map.playerDataList) {
+        if (record.entityId < 1) continue;
+        objects.push_back(DataConvert::GetMapObjectGameData(*MapCells::GetMapGridData(record.x, record.y)->entity));
+    }
+    for (const auto& [id, kind] : MapRegistry::EntityMapObjectDic()) {
+        for (const MapObject* object : kind) {
+            if (object->IsMonster()) objects.push_back(DataConvert::GetMapObjectGameData(*object));
+        }
+    }
 }

@@ -10,6 +10,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/MapBuild.h"
+#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -102,7 +103,7 @@ void Number(MapObject* monster, int32_t onlyId)
         onlyId = -1;
     }
     monster->monsterOnlyId = onlyId == -1 ? S().monsterOnlyStartId++ : onlyId;
-    // pending: SaveInTime::UpdateMonsterTable()
+    SaveInTime::UpdateMonsterTable(monster->monsterOnlyId, monster);
     if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
     S().allBaseCampMonsterDic[monster->monsterOnlyId] = monster;
     ChangeBiologicalPower(PowerOf(*monster));
@@ -120,10 +121,9 @@ void Unregister(MapObject* object)
     LeaveRoles(object, rolesOnCuredLand);
     LeaveRoles(object, rolesAnywhere);
     std::erase(S().sleepMonsterList, object);
-    if (object->monsterOnlyId && S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) {
-        // pending: SaveInTime::UpdateMonsterTable()
-        ChangeBiologicalPower(-PowerOf(*object));
-    }
+    if (!object->monsterOnlyId) return;
+    SaveInTime::UpdateMonsterTable(object->monsterOnlyId, nullptr);
+    if (S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) ChangeBiologicalPower(-PowerOf(*object));
 }
 
 bool IsCured(const MapObject& object) { return object.staticMapGridList.empty() || object.IsPurified(); }

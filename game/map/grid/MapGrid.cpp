@@ -4,6 +4,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
+#include "game/storage/SaveInTime.h"
 #include "game/tables/MapRows.h"
 
 using engine::Node;
@@ -13,7 +14,7 @@ void MapGrid::SetStatus(MapGridState next)
 {
     MapGridState last = std::exchange(status, next);
     if (Event_GameRuningMapGridStatusChanged) Event_GameRuningMapGridStatusChanged(*this, last, next);
-    // pending: SaveInTime::UpdateMapGridTable()
+    SaveInTime::UpdateMapGridTable(*this);
 
     for (const Ref<MapObject>& object : {wall, vegetation, entity}) {
         if (!object) continue;
@@ -37,7 +38,7 @@ void MapGrid::SetStatus(MapGridState next)
 void MapGrid::SetCurPurificationValue(int32_t value)
 {
     curPurificationValue = value;
-    // pending: SaveInTime::UpdateMapGridTable()
+    SaveInTime::UpdateMapGridTable(*this);
     if (!deadLandData || value < deadLandData->pureNeed1) return;
     SetStatus(MapGridState::UnlockAndCured);
 }

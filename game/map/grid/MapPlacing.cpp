@@ -10,6 +10,7 @@
 #include "game/map/tiles/DecorateTerrain.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
+#include "game/storage/SaveInTime.h"
 
 using engine::Node;
 using engine::Ref;
@@ -113,14 +114,14 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
         Renderer().ChangeTileMap(cell->point, entity.node);
     }
     entity.SetStaticPos(point);
-    // pending: SaveInTime::UpdateMapObjectTable()
+    SaveInTime::UpdateMapObjectTable(entity.StaticPos(), &entity);
     // pending: LocalCache::UpdateMapObjectTable()
     SetMapObjectToNormolPostion(entity, point);
 }
 
 void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
 {
-    // pending: SaveInTime::UpdateMapObjectTable()
+    SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     // pending: LocalCache::UpdateMapObjectTable()
     Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");
     LeaveCells(entity, entity.staticMapGridList);
@@ -134,7 +135,7 @@ void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
 {
-    // pending: SaveInTime::UpdateMapObjectTable()
+    SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     // pending: LocalCache::UpdateMapObjectTable()
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList.clear();

@@ -1,0 +1,191 @@
+#include "game/storage/SaveInTime.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/Dict.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/ConnectionConfig.h"
+#include "game/tables/MapRows.h"
+
+using engine::Database;
+using engine::Dict;
+using engine::Ref;
+
+FIELDS(SaveInTime, Component)
+
+namespace {
+
+constexpr float BATCH_UPDATE_INTERVAL = 0.1f;  // seconds
+
+constexpr const char* Definitions = R"(
+    CREATE TABLE `map_object_data` (`delete_flag` INTEGER, `id` INTEGER, `x` INTEGER, `y` INTEGER, `dead_time` INTEGER,
+        `left_collect_count` INTEGER, `current_max_collect_mount` INTEGER, `collect_recharge_time` INTEGER,
+        `left_spawn_count` INTEGER, `spawn_max_mount` INTEGER, `spawn_recharge_time` INTEGER,
+        `left_tap_count` INTEGER, `tap_max_mount` INTEGER, `tap_recharge_time` INTEGER, `remain_amount` INTEGER,
+        `hp` INTEGER, `seal_lock` INTEGER, `purification_value` INTEGER, `purification_level` INTEGER,
+        `lock_status` INTEGER);
+    CREATE INDEX `map_object_data_index` ON `map_object_data` (`x` ASC, `y` ASC);
+    CREATE TABLE `map_monster_data` (`id` INTEGER, `delete_flag` INTEGER, `carry_id` INTEGER);
+)";
+
+// Noted since the last batch, in that order. An empty reference: gone.
+struct State {
+    std::optional<Database> dbConnection;
+    Dict<Point, Ref<MapObject>> batchMapObjectDict;
+    Dict<Point, Ref<MapGrid>> batchMapGridDict;
+    Dict<int32_t, Ref<MapObject>> batchMonsterList;
+    float batchUpdateTimer = 0;
+
+    void DropBatch()
+    {
+        batchMapObjectDict.Clear();
+        batchMapGridDict.Clear();
+        batchMonsterList.Clear();
+    }
+};
+engine::PerGame<State> S;
+
+bool IsDisable()
+{
+    return MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() ||
+           GlobalVariable::GameState() != GameState::EventTemplate;
+}
+
+int32_t LevelOf(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandData->id : 0; }
+
+void InsertCell(Database& database, const MapGrid& grid)
+{
+    // What covers several cells stands in the row of its first one.
+    const MapObject* object = grid.entity.Get();
+    if (object && (object->staticMapGridList.empty() || object->staticMapGridList.front() != &grid)) object = nullptr;
+    MapObjectGameData o = object ? DataConvert::GetMapObjectGameData(*object) : MapObjectGameData();
+    database.Run("INSERT INTO `map_object_data` VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                 !object, o.id, grid.point.x, grid.point.y, o.dead_time, o.left_collect_count,
+                 o.current_max_collect_mount, o.collect_recharge_time, o.left_spawn_count, o.spawn_max_mount,
+                 o.spawn_recharge_time, o.left_tap_count, o.tap_max_mount, o.tap_recharge_time, o.remain_amount,
+                 o.current_HP,  // pending: MapObject::CurrentHP()
+                 grid.sealLock ? grid.sealLockId : 0, grid.CurPurificationValue(), LevelOf(grid), o.status);
+}
+
+// Into the row of the cell where it stands by now.
+void WriteObject(Database& database, const MapObject& object)
+{
+    MapObjectGameData o = DataConvert::GetMapObjectGameData(object);
+    database.Run(
+        "UPDATE `map_object_data` SET delete_flag=0, id=?, dead_time=?, left_collect_count=?,"
+        " current_max_collect_mount=?, collect_recharge_time=?, left_spawn_count=?, spawn_max_mount=?,"
+        " spawn_recharge_time=?, left_tap_count=?, tap_max_mount=?, tap_recharge_time=?, remain_amount=?, hp=?,"
+        " lock_status=? WHERE x=? AND y=?",
+        o.id, o.dead_time, o.left_collect_count, o.current_max_collect_mount, o.collect_recharge_time,
+        o.left_spawn_count, o.spawn_max_mount, o.spawn_recharge_time, o.left_tap_count, o.tap_max_mount,
+        o.tap_recharge_time, o.remain_amount, o.current_HP, o.status, o.x, o.y);
+}
+
+void WriteBatch(State& s)
+{
+    Database& database = *s.dbConnection;
+    if (!database.HasTable(SaveInTime::MapGridTableName)) return s.DropBatch();  // until the next map stands
+    Database::Transaction all(database);
+    for (const auto& [onlyId, monster] : s.batchMonsterList) {
+        if (monster) {
+            database.Run("INSERT INTO `map_monster_data` VALUES (?, 0, ?)", onlyId, monster->Id());
+        } else {
+            database.Run("DELETE FROM `map_monster_data` WHERE id=?", onlyId);
+        }
+    }
+    for (const auto& [cell, object] : s.batchMapObjectDict) {
+        if (object) {
+            WriteObject(database, *object);
+        } else {
+            database.Run("UPDATE `map_object_data` SET delete_flag=1 WHERE x=? AND y=?", cell.x, cell.y);
+        }
+    }
+    for (const auto& [cell, grid] : s.batchMapGridDict) {
+        if (!grid) continue;
+        database.Run(
+            "UPDATE `map_object_data` SET seal_lock=?, purification_value=?, purification_level=? WHERE x=? AND y=?",
+            grid->sealLockId, grid->CurPurificationValue(), LevelOf(*grid), cell.x, cell.y);
+    }
+    all.Commit();
+    s.DropBatch();
+}
+
+}  // namespace
+
+void SaveInTime::Init(int32_t uid)
+{
+    State& s = S();
+    s.DropBatch();
+    s.dbConnection.emplace(engine::Files::Persistent(engine::Format("{0}_in_time.db", uid)));
+    try {
+        s.dbConnection->Open();
+    } catch (const engine::DatabaseError& error) {
+        Debug::LogError(error.what());
+        s.dbConnection.reset();
+    }
+}
+
+void SaveInTime::InitializeDataTabel()
+{
+    State& s = S();
+    s.DropBatch();
+    if (IsDisable() || !s.dbConnection || haveCache()) return;
+    Database::Transaction all(*s.dbConnection);
+    s.dbConnection->Execute(Definitions);
+    for (const MapGrid* grid : MapCells::MapGrids()) InsertCell(*s.dbConnection, *grid);
+    all.Commit();
+}
+
+void SaveInTime::Update()
+{
+    State& s = S();
+    if (IsDisable() || !s.dbConnection) return;
+    s.batchUpdateTimer += engine::Time::Delta();
+    if (s.batchUpdateTimer <= BATCH_UPDATE_INTERVAL) return;
+    s.batchUpdateTimer = 0;
+    if (!s.batchMapObjectDict.Empty() || !s.batchMapGridDict.Empty() || !s.batchMonsterList.Empty()) WriteBatch(s);
+}
+
+void SaveInTime::UpdateMapObjectTable(Point cell, MapObject* object)
+{
+    if (!IsDisable()) S().batchMapObjectDict[cell] = object;
+}
+
+void SaveInTime::UpdateMapGridTable(MapGrid& grid)
+{
+    if (!IsDisable()) S().batchMapGridDict[grid.point] = &grid;
+}
+
+void SaveInTime::UpdateMonsterTable(int32_t onlyId, MapObject* monster)
+{
+    if (!IsDisable()) S().batchMonsterList[onlyId] = monster;
+}
+
+bool SaveInTime::haveCache()
+{
+    if (S().dbConnection) return S().dbConnection->HasTable(MapGridTableName);
+    Debug::LogError("不存在本地数据库，请联系客服反馈: " + ConnectionConfig::Get().supportAddress);
+    return false;
+}
+
+engine::SqlTable SaveInTime::LoadTable(const char* name)
+{
+    std::optional<Database>& database = S().dbConnection;
+    if (!database || !database->HasTable(name)) return {};
+    return database->Query(std::string("SELECT * FROM ") + name);
+}
+
+void SaveInTime::DeleteDataTable()
+{
+    if (!haveCache()) return;
+    S().dbConnection->Execute("DROP TABLE map_object_data; DROP TABLE map_monster_data");
+}
