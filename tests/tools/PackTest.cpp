@@ -1,7 +1,9 @@
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
+#include "game/storage/MapDataCache.h"
 #include "tools/pack/Layout.h"
 #include "tools/pack/Line.h"
+#include "tools/pack/MapPicture.h"
 #include "tools/pack/SoundArchive.h"
 #include "tools/pack/Sprite.h"
 
@@ -132,4 +134,25 @@ TEST(Pack, MusicLastsAsLongAsItsNotes)
     for (auto& [text, complaint] : cases) {
         EXPECT_EQ(Complaint([&] { music(text); }), complaint) << text;
     }
+}
+
+TEST(Pack, MapsAreReadFromPictures)
+{
+    std::string picture =
+        "ground\n  ~ 2\n  3 2\n"
+        "dead\n  ~ .\n  1 .\n"
+        "key A 101\nlocks\n  ~ A\n  . .\n"
+        "key f 201\nthings\n  ~  .\n  f3 .\n";
+    auto map = engine::FromJson<MapDataCache>(pack::ReadMapPicture("isle.txt", picture));
+    EXPECT_EQ(map.width, 2);
+    EXPECT_EQ(map.playerDataList, (std::vector<MapGridGameData>{{0, 0, 1, 3, 0, 20103, 1, 0},
+                                                                {0, 1, 0, 0, 0, 0, 0, 0},
+                                                                {1, 0, 1, 2, 0, 0, 0, 0},
+                                                                {1, 1, 1, 2, 0, 0, 0, 101}}));
+    EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  m1 ."); }),
+              "isle.txt:15: nobody knows the sign m1");
+    EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  f1"); }),
+              "isle.txt:15: this row is not as long as the first one");
+    EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  f1 ."); }),
+              "isle.txt: the picture things has not as many rows as the ground");
 }

@@ -13,6 +13,7 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Log.h"
 #include "tools/pack/Fonts.h"
+#include "tools/pack/MapPicture.h"
 #include "tools/pack/Sheet.h"
 #include "tools/pack/SoundArchive.h"
 #include "tools/pack/SpriteArchive.h"
@@ -49,6 +50,23 @@ void PackTexts(const std::string& folder, const std::string& path)
         all += *text + "\n";
     }
     if (!engine::Archive::Create(path, {{"TextDataSet.txt", all}})) throw Failure(path + ": cannot be written");
+}
+
+// Maps as pictures become JSON; maps that are JSON already stay as they are.
+void PackMaps(const std::string& folder, const std::string& path)
+{
+    engine::Archive::Entries entries;
+    for (const std::string& name : Files::List(folder, "*", true)) {
+        auto text = Files::ReadText(folder + "/" + name);
+        if (!text) throw Failure(folder + "/" + name + ": cannot be read");
+        if (name.ends_with(".txt")) {
+            entries.emplace_back(name.substr(0, name.size() - 4) + ".json",
+                                 pack::ReadMapPicture(folder + "/" + name, *text));
+        } else {
+            entries.emplace_back(name, std::move(*text));
+        }
+    }
+    if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
 }
 
 struct FontEntry {
@@ -125,6 +143,8 @@ void Run(const std::vector<std::string>& words)
         pack::WriteSounds(words.at(1), words.at(2));
     } else if (what == "texts") {
         PackTexts(words.at(1), words.at(2));
+    } else if (what == "maps") {
+        PackMaps(words.at(1), words.at(2));
     } else if (what == "folder") {
         PackFolder(words.at(1), words.at(2));
     } else if (what == "fonts") {
@@ -148,7 +168,7 @@ int main(int count, char** words)
     } catch (const std::out_of_range&) {
         std::fputs(
             "usage: pack sprites FOLDER ARCHIVE [--sheet PICTURE]\n"
-            "       pack sounds|texts|folder FOLDER ARCHIVE\n"
+            "       pack sounds|texts|maps|folder FOLDER ARCHIVE\n"
             "       pack fonts|index FOLDER\n",
             stderr);
     } catch (const std::exception& failure) {

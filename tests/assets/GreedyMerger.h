@@ -1,0 +1,44 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <random>
+#include <set>
+#include <utility>
+#include <vector>
+
+#include "game/storage/MapDataCache.h"
+#include "game/tables/Loot.h"
+
+// A player who does nothing but merge, three at a time, the lowest first. It plays a map by its tables alone: what
+// lives can be laid beside anything, and what lies on dead land joins a merge or wakes when its cell is healed.
+class GreedyMerger {
+public:
+    GreedyMerger(const MapDataCache& map, uint32_t seed);
+
+    bool Merge();  // false when nothing is left to merge
+    int32_t exp = 0;
+    size_t LivingCells() const { return living.size(); }
+
+private:
+    using Cell = std::pair<int32_t, int32_t>;
+    struct Group {
+        int32_t id = 0;
+        std::vector<Cell> dead;
+        int32_t alive = 0;
+    };
+
+    Group FindGroup() const;
+    std::vector<Cell> AlikeFrom(Cell cell) const;
+    bool TouchesLife(const std::vector<Cell>& cells) const;
+    void Take(int32_t id);
+    void Heal(int32_t power);
+    void Wake(Cell cell);
+    int32_t Roll(const OutputData& output);
+    bool Hits(int32_t rate) { return int32_t(random() % 10000) < rate; }
+
+    std::minstd_rand random;
+    std::set<Cell> living;
+    std::map<Cell, int32_t> need;      // healing light until a dead cell lives
+    std::map<Cell, int32_t> asleep;    // what lies on dead land
+    std::map<int32_t, int32_t> awake;  // how many of each id
+};

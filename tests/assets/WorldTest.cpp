@@ -1,0 +1,244 @@
+// What people write under assets/ must hold together: these tests read all of it and name every place that does not.
+#include <set>
+
+#include "engine/assets/Sprite.h"
+#include "engine/core/Format.h"
+#include "game/boot/ResMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TaskRows.h"
+#include "game/tables/TextDataSet.h"
+#include "tests/assets/GreedyMerger.h"
+#include "tests/TestGame.h"
+
+using engine::Format;
+using engine::JsonShape;
+
+namespace {
+
+// Hears of every value in a row: its name, what it is and where it lies.
+using Visit = std::function<void(const std::string& name, const JsonShape& shape, const void* at)>;
+
+void Walk(const std::string& name, const JsonShape& shape, const void* at, const Visit& visit)
+{
+    visit(name, shape, at);
+    if (shape.kind == JsonShape::Kind::Record) {
+        for (const engine::JsonMember& member : shape.members()) {
+            Walk(member.name, *member.shape, static_cast<const char*>(at) + member.offset, visit);
+        }
+    } else if (shape.each) {
+        shape.each(at, [&](std::string_view, const void* element) { Walk(name, *shape.element, element, visit); });
+    }
+}
+
+// Every row of every table, as "ShopData 7".
+void EachRow(const std::function<void(const std::string& where, const JsonShape& shape, const void* row)>& visit)
+{
+    auto each = [&](const char* table, const auto& rows) {
+        using Row = std::remove_cvref_t<decltype(*rows[0])>;
+        for (size_t i = 0; i < rows.size(); i++) {
+            int64_t id = int64_t(i);
+            if constexpr (requires { rows[i]->id; }) id = rows[i]->id;
+            visit(Format("{0} {1}", table, id), engine::jsonShape<Row>, rows[i]);
+        }
+    };
+#define ISLAND(Row) each(#Row, TableDataMgr::GetAll##Row##s());
+#define FESTIVAL(Row)
+    GAME_TABLES(ISLAND, FESTIVAL)
+#undef ISLAND
+#undef FESTIVAL
+}
+
+bool IsThere(const ObjectInfo& info)
+{
+    if (info.itemType == 1) return TableDataMgr::GetSingleMapObjectData(info.itemIndex);
+    return info.itemType == 2 && TableDataMgr::GetSingleLootData(info.itemIndex);
+}
+
+std::vector<ObjectInfo> AllOf(const OutputData& output)
+{
+    std::vector<ObjectInfo> all = output.rateLootList;
+    if (output.defaultLoot) all.push_back(*output.defaultLoot);
+    return all;
+}
+
+MapDataCache Island() { return engine::FromJson<MapDataCache>(ResMgr::Load<engine::TextAsset>("Map_BaseCamp")->text); }
+
+std::set<std::string> Gaps(const std::string& text)
+{
+    std::set<std::string> gaps;
+    for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) {
+        gaps.insert(text.substr(at, text.find_first_of(":}", at) - at));
+    }
+    return gaps;
+}
+
+}  // namespace
+
+TEST(World, LootLeadsToObjectsAndNeverInCircles)
+{
+    TestGame game;
+    EachRow([](const std::string& where, const JsonShape& shape, const void* row) {
+        Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
+            if (&shape != &engine::jsonShape<OutputData>) return;
+            for (const ObjectInfo& info : AllOf(*static_cast<const OutputData*>(at))) {
+                EXPECT_TRUE(IsThere(info)) << where << "." << name << ": there is no " << info.itemIndex;
+                EXPECT_TRUE(info.rate >= 0 && info.rate <= 10000) << where << "." << name << ": rate " << info.rate;
+            }
+        });
+        Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
+            if (shape.kind != JsonShape::Kind::Whole || shape.bytes != 4 || !name.ends_with("Rate")) return;
+            EXPECT_LE(*static_cast<const int32_t*>(at), 10000) << where << "." << name;
+        });
+    });
+
+    for (const LootData* first : TableDataMgr::GetAllLootDatas()) {
+        std::vector<int32_t> open{first->id};
+        std::set<int32_t> seen;
+        while (!open.empty()) {
+            int32_t id = open.back();
+            open.pop_back();
+            if (!seen.insert(id).second) continue;
+            for (const ObjectInfo& info : AllOf(TableDataMgr::GetSingleLootData(id)->outputItems)) {
+                if (info.itemType != 2) continue;
+                ASSERT_NE(info.itemIndex, first->id) << "the loot " << id << " leads back to " << first->id;
+                open.push_back(info.itemIndex);
+            }
+        }
+    }
+}
+
+TEST(World, EveryTextIsThereInBothLanguages)
+{
+    TestGame game;
+    TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
+    for (const TextTableData& row : texts.GetAllData()) {
+        const std::string &cn = row.In(TextColumn::CN), &en = row.In(TextColumn::EN);
+        EXPECT_FALSE(cn.empty() || en.empty()) << row.id << ": " << cn << " | " << en;
+        EXPECT_EQ(Gaps(cn), Gaps(en)) << row.id << ": " << cn << " | " << en;
+    }
+
+    const std::set<std::string> named = {"name",    "describe",  "title",     "productName", "tagName",
+                                         "desList", "priceText", "rangeText", "helpText",    "tagText"};
+    std::set<int32_t> known;
+    for (const TextTableData& row : texts.GetAllData()) known.insert(row.id);
+    EachRow([&](const std::string& where, const JsonShape& shape, const void* row) {
+        Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
+            if (shape.kind != JsonShape::Kind::Whole || !named.contains(name)) return;
+            int32_t id = *static_cast<const int32_t*>(at);
+            EXPECT_TRUE(id == 0 || known.contains(id)) << where << "." << name << ": no text " << id;
+        });
+    });
+}
+
+TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
+{
+    TestGame game;
+    for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
+        const std::string where = Format("{0} {1}", row->id, row->currentName);
+        EXPECT_TRUE(engine::Sprites::Exists(std::to_string(row->id))) << where << " has no sprite";
+        EXPECT_TRUE(row->name && row->describe) << where << " lacks words";
+        EXPECT_EQ(row->area.size(), 2) << where;
+        EXPECT_EQ(row->canClick, TableDataMgr::GetSingleTapEventData(row->id) != nullptr) << where << ": canClick";
+        EXPECT_EQ(row->canHarvest, TableDataMgr::GetSingleHarvestEventData(row->id) != nullptr)
+            << where << ": canHarvest";
+        EXPECT_EQ(row->canSpawn, TableDataMgr::GetSingleSpawnEventData(row->id) != nullptr) << where << ": canSpawn";
+        EXPECT_EQ(row->destructType != 0, TableDataMgr::GetSingleDestructEventData(row->id) != nullptr) << where;
+        bool isMonster = row->illustration == 5 && row->detachGrid;
+        EXPECT_EQ(isMonster, TableDataMgr::GetSingleMonsterAttributesData(row->id) != nullptr) << where;
+    }
+
+    // Leftover light is split by these rows, from the last to the first.
+    const auto& powers = TableDataMgr::GetAllLifePowerDatas();
+    EXPECT_EQ(powers.front()->value, 1);
+    EXPECT_TRUE(std::is_sorted(powers.begin(), powers.end(), [](auto* a, auto* b) { return a->value < b->value; }));
+}
+
+TEST(World, ChainsRiseLevelByLevelToTheirEnd)
+{
+    TestGame game;
+    for (const MergeEventData* rule : TableDataMgr::GetAllMergeEventDatas()) {
+        const MapObjectData* from = TableDataMgr::GetSingleMapObjectData(rule->id);
+        const MapObjectData* to = TableDataMgr::GetSingleMapObjectData(rule->targetID);
+        ASSERT_TRUE(from && to) << rule->id;
+        EXPECT_EQ(to->level, from->level + 1) << rule->id;
+        EXPECT_EQ(to->objectType, from->objectType) << rule->id;
+        EXPECT_TRUE(from->canMerge) << rule->id;
+    }
+    for (const ChainTypeData* chain : TableDataMgr::GetAllChainTypeDatas()) {
+        for (size_t i = 0; i < chain->illustrationList.size(); i++) {
+            const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(chain->illustrationList[i]);
+            bool isLast = i + 1 == chain->illustrationList.size();
+            ASSERT_EQ(rule == nullptr, isLast) << chain->id << ", " << chain->illustrationList[i];
+            if (!isLast) {
+                EXPECT_EQ(rule->targetID, chain->illustrationList[i + 1]);
+            }
+        }
+    }
+}
+
+TEST(World, TheIslandIsSound)
+{
+    TestGame game;
+    MapDataCache map = Island();
+    std::map<std::pair<int32_t, int32_t>, const MapGridGameData*> cells;
+    for (const MapGridGameData& cell : map.playerDataList) cells[{cell.x, cell.y}] = &cell;
+    ASSERT_EQ(cells.size(), size_t(map.width * map.height));
+
+    std::map<int32_t, std::vector<int32_t>> areas;
+    std::set<std::pair<int32_t, int32_t>> covered;
+    for (const MapGridGameData& cell : map.playerDataList) {
+        const std::string where = Format("cell {0},{1}", cell.x, cell.y);
+        bool isSea = cell.hasTerrain == 0;
+        EXPECT_EQ(isSea, TableDataMgr::GetSingleVegetationData(cell.hasVegetation) == nullptr) << where;
+        EXPECT_TRUE(!cell.purificationLevel || TableDataMgr::GetSingleDeadLandData(cell.purificationLevel)) << where;
+        EXPECT_FALSE(isSea && (cell.purificationLevel || cell.sealLockId || cell.entityId)) << where;
+        if (cell.sealLockId) areas[cell.sealLockId].insert(areas[cell.sealLockId].end(), {cell.x, cell.y});
+        if (!cell.entityId) continue;
+        const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(cell.entityId);
+        ASSERT_TRUE(thing) << where;
+        for (int32_t x = cell.x; x < cell.x + thing->area[0]; x++) {
+            for (int32_t y = cell.y; y < cell.y + thing->area[1]; y++) {
+                std::pair place(x, y);
+                EXPECT_TRUE(cells.contains(place) && cells[place]->hasTerrain) << where << " reaches into the sea";
+                EXPECT_TRUE(covered.insert(place).second) << where << " stands on another thing";
+            }
+        }
+    }
+
+    for (const MapUnlockData* row : TableDataMgr::GetAllMapUnlockDatas()) {
+        EXPECT_EQ(row->area, areas[row->id])
+            << "MapUnlockData " << row->id << " should name these cells: " << engine::ToJson(areas[row->id]);
+        areas.erase(row->id);
+    }
+    EXPECT_TRUE(areas.empty()) << "no MapUnlockData " << areas.begin()->first;
+    // Where the tutorial looks for them.
+    for (auto place : {std::pair(8, 2), std::pair(7, 3), std::pair(7, 4)}) EXPECT_EQ(cells[place]->entityId, 55001);
+    EXPECT_FALSE((cells[{7, 2}]->entityId));
+}
+
+TEST(World, TheIslandIsWorthTenMinutesOfMergingAlone)
+{
+    TestGame game;
+    MapDataCache map = Island();
+    int32_t expOfLevel5 = 0;
+    for (int32_t level = 1; level < 5; level++) expOfLevel5 += TableDataMgr::GetSingleRoleExpData(level)->exp;
+    for (uint32_t seed : {1, 2, 3}) {
+        GreedyMerger player(map, seed);
+        const size_t cells = player.LivingCells();
+        int merges = 0;
+        while (player.Merge()) merges++;
+        EXPECT_GE(merges, 120);
+        EXPECT_GE(player.exp, expOfLevel5);
+        EXPECT_GE(player.LivingCells(), 4 * cells);
+    }
+}
