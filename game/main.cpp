@@ -16,6 +16,7 @@
 #include "engine/scene/Template.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 
@@ -41,6 +42,15 @@ std::optional<Options> ReadOptions(int count, char** words)
         *value = words[i + 1];
     }
     return options;
+}
+
+// Until logging in leads there, the game begins on the island as a new player finds it.
+void OpenIsland(GameLoop& loop)
+{
+    Scene::Load("Main");
+    loop.Frame();
+    MapMgr::LoadGameDataFromLocalCache();
+    MapMgr::OpenBaseCamp();
 }
 
 int PlayTour(GameLoop& loop, const std::string& folder)
@@ -112,6 +122,12 @@ int main(int count, char** words)
     GameLoop loop;
     ResMgr::Init();
     L10NMgr::Init();
-    Scene::Load(options->panel.empty() ? "Sample" : "PanelStage");
+    if (!options->panel.empty()) {
+        Scene::Load("PanelStage");
+    } else if (!options->tour.empty()) {
+        Scene::Load("Sample");
+    } else {
+        OpenIsland(loop);
+    }
     return options->tour.empty() ? PlayInWindow(loop, *options) : PlayTour(loop, options->tour);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/Component.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
@@ -6,11 +7,31 @@
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
 
+class UIBase;
+
 // The map that is on the screen, be it the island, a chapter or somebody else's land: one name for all that can be
-// asked of it and done to it. Each subject has its own class.
-class MapMgr : public MapCells,
+// asked of it and done to it. Each subject has its own class. Maps come and go with the panels that belong to them.
+class MapMgr : public engine::Component,
+               public MapCells,
                public MapSearch,
                public MapPlacing,
                public MapRegistry,
                public MapData,
-               public MapBuild {};
+               public MapBuild {
+public:
+    void Bind(engine::Binder& binder) override;
+    void Created() override;
+
+    static void OpenBaseCamp();  // the island as it was left
+
+    // The gems that the player has ever spent on the island, by which some land opens.
+    static int32_t CostDiamondTotal();
+    static void SetCostDiamondTotal(int32_t total);
+    static engine::Event<>& Event_CostDiamondTotal();
+    static void RequestCostDiamondTotal();
+
+private:
+    void EventUIShow(UIBase* panel);
+    void EventUIHide(UIBase* panel);
+    void DiamondChange(int32_t change);
+};

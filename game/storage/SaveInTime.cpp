@@ -138,7 +138,7 @@ void SaveInTime::InitializeDataTabel()
 {
     State& s = S();
     s.DropBatch();
-    if (IsDisable() || haveCache() || !s.dbConnection) return;
+    if (IsDisable() || !s.dbConnection || haveCache()) return;
     Database::Transaction all(*s.dbConnection);
     s.dbConnection->Execute(Definitions);
     for (const MapGrid* grid : MapCells::MapGrids()) InsertCell(*s.dbConnection, *grid);

@@ -155,9 +155,11 @@ void MapObject::ChangeHold(StatusName held, bool on)
 
 // ---- looks
 
+std::vector<engine::Drawing*> MapObject::ShadedParts() const { return node->GetAllWithin<engine::Drawing>(); }
+
 void MapObject::Shade(float turn, float saturation, float value)
 {
-    for (auto* part : node->GetAllWithin<engine::Drawing>()) {
+    for (auto* part : ShadedParts()) {
         part->SetValue("_Hue", turn);
         part->SetValue("_Saturation", saturation);
         part->SetValue("_Value", value);
@@ -168,7 +170,7 @@ void MapObject::Shade(float turn, float saturation, float value)
 void MapObject::SetLiving(bool living)
 {
     if (!isVegetation) return;
-    for (auto* part : node->GetAllWithin<engine::Drawing>()) {
+    for (auto* part : ShadedParts()) {
         part->SetOrder(living);
         part->SetValue("_Color", living ? Color() : Color::Hex(0xDCC8FF));
     }

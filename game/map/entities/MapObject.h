@@ -4,6 +4,9 @@
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/grid/MapItem.h"
 
+namespace engine {
+class Drawing;
+}
 struct DeadLandData;
 struct MapObjectData;
 struct MapObjectGameData;
@@ -119,6 +122,10 @@ public:
     void DisplayAsLock();
 
     engine::Node* EntityNode() const { return entityNode; }  // the part that moves, leans and swells
+
+protected:
+    // What takes on the colours of the land.
+    virtual std::vector<engine::Drawing*> ShadedParts() const;
 
 private:
     void Shade(float hue, float saturation, float value);

@@ -268,8 +268,6 @@ void DataConvert::RequesetChangeLimitshopData(Shop_operate operate, const LimitS
         }
     }
     *event.mutable_data() = CovertLimitShopData(shopData);
-    // pending: ShopUIModel::limitDataDic()
-    // pending: AnalyticsModel::DownLoadEvent()
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
 }
 

@@ -44,3 +44,5 @@ void Wall::SetTileIndex(int32_t)
         .Loops(-1, engine::Loop::BackAndForth)
         .Delay(random.Float(0, 2.4f));
 }
+
+std::vector<engine::Drawing*> Wall::ShadedParts() const { return {walls.begin(), walls.end()}; }

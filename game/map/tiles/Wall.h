@@ -12,6 +12,9 @@ public:
     void Created() override;
     void SetTileIndex(int32_t tileIndex) override;
 
+protected:
+    std::vector<engine::Drawing*> ShadedParts() const override;  // the sea stays as it is
+
 private:
     std::vector<engine::SpriteView*> walls;  // named by their families of pictures; inland edges have none
     std::vector<engine::SpriteView*> waveSides;

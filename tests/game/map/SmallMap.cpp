@@ -32,6 +32,11 @@ SmallMap::SmallMap(std::vector<std::string> rows, std::vector<Kind> givenKinds) 
         }
     }
     GlobalVariable::SetGameState(GameState::MainSceneMode);
+    Build();
+}
+
+void SmallMap::Build()
+{
     MapMgr::LoadMapInitialzeData(snapshot);
     while (MapMgr::IsMapInitialzeLoading()) Step(1 / 30.0);
 }

@@ -17,6 +17,8 @@ public:
     };
     explicit SmallMap(std::vector<std::string> rows, std::vector<Kind> kinds = {});
 
+    void Build();  // the map of the snapshot, anew
+
     MapGrid& Cell(int32_t x, int32_t y) { return *MapMgr::GetMapGridData(x, y); }
     MapObject* At(int32_t x, int32_t y);
 

@@ -1,0 +1,96 @@
+#include "game/map/tiles/Sea.h"
+
+#include "engine/core/Random.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/MeshView.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/tiles/MapLayers.h"
+
+using engine::Color;
+using engine::Node;
+using engine::Random;
+
+FIELDS(Sea, Component)
+
+namespace {
+
+bool IsNearLand(Point point)
+{
+    constexpr Point around{2, 2};
+    for (const MapGrid* cell : MapMgr::GetContainMapGridDatas(point - around, around * 2 + Point::one)) {
+        if (cell->Vegetation()) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+void Sea::Created()
+{
+    auto* sheet = node->Add<engine::MeshView>();
+    Color top = Color::Hex(0x55CBDD), bottom = Color::Hex(0x2C95C4);
+    sheet->vertices = {{{-1, -1}, {}, bottom}, {{-1, 1}, {}, top}, {{1, 1}, {}, top}, {{1, -1}, {}, bottom}};
+    sheet->indices = {0, 1, 2, 0, 2, 3};
+    sheet->SetSortingLayer(engine::SortingLayers().Number("Sea"));
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &Sea::Scatter);
+}
+
+void Sea::LateUpdate()
+{
+    const auto* camera = node->GetAbove<engine::Camera>();
+    engine::Vec2 screen = camera->PixelSize();
+    node->SetScale({camera->size * screen.x / screen.y, camera->size, 1});
+}
+
+void Sea::Scatter()
+{
+    PlaceWaves();
+    PlaceDecorations();
+}
+
+void Sea::PlaceWaves()
+{
+    for (Node* wave : wavePool.GetOutPoolList()) wavePool.RecycleInstance(wave);
+    Random& random = Random::Shared();
+    for (int i = 0; i < 90; i++) {
+        Point cell{random.Int(-8, MapMgr::MapWidth() + 8), random.Int(-8, MapMgr::MapHeight() + 8)};
+        if (IsNearLand(cell)) continue;
+        Node* wave = wavePool.GetInstance();
+        wave->SetPosition(MapMgr::GetWorldPosByPoint(cell));
+        engine::Tweens::To(wave, engine::Scale, engine::Vec3(1.2f, 1, 1), 2.4f)
+            .Ease(engine::Ease::InOutSine)
+            .Loops(-1, engine::Loop::BackAndForth)
+            .Delay(random.Float(0, 2.4f));
+    }
+}
+
+// Off the map, a cell apart from it; the island keeps a corner free for its visitors.
+void Sea::PlaceDecorations()
+{
+    for (DecorateTerrain* old : decorateTerrainPool.GetOutPoolList()) decorateTerrainPool.RecycleInstance(old);
+    constexpr int32_t margin = 4, freeCorner = 32;
+    bool isIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    std::vector<Point> emptyGrid;
+    for (int32_t x = -margin; x < MapMgr::MapWidth() + margin; x++) {
+        for (int32_t y = -margin; y < MapMgr::MapHeight() + margin; y++) {
+            bool outside = x <= -2 || y <= -2 || x > MapMgr::MapWidth() || y > MapMgr::MapHeight();
+            if (outside && !(isIsland && x >= freeCorner && y >= freeCorner)) emptyGrid.push_back({x, y});
+        }
+    }
+    TileObjectRenderer& land = *MapLayers::Get().vegetationRenderer;
+    for (size_t count = std::max<size_t>(4, emptyGrid.size() / 20); count > 0 && !emptyGrid.empty(); count--) {
+        auto chosen = emptyGrid.begin() + Random::Shared().Int(0, int32_t(emptyGrid.size()));
+        DecorateTerrain* decoration = decorateTerrainPool.GetInstance();
+        decoration->node->SetPosition(MapMgr::GetWorldPosByPoint(*chosen));
+        for (auto* part : decoration->node->GetAllWithin<engine::Drawing>()) {
+            part->SetOrder(land.GetSortingOrderValue(*chosen));
+        }
+        decoration->RandomInstance();
+        emptyGrid.erase(chosen);
+    }
+}
