@@ -1,4 +1,6 @@
 // What people write under assets/ must hold together: these tests read all of it and name every place that does not.
+#include <filesystem>
+#include <regex>
 #include <set>
 
 #include "engine/assets/Sprite.h"
@@ -121,7 +123,9 @@ TEST(World, EveryTextIsThereInBothLanguages)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
+    std::set<int32_t> known;
     for (const TextTableData& row : texts.GetAllData()) {
+        EXPECT_TRUE(known.insert(row.id).second) << row.id << " stands there twice";
         const std::string &cn = row.In(TextColumn::CN), &en = row.In(TextColumn::EN);
         EXPECT_FALSE(cn.empty() || en.empty()) << row.id << ": " << cn << " | " << en;
         EXPECT_EQ(Gaps(cn), Gaps(en)) << row.id << ": " << cn << " | " << en;
@@ -129,8 +133,6 @@ TEST(World, EveryTextIsThereInBothLanguages)
 
     const std::set<std::string> named = {"name",    "describe",  "title",     "productName", "tagName",
                                          "desList", "priceText", "rangeText", "helpText",    "tagText"};
-    std::set<int32_t> known;
-    for (const TextTableData& row : texts.GetAllData()) known.insert(row.id);
     EachRow([&](const std::string& where, const JsonShape& shape, const void* row) {
         Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
             if (shape.kind != JsonShape::Kind::Whole || !named.contains(name)) return;
@@ -138,6 +140,23 @@ TEST(World, EveryTextIsThereInBothLanguages)
             EXPECT_TRUE(id == 0 || known.contains(id)) << where << "." << name << ": no text " << id;
         });
     });
+}
+
+TEST(World, EveryTextThatCodeAndPanelsAskForIsThere)
+{
+    TestGame game;
+    TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
+    const std::regex asked("(?:GetText\\(|text=)([0-9]{8})\\b");
+    const std::filesystem::path root = SOURCE_FOLDER;
+    for (const char* folder : {"game", "assets/ui"}) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
+            auto source = engine::Files::ReadText(entry.path().string());
+            if (!source) continue;
+            for (std::sregex_iterator at(source->begin(), source->end(), asked), end; at != end; ++at) {
+                EXPECT_TRUE(texts.GetDataByID(std::stoi((*at)[1]))) << entry.path() << " asks for " << (*at)[1];
+            }
+        }
+    }
 }
 
 TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
