@@ -202,4 +202,9 @@ Node* Skeleton::Mount(std::string_view part)
     return follower;
 }
 
+bool Skeleton::IsMount(const Node* child) const
+{
+    return std::any_of(mounts.begin(), mounts.end(), [&](const Follower& m) { return m.node.Get() == child; });
+}
+
 }  // namespace engine

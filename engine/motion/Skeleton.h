@@ -63,6 +63,7 @@ public:
 
     // A child that goes along with a part: a hand to carry things, a mouth to shoot from.
     Node* Mount(std::string_view part);
+    bool IsMount(const Node* child) const;
 
 private:
     bool Tell(Play& play, double seconds);

@@ -24,7 +24,7 @@ constexpr Kind kinds[] = {
     {"btn", "Button", true, {220, 72}},
     {"input", "InputField", true, {220, 60}},
     {"toggle", "Toggle", true, {72, 72}},
-    {"bar", "Slider", true, {220, 34}},
+    {"bar", "VeliskSlider", true, {220, 34}},
     {"scroll", "ScrollView", true, {220, 220}},
     {"list", "ScrollView,VeliskWrapContent", true, {220, 220}},
     {"drop", "DropDown", true, {220, 60}},

@@ -108,14 +108,35 @@ void PaintAround(Painter& painter, const Affine& world, const Rect& box, Vec2 mi
 
 }  // namespace
 
+const std::string& Drawing::LookName() const
+{
+    static const std::string plain;
+    return look ? look->name : plain;
+}
+
+Recolour Drawing::Change() const
+{
+    return {Number("_Hue", 0), Number("_Saturation", 1), Number("_Value", 1), LookName() == "grey",
+            LookName() == "crop"};
+}
+
+Color Drawing::InLooks(const Color& color, Ink ink) const
+{
+    if (!HasLooks()) return color;
+    Recolour change = Change();
+    change.round = false;
+    if (ink == Ink::OnPicture) change.value = 1;  // the picture itself gets darker
+    Color plain = change.IsPlain() ? color : Recoloured(color, change);
+    return plain * Value("_Color") * (change.grey ? Color::Hex(0xF3E6DC) : Color());
+}
+
 void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
                     const Color& color) const
 {
-    if (!look && own.Empty()) return painter.Picture(texture, part, world, box, color);
+    if (!HasLooks()) return painter.Picture(texture, part, world, box, color);
 
-    static const std::string plain;
-    const std::string& name = look ? look->name : plain;
-    Color ink = color * Value("_Color");
+    const std::string& name = LookName();
+    Color ink = InLooks(color, texture ? Ink::OnPicture : Ink::Alone);
     if (name == "hole") {
         const Canvas* canvas = Canvas::Of(*node);
         Vec2 at{Value("_Center").r, Value("_Center").g};
@@ -136,9 +157,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
     }
 
     TexturePart from{texture, part};
-    Tint tint{Number("_Hue", 0), Number("_Saturation", 1), Number("_Value", 1), name == "grey", name == "crop"};
-    if (texture && !tint.IsPlain()) from = Recoloured(*texture, part, tint);
-    if (tint.grey) ink = ink * Color::Hex(0xF3E6DC);
+    if (Recolour change = Change(); texture && !change.IsPlain()) from = Recoloured(*texture, part, change);
 
     Rect shown = box;
     if (name == "sweep") {
@@ -146,6 +165,21 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
         shown.width *= Clamp01(Number("_Percent", 1));
     }
     PaintWithin(painter, from, world, box, shown, ink);
+}
+
+void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, std::vector<Vertex> vertices,
+                    std::span<const int> indices) const
+{
+    if (HasLooks()) {
+        TexturePart from{texture, part};
+        if (Recolour change = Change(); texture && !change.IsPlain()) from = Recoloured(*texture, part, change);
+        for (Vertex& vertex : vertices) {
+            vertex.color = InLooks(vertex.color, texture ? Ink::OnPicture : Ink::Alone);
+            vertex.picture += from.part.Min() - part.Min();
+        }
+        texture = from.texture;
+    }
+    painter.Mesh(texture, vertices, indices, node->World());
 }
 
 }  // namespace engine

@@ -1,4 +1,7 @@
 #pragma once
+#include <span>
+#include <vector>
+
 #include "engine/core/Dict.h"
 #include "engine/core/Math.h"
 #include "engine/scene/Layers.h"
@@ -6,6 +9,8 @@
 #include "engine/scene/Painter.h"
 
 namespace engine {
+
+struct Recolour;
 
 // A change of looks with parameters by name, shared by many drawings or given to one. The values can be read back, so
 // what a player would see can be tested without a picture.
@@ -66,12 +71,22 @@ protected:
     // The same for one of several pieces, each at its own place and in its own color.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, const Rect& box, const Affine& world,
                const Color& color) const;
+    // Triangles whose pictures lie within a part of the texture, in their own colours and the drawing's looks.
+    void Paint(Painter& painter, const Texture* texture, const Rect& part, std::vector<Vertex> vertices,
+               std::span<const int> indices) const;
+    bool HasLooks() const { return look || !own.Empty(); }
+    // What the looks make of a colour: of one that stands alone, or of one that tints a picture.
+    enum class Ink { Alone, OnPicture };
+    Color InLooks(const Color& color, Ink ink) const;
 
     Color color;
     Dict<std::string, Color> own;
 
 private:
     friend class DrawOrder;
+
+    const std::string& LookName() const;
+    Recolour Change() const;
 
     SortingLayerId sorting{};
     int32_t order = 0;

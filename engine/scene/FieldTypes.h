@@ -18,7 +18,8 @@ bool ReadField(std::string_view text, double& value);
 bool ReadField(std::string_view text, std::string& value);
 bool ReadField(std::string_view text, Vec2& value);  // "x,y"
 bool ReadField(std::string_view text, Vec3& value);
-bool ReadField(std::string_view text, Color& value);  // "#RRGGBB" or "#RRGGBBAA"
+bool ReadField(std::string_view text, Color& value);               // "#RRGGBB" or "#RRGGBBAA"
+bool ReadField(std::string_view text, std::vector<float>& value);  // "1,0.5,2"
 
 std::string WriteField(bool value);
 std::string WriteField(int32_t value);
@@ -29,6 +30,7 @@ std::string WriteField(const std::string& value);
 std::string WriteField(Vec2 value);
 std::string WriteField(Vec3 value);
 std::string WriteField(const Color& value);
+std::string WriteField(const std::vector<float>& value);
 
 // A type's name as it is written in the code, without its namespace.
 template <class T>

@@ -140,6 +140,15 @@ bool ReadField(std::string_view text, Color& value)
     return true;
 }
 
+bool ReadField(std::string_view text, std::vector<float>& value)
+{
+    value.clear();
+    for (const std::string& one : text::Split(text, ',')) {
+        if (!ReadField(one, value.emplace_back())) return false;
+    }
+    return true;
+}
+
 std::string WriteField(bool value) { return value ? "true" : "false"; }
 std::string WriteField(int32_t value) { return ToText(value); }
 std::string WriteField(int64_t value) { return ToText(value); }
@@ -153,6 +162,13 @@ std::string WriteField(const Color& value)
 {
     std::string text = "#";
     for (float part : {value.r, value.g, value.b, value.a}) text += ToText(int(part * 255 + 0.5f), "X2");
+    return text;
+}
+
+std::string WriteField(const std::vector<float>& value)
+{
+    std::string text;
+    for (float one : value) text += (text.empty() ? "" : ",") + ToText(one);
     return text;
 }
 

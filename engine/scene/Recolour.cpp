@@ -11,7 +11,7 @@ struct Key {
     Life texture;
     uint32_t revision;
     int x, y, width, height;
-    Tint tint;
+    Recolour change;
     bool operator==(const Key&) const = default;
 };
 
@@ -22,7 +22,8 @@ struct Hash {
         auto add = [&](size_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u; };
         add(size_t(key.x) << 32 | size_t(uint32_t(key.y)));
         add(size_t(key.width) << 32 | size_t(uint32_t(key.height)));
-        add(size_t(key.tint.hue * 16) << 32 | size_t(key.tint.saturation * 1024) << 16 | size_t(key.tint.value * 1024));
+        add(size_t(key.change.hue * 16) << 32 | size_t(key.change.saturation * 1024) << 16 |
+            size_t(key.change.value * 1024));
         return hash ^ hash >> 32;
     }
 };
@@ -40,34 +41,7 @@ PerGame<State> S;
 
 constexpr double keptSeconds = 20;
 
-uint8_t ToByte(float value) { return uint8_t(Clamp(value + 0.5f, 0, 255)); }
-
-Pixel Changed(const Pixel& p, const Tint& tint)
-{
-    if (tint.grey) {
-        uint8_t light = ToByte((0.299f * p.r + 0.587f * p.g + 0.114f * p.b) * tint.value);
-        return {light, light, light, p.a};
-    }
-    float high = std::max({p.r, p.g, p.b}), low = std::min({p.r, p.g, p.b}), range = high - low;
-    float hue = 0;  // in sixths of the circle
-    if (range > 0) {
-        if (high == p.r) {
-            hue = (p.g - p.b) / range;
-        } else if (high == p.g) {
-            hue = 2 + (p.b - p.r) / range;
-        } else {
-            hue = 4 + (p.r - p.g) / range;
-        }
-    }
-    hue += tint.hue / 60;
-    float value = std::min(high * tint.value, 255.0f);
-    float saturation = high > 0 ? std::min(range / high * tint.saturation, 1.0f) : 0;
-    auto channel = [&](float begin) {
-        float k = begin + hue - 6 * std::floor((begin + hue) / 6);
-        return ToByte(value - value * saturation * Clamp01(std::min(k, 4 - k)));
-    };
-    return {channel(5), channel(3), channel(1), p.a};
-}
+uint8_t ToByte(float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); }
 
 void CutRound(Picture& picture)
 {
@@ -85,20 +59,49 @@ void CutRound(Picture& picture)
 
 }  // namespace
 
-TexturePart Recoloured(const Texture& texture, const Rect& part, const Tint& tint)
+Color Recoloured(const Color& color, const Recolour& change)
+{
+    if (change.grey) {
+        float light = std::min((0.299f * color.r + 0.587f * color.g + 0.114f * color.b) * change.value, 1.0f);
+        return {light, light, light, color.a};
+    }
+    float high = std::max({color.r, color.g, color.b}), range = high - std::min({color.r, color.g, color.b});
+    float hue = 0;  // in sixths of the circle
+    if (range > 0) {
+        if (high == color.r) {
+            hue = (color.g - color.b) / range;
+        } else if (high == color.g) {
+            hue = 2 + (color.b - color.r) / range;
+        } else {
+            hue = 4 + (color.r - color.g) / range;
+        }
+    }
+    hue += change.hue / 60;
+    float value = std::min(high * change.value, 1.0f);
+    float saturation = high > 0 ? std::min(range / high * change.saturation, 1.0f) : 0;
+    auto channel = [&](float begin) {
+        float k = begin + hue - 6 * std::floor((begin + hue) / 6);
+        return value - value * saturation * Clamp01(std::min(k, 4 - k));
+    };
+    return {channel(5), channel(3), channel(1), color.a};
+}
+
+TexturePart Recoloured(const Texture& texture, const Rect& part, const Recolour& change)
 {
     // Whole pixels around the part, which itself may be any cut of a sprite.
     int x = int(std::floor(part.x)), y = int(std::floor(part.y));
     int width = int(std::ceil(part.x + part.width)) - x, height = int(std::ceil(part.y + part.height)) - y;
-    Variant& variant = S().variants[{Life(&texture), texture.Revision(), x, y, width, height, tint}];
+    Variant& variant = S().variants[{Life(&texture), texture.Revision(), x, y, width, height, change}];
     if (!variant.texture) {
         Picture picture = texture.Pixels().Cut(x, y, width, height);
         for (int row = 0; row < height; row++) {
             for (int column = 0; column < width; column++) {
-                picture.Set(column, row, Changed(picture.At(column, row), tint));
+                Pixel pixel = picture.At(column, row);
+                Color to = Recoloured({pixel.r / 255.0f, pixel.g / 255.0f, pixel.b / 255.0f}, change);
+                picture.Set(column, row, {ToByte(to.r), ToByte(to.g), ToByte(to.b), pixel.a});
             }
         }
-        if (tint.round) CutRound(picture);
+        if (change.round) CutRound(picture);
         variant.texture = std::make_unique<Texture>(texture.name, std::move(picture));
     }
     variant.lastUse = Time::RealTime();

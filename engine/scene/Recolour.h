@@ -7,15 +7,15 @@ namespace engine {
 
 class Texture;
 
-// How the pixels of a picture are changed before it is drawn.
-struct Tint {
+// How the colours of a picture are changed before it is drawn.
+struct Recolour {
     float hue = 0;  // degrees
     float saturation = 1, value = 1;
     bool grey = false;   // its brightness alone
     bool round = false;  // cut to the ellipse that fits into it
 
-    bool operator==(const Tint&) const = default;
-    bool IsPlain() const { return *this == Tint(); }
+    bool operator==(const Recolour&) const = default;
+    bool IsPlain() const { return *this == Recolour(); }
 };
 
 struct TexturePart {
@@ -23,8 +23,10 @@ struct TexturePart {
     Rect part;
 };
 
+Color Recoloured(const Color& color, const Recolour& change);
+
 // A part of a texture in other colours. It is made once and kept as long as it is in use.
-TexturePart Recoloured(const Texture& texture, const Rect& part, const Tint& tint);
+TexturePart Recoloured(const Texture& texture, const Rect& part, const Recolour& change);
 
 // Forgets what was not drawn for some seconds. Once a frame.
 void DropUnusedColours();

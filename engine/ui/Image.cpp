@@ -104,7 +104,7 @@ void Image::DrawTurning(Painter& painter, const Rect& box)
         if (i > 0) indices.insert(indices.end(), {0, i, i + 1});
         if (at == part) break;
     }
-    painter.Mesh(sprite ? sprite->texture.get() : nullptr, vertices, indices, node->World());
+    Paint(painter, sprite ? sprite->texture.get() : nullptr, region, std::move(vertices), indices);
 }
 
 }  // namespace engine

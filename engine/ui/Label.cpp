@@ -211,6 +211,7 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
     letter.source = index;
     if (from.name >= 0) {
         auto sprite = Sprites::Find(parsed.names[size_t(from.name)]);
+        letter.picture = true;
         letter.texture = sprite->texture.get();
         Glyph glyph{letter.texture, sprite->region, {0, -tall * 0.2f, Advance(from, scale), tall * 1.2f}};
         Box(letter.corners, pen, glyph, {1, 1, 1, color.a});
@@ -256,17 +257,25 @@ void Label::Draw(Painter& painter)
     auto draw = [&](const Texture* Letter::*texture, Vertex(Letter::*corners)[4], Vec2 shift) {
         for (size_t i = 0; i < count;) {
             const Texture* of = letters[i].*texture;
+            bool picture = letters[i].picture;
             vertices.clear();
             indices.clear();
-            for (; i < count && letters[i].*texture == of; i++) {
+            do {
                 int first = int(vertices.size());
                 for (Vertex corner : letters[i].*corners) {
                     corner.place += shift;
+                    if (!picture) corner.color = InLooks(corner.color, Ink::Alone);
                     vertices.push_back(corner);
                 }
                 indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+                i++;
+            } while (!picture && i < count && letters[i].*texture == of && !letters[i].picture);
+            if (!of) continue;
+            if (picture) {
+                Paint(painter, of, Rect::Between(vertices[1].picture, vertices[3].picture), vertices, indices);
+            } else {
+                painter.Mesh(of, vertices, indices, node->World());  // the font's letters are white as they are
             }
-            if (of) painter.Mesh(of, vertices, indices, node->World());
         }
     };
     if (look.shadow > 0) draw(&Letter::edgeTexture, &Letter::edge, {0, -look.shadow});

@@ -42,6 +42,7 @@ public:
         const Texture* texture = nullptr;      // none for a space
         const Texture* edgeTexture = nullptr;  // none without an outline
         Vertex corners[4], edge[4];            // from the lower left clockwise
+        bool picture = false;                  // a sprite, not a letter of a font
         float baseline = 0;
         size_t source = 0;  // its place in the text, tags not counted
     };

@@ -1,5 +1,7 @@
 #include "game/core/GlobalVariable.h"
 
+#include <game_data.pb.h>
+
 #include "engine/core/Game.h"
 
 namespace {
@@ -28,3 +30,10 @@ bool GlobalVariable::AutoCollect() { return S().autoCollect; }
 void GlobalVariable::SetAutoCollect(bool on) { S().autoCollect = on; }
 bool GlobalVariable::IsConfirmClick() { return S().isConfirmClick; }
 void GlobalVariable::SetIsConfirmClick(bool on) { S().isConfirmClick = on; }
+
+GameProto::Player_data GlobalVariable::GetGPPlayerData()
+{
+    GameProto::Player_data player;
+    player.set_name("********");
+    return player;
+}

@@ -2,6 +2,13 @@
 #include <cstdint>
 
 #include "engine/core/Event.h"
+#include "game/core/ModelLayers.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
+
+namespace GameProto {
+class Player_data;
+}
 
 // What is on the screen. It decides which rules hold everywhere else.
 enum class GameState {
@@ -14,8 +21,9 @@ enum class GameState {
     TestChapter,
 };
 
-// What every feature has to agree on: the game mode and a few switches of the player's.
-class GlobalVariable {
+// What every feature has to agree on, under one name: the game mode, a few switches of the player's, and how texts,
+// looks and models are treated everywhere.
+class GlobalVariable : public SharedTexts, public SharedLooks, public ModelLayers {
 public:
     static ::GameState GameState();
     static void SetGameState(::GameState mode);  // tells everybody, also when it stays the same
@@ -25,6 +33,9 @@ public:
     static void SetAutoCollect(bool on);
     static bool IsConfirmClick();  // some taps are asked about first
     static void SetIsConfirmClick(bool on);
+
+    // Stands in a list for a player of whom the server sent nothing.
+    static GameProto::Player_data GetGPPlayerData();
 
     static constexpr int32_t BASE_CAMP = 0;  // the island's place among the chapters
 };

@@ -7,7 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Slider.h"
+#include "engine/ui/VeliskSlider.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/VeliskWrapContent.h"
 
@@ -34,7 +34,7 @@ public:
     engine::ListView* rows = nullptr;
     engine::InputField* search = nullptr;
     engine::Label* chosenText = nullptr;
-    engine::Slider* progress = nullptr;
+    engine::VeliskSlider* progress = nullptr;
     engine::DropDown* sorting = nullptr;
     engine::Node* background = nullptr;
 

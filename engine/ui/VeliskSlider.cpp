@@ -1,0 +1,158 @@
+#include "engine/ui/VeliskSlider.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Image.h"
+
+namespace engine {
+
+FIELDS(VeliskSlider, Component, value, direction, easeType, timeType, totalTime, isInteraction, isDynamic, fillColor,
+       foreArea, foreground, handleImage)
+
+void VeliskSlider::Created()
+{
+    if (!foreground) MakeLook();
+    if (!foreArea) foreArea = foreground->node->Parent();
+    if (foreground->fill != Image::Fill::None && foreground->fill != Image::Fill::Clockwise) {
+        constexpr Image::Fill fills[] = {Image::Fill::Right, Image::Fill::Left, Image::Fill::Up, Image::Fill::Down};
+        foreground->fill = fills[size_t(direction)];
+    }
+    if (handleImage) {
+        handleImage->node->SetParent(foreground->node);
+        constexpr Vec2 ends[] = {{1, 0.5f}, {0, 0.5f}, {0.5f, 1}, {0.5f, 0}};
+        handleImage->node->area->SetAnchors(ends[size_t(direction)], ends[size_t(direction)]);
+        handleImage->node->area->SetAnchored({});
+    }
+    SetValueWithOutAnimation(value);
+}
+
+// A dark groove with a bright filling.
+void VeliskSlider::MakeLook()
+{
+    auto* back = node->GetOrAdd<Image>();
+    if (!back->sprite) back->sprite = Sprites::Find("bar_back");
+    foreArea = node->AddChild("foreArea");
+    foreArea->SetFirst();  // below what the template wrote on the bar
+    foreArea->MakeArea().SetAnchors({0, 0}, {1, 1});
+    foreArea->area->SetOffsets({5, 6}, {-5, -5});
+    Node* filling = foreArea->AddChild("foreground");
+    filling->MakeArea();
+    foreground = filling->Add<Image>();
+    foreground->sprite = Sprites::Find("bar_fill");
+    foreground->SetColor(fillColor);
+    foreground->catches = false;
+}
+
+// ---- values
+
+void VeliskSlider::SetValue(float to)
+{
+    value = to;
+    if (isInteraction) {
+        SetForegroundSize(LimitPercent(to));
+        Event_OnValueChanged.Raise(to);
+    } else if (isDynamic) {
+        CalculateAnimationTime();
+    } else {
+        OnAnimationCompleted();
+    }
+}
+
+void VeliskSlider::SetValueWithOutAnimation(float to)
+{
+    value = currentValue = lastValue = to;
+    SetForegroundSize(to);
+}
+
+// Exactly 1 is a full bar, not the beginning of the next.
+float VeliskSlider::LimitPercent(float percent)
+{
+    return percent > 1 ? percent - std::trunc(percent) : std::max(percent, 0.0f);
+}
+
+void VeliskSlider::SetForegroundSize(float percent)
+{
+    if (foreground->fill != Image::Fill::None) {
+        foreground->amount = percent;
+        return;
+    }
+    Vec2 min{0, 0}, max{1, 1};
+    switch (direction) {
+        case ScrollDirection::LeftToRight:
+            max.x = percent;
+            break;
+        case ScrollDirection::RightToLeft:
+            min.x = 1 - percent;
+            break;
+        case ScrollDirection::BottomToTop:
+            max.y = percent;
+            break;
+        case ScrollDirection::TopToBottom:
+            min.y = 1 - percent;
+            break;
+    }
+    foreground->node->area->SetAnchors(min, max);
+    foreground->node->area->SetOffsets({}, {});
+}
+
+void VeliskSlider::SetDirection(ScrollDirection to)
+{
+    direction = to;
+    bool lies = to == ScrollDirection::LeftToRight || to == ScrollDirection::RightToLeft;
+    node->area->SetSize(lies ? Vec2{300, 40} : Vec2{40, 300});
+    SetValueWithOutAnimation(value);
+}
+
+// ---- runs
+
+void VeliskSlider::CalculateAnimationTime()
+{
+    lastValue = currentValue;
+    animationTime = timeType == TimeType::OnceAnimationTime ? totalTime : std::abs(value - currentValue) * totalTime;
+    timer = 0;
+    isPlaying = true;
+}
+
+void VeliskSlider::Update()
+{
+    if (!isPlaying) return;
+    timer += Time::Delta();
+    if (timer > animationTime) {
+        timer = 0;
+        isPlaying = false;
+        OnAnimationCompleted();
+        Event_OnAnimationCompleted.Raise();
+        return;
+    }
+    float now = EaseUtil::EasingMethod(timer, lastValue, value - lastValue, animationTime, easeType);
+    float before = std::exchange(currentValue, now);
+    SetForegroundSize(LimitPercent(now));
+    if (std::trunc(now) != std::trunc(before)) Event_OnValueReachMax.Raise(now);
+}
+
+void VeliskSlider::OnAnimationCompleted()
+{
+    currentValue = value;
+    SetForegroundSize(LimitPercent(value));
+}
+
+// ---- touches
+
+bool VeliskSlider::Takes(Pointer::Kind kind) const
+{
+    return isInteraction && (kind == Pointer::Kind::Down || kind == Pointer::Kind::BeginDrag ||
+                             kind == Pointer::Kind::Drag || kind == Pointer::Kind::EndDrag);
+}
+
+void VeliskSlider::OnPointer(const Pointer& pointer)
+{
+    Rect box = foreArea->area->Local();
+    if (box.width <= 0 || box.height <= 0) return;
+    Vec2 at = foreArea->ToLocal(pointer.camera->ScreenToWorld(pointer.place)).XY() - box.Min();
+    const float parts[] = {at.x / box.width, 1 - at.x / box.width, at.y / box.height, 1 - at.y / box.height};
+    SetValue(Clamp01(parts[size_t(direction)]));  // a finger beyond the end still means the end
+}
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#include "game/core/SharedLooks.h"
+
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using SpritePtr = SharedLooks::SpritePtr;
+
+namespace {
+
+constexpr int rarities = 7;
+constexpr Color rarityColors[rarities] = {Color::Hex(0xD3C4AD), Color::Hex(0x50A564), Color::Hex(0x5198E2),
+                                          Color::Hex(0xFFE062), Color::Hex(0xFC892C), Color::Hex(0x7759BB),
+                                          Color::Hex(0xD800CB)};
+constexpr Color rarityOutlines[rarities] = {Color::Hex(0x786952), Color::Hex(0x275A33), Color::Hex(0x3B5489),
+                                            Color::Hex(0xA06F1A), Color::Hex(0x9F581E), Color::Hex(0x493578),
+                                            Color::Hex(0x7D0B76)};
+
+constexpr int32_t defaultAvatar = 100;
+
+Color ColorOf(const Color (&colors)[rarities], int32_t rarity, std::string_view error)
+{
+    if (rarity >= 0 && rarity <= rarities) return colors[std::max(rarity - 1, 0)];
+    Debug::LogErrorFormat(error, rarity);
+    return {0, 0, 0, 1};
+}
+
+struct Role {
+    int32_t text;
+    const char* sprite;
+};
+constexpr Role roles[] = {{23500008, "monster_both"},  {23500009, "monster_equal"},  {23500012, "monster_collect"},
+                          {23500013, "monster_build"}, {23500011, "monster_attack"}, {23500010, "monster_defend"}};
+
+const Role* RoleOf(MonsterType type) { return size_t(type) < std::size(roles) ? &roles[size_t(type)] : nullptr; }
+
+}  // namespace
+
+// ---- rarity
+
+std::string SharedLooks::RarityToString(int32_t rarity) { return L10NMgr::GetText(23400001 + std::max(rarity - 1, 0)); }
+
+Color SharedLooks::RarityToColor(int32_t rarity)
+{
+    return ColorOf(rarityColors, rarity, "Rarity:{0} has no correspond color");
+}
+
+Color SharedLooks::RarityToOutlineColor(int32_t rarity)
+{
+    return ColorOf(rarityOutlines, rarity, "Rarity:{0} has no correspond outline color");
+}
+
+SpritePtr SharedLooks::GetMapobjectQualityIcon(int32_t quality)
+{
+    return UISpriteAtlasMgr::LoadSprite(Format("icon_quality_{0}", quality), AtlasDef::BaseCamp);
+}
+
+// ---- objects and creatures
+
+SpritePtr SharedLooks::GetMapObejctSprite(const std::string& name) { return UISpriteAtlasMgr::LoadSprite(name); }
+
+SpritePtr SharedLooks::GetMonsterAvatar(int32_t id)
+{
+    std::string portrait = Format("{0}_01", id), object = Format("{0}", id);
+    if (UISpriteAtlasMgr::HasSprite(portrait, AtlasDef::CreatureAvatar)) {
+        return UISpriteAtlasMgr::LoadSprite(portrait, AtlasDef::CreatureAvatar);
+    }
+    return UISpriteAtlasMgr::LoadSprite(UISpriteAtlasMgr::HasSprite(object) ? object : "tempObject");
+}
+
+std::string SharedLooks::MonsterTypeString(MonsterType type)
+{
+    const Role* role = RoleOf(type);
+    return L10NMgr::GetText(role ? role->text : roles[0].text);
+}
+
+SpritePtr SharedLooks::MonsterTypeSprite(MonsterType type)
+{
+    const Role* role = RoleOf(type);
+    return role ? UISpriteAtlasMgr::LoadSprite(role->sprite, AtlasDef::MapObjectMsg) : nullptr;
+}
+
+// ---- players and alliances
+
+SpritePtr SharedLooks::GetVipSprite(int32_t vip)
+{
+    return UISpriteAtlasMgr::LoadSprite(Format("vip_{0}", vip), AtlasDef::BaseCamp);
+}
+
+SpritePtr SharedLooks::GetGameAvatarSprite(int32_t avatar)
+{
+    bool known = TableDataMgr::GetSingleHeadIconData(avatar);
+    if (!known) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", known ? avatar : defaultAvatar), "Avatar");
+}
+
+SpritePtr SharedLooks::GetAvatarFrame(int32_t frame)
+{
+    bool known = TableDataMgr::GetSingleHeadBoxData(frame);
+    if (!known) Debug::LogErrorFormat("不存在此头像框ID：{0}", frame);
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_frame_{0}", known ? frame : defaultAvatar), "Avatar");
+}
+
+SpritePtr SharedLooks::GetLeagueIcon(int32_t icon)
+{
+    if (icon == -1) return UISpriteAtlasMgr::LoadSprite("not_in_league", "Leaderboard");
+    return UISpriteAtlasMgr::LoadSprite(Format("league_{0}", icon), AtlasDef::LeagueUI);
+}
+
+// ---- grey
+
+std::shared_ptr<const engine::Look> SharedLooks::GetGreyMaterial()
+{
+    static const auto grey = std::make_shared<const engine::Look>(engine::Look{"grey", {}});
+    return grey;
+}
+
+void SharedLooks::ChangeALLTextMaterial(const Node* node, bool grey)
+{
+    for (Image* image : node->GetAllWithin<Image>(Node::Hidden::Skip)) image->look = grey ? GetGreyMaterial() : nullptr;
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+class Node;
+struct Look;
+struct Sprite;
+}  // namespace engine
+
+// What a creature does best.
+enum class MonsterType : int32_t { None, Normal, Harvester, Builder, Attacker, Defender };
+
+// The pictures, words and colours that stand for the same thing in every panel: rarities, ranks, players, alliances.
+class SharedLooks {
+public:
+    using SpritePtr = std::shared_ptr<const engine::Sprite>;
+
+    // Rarities go from 1, common, to 7, ancient; what has none looks common.
+    static std::string RarityToString(int32_t rarity);
+    static engine::Color RarityToColor(int32_t rarity);
+    static engine::Color RarityToOutlineColor(int32_t rarity);
+    static SpritePtr GetMapobjectQualityIcon(int32_t quality);
+
+    static SpritePtr GetMapObejctSprite(const std::string& name);
+    static SpritePtr GetMonsterAvatar(int32_t id);
+    static std::string MonsterTypeString(MonsterType type);
+    static SpritePtr MonsterTypeSprite(MonsterType type);  // null for a number that is no type
+
+    static SpritePtr GetVipSprite(int32_t vip);
+    static SpritePtr GetGameAvatarSprite(int32_t avatar);
+    static SpritePtr GetAvatarFrame(int32_t frame);
+    static SpritePtr GetLeagueIcon(int32_t icon);  // -1: of a player without an alliance
+
+    // Of things that cannot be used now: for an engine::Drawing's `look`, or all pictures below a node.
+    static std::shared_ptr<const engine::Look> GetGreyMaterial();
+    static void ChangeALLTextMaterial(const engine::Node* node, bool grey);
+
+    // The server keeps a player's avatar and its frame as one number.
+    static int32_t SerializeAvatarAndAvatarFrame(int32_t avatar, int32_t frame) { return avatar * 65536 + frame; }
+    static std::pair<int32_t, int32_t> DeserializeAvtarAndAvatarFrame(int32_t both)
+    {
+        return {both >> 16, both & 0xFFFF};
+    }
+};

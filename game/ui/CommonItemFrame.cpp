@@ -1,0 +1,125 @@
+#include "game/ui/CommonItemFrame.h"
+
+#include "engine/scene/Area.h"
+#include "game/core/GlobalVariable.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDeration_2, frameDeration_3,
+       frameDeration_4, groundDeration, innerGlow, streamerImage, illuminateImage, streamerTime, streamerLenght,
+       illuminateTime)
+
+// What a rarity wears besides the colour of its ring. Clear parts are hidden.
+struct CommonItemFrame::Dress {
+    Color ground, glow;
+    int decoration = 0;  // 1 to 4, 0 for none
+    Color illuminate;    // that pulses around it, when it may
+};
+
+namespace {
+
+constexpr Color none{0, 0, 0, 0};
+
+int32_t RarityOf(int32_t id)
+{
+    if (const VariableData* currency = TableDataMgr::GetSingleVariableData(id)) return currency->quality;
+    const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(id);
+    return object ? object->rarity : 0;
+}
+
+void Show(Image* image, const Color& color)
+{
+    image->node->SetActive(color.a > 0);
+    image->SetColor(color);
+}
+
+}  // namespace
+
+void CommonItemFrame::Created() { SetAnimationStatus(false); }
+
+void CommonItemFrame::RefreshUI(int32_t id, bool monsterAvatar, bool playAnimation)
+{
+    static constexpr Dress dresses[7] = {
+        {none, none, 0, none},
+        {none, none, 0, none},
+        {none, none, 0, none},
+        {Color::Hex(0xC98A1E, 0.35f), none, 1, none},
+        {Color::Hex(0xB4500F, 0.35f), Color::Hex(0xFF811B), 2, none},
+        {Color::Hex(0x3B2A7A, 0.35f), Color::Hex(0x0F93FF), 3, Color::Hex(0xB33BFF)},
+        {Color::Hex(0x6A0664, 0.35f), Color::Hex(0xA6009C), 4, Color::Hex(0xFF02CC)},
+    };
+    const Dress* dress = Begin(id, monsterAvatar, dresses);
+    if (!dress) return;
+    PutOn(*dress);
+    if (playAnimation && dress->illuminate.a > 0) Glitter(dress->illuminate);
+}
+
+void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool playAnimation)
+{
+    static constexpr Color glitter = Color::Hex(0xFF02CC);
+    static constexpr Color shade = Color::Hex(0x000000, 0.2f);
+    static constexpr Dress dresses[7] = {
+        {none, Color::Hex(0xD3C4AD, 0.16f), 0, glitter},
+        {none, Color::Hex(0x50A564, 0.16f), 0, glitter},
+        {none, Color::Hex(0x5198E2, 0.16f), 0, glitter},
+        {Color::Hex(0x000000, 0.12f), Color::Hex(0xFEE063, 0.7f), 1, glitter},
+        {shade, Color::Hex(0xFF811B), 2, glitter},
+        {shade, Color::Hex(0xB33BFF), 3, glitter},
+        {shade, Color::Hex(0x5198E2), 4, glitter},
+    };
+    const Dress* dress = Begin(id, monsterAvatar, dresses);
+    if (!dress) return;
+    PutOn(*dress);
+    if (playAnimation) Glitter(dress->illuminate);
+}
+
+const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monsterAvatar, const Dress (&dresses)[7])
+{
+    id = newId;
+    int32_t rarity = RarityOf(id);
+    frame->SetColor(GlobalVariable::RarityToColor(rarity));
+    SetAnimationStatus(false);
+    frame->sprite = UISpriteAtlasMgr::LoadSprite(monsterAvatar ? "item_frame_monster" : "item_frame");
+    illuminateImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(monsterAvatar ? "item_frame_deraction_light" : "item_frame_deraction_light_1");
+    return rarity >= 1 && rarity <= 7 ? &dresses[rarity - 1] : nullptr;
+}
+
+void CommonItemFrame::PutOn(const Dress& dress)
+{
+    Show(groundDeration, dress.ground);
+    Show(innerGlow, dress.glow);
+    Node* decorations[] = {frameDeration_1, frameDeration_2, frameDeration_3, frameDeration_4};
+    for (int i = 0; i < 4; i++) decorations[i]->SetActive(dress.decoration == i + 1);
+}
+
+void CommonItemFrame::SetAnimationStatus(bool show)
+{
+    streamerImage->node->Parent()->SetActive(show);
+    illuminateImage->node->SetActive(show);
+}
+
+// ---- a streak of light runs across, and a glow comes and goes around
+
+void CommonItemFrame::Glitter(const Color& color)
+{
+    SetAnimationStatus(true);
+    for (Tween& loop : loops) loop.Kill();
+
+    Node* streak = streamerImage->node;
+    streak->area->SetAnchored({-11, streamerLenght});
+    streamerImage->SetColor({1, 1, 1, 0});
+    Sequence fade, run;
+    fade.Append(Tweens::To(streamerImage, Alpha, 1, streamerTime));
+    fade.Append(Tweens::To(streamerImage, Alpha, 0, streamerTime));
+    run.Append(Tweens::To(streak, Anchored.y, -streamerLenght, 2 * streamerTime));
+
+    illuminateImage->SetColor(color.WithAlpha(0));
+    Sequence pulse;
+    pulse.Append(Tweens::To(illuminateImage, Alpha, 1, illuminateTime)).Wait(0.1f);
+    pulse.Append(Tweens::To(illuminateImage, Alpha, 0, illuminateTime));
+
+    loops = {fade.Wait(2).Loops(-1), run.Wait(2).Loops(-1), pulse.Loops(-1)};
+}

@@ -1,0 +1,33 @@
+#include "game/ui/DynamicNumber.h"
+
+FIELDS(DynamicNumber, Component, numberText, totalTime, isDynamic, easeType)
+
+void DynamicNumber::SetValue(float to)
+{
+    value = to;
+    if (isDynamic) {
+        lastNumber = currentNumber;
+        timer = 0;
+        isPlaying = true;
+    } else {
+        currentNumber = to;
+        numberText->SetText(engine::ToText(to));
+    }
+}
+
+void DynamicNumber::Update()
+{
+    if (!isPlaying) return;
+    timer += Time::Delta();
+    if (timer < totalTime) {
+        // Whole numbers on the way, whatever the end.
+        currentNumber =
+            std::trunc(engine::EaseUtil::EasingMethod(timer, lastNumber, value - lastNumber, totalTime, easeType));
+        numberText->SetText(Format("{0:0}", currentNumber));
+        return;
+    }
+    isPlaying = false;
+    currentNumber = value;
+    numberText->SetText(engine::ToText(value));
+    Event_OnAnimationCompleted.Raise(value);
+}

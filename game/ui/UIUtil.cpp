@@ -1,0 +1,42 @@
+#include "game/ui/UIUtil.h"
+
+#include "engine/scene/Area.h"
+
+void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
+                         float standardCameraOrthographicSize)
+{
+    if (!sprite->sprite) return;
+    float pixelsPerUnit = float(uiHeight) / standardCameraOrthographicSize * 0.5f;
+    Vec2 size = sprite->sprite->Size() * pixelsPerUnit;
+    sprite->node->SetScale(engine::Clamp01(std::min(float(width) / size.x, float(height) / size.y)));
+}
+
+Vec2 UIUtil::WorldToCanvasPosition(Node* canvas, const Camera* camera, Vec3 position)
+{
+    return (camera->WorldToViewport(position) - canvas->area->Pivot()) * canvas->area->Size();
+}
+
+Vec3 UIUtil::CanvasToWorldPosition(Node* canvas, const Camera* camera, Vec2 anchored)
+{
+    Vec2 size = canvas->area->Size();
+    Vec2 viewport = canvas->area->Pivot() + Vec2{anchored.x / size.x, anchored.y / size.y};
+    return camera->ViewportToWorld(viewport);
+}
+
+void UIUtil::ApplyTexturePivotToImage(Image* image)
+{
+    if (image->sprite) image->node->area->SetPivot(image->sprite->pivot);
+}
+
+void UIUtil::SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const Sprite> sprite, Vec2 size)
+{
+    image->sprite = std::move(sprite);
+    image->keepAspect = true;
+    Vec2 own = image->sprite ? image->sprite->region.Size() : size;
+    image->node->area->SetSize(size.x > own.x && size.y > own.y ? own : size);
+}
+
+void UIUtil::ToText(Label* label, int32_t amount)
+{
+    label->SetText(amount > 1000 ? Format("{0:f1}K", float(amount) / 1000) : Format("{0}", amount));
+}
