@@ -7,6 +7,7 @@
 #include "game/boot/ResMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 using enum LanguageTypeEnum;
 
@@ -98,8 +99,8 @@ const std::vector<LanguageTypeEnum>& L10NMgr::AllLanguageList() { return S().all
 
 std::shared_ptr<const engine::Sprite> L10NMgr::GetCountryIcon(LanguageTypeEnum type)
 {
-    (void)type;
-    return nullptr;  // pending: UISpriteAtlasMgr::LoadSprite()
+    const std::string* name = EnumNamesOf(type).Find(int64_t(type));
+    return name ? UISpriteAtlasMgr::LoadSprite(*name) : nullptr;
 }
 
 std::shared_ptr<const engine::Sprite> L10NMgr::GetCurrentCountryIcon() { return GetCountryIcon(GetGameLanguageType()); }

@@ -15,14 +15,15 @@ protected:
     VeliskSlider& Make(const std::string& keys)
     {
         Templates::Read("panel Bar\n  bar bar 0 0 210 51 " + keys, "test");
-        return *game.Show("Bar")->GetWithin<VeliskSlider>();
+        game.emplace();
+        return *game->Show("Bar")->GetWithin<VeliskSlider>();
     }
     // The part of the bar that is filled.
     static float Shown(const VeliskSlider& bar)
     {
         return bar.foreground->node->area->Size().x / bar.foreArea->area->Size().x;
     }
-    TestGame game;
+    std::optional<TestGame> game;
 };
 
 TEST_F(Bars, ARunTakesItsTimeForTheWayOrForAll)
@@ -32,14 +33,14 @@ TEST_F(Bars, ARunTakesItsTimeForTheWayOrForAll)
         int ends = 0;
         bar.Event_OnAnimationCompleted.Add([&] { ends++; });
         bar.SetValue(1);
-        game.Step(seconds / 2);
+        game->Step(seconds / 2);
         EXPECT_NEAR(Shown(bar), 0.7f, 0.01f);
         bar.Pause();
-        game.Step(5);
+        game->Step(5);
         bar.Play();
-        game.Step(seconds / 2 - 0.1);
+        game->Step(seconds / 2 - 0.1);
         EXPECT_EQ(ends, 0);
-        game.Step(0.2);
+        game->Step(0.2);
         EXPECT_EQ(ends, 1);
         EXPECT_EQ(Shown(bar), 1);
     }
@@ -51,7 +52,7 @@ TEST_F(Bars, ValuesAboveOneCountFullBars)
     std::vector<int> passed;
     bar.Event_OnValueReachMax.Add([&](float value) { passed.push_back(int(value)); });
     bar.SetValue(2.3f);
-    game.Step(2);
+    game->Step(2);
     EXPECT_EQ(passed, (std::vector<int>{1, 2}));
     EXPECT_NEAR(Shown(bar), 0.3f, 0.001f);
 
@@ -67,13 +68,13 @@ TEST_F(Bars, AFingerSetsTheValueAndStaysAtTheEnds)
     VeliskSlider& bar = Make("isInteraction=true");
     float value = -1;
     bar.Event_OnValueChanged.Add([&](float to) { value = to; });
-    Vec2 middle = game.driver->PlaceOf("Bar/bar");
-    game.driver->Tap(middle);
+    Vec2 middle = game->driver->PlaceOf("Bar/bar");
+    game->driver->Tap(middle);
     EXPECT_NEAR(value, 0.5f, 0.001f);
-    game.driver->Drag(middle, middle + Vec2{300, 0});
+    game->driver->Drag(middle, middle + Vec2{300, 0});
     EXPECT_EQ(value, 1);
     EXPECT_EQ(Shown(bar), 1);
-    game.driver->Drag(middle, middle - Vec2{300, 0});
+    game->driver->Drag(middle, middle - Vec2{300, 0});
     EXPECT_EQ(value, 0);
 }
 
