@@ -81,7 +81,11 @@ const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monster
     int32_t rarity = RarityOf(id);
     frame->SetColor(GlobalVariable::RarityToColor(rarity));
     SetAnimationStatus(false);
-    frame->sprite = UISpriteAtlasMgr::LoadSprite(monsterAvatar ? "item_frame_monster" : "item_frame");
+    // Creatures have a rounder one.
+    std::string kind = monsterAvatar ? "_monster" : "";
+    frame->sprite = UISpriteAtlasMgr::LoadSprite("item_frame" + kind);
+    background->sprite = UISpriteAtlasMgr::LoadSprite("item_back" + kind);
+    innerGlow->sprite = UISpriteAtlasMgr::LoadSprite("item_inner_glow" + kind);
     illuminateImage->sprite =
         UISpriteAtlasMgr::LoadSprite(monsterAvatar ? "item_frame_deraction_light" : "item_frame_deraction_light_1");
     return rarity >= 1 && rarity <= 7 ? &dresses[rarity - 1] : nullptr;

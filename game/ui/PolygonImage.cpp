@@ -4,17 +4,13 @@
 
 #include "engine/scene/Area.h"
 
-FIELDS(PolygonImage, engine::Graphic, m_Texture, edgeWeights)
+FIELDS(PolygonImage, engine::Graphic, m_Texture)
 
-void PolygonImage::Created()
-{
-    if (!edgeWeights) edgeWeights = node->Get<PolygonImageEdge>();
-}
+void PolygonImage::Created() { edgeWeights = node->GetOrAdd<PolygonImageEdge>(); }
 
 std::vector<Vec2> PolygonImage::Corners() const
 {
     std::vector<Vec2> corners;
-    if (!edgeWeights) return corners;
     Rect box = node->area->Local();
     float radius = std::min(box.width, box.height) / 2;
     const auto& weights = edgeWeights->Weights();

@@ -4,6 +4,7 @@
 #include "game/ui/PolygonImageEdge.h"
 
 // A radar chart: a polygon around the middle with its first corner at the top, the others following to the left.
+//     node chart 0 0 180 180 class=PolygonImage,PolygonImageEdge m_Weights=1,0.6,0.8
 class PolygonImage : public engine::Graphic {
 public:
     void Bind(Binder& binder) override;
@@ -12,7 +13,7 @@ public:
     bool Covers(Vec2 point) const override;
 
     std::shared_ptr<const Sprite> m_Texture;  // without one it is plain colour
-    PolygonImageEdge* edgeWeights = nullptr;  // that of its own node when it has no other
+    PolygonImageEdge* edgeWeights = nullptr;  // on the same node
 
 private:
     std::vector<Vec2> Corners() const;

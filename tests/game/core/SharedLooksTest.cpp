@@ -1,0 +1,62 @@
+#include "engine/motion/Particles.h"
+#include "engine/Names.h"
+#include "engine/scene/Scene.h"
+#include "game/core/GlobalVariable.h"
+#include "game/tables/PlayerRows.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+TEST(SharedLooks, EveryRarityHasAColour)
+{
+    TestGame game;
+    EXPECT_EQ(GlobalVariable::RarityToColor(1), Color::Hex(0xD3C4AD));
+    EXPECT_EQ(GlobalVariable::RarityToColor(7), Color::Hex(0xD800CB));
+    EXPECT_EQ(GlobalVariable::RarityToOutlineColor(7), Color::Hex(0x7D0B76));
+}
+
+TEST(SharedLooks, APictureStandsInForOneThatIsNotThere)
+{
+    TestGame game;
+    game.Row<HeadIconData>(1);
+    EXPECT_EQ(GlobalVariable::GetGameAvatarSprite(1)->name, "avatar_1");
+    EXPECT_EQ(GlobalVariable::GetLeagueIcon(-1)->name, "not_in_league");
+    EXPECT_EQ(GlobalVariable::GetMonsterAvatar(987654)->name, "tempObject");
+    EXPECT_EQ(GlobalVariable::GetMonsterAvatar(50105)->name, "50105");
+    Sprite portrait = *Sprites::Find("50105");
+    portrait.name = "50105_01";
+    Sprites::Add(portrait);
+    EXPECT_EQ(GlobalVariable::GetMonsterAvatar(50105)->name, "50105_01");
+}
+
+TEST(SharedLooks, AvatarAndFrameTravelTogether)
+{
+    EXPECT_EQ(GlobalVariable::SerializeAvatarAndAvatarFrame(3, 7), 196615);
+    EXPECT_EQ(GlobalVariable::DeserializeAvtarAndAvatarFrame(196615), std::pair(3, 7));
+}
+
+TEST(ModelLayers, AModelComesIntoAPanelAndGoesBack)
+{
+    TestGame game;
+    engine::SortingLayers().Set({"Default", "UI", "Object", "Floating"});
+    Node* model = engine::Scene::Root()->AddChild("model");
+    auto add = [&](auto* drawing, const char* layer, int32_t order) {
+        drawing->SetSortingLayer(engine::SortingLayers().Number(layer));
+        drawing->SetOrder(order);
+        return drawing;
+    };
+    engine::Drawing* all[] = {add(model->AddChild("body")->Add<SpriteView>(), "Object", 5),
+                              add(model->AddChild("tip")->Add<SpriteView>(), "Floating", 7),
+                              add(model->AddChild("sparks")->Add<engine::Particles>(), "Object", 6)};
+    auto orders = [&] { return std::vector<int32_t>{all[0]->Order(), all[1]->Order(), all[2]->Order()}; };
+
+    LayerSaveData before = GlobalVariable::GetLayerData(model);
+    GlobalVariable::ChangeRenderLayer(model, "UI", 100);
+    EXPECT_EQ(orders(), (std::vector<int32_t>{100, 104, 100}));
+    EXPECT_EQ(all[1]->SortingLayer(), 1);
+    GlobalVariable::SetLayerData(before);
+    EXPECT_EQ(orders(), (std::vector<int32_t>{5, 7, 6}));
+    EXPECT_EQ(all[1]->SortingLayer(), 3);
+}
+
+}  // namespace

@@ -1,0 +1,71 @@
+#include "game/ui/CommonItemFrame.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+constexpr int32_t object = 900;  // its id is that times ten and its rarity
+
+struct ItemFrame : testing::Test {
+    ItemFrame()
+    {
+        for (int32_t rarity = 1; rarity <= 7; rarity++) game.Row<MapObjectData>(object * 10 + rarity).rarity = rarity;
+        Templates::Read("panel FrameHolder\n  use CommonItemFrame 0 0 90 90 as=frame", "test");
+        frame = game.Show("FrameHolder")->GetWithin<CommonItemFrame>();
+    }
+    // The parts that a rarity adds to the plain frame.
+    std::string Worn() const
+    {
+        std::string all;
+        for (const char* part : {"groundDeration", "innerGlow", "frameDeration_1", "frameDeration_2", "frameDeration_3",
+                                 "frameDeration_4", "streamerImage", "illuminateImage"}) {
+            if (frame->node->FindBelow(part)->IsActiveInTree()) all += std::string(part) + " ";
+        }
+        return all;
+    }
+    TestGame game;
+    CommonItemFrame* frame = nullptr;
+};
+
+TEST_F(ItemFrame, ARarityShowsInColourAndOrnaments)
+{
+    for (auto [rarity, worn] : {std::pair{7, "groundDeration innerGlow frameDeration_4 streamerImage illuminateImage "},
+                                {2, ""},
+                                {6, "groundDeration innerGlow frameDeration_3 streamerImage illuminateImage "},
+                                {5, "groundDeration innerGlow frameDeration_2 "},
+                                {4, "groundDeration frameDeration_1 "}}) {
+        frame->RefreshUI(object * 10 + rarity, false, true);
+        EXPECT_EQ(Worn(), worn) << rarity;
+        EXPECT_EQ(frame->frame->GetColor(), GlobalVariable::RarityToColor(rarity)) << rarity;
+    }
+    frame->RefreshUI(object * 10 + 6);
+    EXPECT_EQ(Worn(), "groundDeration innerGlow frameDeration_3 ");
+}
+
+TEST_F(ItemFrame, CurrenciesHaveTheRarityOfTheirOwnTable)
+{
+    game.Row<VariableData>(3).quality = 3;
+    game.Row<MapObjectData>(3).rarity = 7;
+    frame->RefreshUI(3);
+    EXPECT_EQ(frame->frame->GetColor(), GlobalVariable::RarityToColor(3));
+}
+
+TEST_F(ItemFrame, GlittersOnceHoweverOftenItIsFilled)
+{
+    for (int i = 0; i < 3; i++) frame->RefreshUI(object * 10 + 7, false, true);
+    // Two loops of one kind would pull the glow to and fro; one alone grows steadily.
+    float before = 0;
+    for (int i = 0; i < 20; i++) {
+        game.Step(1 / 30.0);
+        float now = frame->illuminateImage->GetColor().a;
+        EXPECT_GT(now, before);
+        before = now;
+    }
+    game.Step(2.6);
+    EXPECT_TRUE(frame->illuminateImage->node->IsActiveInTree());
+}
+
+}  // namespace
