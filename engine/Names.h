@@ -15,6 +15,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SpriteView.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -33,7 +34,7 @@ using engine::Alive, engine::Event, engine::EventToken, engine::Owner, engine::P
 using engine::Color, engine::Dict, engine::Format, engine::Rect, engine::Time, engine::Vec2, engine::Vec3;
 using engine::NextFrame, engine::RealSeconds, engine::Routine, engine::RoutineHandle, engine::Seconds, engine::Until;
 
-using engine::Binder, engine::Camera, engine::Component, engine::Node, engine::Templates;
+using engine::Binder, engine::Camera, engine::Component, engine::Node, engine::Scene, engine::Templates;
 using engine::Sprite, engine::Sprites, engine::SpriteView;
 
 using engine::Button, engine::Canvas, engine::DropDown, engine::Group, engine::Image, engine::InputField, engine::Label;

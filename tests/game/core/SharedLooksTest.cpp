@@ -39,7 +39,7 @@ TEST(ModelLayers, AModelComesIntoAPanelAndGoesBack)
 {
     TestGame game;
     engine::SortingLayers().Set({"Default", "UI", "Object", "Floating"});
-    Node* model = engine::Scene::Root()->AddChild("model");
+    Node* model = Scene::Root()->AddChild("model");
     auto add = [&](auto* drawing, const char* layer, int32_t order) {
         drawing->SetSortingLayer(engine::SortingLayers().Number(layer));
         drawing->SetOrder(order);

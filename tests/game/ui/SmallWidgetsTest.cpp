@@ -95,7 +95,7 @@ TEST(SmallWidgets, AListenerLetsClicksThroughWhenItIsTold)
 TEST(SmallWidgets, PicturesFitTheirBoxes)
 {
     TestGame game;
-    Node* node = engine::Scene::Root()->AddChild("thing");
+    Node* node = Scene::Root()->AddChild("thing");
     auto* view = node->Add<SpriteView>();
     for (auto [pixels, scale] : {std::pair{64.0f, 1.0f}, {128.0f, 0.5f}, {32.0f, 1.0f}}) {
         Sprite sprite = *Sprites::Find("btn_round");
