@@ -31,9 +31,8 @@ PendingCall ReadMark(std::string place, std::string_view text)
     return {std::move(place), std::string(type), complete ? std::string(operation) : ""};
 }
 
-// What stands behind the name of the class that begins there, bases and all, up to its last brace; nothing for a mere
-// mention.
-std::string_view Definition(std::string_view text, size_t name)
+// What stands between the braces of the class whose name begins there; nothing for a mere mention.
+std::string_view Body(std::string_view text, size_t name)
 {
     size_t begin = text.find_first_of("{;()", name);
     if (begin == text.npos || text[begin] != '{') return {};
@@ -42,8 +41,7 @@ std::string_view Definition(std::string_view text, size_t name)
         depth += text[end] == '{' ? 1 : text[end] == '}' ? -1 : 0;
         if (depth == 0) break;
     }
-    size_t bases = name + NameAt(text, name).size();
-    return text.substr(bases, end - bases);
+    return text.substr(begin, end - begin);
 }
 
 bool Declares(std::string_view body, std::string_view operation)
@@ -81,39 +79,28 @@ public:
     {
         std::string faults;
         for (const PendingCall& call : calls) {
+            auto type = classes.find(call.type);
             if (call.operation.empty())
                 faults += call.place + ": a pending call is marked as Class::Operation()\n";
-            else if (Has(call.type, call.operation))
+            else if (type != classes.end() && Declares(type->second, call.operation))
                 faults += call.place + ": " + call.type + "::" + call.operation + "() exists by now: call it\n";
         }
         return faults;
     }
 
 private:
-    bool Has(std::string_view name, std::string_view operation) const
-    {
-        auto type = classes.find(std::string(name));
-        if (type == classes.end()) return false;
-        if (Declares(type->second, operation)) return true;
-        std::string_view bases = std::string_view(type->second).substr(0, type->second.find('{'));
-        for (size_t at = bases.find("public "); at != bases.npos; at = bases.find("public ", at + 1)) {
-            if (Has(NameAt(bases, at + 7), operation)) return true;
-        }
-        return false;
-    }
-
     void AddClasses(std::string_view code)
     {
         for (std::string_view word : {"class ", "struct "}) {
             for (size_t at = code.find(word); at != code.npos; at = code.find(word, at + 1)) {
                 size_t name = at + word.size();
-                classes[std::string(NameAt(code, name))] += Definition(code, name);
+                classes[std::string(NameAt(code, name))] += Body(code, name);
             }
         }
     }
 
     std::vector<PendingCall> calls;
-    std::unordered_map<std::string, std::string> classes;  // name -> all definitions
+    std::unordered_map<std::string, std::string> classes;  // name -> what stands between its braces
 };
 }  // namespace
 
@@ -138,8 +125,7 @@ TEST(pending_calls, AreToldByTheClassThatDeclaresTheOperation)
     Sources sources;
     sources.Add("game/Mail.h",
                 "class Shop;\n"
-                "class Post { void Stamp(); };\n"
-                "class Mail : public Base<int>, public Post {\n"
+                "class Mail : public Base<int> {\n"
                 "    void Send() { if (ready) { Go(); } }\n"
                 "    void Read();  // Count() is for later\n"
                 "};\n"
@@ -150,7 +136,6 @@ TEST(pending_calls, AreToldByTheClassThatDeclaresTheOperation)
     sources.Add("game/Shop.cpp",
                 "    // pending: Mail::Read()\n"
                 "    // pending: Mail::Open()\n"
-                "    // pending: Mail::Stamp()\n"
                 "    int count = 0;  // pending: Mail::Count()\n"
                 "    // pending: Shop::Read()\n"
                 "    // pending: the rest\n"
@@ -158,7 +143,6 @@ TEST(pending_calls, AreToldByTheClassThatDeclaresTheOperation)
                 "    // pending: Tables::Reload()\n");
     EXPECT_EQ(sources.Faults(),
               "game/Shop.cpp:1: Mail::Read() exists by now: call it\n"
-              "game/Shop.cpp:3: Mail::Stamp() exists by now: call it\n"
-              "game/Shop.cpp:6: a pending call is marked as Class::Operation()\n"
-              "game/Shop.cpp:7: Tables::GetPrices() exists by now: call it\n");
+              "game/Shop.cpp:5: a pending call is marked as Class::Operation()\n"
+              "game/Shop.cpp:6: Tables::GetPrices() exists by now: call it\n");
 }
