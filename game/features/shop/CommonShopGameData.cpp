@@ -5,6 +5,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 namespace {
 constexpr int32_t DragonPowerText = 23500006, FightingValueText = 23500005;
@@ -58,5 +59,5 @@ std::string CommonShopGameData::Describe() const
 
 std::shared_ptr<const engine::Sprite> CommonShopGameData::ShowSprite() const
 {
-    return {};  // pending: UISpriteAtlasMgr::LoadSprite()
+    return UISpriteAtlasMgr::LoadSprite(ShownObject());
 }

@@ -4,7 +4,7 @@
 #include <string>
 
 namespace engine {
-class Sprite;
+struct Sprite;
 }
 struct BuildShopData;
 struct ShopData;
