@@ -176,7 +176,10 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }
-    for (auto [record, cell] : cells) SetState(*record, *cell);
+    for (auto [record, cell] : cells) {
+        SetState(*record, *cell);
+        cell->Event_GameRuningMapGridStatusChanged = LandChanges::EventMapGridStatusChange;
+    }
     for (const PurificationData& record : snapshot.purification.purificationList) {
         MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (cell && record.value > 0) cell->SetCurPurificationValue(record.value);

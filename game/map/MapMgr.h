@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
@@ -16,6 +17,7 @@ class MapMgr : public engine::Component,
                public MapSearch,
                public MapPlacing,
                public MapRegistry,
+               public LandChanges,
                public MapData,
                public MapBuild {
 public:

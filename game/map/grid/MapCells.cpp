@@ -124,6 +124,17 @@ std::vector<Point> MapCells::GetEnptyPlotList()
     return empty;
 }
 
+std::vector<MapObject*> MapCells::GetCuredTerrain()
+{
+    std::vector<MapObject*> grounds;
+    for (const MapGrid* cell : MapGrids()) {
+        if (cell->Status() == MapGridState::UnlockAndCured && cell->Vegetation()) {
+            grounds.push_back(cell->Vegetation().Get());
+        }
+    }
+    return grounds;
+}
+
 MapObject* MapCells::GetMapObjectEntityByType(int32_t typeId)
 {
     for (const MapGrid* cell : MapGrids()) {

@@ -48,5 +48,6 @@ public:
     // ---- looking over the whole map
     static int32_t GetEmptyPlotCount() { return int32_t(GetEnptyPlotList().size()); }
     static std::vector<Point> GetEnptyPlotList();                // cured cells on which nothing stands
+    static std::vector<MapObject*> GetCuredTerrain();            // the ground of every cured cell
     static MapObject* GetMapObjectEntityByType(int32_t typeId);  // the first on cured land
 };

@@ -1,0 +1,143 @@
+#include "game/map/grid/LandChanges.h"
+
+#include <network.pb.h>
+
+#include <algorithm>
+
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/SaveInTime.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using enum MapGridState;
+
+namespace {
+
+constexpr int32_t raidDarkness = 1;  // its row of dead land
+
+// The object's jobs go on only while all of its land is cured.
+void WakeEntity(MapObject& entity, MapGrid& cell)
+{
+    if (!entity.isEntity || !entity.IsPurified()) return;
+    // pending: MapObject::StartDerivativeTurnOnTheTimer()
+    // pending: MapObject::StartSurvivalTurnOnTheTimer()
+    // pending: MapObject::StartClickOutPutTurnOnTheTimer()
+    // pending: MapObject::StartCollectTurnOnTheTimer()
+    // pending: MapObject::ShowMapObjectTip()
+    SaveInTime::UpdateMapObjectTable(cell.point, &entity);
+    // pending: LocalCache::UpdateMapObjectTable()
+}
+
+bool AnyCellIsCured()
+{
+    return std::ranges::any_of(MapMgr::MapGrids(),
+                               [](const MapGrid* cell) { return cell->Status() == UnlockAndCured; });
+}
+
+void Report(const UpdateTerrainInfo& change, UpdateTerrainEventType type, GameProto::Update_terrain_event& event)
+{
+    GameProto::Update_terrain_info& info = *event.add_list();
+    info.set_type(uint32_t(type));
+    *info.mutable_coord() = DataConvert::GetCoord(change.point);
+    if (uint32_t(type) & 1) info.set_state(GameProto::Grid_state(change.state));
+    if (uint32_t(type) & 2) info.set_dead_level(uint32_t(change.dead_level));
+    if (uint32_t(type) & 4) info.set_cure_count(uint32_t(change.cure_count));
+    if (!change.entity || change.state != UnlockAndCured) return;
+    info.set_remove_flag(true);
+    *event.add_object() = DataConvert::GetMapObjectData(*change.entity);
+}
+
+}  // namespace
+
+void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, MapGridState next)
+{
+    if (last == next) Debug::LogErrorFormat("The cell {0} changes to the state it has", cell.point.ToString());
+    engine::Ref<MapObject> entity = cell.entity;
+    if (last == UnlockButDead && next == UnlockAndCured) {
+        // pending: MapObject::PurifierStart()
+        if (entity) WakeEntity(*entity, cell);
+        // pending: TaskModel::RecordOperateWithTaskType()
+    }
+    if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
+        MapMgr::RecordMapObjectWhenGameProcess(entity.Get());
+    }
+    if (next != UnlockButDead) return;
+    if (entity && !entity->IsDraged()) MapMgr::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
+    if (last == UnlockAndCured && !AnyCellIsCured()) {
+        // pending: ChapterModel::SetChapterStatus()
+    }
+}
+
+void LandChanges::ChangeMapGridStatusToDead(Point point, int32_t purificationLevel)
+{
+    MapGrid* cell = MapMgr::GetMapGridData(point);
+    if (!cell || cell->Status() != UnlockAndCured) return Debug::LogError("存储的净化地形有误，请排查");
+    cell->deadLandData = nullptr;
+    cell->SetCurPurificationValue(0);
+    cell->deadLandData = TableDataMgr::GetSingleDeadLandData(purificationLevel);
+    cell->SetStatus(UnlockButDead);
+}
+
+void LandChanges::EventStartPurifier(MapObject& purifier)
+{
+    std::vector<UpdateTerrainInfo> changes;
+    for (Point point : purifier.StaticPos().Surrounded()) {
+        MapGrid* cell = MapMgr::GetMapGridData(point);
+        if (!cell || cell->Status() != UnlockButDead) continue;
+        int32_t exp = cell->deadLandData ? cell->deadLandData->exp : 0;
+        if (exp > 0 && GlobalVariable::GameState() != GameState::EventTemplate) {
+            PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_PURIFY_THE_DEAD_GROUND,
+                                                    exp);
+        }
+        cell->SetStatus(UnlockAndCured);
+        changes.push_back({.point = point, .state = UnlockAndCured});
+    }
+    SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+}
+
+void LandChanges::SendGridStatusChange(UpdateTerrainEventType type, const std::vector<UpdateTerrainInfo>& changes)
+{
+    if (changes.empty() || GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    GameProto::Update_terrain_event event;
+    for (const UpdateTerrainInfo& change : changes) {
+        Report(change, type, event);
+        if (change.exp <= 0) continue;
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_PURIFY_THE_DEAD_GROUND,
+                                                change.exp);
+    }
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_TERRAIN_STATE, &event);
+}
+
+void LandChanges::PlunderSealLand(const std::vector<Point>& darkened)
+{
+    std::vector<MapGrid*> spared;
+    std::vector<UpdateTerrainInfo> changes;
+    for (Point point : darkened) {
+        MapGrid* cell = MapMgr::GetMapGridData(point);
+        if (!cell) continue;
+        cell->deadLandData = TableDataMgr::GetSingleDeadLandData(raidDarkness);
+        if (cell->entity && cell->entity->ObjectType() == MapObject::SleepBuilding_ObjectType) {
+            spared.push_back(cell);
+        } else if (cell->Status() == UnlockAndCured) {
+            cell->SetStatus(UnlockButDead);
+            changes.push_back({.point = point, .state = UnlockButDead, .dead_level = raidDarkness});
+        }
+    }
+    for (MapGrid* cell : spared) cell->SetStatus(UnlockAndCured);
+    SendGridStatusChange(UpdateTerrainEventType::StatusAndDeadLevelChange, changes);
+}
+
+void LandChanges::SealOneLand(Point point)
+{
+    MapGrid* cell = MapMgr::GetMapGridData(point);
+    if (!cell) return;
+    cell->deadLandData = TableDataMgr::GetSingleDeadLandData(raidDarkness);
+    if (cell->Status() != Locked) cell->SetStatus(UnlockButDead);
+}

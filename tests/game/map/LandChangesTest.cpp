@@ -1,0 +1,31 @@
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+TEST(LandChanges, GiveObjectsTheirRolesWithTheirLand)
+{
+    SmallMap game({"...", "..."}, {{'a', 10101, 2}});
+    game.Row<MapObjectData>(10101).canHarvest = true;
+    MapObject& object = *MapMgr::AddMapObjectOnGrid({0, 0}, 10101);
+    EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
+
+    MapMgr::ChangeMapGridStatusToDead({1, 1}, 1);
+    EXPECT_TRUE(MapMgr::MonsterHaverstList().empty()) << "one dead cell is enough";
+    MapMgr::ChangeMapGridStatusToDead({1, 0}, 1);
+    game.Cell(1, 1).SetCurPurificationValue(10);
+    EXPECT_TRUE(MapMgr::MonsterHaverstList().empty());
+    game.Cell(1, 0).SetCurPurificationValue(10);
+    EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
+
+    MapMgr::RemoveMapObjectEntity(object);
+    EXPECT_TRUE(MapMgr::MonsterHaverstList().empty());
+}
+
+TEST(LandChanges, DarkenRaidedLandButNoSleepers)
+{
+    SmallMap game({"s..."}, {{'s', 30101}});
+    game.Row<MapObjectData>(30101).objectType = MapObject::SleepBuilding_ObjectType;
+    MapMgr::PlunderSealLand({{0, 0}, {2, 0}, {9, 9}});
+    EXPECT_EQ(game.Picture()[0], "s.d.");
+}
