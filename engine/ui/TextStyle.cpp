@@ -23,6 +23,8 @@ constexpr TextStyle styles[] = {
     {"headline", "title", 38, brown, {}, 0, 1, 0},
     {"title", "title", 38, white, Color::Hex(0x4F2E86), 3, 1, 2},
     {"map", "body", 20, white, night, 3, 0, 0},
+    {"gain", "title", 50, white, night, 6, 2, 0},
+    {"plain", "body", 20, white, {}, 0, 0, 0},
     {"number", "title", 26, white, night, 3, 1, 0},
     {"green", "title", 32, white, Color::Hex(0x2F7A35), 3, 1, 2},
     {"gold", "title", 32, white, Color::Hex(0xA85A14), 3, 1, 2},

@@ -7,6 +7,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Component.h"
+#include "game/presentation/FirstLevelTip.h"
 
 namespace engine {
 class SpriteView;
@@ -43,17 +44,12 @@ public:
 
     // ---- tips: first-level ones float up where something happened, the second level is the banner, the third the
     // toast that refuses. Places are those of the world, be it on the map or on a panel.
-    struct TipLook {
-        int32_t size;
-        engine::Color color;
-        bool outline = true;
-    };
     static void PlayFirstLevelTipFromMap(const std::string& content, engine::Vec3 position, Callback callback = {});
-    static void PlayFirstLevelTipFromMap(const std::string& content, engine::Vec3 position, const TipLook& look,
-                                         Callback callback = {});
+    static void PlayFirstLevelTipFromMap(const std::string& content, engine::Vec3 position,
+                                         const FirstLevelTip::Look& look, Callback callback = {});
     static void PlayFirstLevelTipFromUI(const std::string& content, engine::Vec3 position, Callback callback = {});
-    static void PlayFirstLevelTipFromUI(const std::string& content, engine::Vec3 position, const TipLook& look,
-                                        Callback callback = {});
+    static void PlayFirstLevelTipFromUI(const std::string& content, engine::Vec3 position,
+                                        const FirstLevelTip::Look& look, Callback callback = {});
     static void PlaySecondLevelTip(const std::string& des);
     static void PlayThirdLevelTip(const std::string& des);
     // All that is reported in one frame shows as one tip, where the last of it happened.
@@ -95,6 +91,6 @@ public:
     void LateUpdate() override;
     static AnimMgr* Instance();
 
-    // How things settle, from 0 to 1.
+    // How things arrive and settle, from 0 to 1.
     engine::Curve purificationPowerFlyCurve, newbornAnimationCurve, clickAnimationCurve, falldownAnimationCurve;
 };

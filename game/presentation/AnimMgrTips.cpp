@@ -1,0 +1,126 @@
+// The part of AnimMgr that shows texts to the player.
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/motion/Property.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Label.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/SecondlevelTipUI.h"
+#include "game/presentation/ThirdLevelTipUI.h"
+
+using namespace engine;
+
+namespace {
+
+// What was gained in this frame.
+struct State {
+    int32_t expCount = 0;
+    int32_t majorfestivalScore = 0;
+    Vec3 position;
+};
+PerGame<State> S;
+
+void ShowGain(int32_t& count, const Color& color)
+{
+    if (count == 0) return;
+    AnimMgr::PlayFirstLevelTipFromMap(Format("+{0}", std::exchange(count, 0)), S().position,
+                                      {FirstLevelTip::Default_MapTip_Size, color});
+}
+
+}  // namespace
+
+void AnimMgr::PlayExpFirstLevelTip(int32_t count, Vec3 startPos)
+{
+    S().position = startPos;
+    S().expCount += count;
+}
+
+void AnimMgr::PlayMajorfestivalsScoreFirstLevelTip(int32_t count, Vec3 startPos)
+{
+    S().position = startPos;
+    S().majorfestivalScore += count;
+}
+
+void AnimMgr::LateUpdate()
+{
+    ShowGain(S().expCount, FirstLevelTip::Score_MapTip_Color);
+    ShowGain(S().majorfestivalScore, FirstLevelTip::MajorfestivalScore_MapTip_Color);
+}
+
+// ---- showing them
+
+void AnimMgr::PlayFirstLevelTipFromMap(const std::string& content, Vec3 position, Callback callback)
+{
+    PlayFirstLevelTipFromMap(content, position,
+                             {FirstLevelTip::Default_MapTip_Size, FirstLevelTip::Default_MapTip_Color},
+                             std::move(callback));
+}
+
+void AnimMgr::PlayFirstLevelTipFromMap(const std::string& content, Vec3 position, const FirstLevelTip::Look& look,
+                                       Callback callback)
+{
+    FirstLevelTip* tip = CommonObjectMgr::FirstLevelTipPool().GetInstance();
+    if (tip) tip->ShowMapTip(content, position, look, std::move(callback));
+}
+
+void AnimMgr::PlayFirstLevelTipFromUI(const std::string& content, Vec3 position, Callback callback)
+{
+    PlayFirstLevelTipFromUI(content, position, {FirstLevelTip::Default_UITip_Size, FirstLevelTip::Default_UITip_Color},
+                            std::move(callback));
+}
+
+void AnimMgr::PlayFirstLevelTipFromUI(const std::string& content, Vec3 position, const FirstLevelTip::Look& look,
+                                      Callback callback)
+{
+    FirstLevelTip* tip = CommonObjectMgr::FirstLevelTipPool().GetInstance();
+    if (tip) tip->ShowUITip(content, position, look, std::move(callback));
+}
+
+void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::SecondLevelTip()->Show(des); }
+
+void AnimMgr::PlayThirdLevelTip(const std::string& des) { CommonObjectMgr::ThirdLevelTip()->Show(des); }
+
+// ---- how they move
+
+Tween AnimMgr::FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback)
+{
+    Node* node = text->node;
+    node->SetScale(0.35f);
+    Alpha.set(*text, 0.35f);
+    float start = Anchored.y.get(*node);
+    auto rise = [&](float fromMapBy, float fromUIBy, float seconds) {
+        return Tweens::To(node, Anchored.y, start + (fromMap ? fromMapBy : fromUIBy), seconds).Ease(Ease::Linear);
+    };
+    Sequence tip;
+    tip.Append(Tweens::To(node, Scale, 1, 0.35f));
+    tip.Join(rise(40, 30, 0.35f));
+    tip.Join(Tweens::To(text, Alpha, 1, 0.35f));
+    tip.Append(rise(60, 40, 0.35f));
+    tip.Append(rise(80, 50, 1));
+    tip.Join(Tweens::To(text, Alpha, 0, 1));
+    return tip.OnComplete(std::move(callback));
+}
+
+Tween AnimMgr::SecondLevelTipAnimation(Label* text, Callback callback)
+{
+    Sequence tip;
+    tip.Append(Tweens::To(text, Alpha, 1, 0.5f).Ease(Ease::OutCubic)).Wait(2);
+    tip.Append(Tweens::To(text, Alpha, 0, 0.5f).Ease(Ease::OutCubic));
+    return tip.OnComplete(std::move(callback));
+}
+
+// It bursts open, stays for a second and fades.
+Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
+{
+    Node* node = group->node;
+    Sequence tip;
+    tip.Append(Tweens::To(node, Scale, Vec3(1.2f, 0.8f, 1), 0.2f).From(Vec3(0, 1, 1)));
+    tip.Join(Tweens::To(group, Alpha, 1, 0.2f).From(0.5f));
+    tip.Append(Tweens::To(node, Scale.x, 1.1f, 0.1f));
+    tip.Join(Tweens::To(node, Scale.y, 1.1f, 0.1f));
+    tip.Wait(1.1f);
+    tip.Append(Tweens::To(group, Alpha, 0, 0.4f));
+    return tip.OnComplete(std::move(callback));
+}

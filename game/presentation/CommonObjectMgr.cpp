@@ -1,0 +1,34 @@
+#include "game/presentation/CommonObjectMgr.h"
+
+#include "engine/core/Game.h"
+#include "engine/scene/Fields.h"
+#include "game/presentation/FirstLevelTip.h"
+#include "game/presentation/SecondlevelTipUI.h"
+#include "game/presentation/ThirdLevelTipUI.h"
+
+FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_ScreenSpace, secondLevelTip, thirdLevelTip)
+
+namespace {
+
+struct State {
+    engine::Ref<CommonObjectMgr> instance;
+    ComponentPool<FirstLevelTip> firstLevelTipPool{"FirstLevelTip"};
+};
+engine::PerGame<State> S;
+
+}  // namespace
+
+void CommonObjectMgr::Created() { S().instance = this; }
+
+ComponentPool<FirstLevelTip>& CommonObjectMgr::FirstLevelTipPool() { return S().firstLevelTipPool; }
+SecondlevelTipUI* CommonObjectMgr::SecondLevelTip() { return S().instance->secondLevelTip; }
+ThirdLevelTipUI* CommonObjectMgr::ThirdLevelTip() { return S().instance->thirdLevelTip; }
+engine::Node* CommonObjectMgr::FirstLevel_Higher() { return S().instance->firstlevel_Higher; }
+engine::Node* CommonObjectMgr::FirstLevel_ScreenSpace() { return S().instance->firstlevel_ScreenSpace; }
+
+void CommonObjectMgr::ClearTip()
+{
+    ThirdLevelTip()->Clear();
+    SecondLevelTip()->Clear();
+    for (FirstLevelTip* tip : FirstLevelTipPool().GetOutPoolList()) tip->ClearAnimation();
+}

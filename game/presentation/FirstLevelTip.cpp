@@ -1,0 +1,50 @@
+#include "game/presentation/FirstLevelTip.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/ui/Label.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+
+FIELDS(FirstLevelTip, Component, des)
+
+void FirstLevelTip::ShowMapTip(const std::string& content, engine::Vec3 position, const Look& look,
+                               std::function<void()> callback)
+{
+    Show(From::Map, content, position, look, std::move(callback));
+}
+
+void FirstLevelTip::ShowUITip(const std::string& content, engine::Vec3 position, const Look& look,
+                              std::function<void()> callback)
+{
+    Show(From::UI, content, position, look, std::move(callback));
+}
+
+void FirstLevelTip::Show(From from, const std::string& content, engine::Vec3 position, const Look& look,
+                         std::function<void()> callback)
+{
+    bool fromMap = from == From::Map;
+    des->SetText(content);
+    des->size = float(look.size);
+    des->style = !look.outline ? "plain" : fromMap ? "gain" : "map";
+    des->SetColor(look.color);
+    Event_CallBack = std::move(callback);
+    node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
+                    engine::Node::Keep::Local);
+    node->SetLast();
+    des->node->SetWorldPosition(position);
+    tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
+}
+
+void FirstLevelTip::CallBack_AnimationOver()
+{
+    auto callback = std::exchange(Event_CallBack, {});
+    CommonObjectMgr::FirstLevelTipPool().RecycleInstance(this);
+    if (callback) callback();
+}
+
+void FirstLevelTip::ClearAnimation()
+{
+    tweenAnimation.Kill();
+    Event_CallBack = {};
+    CommonObjectMgr::FirstLevelTipPool().RecycleInstance(this);
+}
