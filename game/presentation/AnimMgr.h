@@ -85,6 +85,12 @@ public:
     static engine::Tween PlayMonsterDeathAnimation(MapObject& monster, float duration = 1, Callback callback = {});
     static engine::Tween PlayEnterWarAnimation(MapObject& monster, Callback callback);
 
+    // The others fly into the first one.
+    static void PlayExchangeActivityItemAnimation(MapObject& targetItem,
+                                                  const std::vector<engine::Ref<MapObject>>& removeList,
+                                                  Callback callback);
+    static void PlayExchangeActivityTrophyBallAnimation(MapObject& targetItem, Callback callback = {});
+
     // ---- the scene's part
     void Bind(engine::Binder& binder) override;
     void Created() override;

@@ -28,6 +28,10 @@ public:
     static void PlayItemShowEffect(engine::Node* item);
     static void PlayWaveVFX(engine::Vec3 position);
     static void PlayLightColumnVFX(engine::Vec3 position);
+    static void PlayReefVFX(engine::Vec3 position);
+    static void RemoveAllReef();
+    static void PlayFishVFX(engine::Vec3 position);
+    static void RemoveAllFish();
 
     // ---- that stay with a thing on the map
     static void PlayTrailVFX(engine::Node* parent, std::string_view sortingLayer);
@@ -63,6 +67,7 @@ public:
     static void PlayHandbookItemUnlockingVFX(engine::Vec3 position);
     static void PlayDonationUpgradeVFX(engine::Vec3 position);
     static void PlayDonateVFX(engine::Vec3 position);
+    static void PlaySuccessfulDonationVFX(engine::Node* parent);
     static void PlayActivityCheckVFX(engine::Vec3 position);
     static void PlayPassChapterVFX(engine::Vec3 position);
     static void PlayShowLimtedPackageVFX(engine::Vec3 position);
@@ -71,6 +76,7 @@ public:
     // ---- in fights
     static void PlayPlunderFightingVFX(const MapGrid& cell);
     static void RemovePlunderFightingVFX();
+    static void PlaySwordSpark(engine::Vec3 position, std::string_view sortingLayer, int32_t sortingOrder);
     // Named by the row of what hits; turned at random when it has no right way up.
     enum class Rotate { No, Yes };
     static void PlayBulletHitEffect(std::string_view name, engine::Vec3 position, Rotate rotate,
@@ -81,6 +87,7 @@ public:
     // ---- the scene's part
     void Bind(engine::Binder& binder) override;
     void Created() override;
+    static engine::Node* Root();  // below which effects stand
 
     engine::Node* vfxRoot = nullptr;
 };

@@ -1,0 +1,215 @@
+// The part of AnimMgr that moves what stands on the map.
+#include "engine/core/Random.h"
+#include "engine/motion/Property.h"
+#include "engine/scene/SpriteView.h"
+#include "game/map/entities/MapObject.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/LayerDef.h"
+
+using namespace engine;
+
+// ---- moving and merging
+
+Tween AnimMgr::PlayMoveAnimation(MapObject& mapObject, Vec3 startPos, Vec3 endPos, float time, CheckMerge checkMerge)
+{
+    mapObject.node->SetWorldPosition(startPos);
+    mapObject.isCanBeSelected = false;
+    Point cell = mapObject.StaticPos();
+    if (!mapObject.BasicData().detachGrid) endPos.z = float(cell.x + cell.y) * 0.01f;
+
+    Tween move = Tweens::To(mapObject.node, Position, endPos, time);
+    // Also when something else stops it on its way. Once it merges, only the merge frees it.
+    move.OnEnded(&mapObject, [&mapObject] {
+        if (mapObject.currentMergeState == MergeState::CanMerge) mapObject.isCanBeSelected = true;
+    });
+    if (checkMerge == CheckMerge::Yes) {
+        move.OnComplete(&mapObject, [&mapObject] {
+            if (mapObject.CurrentStatus() != StatusName::Idle) return;
+            // pending: ObjectDrop::AnimationOverCheckMerge()
+        });
+    }
+    return move;
+}
+
+Tween AnimMgr::PlayMergeAnimation(Vec3 targetPos, const std::vector<Ref<MapObject>>& mergeList, float time,
+                                  Callback callback)
+{
+    Sequence gather;
+    for (const Ref<MapObject>& member : mergeList) {
+        if (member) gather.Insert(0, Tweens::To(member->node, Position, targetPos, time));
+    }
+    return gather.OnComplete(std::move(callback));
+}
+
+void AnimMgr::InSituMovement(Node* node, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase)
+{
+    Vec3 place = node->WorldPosition();
+    Vec3 leaning = place + (targetPos - place).Unit() * movementRange;
+    Tweens::To(node, WorldPosition, leaning, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
+    Tweens::To(node, Scale, 1.2f, 0.5f).Ease(Ease::OutCubic).Loops(-1, Loop::BackAndForth);
+}
+
+void AnimMgr::ResetPos(Node* node, Vec3 endPos, float duration) { Tweens::To(node, Position, endPos, duration); }
+
+Tween AnimMgr::ResetScale(Node* node, Vec3 endScale, float duration)
+{
+    return Tweens::To(node, Scale, endScale, duration);
+}
+
+void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& itemList)
+{
+    if (itemList.empty()) return;
+    Vec3 middle = itemList[0]->node->WorldPosition();
+    for (const Ref<MapObject>& item : itemList) {
+        Vec2 way = Random::Shared().InDisc();
+        Vec2 place = middle.XY() + way.Unit() * (way.Length() + 0.5f);
+        Tweens::To(item->node, WorldPosition.x, place.x, 0.2f);
+        Tweens::To(item->node, WorldPosition.y, place.y, 0.2f);
+    }
+}
+
+// ---- appearing and being touched
+
+static void Pop(Node* node, float top, float end, const Curve& settling)
+{
+    if (Tweens::IsTweening(node)) return;
+    node->SetScale(1);
+    Tweens::To(node, Scale, top, 0.1f).Ease(Ease::Linear).OnComplete(node, [node, end, &settling] {
+        Tweens::To(node, Scale, end, 1).Ease(settling);
+    });
+}
+
+void AnimMgr::PlayNewbornAnimation(Node* node) { Pop(node, 1.5f, 1, Instance()->newbornAnimationCurve); }
+
+void AnimMgr::PlayClickAnimation(Node* node, float currentScale)
+{
+    Pop(node, currentScale * 1.2f, currentScale, Instance()->clickAnimationCurve);
+}
+
+void AnimMgr::PlaySightAnimation(SpriteView* sight, Callback callback)
+{
+    Node* node = sight->node;
+    Tweens::Kill(sight);
+    Tweens::Kill(node);
+    node->SetScale(3.4f);
+    sight->SetColor({1, 1, 1, 0});
+    Sequence aim;
+    aim.Wait(0.13f).Append(Tweens::To(node, Scale, 0.7f, 0.15f));
+    aim.Join(Tweens::To(sight, Alpha, 1, 0.15f));
+    aim.Join(Tweens::To(node, Rotation, -45, 0.12f));
+    aim.Append(Tweens::To(node, Rotation, 45, 0.12f));
+    aim.Append(Tweens::To(node, Rotation, 0, 0.12f));
+    aim.Append(Tweens::To(node, Scale, 1, 0.115f)).Wait(1.5f);
+    aim.Append(Tweens::To(sight, Alpha, 0, 0.08f));
+    if (callback) aim.OnComplete(std::move(callback));
+}
+
+void AnimMgr::ClickBatterBall(Node* node, Callback callback)
+{
+    Sequence press;
+    press.Append(Tweens::To(node, Scale, 0.8f, 0.2f));
+    press.Append(Tweens::To(node, Scale, 0.9f, 0.1f));
+    press.Call(node, [node, callback = std::move(callback)] {
+        VFXMgr::PlayBatterballVFX(node->WorldPosition(), SortingLayerDef::MAP_EFFECT);
+        if (callback) callback();
+    });
+    press.Append(Tweens::To(node, Scale, 1, 0.1f));
+}
+
+// ---- monsters
+
+static void Fade(MapObject& monster, float alpha)
+{
+    for (auto* part : monster.node->GetAllWithin<Drawing>()) part->SetValue("_Color", Color(1, 1, 1, alpha));
+}
+
+static Tween FadeTo(MapObject& monster, float from, float to, float seconds)
+{
+    Fade(monster, from);
+    return Tweens::Value(
+        &monster, [from] { return from; }, [&monster](float alpha) { Fade(monster, alpha); }, to, seconds);
+}
+
+// They look to the left, and are mirrored on their way to the right.
+static float Facing(Vec3 from, Vec3 to, float straight) { return from.x < to.x ? -1 : from.x > to.x ? 1 : straight; }
+
+Tween AnimMgr::PlayEnterHomeAnimation(MapObject& monster, Vec3 target, Callback callback)
+{
+    Node* node = monster.node;
+    Vec3 scale = node->Scale();
+    node->SetScale({Facing(node->WorldPosition(), target, scale.x), scale.y, scale.z});
+    Vec3 small(Facing(node->WorldPosition(), target, 0.6f), 0.6f, 0.6f);
+    Sequence enter;
+    enter.Append(Tweens::To(node, Scale, small, 0.6f));
+    enter.Join(Tweens::To(node, WorldPosition, target, 0.6f));
+    enter.Join(FadeTo(monster, 1, 0, 0.6f));
+    return enter.OnComplete(std::move(callback));
+}
+
+Tween AnimMgr::PlayQuitHomeAnimation(MapObject& monster, Vec3 startPos, Vec3 target, Callback callback)
+{
+    Node* node = monster.node;
+    Vec3 scale = node->Scale();
+    node->SetScale({Facing(startPos, target, scale.x), scale.y, scale.z});
+    node->SetWorldPosition(startPos);
+    node->SetActive(true);
+    Sequence quit;
+    quit.Append(Tweens::To(node, Scale, Vec3(Facing(startPos, target, 1), 1, 1), 2));
+    quit.Join(Tweens::To(node, WorldPosition, target, 2));
+    quit.Join(FadeTo(monster, 0, 1, 0.5f));
+    return quit.OnComplete(std::move(callback));
+}
+
+Tween AnimMgr::PlayMonsterDeathAnimation(MapObject& monster, float duration, Callback callback)
+{
+    if (!monster.EntityNode()) return {};
+    Sequence death;
+    death.Append(FadeTo(monster, 1, 0, duration).Ease(Ease::Linear));
+    death.Join(Tweens::To(monster.EntityNode(), Position, Vec3(), duration).Ease(Ease::Linear));
+    if (callback) death.OnComplete(std::move(callback));
+    return death;
+}
+
+Tween AnimMgr::PlayEnterWarAnimation(MapObject& monster, Callback callback)
+{
+    return FadeTo(monster, 0, 1, 0.2f).OnComplete(std::move(callback));
+}
+
+// ---- activities
+
+void AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
+                                                Callback callback)
+{
+    targetItem.ReturnPoolClearAssociation();
+    targetItem.isCanBeSelected = false;
+    Node* target = targetItem.node;
+    Sequence fly;
+    for (const Ref<MapObject>& item : removeList) {
+        item->ReturnPoolClearAssociation();
+        item->isCanBeSelected = false;
+        VFXMgr::PlayTrailVFX(item->node, SortingLayerDef::MAP_EFFECT);
+        fly.Insert(0, Tweens::To(item->node, WorldPosition, target->WorldPosition(), 0.5f));
+        fly.Insert(0, Tweens::To(item->node, Scale, 0.5f, 0.5f));
+    }
+    fly.Insert(0.4f, Tweens::To(target, Scale, 1.2f, 0.04f));
+    fly.Insert(0.5f, Tweens::To(target, Scale, 1, 0.06f));
+    fly.OnComplete([removeList, callback = std::move(callback)] {
+        for (const Ref<MapObject>& item : removeList) {
+            if (item) VFXMgr::RemoveTrailVFX(item->node);
+        }
+        if (callback) callback();
+    });
+}
+
+void AnimMgr::PlayExchangeActivityTrophyBallAnimation(MapObject& targetItem, Callback callback)
+{
+    Node* node = targetItem.node;
+    node->SetScale(0);
+    Sequence pop;
+    pop.Append(Tweens::To(node, Scale, 1.2f, 0.08f));
+    pop.Append(Tweens::To(node, Scale, 0.9f, 0.04f));
+    pop.Append(Tweens::To(node, Scale, 1, 0.08f));
+    if (callback) pop.OnComplete(std::move(callback));
+}
