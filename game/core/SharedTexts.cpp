@@ -4,8 +4,10 @@
 #include "engine/core/Game.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
+#include "game/map/entities/MapObject.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using engine::Format;
@@ -66,7 +68,12 @@ std::string SharedTexts::GetPlunderTimeStr(double seconds)
     return L10NMgr::GetText(29700002);
 }
 
-// ---- numbers
+// ---- names and numbers
+
+const std::string& SharedTexts::GetMonsterName(const MapObject& monster)
+{
+    return monster.name.empty() ? L10NMgr::GetText(monster.BasicData().name) : monster.name;
+}
 
 std::string SharedTexts::IntToString(float count)
 {

@@ -2,9 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/core/GlobalVariable.h"
-#include "game/tables/CommonRows.h"
-#include "game/tables/MapObjectRows.h"
-#include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDeration_2, frameDeration_3,
@@ -21,13 +19,6 @@ struct CommonItemFrame::Dress {
 namespace {
 
 constexpr Color none{0, 0, 0, 0};
-
-int32_t RarityOf(int32_t id)
-{
-    if (const VariableData* currency = TableDataMgr::GetSingleVariableData(id)) return currency->quality;
-    const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(id);
-    return object ? object->rarity : 0;
-}
 
 void Show(Image* image, const Color& color)
 {
@@ -78,7 +69,7 @@ void CommonItemFrame::RefreshHandBookItemUI(int32_t id, bool monsterAvatar, bool
 const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monsterAvatar, const Dress (&dresses)[7])
 {
     id = newId;
-    int32_t rarity = RarityOf(id);
+    int32_t rarity = CommonObjectMessage(id).Rarity();
     frame->SetColor(GlobalVariable::RarityToColor(rarity));
     SetAnimationStatus(false);
     // Creatures have a rounder one.
