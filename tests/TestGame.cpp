@@ -103,10 +103,7 @@ void TestGame::Picture(const std::string& name)
 {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
-    if (!Scene::Root()->Find("SampleWorld")) {
-        Templates::Make("SampleWorld", Scene::Root());
-        driver->Step(0.1);
-    }
+    if (!Scene::Root()->Find("SampleWorld")) Templates::Make("SampleWorld", Scene::Root());
     for (Vec2 size : {Vec2{1334, 750}, Vec2{1334, 1000}, Vec2{1624, 750}}) {
         Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take(size).ToPng());
     }

@@ -3,6 +3,9 @@
 #include <game_data.pb.h>
 
 #include "engine/core/Game.h"
+#include "game/net/panels/LinkServerUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -36,4 +39,11 @@ GameProto::Player_data GlobalVariable::GetGPPlayerData()
     GameProto::Player_data player;
     player.set_name("********");
     return player;
+}
+
+void GlobalVariable::ShowLinkServer(LinkServerData what) { UIMgr::ShowUI(UIDef::LinkServerUI, std::move(what)); }
+
+void GlobalVariable::HideLinkServer()
+{
+    if (UIMgr::IsOpen(UIDef::LinkServerUI)) UIMgr::HideUI(UIDef::LinkServerUI);
 }

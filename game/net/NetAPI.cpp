@@ -11,8 +11,11 @@
 #include "engine/core/Time.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/net/panels/NetErrorUICtrl.h"
+#include "game/net/panels/ReConnectUI.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
+#include "game/tables/L10NMgr.h"
 
 using engine::Format;
 using engine::Log;
@@ -94,7 +97,9 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
     const MsgData& frame = received.frame;
     if (received.isUnreadable) return KeepUnreadable(frame);
     if (received.isUnknown) {
-        // pending: NetErrorUICtrl::SetDetail()
+        NetErrorUICtrl::ShowError(
+            L10NMgr::GetText(30700001),
+            Format("{0}\n{1}\nUnknow CMD:{2:x}", L10NMgr::GetText(30700002), L10NMgr::GetText(30700003), frame.cmd));
         return Log::Error(Format("Unknow CMD:{0:x}", frame.cmd));
     }
     if (!received.rejected.empty()) return RollBack(received.rejected);
@@ -109,7 +114,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
             return NetMgr::CloseConnect("收到0x03FFE");
         case eSTC_ERROR_FLOW:
             if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
-            // pending: ReConnectUI::SetErrorTextLocalizeKey()
+            ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
             return NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
         case eSTC_EVENT_NOT_OPEN:
             return Log::Info("服务端返回活动已经结束");

@@ -13,9 +13,12 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
+#include "game/core/GlobalVariable.h"
 #include "game/net/ConnectionConfig.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/panels/NetErrorUICtrl.h"
+#include "game/net/panels/ReConnectUI.h"
 #include "game/net/SentMessages.h"
 #include "game/proto/Codec.h"
 
@@ -153,7 +156,7 @@ void ProcessHeartbeat(State& s)
     if (s.heartbeatTimeoutTimer > 0) return;
     s.heartbeatTimeoutTimer = HEARTBEAT_DELTA;
     if (++s.heartbeatTimeoutCount <= HEARTBEAT_TIMEOUT_MAX_COUNT) return;
-    // pending: ReConnectUI::SetErrorTextLocalizeKey()
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
     NetMgr::CloseConnect("心跳停止");
 }
 
@@ -194,7 +197,7 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     if (s.client.State() != SocketState::Connected || !s.uid) {
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
         s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
-        // pending: ReConnectUI::SetErrorTextLocalizeKey()
+        ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
         return;
     }
     MsgData message{cmd, s.msgIDCache, std::move(body)};
@@ -268,7 +271,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     State& s = S();
     auto addresses = engine::AddressesOf(host);
     if (addresses.empty()) {
-        // pending: NetErrorUICtrl::SetDetail()
+        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host);
         return Log::Error(Format("NetMgr 域名{0}解析出错", host));
     }
     s.client.Connect({addresses.front(), uint16_t(port)});
@@ -281,8 +284,10 @@ void NetMgr::CloseConnect(const std::string& reason)
 {
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
-    // pending: MapSceneMgr::CloseFullSceneMask()
-    // pending: GlobalVariable::HideLinkServer()
+    if (GlobalVariable::GameState() == GameState::ChooseLevelMode) {
+        // pending: MapSceneMgr::CloseFullSceneMask()
+        GlobalVariable::HideLinkServer();
+    }
     S().client.Close(reason);
 }
 

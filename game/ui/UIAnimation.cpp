@@ -255,7 +255,7 @@ void UIAnimation::KillTweens()
 void UIAnimation::Update()
 {
     if (startPlayAnimation) {
-        timer += Time::Delta();
+        timer += Time::RealDelta();
         if (timer < delayTime) return;
         startPlayAnimation = false;
         Play();
@@ -296,6 +296,8 @@ void UIAnimation::Play()
     if (std::exchange(switches[size_t(ChangeEnum::Rotation)], false)) RotationTween();
     if (IsOn(ChangeEnum::Alpha)) AlphaTween();
     if (IsOn(ChangeEnum::MaskAlpha)) MaskTween();
+    mainTween.RealTime();
+    for (Tween& tween : others) tween.RealTime();
 }
 
 Tween UIAnimation::ScaleTween()

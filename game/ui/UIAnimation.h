@@ -14,7 +14,8 @@ enum class UIAnimationDirEnum { Center, Up, Down, Left, Right, PlayerSet };
 enum class ChangeEnum { MaskAlpha, Scale, Rotation, Alpha };
 
 // How panels come and go: they grow out of nothing over a dark mask, which also keeps touches from what lies behind,
-// and shrink away again. A play begins with a later frame, so what is chained to it still counts:
+// and shrink away again, also while the game itself stands still. A play begins with a later frame, so what is chained
+// to it still counts:
 //     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 //     PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 class UIAnimation : public engine::Component {

@@ -101,7 +101,7 @@ UIBase* UIMgr::Neighbour(const UIBase* panel, int step)
 
 UIBase* UIMgr::CreateUI(std::string_view name)
 {
-    if (!engine::Templates::Exists(name)) {
+    if (!S().instance || !engine::Templates::Exists(name)) {
         Debug::LogError("要创建的UI不存在: " + std::string(name));
         return nullptr;
     }

@@ -4,6 +4,7 @@
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 // Every panel of the game, in the order of the files in assets/ui.
 static std::vector<std::string> AllPanels()
@@ -25,6 +26,7 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
     for (const std::string& name : AllPanels()) {
         SCOPED_TRACE(name);
         for (const std::string& problem : engine::Templates::Check(name)) ADD_FAILURE() << problem;
+        size_t logged = TestLog::Lines().size();
         for (int time = 0; time < 2; time++) {
             ASSERT_TRUE(game.Show(name));
             EXPECT_TRUE(game.Visible(name));
@@ -32,6 +34,11 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
             UIMgr::HideUI(name);
             game.Step(0.1);
             EXPECT_FALSE(game.Visible(name));
+        }
+        // Sprites, styles and actions that nobody knows are told there.
+        for (; logged < TestLog::Lines().size(); logged++) {
+            const engine::LogLine& line = TestLog::Lines()[logged];
+            if (line.level != engine::LogLevel::Log) ADD_FAILURE() << line.text;
         }
     }
 }

@@ -1,5 +1,6 @@
 #include "game/ui/UIAnimation.h"
 
+#include "engine/core/Time.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Group.h"
@@ -92,6 +93,14 @@ TEST_F(UIAnimationTest, APanelOpenedAgainByWhoHeardItCloseStaysOpen)
     PlayUIAnimation(frame, Hide).OnUIComplete([&] { PlayUIAnimation(frame, Appear); });
     game.Step(1);
     EXPECT_TRUE(frame->IsActive());
+    EXPECT_EQ(frame->Scale().x, 1);
+}
+
+TEST_F(UIAnimationTest, PlaysWhileTheGameStandsStill)
+{
+    engine::TimeScale::Hold(nullptr, 0);
+    PlayUIAnimation(frame, Appear);
+    game.Step(1);
     EXPECT_EQ(frame->Scale().x, 1);
 }
 

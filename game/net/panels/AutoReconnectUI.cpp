@@ -1,0 +1,80 @@
+#include "game/net/panels/AutoReconnectUI.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "engine/motion/Tweens.h"
+#include "game/core/TimerMgr.h"
+#include "game/net/NetMgr.h"
+#include "game/net/panels/ReConnectUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+FIELDS(AutoReconnectUI, UIBase, connectLostTip, animationCurve)
+
+namespace {
+
+constexpr int DISPLAY_EXPIRE_TIME = 15;  // seconds
+
+struct State {
+    bool lastConnectSucceed = true;
+};
+PerGame<State> S;
+
+}  // namespace
+
+bool AutoReconnectUI::LAST_CONNECT_SUCCEED() { return S().lastConnectSucceed; }
+
+void AutoReconnectUI::OnShow()
+{
+    UIBase::OnShow();
+    TimerMgr::Pause();
+    Tweens::PauseAll();
+    if (S().lastConnectSucceed) standstill = TimeScale::Hold(this, 0);
+    S().lastConnectSucceed = false;
+    startShowRealtime = Time::RealTime();
+    blinking.Kill();
+    blinking = Tweens::To(connectLostTip, Alpha, 1, 1).From(0).Ease(animationCurve).Loops(-1, Loop::BackAndForth);
+    blinking.RealTime();
+}
+
+void AutoReconnectUI::Update()
+{
+    if (Time::RealTime() - startShowRealtime >= DISPLAY_EXPIRE_TIME) GiveUp();
+}
+
+void AutoReconnectUI::GiveUp()
+{
+    // pending: GameMgr::SetIsAutoReconnecting()
+    Hide();
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
+    SocketState state = NetMgr::GetClientState();
+    if (state != SocketState::Connecting && state != SocketState::Connected) {
+        // pending: GameMgr::CancelReqeustGameControl()
+        UIMgr::ShowUI(UIDef::ReConnectUI);
+        return;
+    }
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
+    NetMgr::CloseConnect(Format("自动重连超过{0}秒", DISPLAY_EXPIRE_TIME));
+}
+
+void AutoReconnectUI::OnHide()
+{
+    UIBase::OnHide();
+    blinking.Kill();
+    // pending: GameMgr::GameStateBeforeAutoConnect()
+    // pending: LeafMgr::MapMgrInitializeLoadFinishHandler()
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
+    TimerMgr::Resume();
+    Tweens::ResumeAll();
+    TimeScale::Release(standstill);
+    S().lastConnectSucceed = true;
+    // pending: TutorialModel::CheckToShowTutorial()
+    // pending: ShopUIModel::SetBuyingActivityShop()
+    // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()
+    // pending: MonthlyActivityModel::LoadGameDataFromServer()
+    // pending: PurchaseMgr::BeginRestore()
+    // pending: ZendraGameCallNative::RestorePurchase()
+}

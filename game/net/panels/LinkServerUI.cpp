@@ -1,0 +1,72 @@
+#include "game/net/panels/LinkServerUI.h"
+
+#include "engine/motion/Sequence.h"
+#include "engine/motion/Tweens.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+using namespace engine;
+
+FIELDS(LinkServerUI, UIBase, panel, linkServerText, sword, leftSword, rightSword, buyObject)
+
+namespace {
+
+// By their LinkServerEnum.
+struct Look {
+    int32_t text;
+    bool isPurchase;
+};
+constexpr Look looks[] = {{29300029, false}, {29300029, false}, {23800020, true}, {31500006, true}, {27800018, false}};
+
+}  // namespace
+
+void LinkServerUI::OnShow(std::any linkServerData)
+{
+    data = std::any_cast<LinkServerData>(std::move(linkServerData));
+    bool isPurchase = looks[size_t(data.type)].isPurchase;
+    sword->SetActive(!isPurchase);
+    buyObject->SetActive(isPurchase);
+    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    SwingSwords();
+    text.Stop();
+    text = Run(PlayTextLoading());
+}
+
+void LinkServerUI::OnHide()
+{
+    UIBase::OnHide();
+    swing.Kill();
+    data.action = nullptr;
+}
+
+std::string LinkServerUI::GetString() const { return L10NMgr::GetText(looks[size_t(data.type)].text); }
+
+Routine LinkServerUI::PlayTextLoading()
+{
+    Seconds step{0.5};
+    engine::Life life(this);
+    while (IsActive()) {
+        for (size_t dots = 0; dots < 5; dots++) {
+            linkServerText->SetText(GetString() + std::string(dots, '.'));
+            co_await step;
+        }
+        if (auto call = data.action) call();
+        if (!life.Lasts()) co_return;
+    }
+}
+
+// They clash again and again, each time with the other one in front.
+void LinkServerUI::SwingSwords()
+{
+    constexpr float crossed = 180, away = 48;  // degrees
+    swing.Kill();
+    leftSword->SetAngles({0, 0, crossed});
+    rightSword->SetAngles({0, 0, crossed});
+    Sequence clash;
+    clash.Append(Tweens::To(leftSword, Rotation, crossed + away, 0.45f).Ease(Ease::OutCubic));
+    clash.Join(Tweens::To(rightSword, Rotation, crossed - away, 0.45f).Ease(Ease::OutCubic));
+    clash.Append(Tweens::To(leftSword, Rotation, crossed, 0.15f).Ease(Ease::InQuad));
+    clash.Join(Tweens::To(rightSword, Rotation, crossed, 0.15f).Ease(Ease::InQuad));
+    clash.Call(this, [this] { sword->Children().front()->SetLast(); });
+    swing = clash.Loops(-1);
+}

@@ -1,0 +1,64 @@
+#include "game/net/panels/NetErrorUICtrl.h"
+
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Time.h"
+#include "game/core/PlayerData.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(NetErrorUICtrl, UIBase, background, titleText, conentText, buttonText, confirmButton)
+
+void NetErrorUICtrl::ShowError(const std::string& title, const std::string& content, Action confirm)
+{
+    if (auto* panel = UIMgr::ShowUI<NetErrorUICtrl>(UIDef::NetErrorUI)) {
+        panel->SetDetail(title, content, std::move(confirm));
+    }
+}
+
+void NetErrorUICtrl::OnCreate()
+{
+    buttonText->SetText(L10NMgr::GetText(20300013));
+    confirmButton->click.Add(this, [this] { OnConfirmButtonClick(); });
+}
+
+void NetErrorUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void NetErrorUICtrl::SetDetail(const std::string& title, const std::string& content, Action confirm)
+{
+    // pending: AnalyticsModel::UserErrorEvent()
+    int32_t user = PlayerData::UserID();
+    std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", engine::Time::LocalMilliseconds());
+    SetDrageFullTipDetail(user ? engine::Format("{0}({1})", title, user) : title, now + "\n" + content,
+                          std::move(confirm));
+}
+
+void NetErrorUICtrl::SetDrageFullTipDetail(const std::string& title, const std::string& content, Action confirm)
+{
+    if (waiting.size() <= 10) waiting.push_back({title, content, std::move(confirm)});
+}
+
+void NetErrorUICtrl::Update()
+{
+    if (!showNext || waiting.empty()) return;
+    showNext = false;
+    titleText->SetText(waiting.front().title);
+    conentText->SetText(waiting.front().content);
+    confirmShown = std::move(waiting.front().confirm);
+    waiting.pop_front();
+}
+
+void NetErrorUICtrl::OnConfirmButtonClick()
+{
+    Hide();
+    auto confirm = std::exchange(confirmShown, nullptr);
+    showNext = true;
+    if (confirm) confirm();
+    if (!waiting.empty()) UIMgr::ShowUI(UIDef::NetErrorUI);
+}

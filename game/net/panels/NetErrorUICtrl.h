@@ -1,0 +1,41 @@
+#pragma once
+#include <deque>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/ui/UIBase.h"
+
+// Errors of the connection, one after another: each waits until the player has confirmed the one before. Open the
+// panel, then give it the error.
+class NetErrorUICtrl : public UIBase {
+public:
+    void Bind(engine::Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+    // What exceeds eleven waiting errors is dropped.
+    using Action = std::function<void()>;
+    void SetDetail(const std::string& title, const std::string& content, Action confirm = nullptr);
+    void SetDrageFullTipDetail(const std::string& title, const std::string& content, Action confirm);  // as it is
+
+    // The usual way: opens the panel with an error.
+    static void ShowError(const std::string& title, const std::string& content, Action confirm = nullptr);
+
+private:
+    void OnConfirmButtonClick();
+
+    engine::Node* background = nullptr;
+    engine::Label* titleText = nullptr;
+    engine::Label* conentText = nullptr;
+    engine::Label* buttonText = nullptr;
+    engine::Button* confirmButton = nullptr;
+
+    struct Entry {
+        std::string title, content;
+        Action confirm;
+    };
+    std::deque<Entry> waiting;
+    Action confirmShown;
+    bool showNext = true;
+};
