@@ -11,6 +11,7 @@ struct ConnectionConfig {
     std::vector<Server> webServers;
     std::vector<Server> assetServers;
     std::string supportAddress;
+    std::string translateHost;  // see Translator
     std::string desKey;
     std::string desIv;
     std::vector<uint8_t> encryptMap;
@@ -20,4 +21,4 @@ struct ConnectionConfig {
 };
 
 RECORD(ConnectionConfig::Server, name, server)
-RECORD(ConnectionConfig, gameServers, webServers, assetServers, supportAddress, desKey, desIv, encryptMap, decryptMap)
+RECORD(ConnectionConfig, gameServers, webServers, assetServers, supportAddress, translateHost, desKey, desIv, encryptMap, decryptMap)

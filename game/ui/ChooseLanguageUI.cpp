@@ -1,0 +1,50 @@
+#include "game/ui/ChooseLanguageUI.h"
+
+#include "game/ui/UIAnimation.h"
+
+FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
+FIELDS(ChooseLanguageUI, UIBase, scrollComponent, closeButton, title, outLineTran)
+
+void LanguageItem::Created()
+{
+    chooseLanguage->click.Add(this, [this] { Event_ChooseLanguage.Raise(language); });
+}
+
+void LanguageItem::Show(LanguageTypeEnum type, LanguageChoose choose)
+{
+    language = type;
+    countryIcon->sprite = L10NMgr::GetCountryIcon(type);
+    countryName->SetText(L10NMgr::GetCountryName(type));
+    mask->SetActive(choose == LanguageChoose::Game && type == L10NMgr::SavedLanguageType());
+}
+
+void ChooseLanguageUI::OnCreate()
+{
+    closeButton->click.Add(this, [this] { Hide(); });
+    scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](engine::Node* row) {
+        row->Get<LanguageItem>()->Event_ChooseLanguage.Add(this,
+                                                           [this](LanguageTypeEnum type) { ChooseLanguage(type); });
+    });
+    scrollComponent->Rows<LanguageItem>(
+        [this](LanguageItem& row, int32_t index) { row.Show(Languages()[size_t(index)], currentChoose); });
+}
+
+const std::vector<LanguageTypeEnum>& ChooseLanguageUI::Languages() const
+{
+    return currentChoose == LanguageChoose::Game ? L10NMgr::ValidLanguageList() : L10NMgr::AllLanguageList();
+}
+
+void ChooseLanguageUI::RefreshUI(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen)
+{
+    currentChoose = choose;
+    callback = std::move(chosen);
+    title->SetText(L10NMgr::GetText(choose == LanguageChoose::Game ? 27800068 : 25800011));
+    scrollComponent->RefreshWrapContent(int32_t(Languages().size()), false);
+    PlayUIAnimation(outLineTran, UIAnimationEnum::Appear).SetMaskEnable(false);
+}
+
+void ChooseLanguageUI::ChooseLanguage(LanguageTypeEnum type)
+{
+    if (callback) callback(type);
+    Hide();
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/VeliskWrapContent.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIBase.h"
+
+enum class LanguageChoose { Game, RecommandLeague, CreateLeague, ModifyLeague };
+
+// A language to choose, by its flag and name.
+class LanguageItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(engine::Binder& binder) override;
+    void Created() override;
+    void Show(LanguageTypeEnum type, LanguageChoose choose);
+
+    engine::Event<LanguageTypeEnum> Event_ChooseLanguage;
+
+private:
+    LanguageTypeEnum language = LanguageTypeEnum::Chinese;
+    engine::Image* countryIcon = nullptr;
+    engine::Label* countryName = nullptr;
+    engine::Button* chooseLanguage = nullptr;
+    engine::Node* mask = nullptr;  // the mark of the game's own language
+};
+
+// Where a language is chosen: that of the game, among those that have texts, or that of an alliance. It only tells the
+// choice to whoever opened it.
+class ChooseLanguageUI : public UIBase {
+public:
+    void Bind(engine::Binder& binder) override;
+    void OnCreate() override;
+    void RefreshUI(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);
+
+private:
+    const std::vector<LanguageTypeEnum>& Languages() const;
+    void ChooseLanguage(LanguageTypeEnum type);
+
+    engine::ListView* scrollComponent = nullptr;
+    engine::Button* closeButton = nullptr;
+    engine::Label* title = nullptr;
+    engine::Node* outLineTran = nullptr;
+
+    LanguageChoose currentChoose = LanguageChoose::Game;
+    std::function<void(LanguageTypeEnum)> callback;
+};
