@@ -1,12 +1,13 @@
 #pragma once
+#include "engine/Names.h"
 #include "engine/scene/Component.h"
 
 // Fits the loading screen's picture to the shape of the device.
-class LoadingScreenImage : public engine::Component {
+class LoadingScreenImage : public Component {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void Started() override;
 
 private:
-    engine::Node* bgTransform = nullptr;
+    Node* bgTransform = nullptr;
 };

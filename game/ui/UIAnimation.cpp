@@ -1,16 +1,9 @@
 #include "game/ui/UIAnimation.h"
 
-#include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
-#include "engine/ui/Group.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 #include "game/ui/UIMgr.h"
-
-using namespace engine;
 
 FIELDS(UIAnimation, Component)
 
@@ -28,7 +21,7 @@ bool ComesFromOutside(UIAnimationDirEnum direction)
 // Where a target stands before it comes from a side and after it has left to it.
 Vec2 Outside(UIAnimationDirEnum direction)
 {
-    Vec2 away = Device::ScreenSize() + Vec2{100, 100};
+    Vec2 away = engine::Device::ScreenSize() + Vec2{100, 100};
     switch (direction) {
         case UIAnimationDirEnum::Up:
             return {0, away.y};
@@ -83,7 +76,7 @@ void UIAnimation::SetHasMask(bool on)
     mask->MakeArea().SetSize({2000, 2000});
     mask->SetSiblingIndex(node->SiblingIndex());  // right below the target
     mask->Add<Image>()->SetColor({0, 0, 0, 0});
-    mask->Add<PointerEvents>()->down.Add(this, [this](const Pointer&) {
+    mask->Add<engine::PointerEvents>()->down.Add(this, [this](const engine::Pointer&) {
         if (auto call = maskDown) call();
     });
     maskObject = mask;
@@ -324,7 +317,7 @@ void UIAnimation::RotationTween()
     if (!data[size_t(ChangeEnum::Rotation)].isSet) return;
     auto [seconds, from, to, set] = TakeData(ChangeEnum::Rotation, 0, 0);
     if (currentState == UIAnimationEnum::Appear) node->SetAngles({0, 0, from});
-    others[size_t(ChangeEnum::Rotation)] = Tweens::To(node, Turn::Full, to, seconds);
+    others[size_t(ChangeEnum::Rotation)] = Tweens::To(node, engine::Turn::Full, to, seconds);
 }
 
 void UIAnimation::AlphaTween()

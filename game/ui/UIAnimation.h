@@ -3,9 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "engine/assets/Sprite.h"
-#include "engine/core/Event.h"
 #include "engine/motion/Tween.h"
+#include "engine/Names.h"
 #include "engine/scene/Node.h"
 
 enum class UIAnimationEnum { Appear, Hide };
@@ -18,9 +17,9 @@ enum class ChangeEnum { MaskAlpha, Scale, Rotation, Alpha };
 // to it still counts:
 //     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 //     PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
-class UIAnimation : public engine::Component {
+class UIAnimation : public Component {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -30,8 +29,8 @@ public:
     UIAnimation& OnUIComplete(std::function<void()> call);     // before the target is hidden
 
     UIAnimation& SetUIDelay(float seconds);
-    UIAnimation& SetUIEase(engine::Ease ease);
-    UIAnimation& SetUIEase(const engine::Curve& curve);
+    UIAnimation& SetUIEase(Ease ease);
+    UIAnimation& SetUIEase(const Curve& curve);
 
     // For the next play alone.
     UIAnimation& SetAnimationAttribute(ChangeEnum kind, float start, float over, float seconds);
@@ -47,16 +46,16 @@ public:
 
     UIAnimation& SetMaskEnable(bool on);
     // These also switch the mask on.
-    UIAnimation& SetMaskSprite(std::shared_ptr<const engine::Sprite> sprite);
-    UIAnimation& SetMaskColor(const engine::Color& color);
+    UIAnimation& SetMaskSprite(std::shared_ptr<const Sprite> sprite);
+    UIAnimation& SetMaskColor(const Color& color);
     UIAnimation& SetMaskClickCallBack(std::function<void()> call);  // stays for later plays
     UIAnimation& SetMaskAlphaIntervalValue(float start, float over);
     UIAnimation& SetMaskAnimationTime(float seconds);
 
 private:
-    friend UIAnimation& PlayUIAnimation(engine::Node* target, UIAnimationEnum state, UIAnimationDirEnum direction,
+    friend UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state, UIAnimationDirEnum direction,
                                         float seconds, bool hasMask);
-    friend void HideUIAnimation(engine::Node* target);
+    friend void HideUIAnimation(Node* target);
 
     struct AnimationData {
         float animationTime;  // 0: the play's
@@ -75,8 +74,8 @@ private:
     UIAnimation& SetInterval(ChangeEnum kind, float start, float over);
     UIAnimation& SetTime(ChangeEnum kind, float seconds);
 
-    engine::Tween ScaleTween();
-    engine::Tween MoveTween();
+    Tween ScaleTween();
+    Tween MoveTween();
     void RotationTween();
     void AlphaTween();
     void MaskTween();
@@ -85,13 +84,13 @@ private:
     std::function<void()> start, over, maskDown;
     std::function<void(float)> update;
 
-    engine::Ref<engine::Node> maskObject;
+    Ref<Node> maskObject;
     bool hasMask = false;
-    engine::Color maskColor{0, 0, 0, 0};
-    std::shared_ptr<const engine::Sprite> maskSprite;
+    Color maskColor{0, 0, 0, 0};
+    std::shared_ptr<const Sprite> maskSprite;
 
-    engine::Ease useEase = engine::Ease::Linear;
-    engine::Curve useCurve;  // goes before the ease unless it is empty
+    Ease useEase = Ease::Linear;
+    Curve useCurve;  // goes before the ease unless it is empty
     float animationTime = 0.25f, delayTime = 0, timer = 0;
     bool startPlayAnimation = false;
     UIAnimationEnum currentState = UIAnimationEnum::Appear;
@@ -101,12 +100,12 @@ private:
     std::array<bool, 4> switches{true, true, false, true};
     std::array<AnimationData, 4> data{{{0.25f, 0, 1}, {0, 0, 1}, {0.25f, 0, 360}, {0, 0, 1}}};
 
-    engine::Tween mainTween;
-    std::array<engine::Tween, 4> others;  // by their ChangeEnum
+    Tween mainTween;
+    std::array<Tween, 4> others;  // by their ChangeEnum
 };
 
 // Nothing happens when a panel is to hide that already does. Without any time it is gone at once, and nobody is called.
-UIAnimation& PlayUIAnimation(engine::Node* target, UIAnimationEnum state,
+UIAnimation& PlayUIAnimation(Node* target, UIAnimationEnum state,
                              UIAnimationDirEnum direction = UIAnimationDirEnum::Center, float seconds = 0.25f,
                              bool hasMask = true);
-void HideUIAnimation(engine::Node* target);  // at once
+void HideUIAnimation(Node* target);  // at once

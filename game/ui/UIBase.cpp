@@ -17,7 +17,7 @@ void UIBase::OnShow(std::any) { Event_Show.Raise(); }
 
 void UIBase::Hide() { UIMgr::HideUI(this); }
 
-void UIBase::HideWith(engine::Node* frame)
+void UIBase::HideWith(Node* frame)
 {
     PlayUIAnimation(frame, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 }

@@ -2,16 +2,15 @@
 #include <any>
 #include <string>
 
-#include "engine/core/Event.h"
+#include "engine/Names.h"
 #include "engine/scene/BindableComponent.h"
-#include "engine/scene/Fields.h"
 
 // A panel: a window of the game, be it a whole screen or a small question. UIMgr makes it from the template of its name
 // when it is first shown, and keeps it for the next time. An override that wants the panel's events raised calls the
 // base.
 class UIBase : public engine::BindableComponent {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
 
     virtual void Show();
     virtual void OnCreate() {}  // once, when the panel is complete but for its texts
@@ -21,10 +20,10 @@ public:
     virtual void OnShow(std::any parameter);  // instead of the other, when the caller gave one
     virtual void OnSetActiveTrue() {}
     void Hide();
-    void HideWith(engine::Node* frame);  // once the frame has shrunk away: what close buttons do
+    void HideWith(Node* frame);  // once the frame has shrunk away: what close buttons do
 
     // Handlers live as long as the panel.
-    engine::Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
+    Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
 
     const std::string& Name() const { return name; }
     const std::string& ObjectName() const;

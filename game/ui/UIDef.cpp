@@ -3,7 +3,6 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/ui/Canvas.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
@@ -95,7 +94,7 @@ int32_t UIDef::GetDepth(std::string_view uiName)
 
 void UIDef::SetOrderLayer(UIBase& ui, std::string_view uiName)
 {
-    auto* canvas = ui.node->GetOrAdd<engine::Canvas>();
+    auto* canvas = ui.node->GetOrAdd<Canvas>();
     ui.node->SetLayer(engine::NodeLayers().Number(GameobjectLayerDef::UI));
     canvas->SetCamera(UIMgr::UICamera());
     canvas->SetSortingLayer(engine::SortingLayers().Number(SortingLayerDef::UI));

@@ -1,32 +1,24 @@
 #include "game/ui/UIMgr.h"
 
-#include "engine/core/Dict.h"
-#include "engine/core/Game.h"
 #include "engine/input/Input.h"
-#include "engine/scene/Camera.h"
-#include "engine/scene/Fields.h"
-#include "engine/scene/Template.h"
-#include "engine/ui/Canvas.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 
-using engine::Ref;
-
-FIELDS(UIMgr, engine::Component, UIRoot, uiCamera, useCurve)
+FIELDS(UIMgr, Component, UIRoot, uiCamera, useCurve)
 
 namespace {
 
 // Panels of a scene that was left are gone, wherever they still stand.
 struct State {
     Ref<UIMgr> instance;
-    engine::Dict<std::string, Ref<UIBase>> UIDict;  // all that were made, open or not
-    std::vector<Ref<UIBase>> UILinkedList;          // the open ones, the top last; a panel may stand here twice
-    engine::Event<UIBase*> created, shown, hidden, becameTop;
+    Dict<std::string, Ref<UIBase>> UIDict;  // all that were made, open or not
+    std::vector<Ref<UIBase>> UILinkedList;  // the open ones, the top last; a panel may stand here twice
+    Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
 };
-engine::PerGame<State> S;
+PerGame<State> S;
 
 std::vector<Ref<UIBase>>& Open()
 {
@@ -62,15 +54,15 @@ void Push(UIBase* panel)
 
 }  // namespace
 
-engine::Event<UIBase*>& UIMgr::Event_UICreated() { return S().created; }
-engine::Event<UIBase*>& UIMgr::Event_UIShow() { return S().shown; }
-engine::Event<UIBase*>& UIMgr::Event_UIHide() { return S().hidden; }
-engine::Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becameTop; }
+Event<UIBase*>& UIMgr::Event_UICreated() { return S().created; }
+Event<UIBase*>& UIMgr::Event_UIShow() { return S().shown; }
+Event<UIBase*>& UIMgr::Event_UIHide() { return S().hidden; }
+Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becameTop; }
 
 void UIMgr::Created() { S().instance = this; }
 
-engine::Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
-const engine::Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
+Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
+const Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
 
 // ---- who is open
 
@@ -101,13 +93,13 @@ UIBase* UIMgr::Neighbour(const UIBase* panel, int step)
 
 UIBase* UIMgr::CreateUI(std::string_view name)
 {
-    if (!S().instance || !engine::Templates::Exists(name)) {
+    if (!S().instance || !Templates::Exists(name)) {
         Debug::LogError("要创建的UI不存在: " + std::string(name));
         return nullptr;
     }
-    engine::Node* node = engine::Templates::Make(name, S().instance->UIRoot, engine::Templates::Shown::No);
+    Node* node = Templates::Make(name, S().instance->UIRoot, Templates::Shown::No);
     node->SetName(std::string(name));
-    node->GetOrAdd<engine::Canvas>();
+    node->GetOrAdd<Canvas>();
     auto* panel = node->GetOrAdd<UIBase>();  // one that only shows something needs no class of its own
     panel->name = name;
     S().UIDict[panel->name] = panel;

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string_view>
 
-#include "engine/core/Event.h"
 #include "engine/motion/Curve.h"
+#include "engine/Names.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
@@ -16,7 +16,7 @@ class UIBase;
 // being the top. The usual way to open one:
 //     if (auto* confirm = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI)) confirm->SetContentText(text);
 // Names are those of UIDef. Panels that are already on top are returned as they are, without OnShow.
-class UIMgr : public engine::Component {
+class UIMgr : public Component {
 public:
     static UIBase* CurrentUI();  // the top panel, null when none is open
     static bool IsOpen(std::string_view name);
@@ -56,25 +56,25 @@ public:
         return dynamic_cast<T*>(FindOpen(name));
     }
 
-    static engine::Event<UIBase*>& Event_UICreated();
-    static engine::Event<UIBase*>& Event_UIShow();
-    static engine::Event<UIBase*>& Event_UIHide();
-    static engine::Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
+    static Event<UIBase*>& Event_UICreated();
+    static Event<UIBase*>& Event_UIShow();
+    static Event<UIBase*>& Event_UIHide();
+    static Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
 
     // Asked when the player presses the way back: true when the system shows a question of its own.
     static void SetNativeQuitDialog(std::function<bool()> show);
 
-    static engine::Camera* UICamera();
-    static const engine::Curve& AppearCurve();
+    static Camera* UICamera();
+    static const Curve& AppearCurve();
 
     // ---- the scene's part
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    engine::Node* UIRoot = nullptr;  // under which panels stand
-    engine::Camera* uiCamera = nullptr;
-    engine::Curve useCurve;  // how panels appear
+    Node* UIRoot = nullptr;  // under which panels stand
+    Camera* uiCamera = nullptr;
+    Curve useCurve;  // how panels appear
 
 private:
     friend class UIBase;

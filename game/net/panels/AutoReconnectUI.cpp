@@ -1,16 +1,10 @@
 #include "game/net/panels/AutoReconnectUI.h"
 
-#include "engine/core/Format.h"
-#include "engine/core/Game.h"
-#include "engine/core/Time.h"
-#include "engine/motion/Tweens.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-
-using namespace engine;
 
 FIELDS(AutoReconnectUI, UIBase, connectLostTip, animationCurve)
 
@@ -32,7 +26,7 @@ void AutoReconnectUI::OnShow()
     UIBase::OnShow();
     TimerMgr::Pause();
     Tweens::PauseAll();
-    if (S().lastConnectSucceed) standstill = TimeScale::Hold(this, 0);
+    if (S().lastConnectSucceed) standstill = engine::TimeScale::Hold(this, 0);
     S().lastConnectSucceed = false;
     startShowRealtime = Time::RealTime();
     blinking.Kill();
@@ -50,8 +44,8 @@ void AutoReconnectUI::GiveUp()
     // pending: GameMgr::SetIsAutoReconnecting()
     Hide();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
-    SocketState state = NetMgr::GetClientState();
-    if (state != SocketState::Connecting && state != SocketState::Connected) {
+    engine::SocketState state = NetMgr::GetClientState();
+    if (state != engine::SocketState::Connecting && state != engine::SocketState::Connected) {
         // pending: GameMgr::CancelReqeustGameControl()
         UIMgr::ShowUI(UIDef::ReConnectUI);
         return;
@@ -69,7 +63,7 @@ void AutoReconnectUI::OnHide()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     TimerMgr::Resume();
     Tweens::ResumeAll();
-    TimeScale::Release(standstill);
+    engine::TimeScale::Release(standstill);
     S().lastConnectSucceed = true;
     // pending: TutorialModel::CheckToShowTutorial()
     // pending: ShopUIModel::SetBuyingActivityShop()

@@ -1,13 +1,10 @@
 #pragma once
-#include "engine/motion/Curve.h"
-#include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
 #include "game/ui/UIBase.h"
 
 // Holds the game still while it connects again by itself, for 15 seconds at most.
 class AutoReconnectUI : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnShow() override;
     void OnHide() override;
     void Update() override;
@@ -17,10 +14,10 @@ public:
 private:
     void GiveUp();
 
-    engine::Image* connectLostTip = nullptr;
-    engine::Curve animationCurve;  // of its blinking
+    Image* connectLostTip = nullptr;
+    Curve animationCurve;  // of its blinking
 
     uint32_t standstill = 0;
-    engine::Tween blinking;
+    Tween blinking;
     double startShowRealtime = 0;
 };

@@ -1,11 +1,7 @@
 #include "game/net/panels/LinkServerUI.h"
 
-#include "engine/motion/Sequence.h"
-#include "engine/motion/Tweens.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-
-using namespace engine;
 
 FIELDS(LinkServerUI, UIBase, panel, linkServerText, sword, leftSword, rightSword, buyObject)
 

@@ -1,7 +1,4 @@
 #pragma once
-#include "engine/core/Routine.h"
-#include "engine/motion/Tween.h"
-#include "engine/ui/Label.h"
 #include "game/ui/UIBase.h"
 
 // What the player waits for.
@@ -17,24 +14,24 @@ struct LinkServerData {
 // hides it.
 class LinkServerUI : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnShow() override {}
     void OnShow(std::any linkServerData) override;
     void OnHide() override;
 
 private:
     std::string GetString() const;
-    engine::Routine PlayTextLoading();
+    Routine PlayTextLoading();
     void SwingSwords();
 
-    engine::Node* panel = nullptr;
-    engine::Label* linkServerText = nullptr;
-    engine::Node* sword = nullptr;
-    engine::Node* leftSword = nullptr;
-    engine::Node* rightSword = nullptr;
-    engine::Node* buyObject = nullptr;
+    Node* panel = nullptr;
+    Label* linkServerText = nullptr;
+    Node* sword = nullptr;
+    Node* leftSword = nullptr;
+    Node* rightSword = nullptr;
+    Node* buyObject = nullptr;
 
     LinkServerData data;
-    engine::RoutineHandle text;
-    engine::Tween swing;
+    RoutineHandle text;
+    Tween swing;
 };

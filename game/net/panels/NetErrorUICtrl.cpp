@@ -1,8 +1,6 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 
 #include "engine/core/Date.h"
-#include "engine/core/Format.h"
-#include "engine/core/Time.h"
 #include "game/core/PlayerData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -34,9 +32,8 @@ void NetErrorUICtrl::SetDetail(const std::string& title, const std::string& cont
 {
     // pending: AnalyticsModel::UserErrorEvent()
     int32_t user = PlayerData::UserID();
-    std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", engine::Time::LocalMilliseconds());
-    SetDrageFullTipDetail(user ? engine::Format("{0}({1})", title, user) : title, now + "\n" + content,
-                          std::move(confirm));
+    std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", Time::LocalMilliseconds());
+    SetDrageFullTipDetail(user ? Format("{0}({1})", title, user) : title, now + "\n" + content, std::move(confirm));
 }
 
 void NetErrorUICtrl::SetDrageFullTipDetail(const std::string& title, const std::string& content, Action confirm)

@@ -1,15 +1,13 @@
 #pragma once
 #include <deque>
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "game/ui/UIBase.h"
 
 // Errors of the connection, one after another: each waits until the player has confirmed the one before. Open the
 // panel, then give it the error.
 class NetErrorUICtrl : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -25,11 +23,11 @@ public:
 private:
     void OnConfirmButtonClick();
 
-    engine::Node* background = nullptr;
-    engine::Label* titleText = nullptr;
-    engine::Label* conentText = nullptr;
-    engine::Label* buttonText = nullptr;
-    engine::Button* confirmButton = nullptr;
+    Node* background = nullptr;
+    Label* titleText = nullptr;
+    Label* conentText = nullptr;
+    Label* buttonText = nullptr;
+    Button* confirmButton = nullptr;
 
     struct Entry {
         std::string title, content;

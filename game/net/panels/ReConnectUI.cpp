@@ -1,14 +1,9 @@
 #include "game/net/panels/ReConnectUI.h"
 
 #include "engine/core/Date.h"
-#include "engine/core/Format.h"
-#include "engine/core/Game.h"
-#include "engine/core/Time.h"
 #include "game/core/PlayerData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-
-using engine::Time;
 
 FIELDS(ReConnectUI, UIBase, background, closeBtn, buttonImage, closeText, title, timestamp, describe)
 
@@ -17,7 +12,7 @@ namespace {
 struct State {
     int32_t errorTextLocalizeKey = ReConnectUI::ConnectionLost;
 };
-engine::PerGame<State> S;
+PerGame<State> S;
 
 }  // namespace
 
@@ -34,7 +29,7 @@ void ReConnectUI::OnShow()
     countdownTime = 5;
     int32_t user = PlayerData::UserID();
     const std::string& words = L10NMgr::GetText(30700008);
-    title->SetText(user ? engine::Format("{0}({1})", words, user) : words);
+    title->SetText(user ? Format("{0}({1})", words, user) : words);
     timestamp->SetText(engine::FormatDate("yyyy-MM-dd HH:mm:ss", Time::LocalMilliseconds()));
     describe->SetText(L10NMgr::GetText(S().errorTextLocalizeKey));
     ShowCountdown();
@@ -52,9 +47,9 @@ void ReConnectUI::ShowCountdown()
 {
     bool isReady = countdownTime <= 0;
     const std::string& words = L10NMgr::GetText(30700009);
-    closeText->SetText(isReady ? words : engine::Format("{0}({1:00})", words, countdownTime));
+    closeText->SetText(isReady ? words : Format("{0}({1:00})", words, countdownTime));
     closeText->style = isReady ? "green" : "grey";
-    buttonImage->sprite = engine::Sprites::Find(isReady ? "btn_green" : "btn_grey");
+    buttonImage->sprite = Sprites::Find(isReady ? "btn_green" : "btn_grey");
 }
 
 void ReConnectUI::CloseButtonOnClick()

@@ -1,13 +1,10 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/ui/UIBase.h"
 
 // Says that the connection is lost and why. After five seconds the player may log in again.
 class ReConnectUI : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -21,13 +18,13 @@ private:
     void CloseButtonOnClick();
     void ShowCountdown();
 
-    engine::Node* background = nullptr;
-    engine::Button* closeBtn = nullptr;
-    engine::Image* buttonImage = nullptr;
-    engine::Label* closeText = nullptr;
-    engine::Label* title = nullptr;
-    engine::Label* timestamp = nullptr;
-    engine::Label* describe = nullptr;
+    Node* background = nullptr;
+    Button* closeBtn = nullptr;
+    Image* buttonImage = nullptr;
+    Label* closeText = nullptr;
+    Label* title = nullptr;
+    Label* timestamp = nullptr;
+    Label* describe = nullptr;
 
     float countdownTime = 0;
 };

@@ -16,7 +16,7 @@ void ConfirmUI::OnShow()
 {
     UIBase::OnShow();
     callback = nullptr;
-    for (engine::Label* label : {title, content, yesText, noText}) label->SetText("");
+    for (Label* label : {title, content, yesText, noText}) label->SetText("");
     noButton->node->SetActive(true);
     yesButton->node->area->SetAnchored(defaultYesButtonPosition);
     PlayUIAnimation(background, UIAnimationEnum::Appear);

@@ -1,12 +1,10 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "game/ui/UIBase.h"
 
 // Asks yes or no. The callback hears the answer once the dialog is closed; without one it just closes.
 class ConfirmUI : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -20,14 +18,14 @@ public:
 private:
     void Answer(bool yes);
 
-    engine::Node* background = nullptr;
-    engine::Label* title = nullptr;
-    engine::Label* content = nullptr;
-    engine::Button* yesButton = nullptr;
-    engine::Button* noButton = nullptr;
-    engine::Label* yesText = nullptr;
-    engine::Label* noText = nullptr;
+    Node* background = nullptr;
+    Label* title = nullptr;
+    Label* content = nullptr;
+    Button* yesButton = nullptr;
+    Button* noButton = nullptr;
+    Label* yesText = nullptr;
+    Label* noText = nullptr;
 
     std::function<void(bool)> callback;
-    engine::Vec2 defaultYesButtonPosition;
+    Vec2 defaultYesButtonPosition;
 };

@@ -1,8 +1,6 @@
 #include "game/ui/dialogs/InformUI.h"
 
 #include "engine/core/Date.h"
-#include "engine/core/Format.h"
-#include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "game/core/PlayerData.h"
 #include "game/tables/L10NMgr.h"
@@ -29,8 +27,8 @@ void InformUI::OnHide() { Event_Closed = nullptr; }
 void InformUI::SetTitleAndContent(const std::string& titleText, const std::string& contentText)
 {
     int32_t user = PlayerData::UserID();
-    title->SetText(user ? engine::Format("{0}({1})", titleText, user) : titleText);
-    std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", engine::Time::LocalMilliseconds());
+    title->SetText(user ? Format("{0}({1})", titleText, user) : titleText);
+    std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", Time::LocalMilliseconds());
     describe->SetText(now + "\n" + contentText);
 }
 

@@ -1,13 +1,11 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "game/ui/UIBase.h"
 
 // Tells what went wrong with the connection or a login. So that players can report it, the title carries their number
 // and the text the time.
 class InformUI : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -25,11 +23,11 @@ public:
 private:
     void Close();
 
-    engine::Node* background = nullptr;
-    engine::Button* closeBtn = nullptr;
-    engine::Label* closeText = nullptr;
-    engine::Label* title = nullptr;
-    engine::Label* describe = nullptr;
+    Node* background = nullptr;
+    Button* closeBtn = nullptr;
+    Label* closeText = nullptr;
+    Label* title = nullptr;
+    Label* describe = nullptr;
 
     Callback Event_Closed;
 };

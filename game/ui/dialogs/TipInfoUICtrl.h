@@ -1,12 +1,10 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
 #include "game/ui/UIBase.h"
 
 // A tip to agree to and, unless the caller hides that button, to turn down.
 class TipInfoUICtrl : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -26,14 +24,14 @@ private:
     void Fill(const std::string& titleText, const std::string& contentText, int32_t closeLabel, int32_t confirmLabel);
     void Answer(Callback& callback);
 
-    engine::Node* background = nullptr;
-    engine::Button* closeBtn = nullptr;
-    engine::Button* confirmButton = nullptr;
-    engine::Label* confirmButtonText = nullptr;
-    engine::Label* closeText = nullptr;
-    engine::Label* title = nullptr;
-    engine::Label* describe = nullptr;
+    Node* background = nullptr;
+    Button* closeBtn = nullptr;
+    Button* confirmButton = nullptr;
+    Label* confirmButtonText = nullptr;
+    Label* closeText = nullptr;
+    Label* title = nullptr;
+    Label* describe = nullptr;
 
     Callback Event_Closed, Event_CloseButtonClick;
-    engine::Vec2 confirmPlace;
+    Vec2 confirmPlace;
 };

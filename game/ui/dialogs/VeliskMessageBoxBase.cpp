@@ -1,8 +1,6 @@
 #include "game/ui/dialogs/VeliskMessageBoxBase.h"
 
-#include "engine/scene/Fields.h"
-
-FIELDS(VeliskMessageBoxBase, engine::Component, isModal, maskImage, titleText, contentText, confirmButton)
+FIELDS(VeliskMessageBoxBase, Component, isModal, maskImage, titleText, contentText, confirmButton)
 
 void VeliskMessageBoxBase::Created()
 {
@@ -16,7 +14,7 @@ void VeliskMessageBoxBase::CloseMessageBox()
     Event_CloseMessageBox.Raise();
 }
 
-void VeliskMessageBoxBase::Connect(engine::Button* button, Action& action)
+void VeliskMessageBoxBase::Connect(Button* button, Action& action)
 {
     button->click.Add(this, [this, &action] {
         if (auto call = action) call();

@@ -1,7 +1,5 @@
 #include "game/ui/dialogs/VeliskMessageBoxConfirm.h"
 
-#include "engine/scene/Fields.h"
-
 FIELDS(VeliskMessageBoxConfirm, VeliskMessageBoxBase, confirmButtonText, cancleButton, cancleButtonText, closeButton)
 
 void VeliskMessageBoxConfirm::InitializeMessageBox()

@@ -4,7 +4,7 @@
 // A message to agree to, to turn down or just to close.
 class VeliskMessageBoxConfirm : public VeliskMessageBoxBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void InitializeMessageBox() override;
     void CloseMessageBox() override;
 
@@ -12,10 +12,10 @@ public:
                 Action cancleAction, Action closeAction);
 
 private:
-    engine::Label* confirmButtonText = nullptr;
-    engine::Button* cancleButton = nullptr;
-    engine::Label* cancleButtonText = nullptr;
-    engine::Button* closeButton = nullptr;
+    Label* confirmButtonText = nullptr;
+    Button* cancleButton = nullptr;
+    Label* cancleButtonText = nullptr;
+    Button* closeButton = nullptr;
 
     Action confirmed, cancelled, closed;
 };

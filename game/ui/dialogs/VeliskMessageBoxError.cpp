@@ -1,7 +1,5 @@
 #include "game/ui/dialogs/VeliskMessageBoxError.h"
 
-#include "engine/scene/Fields.h"
-
 FIELDS(VeliskMessageBoxError, VeliskMessageBoxBase, confirmText)
 
 void VeliskMessageBoxError::CloseMessageBox()

@@ -4,14 +4,14 @@
 // A message with a single button.
 class VeliskMessageBoxError : public VeliskMessageBoxBase {
 public:
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void InitializeMessageBox() override { Connect(confirmButton, confirmed); }
     void CloseMessageBox() override;
 
     void ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction);
 
 private:
-    engine::Label* confirmText = nullptr;
+    Label* confirmText = nullptr;
 
     Action confirmed;
 };
