@@ -1,13 +1,6 @@
 #include "game/presentation/AnimMgr.h"
 
-#include "engine/core/Format.h"
-#include "engine/core/Game.h"
-#include "engine/motion/Property.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
-
-using namespace engine;
 
 FIELDS(AnimMgr, Component, purificationPowerFlyCurve, newbornAnimationCurve, clickAnimationCurve,
        falldownAnimationCurve)
@@ -66,7 +59,7 @@ Tween AnimMgr::PlayDisappearAnimation(Node* node, float duration)
     return Tweens::To(node, Scale, 0, duration).Ease(Ease::InBack);
 }
 
-Tween AnimMgr::PlayRotateAnimation(Node* node, Vec3 angles, float duration, int loops, Turn turn)
+Tween AnimMgr::PlayRotateAnimation(Node* node, Vec3 angles, float duration, int loops, engine::Turn turn)
 {
     if (Tweens::IsTweening(node)) return {};
     return Tweens::To(node, turn, angles, duration).Ease(Ease::Linear).Loops(loops);
@@ -88,12 +81,13 @@ void AnimMgr::PlayBounceAnimation(Node* node, float startPosY, float movePosY)
 void AnimMgr::PlayColorAnimation(Node* node, const Color& color, float time, Callback callback)
 {
     Sequence all;
-    for (Graphic* graphic : node->GetAllWithin<Graphic>()) all.Insert(0, Tweens::To(graphic, Tint, color, time));
+    for (engine::Graphic* graphic : node->GetAllWithin<engine::Graphic>())
+        all.Insert(0, Tweens::To(graphic, Tint, color, time));
     if (callback) all.OnComplete(std::move(callback));
 }
 
 // After a while it swells and shakes its head, to be noticed.
-void AnimMgr::PlayMainUIButtonAnim(Node* node, Callback callback, Turn turn, float strength)
+void AnimMgr::PlayMainUIButtonAnim(Node* node, Callback callback, engine::Turn turn, float strength)
 {
     if (Tweens::IsTweening(node)) return;
     Sequence wobble;
@@ -108,12 +102,12 @@ void AnimMgr::PlayMainUIButtonAnim(Node* node, Callback callback, Turn turn, flo
 Tween AnimMgr::PlayNumberAnimation(Label* text, int32_t start, int32_t end, float time)
 {
     return Tweens::Value(
-        text, [start] { return start; }, [text](int32_t shown) { text->SetText(ToText(shown)); }, end, time);
+        text, [start] { return start; }, [text](int32_t shown) { text->SetText(engine::ToText(shown)); }, end, time);
 }
 
 Tween AnimMgr::PlayNumberAnimation(Label* text, float start, float end, float time)
 {
-    auto show = [text](float shown) { text->SetText(ToText(shown * 100, "#0.00") + "%"); };
+    auto show = [text](float shown) { text->SetText(engine::ToText(shown * 100, "#0.00") + "%"); };
     return Tweens::Value(
         text, [start] { return start; }, show, end, time);
 }

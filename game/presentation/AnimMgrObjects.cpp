@@ -1,14 +1,10 @@
 // The part of AnimMgr that moves what stands on the map.
 #include "engine/core/Random.h"
-#include "engine/motion/Property.h"
-#include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/LayerDef.h"
-
-using namespace engine;
 
 // ---- moving and merging
 
@@ -47,7 +43,7 @@ void AnimMgr::InSituMovement(Node* node, Vec3 targetPos, float movementRange, fl
 {
     Vec3 place = node->WorldPosition();
     Vec3 leaning = place + (targetPos - place).Unit() * movementRange;
-    Tweens::To(node, WorldPosition, leaning, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
+    Tweens::To(node, engine::WorldPosition, leaning, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
     Tweens::To(node, Scale, 1.2f, 0.5f).Ease(Ease::OutCubic).Loops(-1, Loop::BackAndForth);
 }
 
@@ -63,10 +59,10 @@ void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& it
     if (itemList.empty()) return;
     Vec3 middle = itemList[0]->node->WorldPosition();
     for (const Ref<MapObject>& item : itemList) {
-        Vec2 way = Random::Shared().InDisc();
+        Vec2 way = engine::Random::Shared().InDisc();
         Vec2 place = middle.XY() + way.Unit() * (way.Length() + 0.5f);
-        Tweens::To(item->node, WorldPosition.x, place.x, 0.2f);
-        Tweens::To(item->node, WorldPosition.y, place.y, 0.2f);
+        Tweens::To(item->node, engine::WorldPosition.x, place.x, 0.2f);
+        Tweens::To(item->node, engine::WorldPosition.y, place.y, 0.2f);
     }
 }
 
@@ -122,7 +118,7 @@ void AnimMgr::ClickBatterBall(Node* node, Callback callback)
 
 static void Fade(MapObject& monster, float alpha)
 {
-    for (auto* part : monster.node->GetAllWithin<Drawing>()) part->SetValue("_Color", Color(1, 1, 1, alpha));
+    for (auto* part : monster.node->GetAllWithin<engine::Drawing>()) part->SetValue("_Color", Color(1, 1, 1, alpha));
 }
 
 static Tween FadeTo(MapObject& monster, float from, float to, float seconds)
@@ -143,7 +139,7 @@ Tween AnimMgr::PlayEnterHomeAnimation(MapObject& monster, Vec3 target, Callback 
     Vec3 small(Facing(node->WorldPosition(), target, 0.6f), 0.6f, 0.6f);
     Sequence enter;
     enter.Append(Tweens::To(node, Scale, small, 0.6f));
-    enter.Join(Tweens::To(node, WorldPosition, target, 0.6f));
+    enter.Join(Tweens::To(node, engine::WorldPosition, target, 0.6f));
     enter.Join(FadeTo(monster, 1, 0, 0.6f));
     return enter.OnComplete(std::move(callback));
 }
@@ -157,7 +153,7 @@ Tween AnimMgr::PlayQuitHomeAnimation(MapObject& monster, Vec3 startPos, Vec3 tar
     node->SetActive(true);
     Sequence quit;
     quit.Append(Tweens::To(node, Scale, Vec3(Facing(startPos, target, 1), 1, 1), 2));
-    quit.Join(Tweens::To(node, WorldPosition, target, 2));
+    quit.Join(Tweens::To(node, engine::WorldPosition, target, 2));
     quit.Join(FadeTo(monster, 0, 1, 0.5f));
     return quit.OnComplete(std::move(callback));
 }
@@ -190,7 +186,7 @@ void AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const std
         item->ReturnPoolClearAssociation();
         item->isCanBeSelected = false;
         VFXMgr::PlayTrailVFX(item->node, SortingLayerDef::MAP_EFFECT);
-        fly.Insert(0, Tweens::To(item->node, WorldPosition, target->WorldPosition(), 0.5f));
+        fly.Insert(0, Tweens::To(item->node, engine::WorldPosition, target->WorldPosition(), 0.5f));
         fly.Insert(0, Tweens::To(item->node, Scale, 0.5f, 0.5f));
     }
     fly.Insert(0.4f, Tweens::To(target, Scale, 1.2f, 0.04f));

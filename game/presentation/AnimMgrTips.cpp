@@ -1,16 +1,11 @@
 // The part of AnimMgr that shows texts to the player.
-#include "engine/core/Format.h"
-#include "engine/core/Game.h"
-#include "engine/motion/Property.h"
-#include "engine/scene/Fields.h"
-#include "engine/ui/Group.h"
-#include "engine/ui/Label.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
-
-using namespace engine;
+#include "game/presentation/TipFlyMgr.h"
 
 namespace {
 
@@ -78,9 +73,35 @@ void AnimMgr::PlayFirstLevelTipFromUI(const std::string& content, Vec3 position,
     if (tip) tip->ShowUITip(content, position, look, std::move(callback));
 }
 
+void AnimMgr::PlayCurrencyDecreaseAnimation(PlayerDataType type, Vec3 position, int32_t count, Callback callback)
+{
+    std::string_view icon = type == PlayerDataType::CurrentGem     ? "<sprite name=icon_diamond>"
+                            : type == PlayerDataType::CurrentStone ? "<sprite name=icon_stone>"
+                            : type == PlayerDataType::CurrentGold  ? "<sprite name=icon_coin>"
+                                                                   : "";
+    if (icon.empty()) Debug::LogErrorFormat("货币中不包含该类型：{0}", int32_t(type));
+    PlayFirstLevelTipFromUI(Format("<size=35>{0}</size> -{1}", icon, count), position,
+                            {30, FirstLevelTip::Default_UITip_Color}, std::move(callback));
+}
+
 void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::SecondLevelTip()->Show(des); }
 
 void AnimMgr::PlayThirdLevelTip(const std::string& des) { CommonObjectMgr::ThirdLevelTip()->Show(des); }
+
+void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)
+{
+    TipFlyMgr::AddTipFly(message, TipFlyMgr::Kind::Normal);
+}
+
+void AnimMgr::PlayTipFlyQitianleTaskAnimation(const TipFlyMessage& message)
+{
+    TipFlyMgr::AddTipFly(message, TipFlyMgr::Kind::QitianleTask);
+}
+
+void AnimMgr::PlayTipFlyGemAnimation(const TipFlyMessage& message)
+{
+    TipFlyMgr::AddTipFly(message, TipFlyMgr::Kind::Gem);
+}
 
 // ---- how they move
 

@@ -1,7 +1,5 @@
 #include "game/presentation/CommonObjectMgr.h"
 
-#include "engine/core/Game.h"
-#include "engine/scene/Fields.h"
 #include "game/presentation/FirstLevelTip.h"
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
@@ -11,10 +9,10 @@ FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_ScreenSpace, se
 namespace {
 
 struct State {
-    engine::Ref<CommonObjectMgr> instance;
+    Ref<CommonObjectMgr> instance;
     ComponentPool<FirstLevelTip> firstLevelTipPool{"FirstLevelTip"};
 };
-engine::PerGame<State> S;
+PerGame<State> S;
 
 }  // namespace
 
@@ -23,8 +21,8 @@ void CommonObjectMgr::Created() { S().instance = this; }
 ComponentPool<FirstLevelTip>& CommonObjectMgr::FirstLevelTipPool() { return S().firstLevelTipPool; }
 SecondlevelTipUI* CommonObjectMgr::SecondLevelTip() { return S().instance->secondLevelTip; }
 ThirdLevelTipUI* CommonObjectMgr::ThirdLevelTip() { return S().instance->thirdLevelTip; }
-engine::Node* CommonObjectMgr::FirstLevel_Higher() { return S().instance->firstlevel_Higher; }
-engine::Node* CommonObjectMgr::FirstLevel_ScreenSpace() { return S().instance->firstlevel_ScreenSpace; }
+Node* CommonObjectMgr::FirstLevel_Higher() { return S().instance->firstlevel_Higher; }
+Node* CommonObjectMgr::FirstLevel_ScreenSpace() { return S().instance->firstlevel_ScreenSpace; }
 
 void CommonObjectMgr::ClearTip()
 {

@@ -1,25 +1,23 @@
 #include "game/presentation/FirstLevelTip.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/ui/Label.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 
 FIELDS(FirstLevelTip, Component, des)
 
-void FirstLevelTip::ShowMapTip(const std::string& content, engine::Vec3 position, const Look& look,
+void FirstLevelTip::ShowMapTip(const std::string& content, Vec3 position, const Look& look,
                                std::function<void()> callback)
 {
     Show(From::Map, content, position, look, std::move(callback));
 }
 
-void FirstLevelTip::ShowUITip(const std::string& content, engine::Vec3 position, const Look& look,
+void FirstLevelTip::ShowUITip(const std::string& content, Vec3 position, const Look& look,
                               std::function<void()> callback)
 {
     Show(From::UI, content, position, look, std::move(callback));
 }
 
-void FirstLevelTip::Show(From from, const std::string& content, engine::Vec3 position, const Look& look,
+void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, const Look& look,
                          std::function<void()> callback)
 {
     bool fromMap = from == From::Map;
@@ -29,7 +27,7 @@ void FirstLevelTip::Show(From from, const std::string& content, engine::Vec3 pos
     des->SetColor(look.color);
     Event_CallBack = std::move(callback);
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
-                    engine::Node::Keep::Local);
+                    Node::Keep::Local);
     node->SetLast();
     des->node->SetWorldPosition(position);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });

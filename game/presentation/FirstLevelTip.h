@@ -2,46 +2,38 @@
 #include <functional>
 #include <string>
 
-#include "engine/core/Math.h"
-#include "engine/motion/Tween.h"
-#include "engine/scene/Component.h"
-
-namespace engine {
-class Label;
-}
+#include "engine/Names.h"
 
 // A few words or a number that float up from where something happened, and fade. Many can be there at once, so they
 // come from the pool in CommonObjectMgr.
-class FirstLevelTip : public engine::Component {
+class FirstLevelTip : public Component {
 public:
     static constexpr int32_t Default_MapTip_Size = 50, Default_UITip_Size = 24;
-    static constexpr engine::Color Default_MapTip_Color = engine::Color::Hex(0xFFCA28);
-    static constexpr engine::Color MajorfestivalScore_MapTip_Color = engine::Color::Hex(0x7EE4FE);
-    static constexpr engine::Color Diamond_MapTip_Color = engine::Color::Hex(0xE548A8);
-    static constexpr engine::Color OreStone_MapTip_Color = engine::Color::Hex(0xDA90FF);
-    static constexpr engine::Color Score_MapTip_Color = engine::Color::Hex(0xAAE768);
-    static constexpr engine::Color Default_UITip_Color = engine::Color::Hex(0xED4671);
+    static constexpr Color Default_MapTip_Color = Color::Hex(0xFFCA28);
+    static constexpr Color MajorfestivalScore_MapTip_Color = Color::Hex(0x7EE4FE);
+    static constexpr Color Diamond_MapTip_Color = Color::Hex(0xE548A8);
+    static constexpr Color OreStone_MapTip_Color = Color::Hex(0xDA90FF);
+    static constexpr Color Score_MapTip_Color = Color::Hex(0xAAE768);
+    static constexpr Color Default_UITip_Color = Color::Hex(0xED4671);
 
     struct Look {
         int32_t size;
-        engine::Color color;
+        Color color;
         bool outline = true;
     };
     // The callback comes once the tip is back in its pool.
-    void ShowMapTip(const std::string& content, engine::Vec3 position, const Look& look,
-                    std::function<void()> callback);
-    void ShowUITip(const std::string& content, engine::Vec3 position, const Look& look, std::function<void()> callback);
+    void ShowMapTip(const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
+    void ShowUITip(const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
     void ClearAnimation();  // back into the pool at once, without the callback
 
-    void Bind(engine::Binder& binder) override;
-    engine::Label* des = nullptr;
+    void Bind(Binder& binder) override;
+    Label* des = nullptr;
 
 private:
     enum class From { Map, UI };
-    void Show(From from, const std::string& content, engine::Vec3 position, const Look& look,
-              std::function<void()> callback);
+    void Show(From from, const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
     void CallBack_AnimationOver();
 
     std::function<void()> Event_CallBack;
-    engine::Tween tweenAnimation;
+    Tween tweenAnimation;
 };

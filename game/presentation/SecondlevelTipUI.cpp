@@ -1,7 +1,5 @@
 #include "game/presentation/SecondlevelTipUI.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/ui/Label.h"
 #include "game/presentation/AnimMgr.h"
 
 FIELDS(SecondlevelTipUI, Component, text)

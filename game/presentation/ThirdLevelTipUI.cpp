@@ -1,8 +1,5 @@
 #include "game/presentation/ThirdLevelTipUI.h"
 
-#include "engine/scene/Fields.h"
-#include "engine/ui/Group.h"
-#include "engine/ui/Label.h"
 #include "game/presentation/AnimMgr.h"
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)

@@ -1,10 +1,8 @@
 #include "game/presentation/VFXMgr.h"
 
-#include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/scene/Fields.h"
 #include "game/core/SceneObjectPool.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
@@ -13,7 +11,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/LayerDef.h"
 
-using namespace engine;
 using Sorting = SortingLayerDef;
 
 FIELDS(VFXMgr, Component, vfxRoot)
@@ -74,8 +71,9 @@ Kind& KindOf(std::string_view name)
 float LifeTimeOf(const Node& effect)
 {
     float longest = 0;
-    for (const auto* particles : effect.GetAllWithin<Particles>()) {
-        if (particles->lifetime.kind != Amount::Kind::Curve) longest = std::max(longest, particles->lifetime.high);
+    for (const auto* particles : effect.GetAllWithin<engine::Particles>()) {
+        if (particles->lifetime.kind != engine::Amount::Kind::Curve)
+            longest = std::max(longest, particles->lifetime.high);
     }
     return longest;
 }
@@ -90,9 +88,9 @@ std::string_view NodeLayerOf(std::string_view sortingLayer)
 
 void Sort(Node& made, std::string_view layer, int32_t order)
 {
-    made.SetLayerWithin(NodeLayers().Number(NodeLayerOf(layer)));
-    for (auto* part : made.GetAllWithin<Drawing>()) {
-        part->SetSortingLayer(SortingLayers().Number(layer));
+    made.SetLayerWithin(engine::NodeLayers().Number(NodeLayerOf(layer)));
+    for (auto* part : made.GetAllWithin<engine::Drawing>()) {
+        part->SetSortingLayer(engine::SortingLayers().Number(layer));
         part->SetOrder(order);
     }
 }
@@ -125,7 +123,7 @@ Node* Take(const Effect& effect, Vec3 position)
     made->SetWorldPosition(position);
     if (!effect.layer.empty()) Sort(*made, effect.layer, effect.order);
     made->SetActive(true);
-    for (auto* particles : made->GetAllWithin<Particles>()) {
+    for (auto* particles : made->GetAllWithin<engine::Particles>()) {
         particles->Clear();
         particles->Play();
     }
@@ -142,7 +140,7 @@ Node* Show(const Effect& effect, Vec3 position)
 
 void PlayOnce(Node& made, float seconds)
 {
-    for (auto* particles : made.GetAllWithin<Particles>()) {
+    for (auto* particles : made.GetAllWithin<engine::Particles>()) {
         particles->looping = false;
         particles->duration = seconds;
     }
@@ -182,22 +180,21 @@ void ShowOnGround(const Effect& effect, const MapObject& target)
     if (Node* made = Take(effect, GroundOf(*target.staticMapGridList[0]))) Remember(target.node, made);
 }
 
-// Whatever still hangs on a thing would come back with it from its pool.
-void ReturnAllOn(const Node* object)
+}  // namespace
+
+void VFXMgr::Created()
+{
+    S().instance = this;
+    MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* object) { RemoveAllOn(object->node); });
+}
+
+void VFXMgr::RemoveAllOn(const Node* object)
 {
     for (const auto& [instance, kind] : S().live) {
         if (instance && instance->IsWithin(object)) Return(Ref<Node>(instance));
     }
     if (Ref<Node> made = S().ofObjects.Get(Ref(const_cast<Node*>(object)))) Return(made);
     S().ofObjects.Remove(Ref(const_cast<Node*>(object)));
-}
-
-}  // namespace
-
-void VFXMgr::Created()
-{
-    S().instance = this;
-    MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* object) { ReturnAllOn(object->node); });
 }
 
 Node* VFXMgr::Root() { return S().instance->vfxRoot; }
@@ -245,7 +242,7 @@ void VFXMgr::PlayDoubleClickVFX(const MapObject& object)
 static void ShowOn(const Effect& effect, Node* parent)
 {
     if (Node* made = Show(effect, {})) {
-        made->SetParent(parent, Node::Keep::Local);
+        made->SetParent(parent);
         made->SetPosition({});
     }
 }
@@ -256,9 +253,9 @@ void VFXMgr::PlayItemShowEffect(Node* item) { ShowOn(itemShown, item); }
 void VFXMgr::PlayWaveVFX(Vec3 position)
 {
     Node* made = Show(wave, position);
-    auto* skeleton = made ? made->GetWithin<Skeleton>() : nullptr;
+    auto* skeleton = made ? made->GetWithin<engine::Skeleton>() : nullptr;
     if (!skeleton) return;
-    skeleton->node->SetScale(Random::Shared().Float(0.4f, 0.8f));
+    skeleton->node->SetScale(engine::Random::Shared().Float(0.4f, 0.8f));
     skeleton->ResetPose();
     skeleton->Set(0, "working", false);
 }
@@ -269,7 +266,7 @@ void VFXMgr::PlayTrailVFX(Node* parent, std::string_view sortingLayer)
 {
     Node* made = Take({trailing.name, sortingLayer}, {});
     if (!made) return;
-    made->SetParent(parent, Node::Keep::Local);
+    made->SetParent(parent);
     made->SetPosition({});
     if (!HasEffect(parent)) Remember(parent, made);
 }
@@ -306,13 +303,13 @@ float VFXMgr::PlaySealLockForestVFX(const MapGrid& cell, int32_t duration)
     float start = 0;
     Node* made = nullptr;
     if (cell.sealLockId < firstBought) {
-        const Drawing* cover = cell.sealLock ? cell.sealLock->node->GetWithin<Drawing>() : nullptr;
+        const engine::Drawing* cover = cell.sealLock ? cell.sealLock->node->GetWithin<engine::Drawing>() : nullptr;
         made = Take({"SealLockForest", Sorting::Object, cover ? cover->Order() : 0}, GroundOf(cell));
         if (made) PlayOnce(*made, float(duration));
     } else {
         made = Take({"SealLockForestAdvance", Sorting::Object, 9999}, GroundOf(cell));
-        auto* skeleton = made ? made->GetWithin<Skeleton>() : nullptr;
-        start = Random::Shared().Float(0, 4);
+        auto* skeleton = made ? made->GetWithin<engine::Skeleton>() : nullptr;
+        start = engine::Random::Shared().Float(0, 4);
         if (skeleton && skeleton->Track(0)) skeleton->Track(0)->SetTime(start);
     }
     ReturnFrom(S().forests, cell.point);
@@ -384,5 +381,5 @@ void VFXMgr::PlayBulletHitEffect(std::string_view name, Vec3 position, Rotate ro
     Node* made = Show({name, sortingLayer, sortingOrder}, position);
     if (!made || rotate == Rotate::No) return;
     Vec3 angles = made->Angles();
-    made->SetAngles({angles.x, angles.y, float(Random::Shared().Int(0, 360))});
+    made->SetAngles({angles.x, angles.y, float(engine::Random::Shared().Int(0, 360))});
 }
