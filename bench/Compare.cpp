@@ -25,6 +25,14 @@ double Median(std::vector<double> values)
     std::nth_element(values.begin(), middle, values.end());
     return *middle;
 }
+
+void Print(std::string_view what, double took, double goal, const char* unit)
+{
+    missed += took > goal;
+    std::printf("%-50.*s %6.2f%s   goal %5.2f%s%s\n", int(what.size()), what.data(), took, unit, goal, unit,
+                took > goal ? "   MISSED" : "");
+    std::fflush(stdout);
+}
 }  // namespace
 
 bench::Rows::Rows(void (*measure)()) { AllRows().push_back(measure); }
@@ -43,11 +51,16 @@ void bench::Compare(std::string_view what, double goal, const std::function<void
         oursTook.push_back(Seconds(ours, times));
         bareTook.push_back(Seconds(bare, times));
     }
-    double ratio = Median(oursTook) / Median(bareTook);
-    missed += ratio > goal;
-    std::printf("%-50.*s %6.2f   goal %5.2f%s\n", int(what.size()), what.data(), ratio, goal,
-                ratio > goal ? "   MISSED" : "");
-    std::fflush(stdout);
+    Print(what, Median(oursTook) / Median(bareTook), goal, "");
+}
+
+void bench::Within(std::string_view what, double milliseconds, const std::function<void()>& work)
+{
+    if (what.find(wanted) == what.npos) return;
+    work();
+    std::vector<double> took;
+    for (int round = 0; round < 10; round++) took.push_back(Seconds(work, 1) * 1000);
+    Print(what, Median(took), milliseconds, " ms");
 }
 
 int bench::MeasureAll(std::string_view text)

@@ -9,6 +9,9 @@ namespace bench {
 // Ten rounds of each, in turn, so that whatever else the machine does meets both. The medians count.
 void Compare(std::string_view what, double goal, const std::function<void()>& ours, const std::function<void()>& bare);
 
+// The median of ten rounds against a time that the player would notice.
+void Within(std::string_view what, double milliseconds, const std::function<void()>& work);
+
 // Makes the compiler believe that the value is used.
 template <class T>
 void Use(const T& value)
