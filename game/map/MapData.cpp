@@ -10,6 +10,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/MapRows.h"
 
 namespace {
@@ -60,6 +61,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 {
     if (!data || !data->has_camp_data()) {
         Debug::LogError("本该使用服务器数据的情况下 但是服务器给发送的data 是个空的");
+        AnimMgr::PlayThirdLevelTip("服务器给发送的Data为Null 请联系客服进行纠正");
         return;
     }
     const GameProto::Camp_data& camp = data->camp_data();
@@ -88,13 +90,21 @@ void MapData::BaseCampLocaCacheChange()
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
     // pending: LocalCache::UpdateAllMapObject()
     MapSnapshot& island = S().island;
+    island.objects = {};
     for (MapGridGameData& record : island.map.playerDataList) {
         const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (!cell) continue;
         record.purificationLevel = cell->deadLandData ? cell->deadLandData->id : 0;
         record.sealLockId = cell->sealLockId;
         const MapObject* object = cell->entity.Get();
-        record.entityId = object && object->StaticPos() == cell->point ? object->Id() : 0;
+        bool isAnchor = object && object->HasRow() && object->StaticPos() == cell->point;
+        record.entityId = isAnchor ? object->Id() : 0;
+        if (isAnchor) island.objects.entityList.push_back(DataConvert::GetMapObjectGameData(*object));
+    }
+    for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
+        for (const MapObject* object : objects) {
+            if (object->IsMonster()) island.objects.entityList.push_back(DataConvert::GetMapObjectGameData(*object));
+        }
     }
     for (PurificationData& record : island.purification.purificationList) {
         if (const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y))

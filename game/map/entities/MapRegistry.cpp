@@ -4,12 +4,15 @@
 #include <span>
 
 #include "engine/core/Game.h"
+#include "engine/core/Random.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/MapBuild.h"
+#include "game/map/MapData.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -35,7 +38,8 @@ struct State {
     int32_t monsterOnlyStartId = 1;
     int32_t biologicalPower = 0;
     Event<int32_t> biologicalPowerChange;
-    Event<MapObject*> outPool, returnPool, remove;
+    Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
+    Event<> allMonsterSleep;
 };
 engine::PerGame<State> S;
 
@@ -126,6 +130,24 @@ void Unregister(MapObject* object)
     if (S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) ChangeBiologicalPower(-PowerOf(*object));
 }
 
+// Whether what comes and goes does so by playing on the island, and not because a map does.
+bool IsProgress()
+{
+    return GlobalVariable::GameState() == GameState::MainSceneMode && !MapBuild::IsMapInitialzeLoading() &&
+           !MapBuild::IsMapClearing();
+}
+
+void ChangeCeilings(const MapObject& storehouse, int32_t sign)
+{
+    const BuildingAttributesData* building = TableDataMgr::GetSingleBuildingAttributesData(storehouse.Id());
+    if (!building) return;
+    if (storehouse.ObjectType() == MapObject::GoldBuilding_ObjectType) {
+        PlayerModel::ChangePlayerData(PlayerDataType::GoldCeiling, sign * building->coinStorage);
+    } else if (storehouse.ObjectType() == MapObject::StoneBuilding_ObjectType) {
+        PlayerModel::ChangePlayerData(PlayerDataType::StoneCeiling, sign * building->stoneStorage);
+    }
+}
+
 bool IsCured(const MapObject& object) { return object.staticMapGridList.empty() || object.IsPurified(); }
 
 template <class F>
@@ -177,6 +199,11 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
+    if (IsProgress()) {
+        ChangeCeilings(*object, 1);
+        if (object->IsMonster()) S().addMonster.Raise(object);
+        // pending: NetErrorUI::SetDrageFullTipDetail()
+    }
     if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
     object->ResetMemberVariables();
     return object;
@@ -186,6 +213,10 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     Unregister(object);
     S().returnPool.Raise(object);
+    if (IsProgress()) {
+        ChangeCeilings(*object, -1);
+        if (object->IsMonster()) S().removeMonster.Raise(object);
+    }
     RecyleEntityMapObjectToPool(object);
 }
 
@@ -259,6 +290,23 @@ int32_t MapRegistry::GetSaveEntityMapObjectCount(int32_t typeId)
     return CountSaved([typeId](const MapObject& object) { return object.Id() / 100 == typeId; });
 }
 
+int32_t MapRegistry::GetAllMonsterFromBaseCampCache(int32_t portalId)
+{
+    const MonsterPortalData* portal = TableDataMgr::GetSingleMonsterPortalData(portalId);
+    if (!portal || portal->typeList.empty()) return 0;
+    engine::Random& random = engine::Random::Shared();
+    int32_t wanted = portal->typeList[size_t(random.Int(0, int32_t(portal->typeList.size())))];
+    std::vector<int32_t> fitting, others;
+    for (const MapObjectGameData& record : MapData::Island().objects.entityList) {
+        const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(record.id);
+        if (monster) (monster->type == wanted ? fitting : others).push_back(record.id);
+    }
+    constexpr int32_t stranger = 50302;  // comes when the island has but one kind
+    if (others.empty()) return stranger;
+    const std::vector<int32_t>& chosen = fitting.empty() ? others : fitting;
+    return chosen[size_t(random.Int(0, int32_t(chosen.size())))];
+}
+
 ObjectList MapRegistry::GetBothMapObjectEntityByObjectType()
 {
     ObjectList balls;
@@ -296,7 +344,17 @@ void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
     JoinRoles(object, rolesOnCuredLand);
 }
 
+MapObject* MapRegistry::GetEnemyInstance()
+{
+    const ObjectList& enemies = S().zombieList;
+    return enemies.empty() ? nullptr : enemies[size_t(engine::Random::Shared().Int(0, int32_t(enemies.size())))];
+}
+
 // ---- the player's monsters
+
+Event<MapObject*>& MapRegistry::Event_AddMonsterWhenGameProgress() { return S().addMonster; }
+Event<MapObject*>& MapRegistry::Event_RemoveMonsterWhenGameProgress() { return S().removeMonster; }
+Event<>& MapRegistry::Event_AllMonsterSleep() { return S().allMonsterSleep; }
 
 int32_t MapRegistry::BiologicalPower() { return S().biologicalPower; }
 Event<int32_t>& MapRegistry::Event_BiologicalPowerChange() { return S().biologicalPowerChange; }

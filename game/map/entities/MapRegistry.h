@@ -41,8 +41,9 @@ public:
     static MapObject* GetMapObjectEntityByID(int32_t id);                // the first, null when there is none
     static int32_t GetMapObjectEntityCountByID(int32_t id);              // saved ones, all of whose cells are cured
     static int32_t GetMapObjectEntityCountByObjectType(int32_t typeId);  // likewise
-    static int32_t GetSaveEntityMapObjectCount(int32_t typeId);  // by the leading digits of their ids, on any land
-    static ObjectList GetBothMapObjectEntityByObjectType();      // the loot balls
+    static int32_t GetSaveEntityMapObjectCount(int32_t typeId);       // by the leading digits of their ids, on any land
+    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // the id of one that may come out of a portal
+    static ObjectList GetBothMapObjectEntityByObjectType();           // the loot balls
 
     // ---- who does what. Objects join and leave with their land: jobs on the ground are only had on cured cells.
     static ObjectList& ActiveMonsterList();  // awake
@@ -57,8 +58,13 @@ public:
     static void RecordMapObjectWhenLoadMap(MapObject* object);
     static void RecordMapObjectWhenGameProcess(MapObject* object);  // when it appeared, or its land changed
 
-    // ---- the player's monsters
-    static int32_t BiologicalPower();  // of all on the island
+    static MapObject* GetEnemyInstance();  // any evil monster, null when there is none
+
+    // ---- the player's monsters. Building a map and taking it away count as no progress.
+    static engine::Event<MapObject*>& Event_AddMonsterWhenGameProgress();
+    static engine::Event<MapObject*>& Event_RemoveMonsterWhenGameProgress();
+    static engine::Event<>& Event_AllMonsterSleep();  // the last one lay down
+    static int32_t BiologicalPower();                 // of all on the island
     static engine::Event<int32_t>& Event_BiologicalPowerChange();
     static int32_t MonsterOnlyStartId();  // the number of the next new monster
     static void SetMonsterOnlyStartId(int32_t next);

@@ -4,6 +4,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapRows.h"
 
@@ -40,6 +41,7 @@ void MapGrid::SetCurPurificationValue(int32_t value)
     curPurificationValue = value;
     SaveInTime::UpdateMapGridTable(*this);
     if (!deadLandData || value < deadLandData->pureNeed1) return;
+    VFXMgr::PlayDeadLandCuredVFX(*this);
     SetStatus(MapGridState::UnlockAndCured);
 }
 

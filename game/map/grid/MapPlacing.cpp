@@ -7,10 +7,14 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/tiles/DecorateTerrain.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/storage/SaveInTime.h"
+#include "game/tables/MapObjectRows.h"
 
 using engine::Node;
 using engine::Ref;
@@ -129,8 +133,10 @@ void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
 
 void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 {
+    engine::Vec3 from = entity.node->WorldPosition();
     TakeOutMapObjectEntity(entity);
     SetMapObjectEntity(point, entity);
+    AnimMgr::PlayMoveAnimation(entity, from, entity.node->WorldPosition());
 }
 
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
@@ -197,4 +203,32 @@ MapObject* MapPlacing::AddMapObjectOnPosition(engine::Vec3 worldPos, int32_t ent
     MapObject* object = MapRegistry::CreateMapObject(entityId);
     if (object) object->node->SetPosition(worldPos);
     return object;
+}
+
+MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data,
+                                                   int32_t remainAmount)
+{
+    Point from = MapCells::GetPointByWorldPos(worldPos);
+    if (data.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
+        // pending: Purification::CreatPurificationPowerLogic()
+        return {};
+    }
+    if (data.detachGrid) {
+        engine::Random& random = engine::Random::Shared();
+        engine::Vec3 aside(random.Float(-0.1f, 0.1f), random.Float(-0.1f, 0.1f));
+        MapObject* object = AddMapObjectOnPosition(worldPos + aside, data.id);
+        if (object) object->node->SetName("object" + std::to_string(data.id));
+        // pending: DataConvert::AddMonsterToServer()
+        return {};
+    }
+    std::vector<MapGrid*> place = MapSearch::GetPlacableGrids(from, data);
+    MapObject* object = place.empty() ? nullptr : AddMapObjectOnGrid(place.front()->point, data.id);
+    if (!object) return {.noRoom = true};
+    if (object->Id() == MapObject::OBJECT_ID_SPILLING_COIN || object->Id() == MapObject::OBJECT_ID_SPILLING_STONE) {
+        object->remain_amount = remainAmount;
+        // pending: MapObject::ShowMapObjectTip()
+    }
+    VFXMgr::PlaySynthesisVFX(worldPos);
+    AnimMgr::PlayMoveAnimation(*object, worldPos, object->node->WorldPosition());
+    return {.onGrid = object};
 }

@@ -28,6 +28,13 @@ public:
     static MapObject* AddMapObjectOnPosition(Point point, int32_t entityId);
     static MapObject* AddMapObjectOnPosition(engine::Vec3 worldPos, int32_t entityId);
 
+    // Drops something that was produced: on the nearest free cells, or into the air if it floats.
+    struct Dropped {
+        bool noRoom = false;          // and nothing was made
+        MapObject* onGrid = nullptr;  // for the report of what is new on the cells
+    };
+    static Dropped OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data, int32_t remainAmount = 0);
+
     // Has every layer tell the cells what it places in them.
     static void LinkLayers(MapLayers& layers);
 };

@@ -44,3 +44,33 @@ TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
     game.Build();
     EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..", ".."})) << "cells off the map are left out";
 }
+
+TEST(MapBuild, ComesBackAsItWasLeft)
+{
+    TestGame game;
+    engine::Scene::Load("Main");
+    game.Step(0.1);
+    MapMgr::LoadGameDataFromLocalCache();
+    auto open = [&] {
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) game.Step(1 / 30.0);
+    };
+    open();
+    Point from = MapMgr::GetMapObjectEntityByID(20101)->StaticPos(), to = MapMgr::GetEnptyPlotList().front();
+    MapMgr::MoveMapObject(to, *MapMgr::GetMapGridData(from)->entity);
+    MapObject* monster = MapMgr::CreateMapObject(50102);
+    ASSERT_TRUE(monster && monster->IsMonster());
+    monster->name = "Ember";
+    int32_t number = monster->monsterOnlyId, power = MapMgr::BiologicalPower();
+
+    MapMgr::BaseCampLocaCacheChange();
+    MapMgr::ClearMap();
+    EXPECT_TRUE(MapMgr::AllBaseCampMonsterDic().Empty());
+    EXPECT_EQ(MapMgr::BiologicalPower(), 0);
+    open();
+    EXPECT_EQ(MapMgr::GetMapGridData(to)->entity->Id(), 20101);
+    EXPECT_FALSE(MapMgr::GetMapGridData(from)->entity);
+    EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().At(number)->name, "Ember");
+    EXPECT_EQ(MapMgr::BiologicalPower(), power);
+    EXPECT_GT(MapMgr::MonsterOnlyStartId(), number);
+}
