@@ -8,13 +8,11 @@
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "server/FirstIsland.h"
 
 using namespace GameProto;
 
 namespace {
-
-constexpr uint32_t IslandWidth = 35, IslandHeight = 35;
-constexpr uint32_t Ground = 1;
 
 Grid_data* CellAt(Login_data& game, const Coord& coord)
 {
@@ -546,19 +544,7 @@ Login_data SavedGame::New()
     game.mutable_avatar_data();
     game.mutable_extend_data();
 
-    // pending: MapMgr::GetMapDataCache()
-    Camp_data& island = *game.mutable_camp_data();
-    island.mutable_map_size()->set_width(IslandWidth);
-    island.mutable_map_size()->set_height(IslandHeight);
-    for (uint32_t x = 0; x < IslandWidth; ++x) {
-        for (uint32_t y = 0; y < IslandHeight; ++y) {
-            Grid_data& cell = *island.add_grid();
-            cell.mutable_coord()->set_x(x);
-            cell.mutable_coord()->set_y(y);
-            cell.set_state(GRID_STATE_UNLOCK_AND_CURED);
-            cell.mutable_terrain()->set_id(Ground);
-        }
-    }
+    *game.mutable_camp_data() = FirstIsland();
     return data;
 }
 

@@ -7,6 +7,7 @@
 #include "game/boot/ResMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Conversations.h"
+#include "server/FirstIsland.h"
 
 int main(int argc, char** argv)
 {
@@ -15,7 +16,9 @@ int main(int argc, char** argv)
     };
     engine::Game state;
     ResMgr::Init();
-    TableDataMgr::LoadAllData();  // here, for the sockets' thread will only read them
+    // Here, for the sockets' thread will only read them.
+    TableDataMgr::LoadAllData();
+    FirstIsland();
     std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
     engine::Files::MakeFolder(engine::Files::Persistent());
     GameServer server(database);

@@ -6,6 +6,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
@@ -174,6 +175,26 @@ TEST(GameServer, FollowsWhatHappensOnTheIsland)
     EXPECT_EQ(client.Report(10, eCTS_GAMESER_UPDATE_OBJECT, move), 1);
 }
 
+TEST(GameServer, GivesNewPlayersTheFirstIslandWithAllThingsFresh)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    const Login_data game = client.Game();
+    auto at = [&](int x, int y) { return game.game_data().camp_data().grid(y + x * 35); };
+    EXPECT_EQ(at(8, 2).entity().id(), 55001u);
+    EXPECT_EQ(at(8, 2).state(), GRID_STATE_UNLOCK_AND_CURED);
+    EXPECT_EQ(at(0, 0).state(), GRID_STATE_LOCKED);
+    EXPECT_FALSE(at(0, 0).has_terrain());
+    int tapped = 0;
+    for (const Grid_data& cell : game.game_data().camp_data().grid()) {
+        const auto* row = TableDataMgr::GetSingleTapEventData(int32_t(cell.entity().id()));
+        EXPECT_EQ(cell.entity().left_tap_count(), row ? row->clickTimes[1] : 0);
+        tapped += row != nullptr;
+    }
+    EXPECT_GT(tapped, 0);
+}
+
 TEST(GameServer, SaysWhatATestWantsToHear)
 {
     GameServer server(":memory:");
@@ -227,7 +248,5 @@ TEST(GameServer, TakesPricesAndLevelsFromTheTables)
     unlock.set_id(3);
     client.Report(14, eCTS_GAMESER_UNLOCK_FOGGY, unlock);
     const Login_data saved = client.Game();
-    for (const Grid_data& grid : saved.game_data().camp_data().grid()) {
-        EXPECT_EQ(grid.state(), GRID_STATE_UNLOCK_AND_CURED);
-    }
+    EXPECT_EQ(saved.game_data().camp_data().grid(4 + 30 * 35).state(), GRID_STATE_UNLOCK_AND_CURED);
 }

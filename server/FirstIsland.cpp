@@ -1,0 +1,74 @@
+#include "server/FirstIsland.h"
+
+#include <game_data.pb.h>
+
+#include "game/map/MapData.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t withoutEnd = 2100000000;
+enum Sign { Plain = 1, Tapped = 2, Harvested = 4, Spawning = 8 };
+
+// Nobody has tapped it or harvested it yet.
+Map_object_data Fresh(int32_t id)
+{
+    Map_object_data object;
+    object.set_id(uint32_t(id));
+    uint32_t signs = Plain;
+    if (const TapEventData* row = TableDataMgr::GetSingleTapEventData(id); row && !row->clickTimes.empty()) {
+        object.set_left_tap_count(row->clickTimes.back());
+        object.set_tap_max_mount(row->clickTimes.back());
+        signs |= Tapped;
+    }
+    if (const HarvestEventData* row = TableDataMgr::GetSingleHarvestEventData(id)) {
+        int32_t count = row->count < 0 ? withoutEnd : row->count;
+        object.set_left_collect_count(count);
+        object.set_collect_max_count(count);
+        signs |= Harvested;
+    }
+    if (const SpawnEventData* row = TableDataMgr::GetSingleSpawnEventData(id)) {
+        int32_t count = row->cooldown < 0 ? withoutEnd : row->cooldown;
+        object.set_left_spawn_count(count);
+        object.set_spawn_max_count(count);
+        signs |= Spawning;
+    }
+    object.set_sign_state(signs);
+    return object;
+}
+
+Grid_state StateOf(const MapGridGameData& cell)
+{
+    if (!cell.hasTerrain || cell.sealLockId) return GRID_STATE_LOCKED;
+    return cell.purificationLevel ? GRID_STATE_UNLOCK_AND_DEAD : GRID_STATE_UNLOCK_AND_CURED;
+}
+
+Camp_data Read()
+{
+    MapDataCache map = MapData::GetMapDataCache();
+    Camp_data island;
+    island.mutable_map_size()->set_width(uint32_t(map.width));
+    island.mutable_map_size()->set_height(uint32_t(map.height));
+    for (const MapGridGameData& cell : map.playerDataList) {
+        Grid_data& grid = *island.add_grid();
+        grid.mutable_coord()->set_x(uint32_t(cell.x));
+        grid.mutable_coord()->set_y(uint32_t(cell.y));
+        grid.set_state(StateOf(cell));
+        grid.set_dead_level(uint32_t(cell.purificationLevel));
+        grid.set_seallock_id(uint32_t(cell.sealLockId));
+        if (cell.hasTerrain) grid.mutable_terrain()->set_id(uint32_t(cell.hasTerrain));
+        if (cell.entityId) *grid.mutable_entity() = Fresh(cell.entityId);
+    }
+    return island;
+}
+
+}  // namespace
+
+const Camp_data& FirstIsland()
+{
+    static const Camp_data island = Read();
+    return island;
+}
