@@ -216,6 +216,7 @@ void MapBuild::ClearMap()
 {
     S().Renew();  // a build that is still under way ends here
     if (MapCells::MapGrids().empty()) return;
+    Purification::ClearPurificationList();
     S().isMapClearing = true;
     for (const auto* lists : {&MapRegistry::EntityMapObjectDic(), &MapRegistry::NoSaveEntityMapObjectDic()}) {
         for (const auto& [id, objects] : *lists) {

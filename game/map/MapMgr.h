@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
@@ -18,6 +19,7 @@ class MapMgr : public engine::Component,
                public MapPlacing,
                public MapRegistry,
                public LandChanges,
+               public Purification,
                public MapData,
                public MapBuild {
 public:

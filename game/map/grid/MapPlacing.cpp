@@ -15,6 +15,7 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using engine::Node;
 using engine::Ref;
@@ -206,11 +207,12 @@ MapObject* MapPlacing::AddMapObjectOnPosition(engine::Vec3 worldPos, int32_t ent
 }
 
 MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data,
-                                                   int32_t remainAmount)
+                                                   int32_t remainAmount, PurificationPowerSourceType type)
 {
     Point from = MapCells::GetPointByWorldPos(worldPos);
     if (data.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
-        // pending: Purification::CreatPurificationPowerLogic()
+        const LifePowerData* power = TableDataMgr::GetSingleLifePowerData(data.id);
+        Purification::CreatPurificationPowerLogic(from, worldPos, data.id, power ? power->value : 0, type);
         return {};
     }
     if (data.detachGrid) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Math.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/grid/Point.h"
 
 class MapGrid;
@@ -33,7 +34,8 @@ public:
         bool noRoom = false;          // and nothing was made
         MapObject* onGrid = nullptr;  // for the report of what is new on the cells
     };
-    static Dropped OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data, int32_t remainAmount = 0);
+    static Dropped OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data, int32_t remainAmount = 0,
+                                      PurificationPowerSourceType type = PurificationPowerSourceType::None);
 
     // Has every layer tell the cells what it places in them.
     static void LinkLayers(MapLayers& layers);

@@ -1,0 +1,228 @@
+#include "game/map/entities/Purification.h"
+
+#include <network.pb.h>
+
+#include <numbers>
+
+#include "engine/core/Dict.h"
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Random;
+using engine::Ref;
+using engine::Vec2;
+using engine::Vec3;
+using Source = PurificationPowerSourceType;
+
+namespace {
+
+struct Orb {
+    Ref<MapObject> object;
+    Ref<MapGrid> target;
+    int32_t points = 0;
+    Source source = Source::None;
+};
+
+struct State {
+    engine::Dict<int32_t, Orb> flying;  // by their numbers
+    int32_t purificationIndex = 0;
+    int32_t purificationCount = 0;
+    engine::Dict<Point, UpdateTerrainInfo> cureValueChanges;  // to be told when the last orb has landed
+    int32_t purifyingExp = 0;
+};
+engine::PerGame<State> S;
+
+void Arrive(int32_t index);
+
+// From 0.5 for a single point; ten times the power is half as large again.
+float SizeOf(int32_t points) { return (std::log10(float(points) * 0.5f + 0.5f) + 1) * 0.5f; }
+
+// In a curve to one side, which is over when the orb arrives.
+void Fly(const Orb& orb, int32_t index)
+{
+    MapObject* object = orb.object.Get();
+    Vec3 end = orb.target->Vegetation()->node->WorldPosition();
+    Vec2 way = (end - object->node->WorldPosition()).XY();
+    Random& random = Random::Shared();
+    float seconds = way.Length() / 7 + random.Float(0.5f, 1);
+    Vec2 side = random.Int(0, 2) ? Vec2(way.y, -way.x) : Vec2(-way.y, way.x);
+    Vec3 bulge = side.Unit() * (way.Length() / 8 * random.Float(1, 2));
+
+    engine::Tween flight = engine::Tweens::To(object->node, engine::WorldPosition, end, seconds);
+    if (AnimMgr::Instance()) flight.Ease(AnimMgr::Instance()->purificationPowerFlyCurve);
+    flight.OnComplete(object, [index] { Arrive(index); });
+    engine::Node* entity = object->EntityNode();
+    if (!entity) return;
+    entity->SetScale(SizeOf(orb.points));
+    flight.OnUpdate(object, [=, rest = entity->Position()] {
+        float part = std::min(flight.Elapsed() / seconds, 1.0f);
+        entity->SetPosition(rest + bulge * std::sin(std::numbers::pi_v<float> * part));
+    });
+}
+
+void Launch(MapGrid* target, Vec3 from, int32_t id, int32_t points, Source source)
+{
+    MapObject* object = MapMgr::AddMapObjectOnPosition(from, id);
+    if (!object) return;
+    int32_t index = S().purificationIndex++;
+    object->node->SetName(std::to_string(index));
+    Orb& orb = S().flying[index] = {object, target, points, source};
+    if (source == Source::None) S().purificationCount++;
+    VFXMgr::PlayTrailVFX(object->node, "MapEffect");
+    Fly(orb, index);
+}
+
+void GiveExperience(int32_t points)
+{
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+        S().purifyingExp += points;
+    } else {
+        // pending: ChapterModel::AddChapterScore()
+    }
+}
+
+// ---- at the end of the flight
+
+void SendOn(int32_t points, const Orb& orb)
+{
+    MapObject& object = *orb.object;
+    Point cell = object.InstantPos();
+    const auto& rows = TableDataMgr::GetAllLifePowerDatas();
+    if (points <= 0 || rows.empty()) return;
+    auto send = [&](const LifePowerData& row, int32_t value) {
+        Purification::CreatPurificationPowerLogic(cell, object.node->WorldPosition(), row.id, value, orb.source);
+    };
+    // Rather one heavy orb than a sky full of them.
+    constexpr int32_t crowd = 40;
+    if (S().purificationCount >= crowd) return send(*rows.front(), points);
+    for (size_t i = rows.size(); i-- > 0;) {
+        for (; rows[i]->value > 0 && points >= rows[i]->value; points -= rows[i]->value) send(*rows[i], rows[i]->value);
+    }
+}
+
+void Cure(MapGrid& cell, const Orb& orb)
+{
+    const DeadLandData& land = *cell.deadLandData;
+    int32_t needed = land.pureNeed1 - cell.CurPurificationValue();
+    // pending: PurifyProgressbar::Show()
+    UpdateTerrainInfo change{.point = cell.point};
+    if (orb.points < needed) {
+        change.cure_count = cell.CurPurificationValue() + orb.points;
+        cell.SetCurPurificationValue(change.cure_count);
+        if (orb.source == Source::None) {
+            S().cureValueChanges[cell.point] = change;
+        } else {
+            MapMgr::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, {change});
+        }
+        return;
+    }
+    change.state = MapGridState::UnlockAndCured;
+    change.exp = land.exp;
+    cell.SetCurPurificationValue(land.pureNeed1);
+    S().cureValueChanges.Remove(cell.point);
+    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});
+    SendOn(orb.points - needed, orb);
+}
+
+void Spend(const Orb& orb)
+{
+    MapGrid* cell = orb.target.Get();
+    Vec3 place = orb.object->node->WorldPosition();
+    if (cell && cell->deadLandData) {
+        VFXMgr::PlayPurificationPowerWorkingVFX(*cell);
+        if (!cell->deadLandData->ignorePure) return Cure(*cell, orb);
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900010), place);
+        GiveExperience(orb.points);
+    } else if (MapGrid* next = Purification::FindDeadLandGrid(orb.object->InstantPos())) {
+        Launch(next, place, orb.object->Id(), orb.points, orb.source);
+    } else {
+        VFXMgr::PlayPurificationPowerToScoreVFX(place);
+        GiveExperience(orb.points);
+    }
+}
+
+void TellAll()
+{
+    std::vector<UpdateTerrainInfo> changes;
+    for (const auto& [point, change] : S().cureValueChanges) changes.push_back(change);
+    S().cureValueChanges.Clear();
+    MapMgr::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, changes);
+    if (int32_t exp = std::exchange(S().purifyingExp, 0)) {
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
+    }
+}
+
+void End(int32_t index)
+{
+    Orb orb = S().flying.At(index);
+    S().flying.Remove(index);
+    if (orb.object) MapMgr::RecycleEntityMapObject(orb.object.Get());
+    if (orb.source == Source::None && --S().purificationCount == 0) TellAll();
+}
+
+void Arrive(int32_t index)
+{
+    Orb orb = S().flying.At(index);
+    // pending: SoundMgr::PlayPurifyingLand()
+    Spend(orb);
+    AnimMgr::PlayDisappearAnimation(orb.object->node, 0.2f).OnComplete(orb.object.Get(), [index] { End(index); });
+}
+
+}  // namespace
+
+void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, int32_t id, int32_t powerValue,
+                                               Source type)
+{
+    // pending: MapObject::DeductionHP()
+    if (MapGrid* cell = FindDeadLandGrid(point)) return Launch(cell, worldPostion, id, powerValue, type);
+    if (GlobalVariable::GameState() != GameState::EventTemplate) {
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE,
+                                                powerValue);
+    }
+    Vec3 above = worldPostion + Vec3(0, 1.5f);
+    AnimMgr::PlayExpFirstLevelTip(powerValue, above);
+    VFXMgr::PlayPurificationPowerToScoreVFX(above);
+}
+
+int32_t Purification::PurificationCount() { return S().purificationCount; }
+
+void Purification::ClearPurificationList()
+{
+    std::vector<int32_t> all;
+    for (const auto& [index, orb] : S().flying) all.push_back(index);
+    for (int32_t index : all) End(index);
+}
+
+MapGrid* Purification::FindDeadLandGrid(Point startPoint)
+{
+    std::vector<MapGrid*> near = MapMgr::GetUnLockButDeadMapGrids(startPoint);
+    std::vector<float> distances, weights;
+    for (const MapGrid* cell : near) {
+        Vec3 way = MapMgr::GetWorldPosByPoint(cell->point) - MapMgr::GetWorldPosByPoint(startPoint);
+        distances.push_back(way.XY().Length());
+    }
+    if (near.empty()) return nullptr;
+    float furthest = std::nearbyint(*std::ranges::max_element(distances)), all = 0;
+    for (size_t i = 0; i < near.size(); i++) {
+        auto level = float(near[i]->deadLandData ? near[i]->deadLandData->id : 1);
+        weights.push_back((furthest + 1 - distances[i]) / (level * level));
+        all += weights.back();
+    }
+    float drawn = Random::Shared().Float(0, all);
+    for (size_t i = 0; i < near.size(); i++) {
+        if (drawn <= weights[i]) return near[i];
+        drawn -= weights[i];
+    }
+    return near.front();
+}
