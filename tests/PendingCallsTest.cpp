@@ -79,28 +79,47 @@ public:
     {
         std::string faults;
         for (const PendingCall& call : calls) {
-            auto type = classes.find(call.type);
             if (call.operation.empty())
                 faults += call.place + ": a pending call is marked as Class::Operation()\n";
-            else if (type != classes.end() && Declares(type->second, call.operation))
+            else if (Has(call.type, call.operation))
                 faults += call.place + ": " + call.type + "::" + call.operation + "() exists by now: call it\n";
         }
         return faults;
     }
 
 private:
+    // Declared by the class or by one that it is derived from.
+    bool Has(const std::string& type, std::string_view operation) const
+    {
+        auto found = classes.find(type);
+        if (found == classes.end()) return false;
+        if (Declares(found->second.body, operation)) return true;
+        return std::ranges::any_of(found->second.bases, [&](const auto& base) { return Has(base, operation); });
+    }
+
     void AddClasses(std::string_view code)
     {
         for (std::string_view word : {"class ", "struct "}) {
             for (size_t at = code.find(word); at != code.npos; at = code.find(word, at + 1)) {
                 size_t name = at + word.size();
-                classes[std::string(NameAt(code, name))] += Body(code, name);
+                Class& known = classes[std::string(NameAt(code, name))];
+                std::string_view body = Body(code, name);
+                known.body += body;
+                if (body.empty()) continue;
+                std::string_view head = code.substr(name, size_t(body.data() - code.data()) - name);
+                for (size_t base = head.find("public "); base != head.npos; base = head.find("public ", base + 1)) {
+                    known.bases.emplace_back(NameAt(head, base + 7));
+                }
             }
         }
     }
 
     std::vector<PendingCall> calls;
-    std::unordered_map<std::string, std::string> classes;  // name -> what stands between its braces
+    struct Class {
+        std::string body;  // what stands between its braces
+        std::vector<std::string> bases;
+    };
+    std::unordered_map<std::string, Class> classes;
 };
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -189,6 +190,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
     } else {
         MapObjectInitializeOnObjectLoadInGridOver(records);
     }
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) MapUnlock::MapUnlockInit();
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
@@ -216,6 +218,7 @@ void MapBuild::ClearMap()
 {
     S().Renew();  // a build that is still under way ends here
     if (MapCells::MapGrids().empty()) return;
+    MapUnlock::ClearUnlock();
     Purification::ClearPurificationList();
     S().isMapClearing = true;
     for (const auto* lists : {&MapRegistry::EntityMapObjectDic(), &MapRegistry::NoSaveEntityMapObjectDic()}) {

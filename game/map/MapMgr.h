@@ -8,6 +8,7 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
+#include "game/map/unlock/MapUnlock.h"
 
 class UIBase;
 
@@ -20,6 +21,7 @@ class MapMgr : public engine::Component,
                public MapRegistry,
                public LandChanges,
                public Purification,
+               public MapUnlock,
                public MapData,
                public MapBuild {
 public:

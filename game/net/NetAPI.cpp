@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
@@ -16,6 +17,8 @@
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using engine::Format;
 using engine::Log;
@@ -61,7 +64,13 @@ void RollBack(const std::string& status)
 void NetAPI::Init()
 {
     // pending: PurchaseMgr::FinishTicket()
-    // pending: MapMgr::UnlockHighEndArea()
+    // The first purchase of all opens the first area for free.
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA,
+                                      [](int32_t, const NetMgr::Message*, bool) {
+                                          constexpr int32_t firstArea = 501;
+                                          MapUnlock::UnlockHighEndArea(firstArea);
+                                          UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
+                                      });
     // pending: LeagueModel::ServerPush_LeagueRelated()
     // pending: MonthlyActivityModel::ServerReplyActivityIsOver()
     // pending: MonthlyActivityModel::ActivityA_And_B_StageRewardCallback()

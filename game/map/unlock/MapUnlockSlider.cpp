@@ -1,0 +1,92 @@
+#include "game/map/unlock/MapUnlockSlider.h"
+
+#include "engine/core/Random.h"
+#include "game/core/PlayerData.h"
+#include "game/map/MapMgr.h"
+#include "game/map/unlock/MapUnlock.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using Type = MapUnlockDataType;
+
+FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, unlockTipText, slider,
+       unlockTipButtonImage, unlockButtonImage, unlockTipButton, unlockButton)
+
+void MapUnlockSlider::Created()
+{
+    unlockTipButton->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
+    unlockButton->click.Add(this, &MapUnlockSlider::OnUnlockButtonClick);
+}
+
+void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
+{
+    data = &area;
+    isUnLockable = false;
+    bool byGems = area.type == Type::ConsumeDiamondUnlock;
+    lockTipText->SetText(L10NMgr::GetText(byGems ? 30800001 : 22700006));
+    unlockTipText->SetText(L10NMgr::GetText(22700007));
+    unlockTipButtonImage->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
+    node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter(cell));
+    HideGroups();
+    if (area.type == Type::None) return;
+    if (byGems) {
+        MapMgr::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
+    } else {
+        MapMgr::Event_BiologicalPowerChange().Add(this, [this](int32_t) { Refresh(); });
+    }
+    Refresh();
+}
+
+void MapUnlockSlider::LateUpdate()
+{
+    // As large as on a panel, however far away the map is.
+    Camera* camera = node->Get<Canvas>()->GetCamera();
+    if (camera) node->SetScale(camera->size * 2 / Canvas::reference.y);
+}
+
+void MapUnlockSlider::HideGroups()
+{
+    lockGroup->SetActive(false);
+    unlockGroup->SetActive(false);
+}
+
+void MapUnlockSlider::Refresh()
+{
+    if (isUnLockable) return;
+    bool byGems = data->type == Type::ConsumeDiamondUnlock;
+    int32_t value = byGems ? MapMgr::CostDiamondTotal() : MapMgr::BiologicalPower();
+    int32_t target = byGems ? data->consume : data->count;
+    isUnLockable = value >= target;
+    lockGroup->SetActive(!isUnLockable);
+    unlockGroup->SetActive(isUnLockable);
+    if (!isUnLockable) {
+        slider->SetValue(float(value) / float(target));
+        return powerProgressText->SetText(Format("{0}/{1}", value, target));
+    }
+    bool isBought = data->type == Type::RechargeUnlock || data->type == Type::WhateverRechargeOrReachLevel;
+    unlockButtonImage->sprite = Sprites::Find(isBought ? "button_unlock_vip_grid" : "button_unlock_grid");
+    unlockGroup->SetScale(1);
+    Tweens::To(unlockGroup, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth).Delay(engine::Random::Shared().Float(1, 2));
+}
+
+void MapUnlockSlider::OnUnlockTipButtonClick()
+{
+    if (data->type == Type::ConsumeDiamondUnlock) {
+        // pending: AdvancedAreaUnlockTipUICtrl::InitData()
+        return MapMgr::RequestCostDiamondTotal();
+    }
+    UIMgr::ShowUI(UIDef::MonsterPowerUnlockTipUI, data);
+}
+
+void MapUnlockSlider::OnUnlockButtonClick()
+{
+    bool byLevel = data->type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
+    if (data->type == Type::MonsterPowerUnlock || data->type == Type::ConsumeDiamondUnlock || byLevel) {
+        MapUnlock::RunUnlock(data->id, byLevel);
+        // pending: TutorialModel::SetTutorialStep()
+    } else {
+        // pending: AdvancedAreaUnlockTipUICtrl::InitData()
+    }
+}

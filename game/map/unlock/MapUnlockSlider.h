@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/map/grid/Point.h"
+
+struct MapUnlockData;
+
+// The sign over a locked area: how far the player is, and from then on the button that opens it.
+class MapUnlockSlider : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void LateUpdate() override;
+
+    void InitData(Point cell, const MapUnlockData& data);
+    void HideGroups();  // while the area opens
+    const MapUnlockData& GetMapUnlockData() const { return *data; }
+
+    static constexpr int32_t Free_Unlock_Level = 20;  // from it on some areas need no purchase
+
+private:
+    void Refresh();
+    void OnUnlockButtonClick();
+    void OnUnlockTipButtonClick();
+
+    const MapUnlockData* data = nullptr;
+    bool isUnLockable = false;
+
+    Node *lockGroup = nullptr, *unlockGroup = nullptr;
+    Label *lockTipText = nullptr, *powerProgressText = nullptr, *unlockTipText = nullptr;
+    engine::VeliskSlider* slider = nullptr;
+    Image *unlockTipButtonImage = nullptr, *unlockButtonImage = nullptr;
+    Button *unlockTipButton = nullptr, *unlockButton = nullptr;
+};
