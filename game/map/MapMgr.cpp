@@ -67,13 +67,14 @@ void MapMgr::SetCostDiamondTotal(int32_t total)
 
 engine::Event<>& MapMgr::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
 
-void MapMgr::RequestCostDiamondTotal()
+void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
 {
-    auto answered = [](const GameProto::Response_cost_diamond_total& reply, bool isSucceed) {
+    auto read = [answered](const GameProto::Response_cost_diamond_total& reply, bool isSucceed) {
         if (isSucceed) SetCostDiamondTotal(int32_t(reply.total()));
+        if (answered) answered();
     };
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
-                                                                  nullptr, answered);
+                                                                  nullptr, read);
 }
 
 void MapMgr::DiamondChange(int32_t change)

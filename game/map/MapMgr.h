@@ -34,7 +34,7 @@ public:
     static int32_t CostDiamondTotal();
     static void SetCostDiamondTotal(int32_t total);
     static engine::Event<>& Event_CostDiamondTotal();
-    static void RequestCostDiamondTotal();
+    static void RequestCostDiamondTotal(std::function<void()> answered = {});
 
 private:
     void EventUIShow(UIBase* panel);

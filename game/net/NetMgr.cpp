@@ -14,6 +14,7 @@
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/widgets/MapSceneMgr.h"
 #include "game/net/ConnectionConfig.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -285,7 +286,7 @@ void NetMgr::CloseConnect(const std::string& reason)
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
     if (GlobalVariable::GameState() == GameState::ChooseLevelMode) {
-        // pending: MapSceneMgr::CloseFullSceneMask()
+        MapSceneMgr::CloseFullSceneMask();
         GlobalVariable::HideLinkServer();
     }
     S().client.Close(reason);

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
+#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
@@ -74,8 +75,8 @@ void MapUnlockSlider::Refresh()
 void MapUnlockSlider::OnUnlockTipButtonClick()
 {
     if (data->type == Type::ConsumeDiamondUnlock) {
-        // pending: AdvancedAreaUnlockTipUICtrl::InitData()
-        return MapMgr::RequestCostDiamondTotal();
+        MapMgr::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
+        return;
     }
     UIMgr::ShowUI(UIDef::MonsterPowerUnlockTipUI, data);
 }
@@ -87,6 +88,12 @@ void MapUnlockSlider::OnUnlockButtonClick()
         MapUnlock::RunUnlock(data->id, byLevel);
         // pending: TutorialModel::SetTutorialStep()
     } else {
-        // pending: AdvancedAreaUnlockTipUICtrl::InitData()
+        ShowUnlockHighEndArea();
     }
+}
+
+void MapUnlockSlider::ShowUnlockHighEndArea()
+{
+    auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
+    if (panel) panel->InitData(*data);
 }

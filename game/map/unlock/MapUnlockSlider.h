@@ -21,6 +21,7 @@ private:
     void Refresh();
     void OnUnlockButtonClick();
     void OnUnlockTipButtonClick();
+    void ShowUnlockHighEndArea();
 
     const MapUnlockData* data = nullptr;
     bool isUnLockable = false;

@@ -1,9 +1,12 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -57,4 +60,20 @@ TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     game.Build();
     EXPECT_EQ(game.Picture()[0], ".#..");
+}
+
+TEST(MapUnlock, ExplainsWhatOpensAnArea)
+{
+    LockedLand game;
+    auto* forGems = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
+    ASSERT_TRUE(forGems);
+    MapMgr::SetCostDiamondTotal(20);
+    forGems->InitData(game.Row<MapUnlockData>(501));
+    game.Step(1);
+    EXPECT_EQ(game.Text("AdvancedAreaUnlockTipUI/sliderText"), "20 / 50");
+    EXPECT_FALSE(game.Visible("AdvancedAreaUnlockTipUI/buyButton"));
+    game.Tap("AdvancedAreaUnlockTipUI/closeButton");
+
+    game.Tap("MapUnlockSlider/unlockTipButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonsterPowerUnlockTipUI));
 }

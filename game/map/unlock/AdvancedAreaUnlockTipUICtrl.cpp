@@ -1,0 +1,96 @@
+#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+
+#include "game/map/MapMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(AdvancedAreaUnlockTipUICtrl, UIBase, animRoot, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
+       buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
+       treePreviewSlider, buyButton, closeButton)
+
+void AdvancedAreaUnlockTipUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { Hide(); });
+    buyButton->click.Add(this, &AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick);
+    treePreviewSlider->Event_OnValueChanged.Add(this, [this](float value) {
+        // The player looks for themselves; some time later it goes on by itself.
+        previewSliderTween.Kill();
+        pause.Stop();
+        OnTreePreviewSliderValueChanged(value);
+        pause = Run(SwingAgain());
+    });
+}
+
+void AdvancedAreaUnlockTipUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(animRoot, UIAnimationEnum::Appear);
+}
+
+void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
+{
+    data = &area;
+    terrainPreviewImage->sprite = Sprites::Find(Format("terrain_preview_{0}", area.id));
+    treePreviewImage->sprite = Sprites::Find(Format("terrain_cover_{0}", area.id));
+    objectPreviewImage->sprite = Sprites::Find(Format("item_preview_{0}", area.id));
+    treePreviewSlider->SetValueWithOutAnimation(1);
+
+    auto cells = int32_t(area.area.size() / 2);
+    bool byGems = area.type == MapUnlockDataType::ConsumeDiamondUnlock;
+    const PurchaseData* purchase =
+        area.type == MapUnlockDataType::RechargeUnlock ? TableDataMgr::GetSinglePurchaseData(area.purchaseID) : nullptr;
+    gemSliderGroup->SetActive(byGems);
+    buyButton->node->SetActive(!byGems);
+    vipExpGroup->SetActive(purchase != nullptr);
+    titleText->SetText(L10NMgr::GetText(byGems ? 30800002 : 23800001));
+    if (byGems) {
+        desText->SetText(Format(L10NMgr::GetText(30800003), area.consume, cells));
+        sliderText->SetText(Format("{0} / {1}", MapMgr::CostDiamondTotal(), area.consume));
+        sliderValue->SetValue(float(MapMgr::CostDiamondTotal()) / float(area.consume));
+    } else if (purchase) {
+        desText->SetText(Format(L10NMgr::GetText(23800002), cells));
+        buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
+        vipExpText->SetText(std::to_string(purchase->priceCN * 10));
+    } else {
+        desText->SetText(Format(L10NMgr::GetText(23800024), cells, area.purchaseID));
+        buyButtonText->SetText(L10NMgr::GetText(23800025));
+    }
+    SetupPreviewSliderAnimation();
+}
+
+// ---- the clouds, which let the land be seen now and then
+
+void AdvancedAreaUnlockTipUICtrl::SetupPreviewSliderAnimation()
+{
+    constexpr float Slider_Animation_Range = 0.1f, Slider_Animation_Time = 0.5f;
+    previewSliderTween.Kill();
+    float from = treePreviewSlider->Value();
+    float to = 1 - from >= Slider_Animation_Range ? from + Slider_Animation_Range : from - Slider_Animation_Range;
+    auto get = [this] { return treePreviewSlider->Value(); };
+    auto set = [this](float value) {
+        treePreviewSlider->SetValueWithOutAnimation(value);
+        OnTreePreviewSliderValueChanged(value);
+    };
+    previewSliderTween =
+        Tweens::Value(this, get, set, to, Slider_Animation_Time).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
+}
+
+Routine AdvancedAreaUnlockTipUICtrl::SwingAgain()
+{
+    co_await Seconds(3);
+    SetupPreviewSliderAnimation();
+}
+
+void AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged(float value)
+{
+    treePreviewImage->SetColor(Color().WithAlpha(value));
+    objectPreviewImage->SetColor(Color().WithAlpha(1 - value));
+}
+
+void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
+{
+    // pending: PurchaseMgr::StartPurchase()
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+struct MapUnlockData;
+
+// Shows what lies under the clouds of a high-end area, and offers what opens it: gems that were spent, a purchase, or
+// any purchase at all.
+class AdvancedAreaUnlockTipUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    void InitData(const MapUnlockData& area);
+
+private:
+    void SetupPreviewSliderAnimation();
+    Routine SwingAgain();
+    void OnTreePreviewSliderValueChanged(float value);
+    void OnBuyButtonClick();
+
+    const MapUnlockData* data = nullptr;
+    Tween previewSliderTween;
+    RoutineHandle pause;
+
+    Node *animRoot = nullptr, *gemSliderGroup = nullptr, *vipExpGroup = nullptr;
+    Label *titleText = nullptr, *desText = nullptr, *sliderText = nullptr, *buyButtonText = nullptr,
+          *vipExpText = nullptr;
+    Image *terrainPreviewImage = nullptr, *treePreviewImage = nullptr, *objectPreviewImage = nullptr;
+    engine::VeliskSlider *sliderValue = nullptr, *treePreviewSlider = nullptr;
+    Button *buyButton = nullptr, *closeButton = nullptr;
+};

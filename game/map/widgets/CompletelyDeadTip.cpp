@@ -1,0 +1,35 @@
+#include "game/map/widgets/CompletelyDeadTip.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(CompletelyDeadTip, Component, titleText, desText, animTrans)
+
+void CompletelyDeadTip::Created()
+{
+    animTrans->SetScale(0);
+    titleText->SetText(L10NMgr::GetText(24000001));
+    desText->SetText(L10NMgr::GetText(24000002));
+    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { HideTip(); });
+}
+
+void CompletelyDeadTip::ShowTip()
+{
+    hiding.Stop();
+    Tweens::Kill(animTrans);
+    animTrans->SetScale(1);
+    hiding = Run(HideLater());
+}
+
+void CompletelyDeadTip::HideTip()
+{
+    hiding.Stop();
+    Tweens::Kill(animTrans);
+    Tweens::To(animTrans, Scale, 0, 0.2f);
+}
+
+Routine CompletelyDeadTip::HideLater()
+{
+    co_await Seconds(2);
+    HideTip();
+}
