@@ -18,6 +18,7 @@ namespace {
 
 struct State : engine::Owner {
     int32_t costDiamondTotal = 0;
+    bool ignoreHighArea = false;
     engine::Event<> costDiamondTotalChange;
     Request totalRequest;
 };
@@ -30,6 +31,12 @@ void MapMgr::Created()
     UIMgr::Event_UIShow().Add(this, &MapMgr::EventUIShow);
     UIMgr::Event_UIHide().Add(this, &MapMgr::EventUIHide);
     PlayerData::Event_DiamondChange().Add(this, &MapMgr::DiamondChange);
+}
+
+void MapMgr::Update()
+{
+    // pending: MapMgr::ControlMonsterLimit()
+    MonsterRelatedUpdate();
 }
 
 // ---- which map there is
@@ -67,6 +74,8 @@ void MapMgr::SetCostDiamondTotal(int32_t total)
 
 engine::Event<>& MapMgr::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
 
+void MapMgr::SetIgnoreHighArea(bool on) { S().ignoreHighArea = on; }
+
 void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
 {
     auto read = [answered](const GameProto::Response_cost_diamond_total& reply, bool isSucceed) {
@@ -79,7 +88,7 @@ void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
 
 void MapMgr::DiamondChange(int32_t change)
 {
-    if (change < 0 && GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (change < 0 && !S().ignoreHighArea && GlobalVariable::GameState() == GameState::MainSceneMode) {
         SetCostDiamondTotal(CostDiamondTotal() - change);
     }
 }

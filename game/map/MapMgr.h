@@ -27,6 +27,7 @@ class MapMgr : public engine::Component,
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
+    void Update() override;
 
     static void OpenBaseCamp();  // the island as it was left
 
@@ -34,6 +35,7 @@ public:
     static int32_t CostDiamondTotal();
     static void SetCostDiamondTotal(int32_t total);
     static engine::Event<>& Event_CostDiamondTotal();
+    static void SetIgnoreHighArea(bool on);  // what is spent meanwhile does not count
     static void RequestCostDiamondTotal(std::function<void()> answered = {});
 
 private:

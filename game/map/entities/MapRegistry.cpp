@@ -13,6 +13,7 @@
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -40,6 +41,7 @@ struct State {
     Event<int32_t> biologicalPowerChange;
     Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
     Event<> allMonsterSleep;
+    std::vector<engine::Ref<MapObject>> floatingAnimationList;  // who came out in this frame
 };
 engine::PerGame<State> S;
 
@@ -199,6 +201,9 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
+    if (object->IsMonster() || object->IsZombies()) {
+        if (!MapBuild::IsMapInitialzeLoading()) S().floatingAnimationList.push_back(object);
+    }
     if (IsProgress()) {
         ChangeCeilings(*object, 1);
         if (object->IsMonster()) S().addMonster.Raise(object);
@@ -351,6 +356,12 @@ MapObject* MapRegistry::GetEnemyInstance()
 }
 
 // ---- the player's monsters
+
+void MapRegistry::MonsterRelatedUpdate()
+{
+    auto together = std::exchange(S().floatingAnimationList, {});
+    if (together.size() > 1) AnimMgr::PlayFloatingGeneralAnimatiom(together);
+}
 
 Event<MapObject*>& MapRegistry::Event_AddMonsterWhenGameProgress() { return S().addMonster; }
 Event<MapObject*>& MapRegistry::Event_RemoveMonsterWhenGameProgress() { return S().removeMonster; }

@@ -64,6 +64,7 @@ public:
     static engine::Event<MapObject*>& Event_AddMonsterWhenGameProgress();
     static engine::Event<MapObject*>& Event_RemoveMonsterWhenGameProgress();
     static engine::Event<>& Event_AllMonsterSleep();  // the last one lay down
+    static void MonsterRelatedUpdate();               // those that came together make room for each other
     static int32_t BiologicalPower();                 // of all on the island
     static engine::Event<int32_t>& Event_BiologicalPowerChange();
     static int32_t MonsterOnlyStartId();  // the number of the next new monster
