@@ -3,13 +3,8 @@
 #include <functional>
 #include <string_view>
 
-#include "engine/motion/Curve.h"
 #include "engine/Names.h"
-#include "engine/scene/Component.h"
 
-namespace engine {
-class Camera;
-}
 class UIBase;
 
 // All panels: makes them when they are first asked for, keeps them for reuse and knows which are open, the last one
