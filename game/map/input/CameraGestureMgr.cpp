@@ -1,0 +1,280 @@
+#include "game/map/input/CameraGestureMgr.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Drawing.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/HitBox.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Scene.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/input/FingerMgr.h"
+
+using namespace engine;
+
+FIELDS(CameraGestureMgr, Component, gameCamera, uiCamera, maxOrthographicSize, minOrthographicSize,
+       maxOrthographicSizeLimit, minOrthographicSizeLimit, pinchSpeed, correctOrthographicSizeTime, correctPosTime,
+       moveLerpStrenth)
+
+namespace {
+
+constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // outside the island
+constexpr float MAX_SIZE_EXCEED = 1, MIN_SIZE_EXCEED = 0.5f;
+constexpr float depth = -10;
+constexpr float nearEdge = 0.5f;
+
+struct State {
+    Ref<CameraGestureMgr> instance;
+    Event<bool()> checkTutorailOver;
+    Event<Vec3> cameraMoved;
+    Event<float> cameraScaled;
+};
+PerGame<State> S;
+
+bool TutorialHoldsTheCamera() { return !S().checkTutorailOver.Raise().value_or(true); }
+
+// The part of the way that a spring makes in a frame, however long that is.
+float SpringLerp(float strength, float seconds)
+{
+    int steps = RoundToInt(std::min(seconds, 1.f) * 1000);
+    return 1 - std::pow(1 - strength * 0.001f, float(steps));
+}
+
+// What the view may be moved to along one axis. A view wider than the range stays in its middle.
+float Within(float place, float half, float min, float max)
+{
+    return min + half > max - half ? (min + max) / 2 : Clamp(place, min + half, max - half);
+}
+
+}  // namespace
+
+CameraGestureMgr* CameraGestureMgr::Instance() { return S().instance.Get(); }
+Event<bool()>& CameraGestureMgr::Event_CheckTutorailOver() { return S().checkTutorailOver; }
+Event<Vec3>& CameraGestureMgr::Event_CameraMoved() { return S().cameraMoved; }
+Event<float>& CameraGestureMgr::Event_CameraScaled() { return S().cameraScaled; }
+
+void CameraGestureMgr::Created()
+{
+    S().instance = this;
+    if (!gameCamera) gameCamera = Scene::Find<Camera>();
+    gameCamera->node->SetPosition({0, 0, depth});
+    if (GlobalVariable::GameState() != GameStateEnum::MainSceneMode) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
+    FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
+    FingerMgr::Event_Pinch().Add(this, &CameraGestureMgr::OnPinch);
+}
+
+// ---- limits
+
+void CameraGestureMgr::Init(float minSize, const Rect& range)
+{
+    maxOrthographicSize = range.height / 2;
+    minOrthographicSize = std::min(minSize, maxOrthographicSize);
+    maxOrthographicSizeLimit = maxOrthographicSize + MAX_SIZE_EXCEED;
+    minOrthographicSizeLimit = minSize - MIN_SIZE_EXCEED;
+    viewRange = range;
+}
+
+Vec3 CameraGestureMgr::CorrectPosition(Vec3 position) const
+{
+    Vec2 min = viewRange.Min(), max = viewRange.Max();
+    return {Within(position.x, CameraOrthoHalfWidth(), min.x, max.x),
+            Within(position.y, CameraOrthoHalfHeight(), min.y, max.y), depth};
+}
+
+float CameraGestureMgr::CorrectScale(float size) const
+{
+    size = Clamp(size, minOrthographicSize - MIN_SIZE_EXCEED, maxOrthographicSize + MAX_SIZE_EXCEED);
+    return Clamp(size, minOrthographicSizeLimit, maxOrthographicSizeLimit);
+}
+
+void CameraGestureMgr::SetOrthographicSize(float size)
+{
+    float before = std::exchange(gameCamera->size, size);
+    S().cameraScaled.Raise(size - before);
+}
+
+void CameraGestureMgr::SetCameraPosition(Vec3 position)
+{
+    Vec3 before = CameraPosition();
+    gameCamera->node->SetPosition(position);
+    S().cameraMoved.Raise(position - before);
+}
+
+float CameraGestureMgr::CameraOrthoHalfWidth() const
+{
+    Vec2 pixels = gameCamera->PixelSize();
+    return gameCamera->size * pixels.x / pixels.y;
+}
+
+float CameraGestureMgr::PixelToOrthographicSizeRatio() const
+{
+    Vec2 pixels = gameCamera->PixelSize();
+    return 2 * gameCamera->size / std::min(pixels.x, pixels.y);
+}
+
+// ---- fingers
+
+bool CameraGestureMgr::DisableGestureFunction(FingerMgrOperation operation) const
+{
+    if (operation != FingerMgrOperation::OperationMap || isCameraMoving) return true;
+    if (maxOrthographicSize < minOrthographicSize || maxOrthographicSizeLimit < minOrthographicSizeLimit) {
+        Debug::LogWarning("Orthographic值设置错误");
+        return true;
+    }
+    return TutorialHoldsTheCamera();
+}
+
+void CameraGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gesture)
+{
+    if (DisableGestureFunction(operation)) return;
+    if (gesture.phase != Gesture::Phase::Ended) {
+        dragEndDeltaMove = gesture.moved;
+        MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
+        return;
+    }
+    shouldMoveAfterDragEnd = dragEndDeltaMove.Length() > 1;
+    ReturnFromOutside();
+}
+
+// Fingers cannot take the camera out of its range, but what else moved it may have.
+void CameraGestureMgr::ReturnFromOutside()
+{
+    Vec3 place = CameraPosition();
+    Vec2 min = viewRange.Min(), max = viewRange.Max();
+    auto slide = [&](const Property<Node, float>& axis, float edge) {
+        shouldMoveAfterDragEnd = false;
+        Tweens::To(gameCamera->node, axis, edge, correctPosTime);
+    };
+    if (place.y < min.y) slide(Position.y, min.y);
+    if (place.y > max.y) slide(Position.y, max.y);
+    if (place.x < min.x) slide(Position.x, min.x);
+    if (place.x > max.x) slide(Position.x, max.x);
+}
+
+void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gesture)
+{
+    if (DisableGestureFunction(operation)) return;
+    if (gesture.phase != Gesture::Phase::Ended) {
+        float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
+        ScaleCameraInstant(OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed);
+        MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
+        dragEndDeltaMove = gesture.moved;
+        return;
+    }
+    float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);
+    if (size == OrthographicSize()) return;
+    Tweens::Value(
+        this, [this] { return OrthographicSize(); }, [this](float now) { SetOrthographicSize(now); }, size,
+        correctOrthographicSizeTime);
+}
+
+void CameraGestureMgr::LateUpdate()
+{
+    if (GlobalVariable::GameState() == GameStateEnum::PlunderMode) shouldMoveAfterDragEnd = false;
+    if (shouldMoveAfterDragEnd) Glide();
+}
+
+void CameraGestureMgr::Glide()
+{
+    dragEndDeltaMove = Lerp(dragEndDeltaMove, Vec2(), SpringLerp(moveLerpStrenth, Time::Delta()));
+    MoveCameraInstant(CameraPosition() - Vec3(dragEndDeltaMove * PixelToOrthographicSizeRatio()));
+    if (dragEndDeltaMove.Length() >= 1) return;
+    shouldMoveAfterDragEnd = false;
+    dragEndDeltaMove = {};
+}
+
+void CameraGestureMgr::StopGlide()
+{
+    shouldMoveAfterDragEnd = false;
+    dragEndDeltaMove = {};
+}
+
+// ---- scripted moves
+
+void CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()> onEnd, Ease ease)
+{
+    target = CorrectPosition(target);
+    if (time <= 0) return MoveCameraInstant(target);
+    float distance = (target - CameraPosition()).Length();
+    if (distance < OrthographicSize()) time = std::max(0.3f, time * distance / OrthographicSize());
+    isCameraMoving = true;
+    Tweens::Value(
+        this, [this] { return CameraPosition(); }, [this](Vec3 now) { SetCameraPosition(now); }, target, time)
+        .Ease(ease)
+        .OnEnded(this, [this] { isCameraMoving = false; })
+        .OnComplete(std::move(onEnd));
+}
+
+void CameraGestureMgr::ScaleCamera(float size, float duration, std::function<void()> onEnd)
+{
+    if (isCameraScaling) return;
+    isCameraScaling = true;
+    Tweens::Value(
+        this, [this] { return OrthographicSize(); }, [this](float now) { SetOrthographicSize(now); },
+        CorrectScale(size), duration)
+        .OnEnded(this, [this] { isCameraScaling = false; })
+        .OnComplete(std::move(onEnd));
+}
+
+void CameraGestureMgr::ReplyPerspective(float duration)
+{
+    Tweens::Value(
+        this, [this] { return OrthographicSize(); }, [this](float now) { SetOrthographicSize(now); },
+        ENTER_GAME_ORTHOGRAPHIC_SIZE, duration);
+}
+
+void CameraGestureMgr::ShakeCamera(float duration, Vec2 strength, int vibrato, float randomness)
+{
+    Tweens::Shake(gameCamera->node, Position, duration, strength, vibrato, randomness);
+}
+
+// ---- bringing things into view
+
+bool CameraGestureMgr::CheckCanMoveCamer(Vec3& zone)
+{
+    CameraGestureMgr* self = Instance();
+    Vec3 pointer = self->uiCamera->ScreenToWorld(Input::PointerPlace());
+    std::vector<HitBox*> zones = Overlap(pointer.XY(), NodeLayers().Number("BoundaryLimit"));
+    zone = zones.empty() ? Vec3() : zones[0]->node->WorldPosition();
+    return !zones.empty();
+}
+
+void CameraGestureMgr::MoveCameraToIncludePosition()
+{
+    if (TutorialHoldsTheCamera()) return;
+    Vec3 way = gameCamera->ScreenToWorld(Input::PointerPlace()) - CameraPosition();
+    Vec3 zone;
+    if (CheckCanMoveCamer(zone)) {
+        way = gameCamera->ScreenToWorld(uiCamera->WorldToScreen(zone)) - CameraPosition();
+    } else if (CameraOrthoHalfWidth() - std::abs(way.x) > nearEdge &&
+               CameraOrthoHalfHeight() - std::abs(way.y) > nearEdge) {
+        return;
+    }
+    if (!isCameraMoving) MoveCamera(CameraPosition() + Vec3(way.XY() / 2), 0.2f, {}, Ease::Linear);
+}
+
+void CameraGestureMgr::MoveCameraToIncludePosition(Vec3 position)
+{
+    Vec2 way = (position - CameraPosition()).XY();
+    bool nearby = CameraOrthoHalfWidth() - std::abs(way.x) <= nearEdge ||
+                  CameraOrthoHalfHeight() - std::abs(way.y) <= nearEdge;
+    if (nearby && !isCameraMoving) MoveCamera(CameraPosition() + Vec3(way / 2), 0.2f, {}, Ease::Linear);
+}
+
+void CameraGestureMgr::MoveCameraToIncludePosition(const Node& object, float time)
+{
+    Rect bounds = WorldBounds(object);
+    if (bounds.width <= 0 || bounds.height <= 0) return;
+    Vec2 way = bounds.Middle() - CameraPosition().XY();
+    auto excess = [](float distance, float halfView, float halfObject) {
+        return std::copysign(std::max(0.f, std::abs(distance) - (halfView - halfObject)), distance);
+    };
+    Vec2 move{excess(way.x, CameraOrthoHalfWidth(), bounds.width / 2),
+              excess(way.y, CameraOrthoHalfHeight(), bounds.height / 2)};
+    MoveCamera(CameraPosition() + Vec3(move), time);
+}
