@@ -261,8 +261,8 @@ void CameraGestureMgr::MoveCameraToIncludePosition()
 void CameraGestureMgr::MoveCameraToIncludePosition(Vec3 position)
 {
     Vec2 way = (position - CameraPosition()).XY();
-    bool nearby = CameraOrthoHalfWidth() - std::abs(way.x) <= nearEdge ||
-                  CameraOrthoHalfHeight() - std::abs(way.y) <= nearEdge;
+    bool nearby =
+        CameraOrthoHalfWidth() - std::abs(way.x) <= nearEdge || CameraOrthoHalfHeight() - std::abs(way.y) <= nearEdge;
     if (nearby && !isCameraMoving) MoveCamera(CameraPosition() + Vec3(way / 2), 0.2f, {}, Ease::Linear);
 }
 

@@ -14,8 +14,8 @@ enum class FingerMgrOperation {
     OperationMap,     // the map: moving it, zooming, tapping the ground
 };
 
-// Where all touches of a map scene arrive. It decides what each one drives and passes it on to the map's objects and its
-// camera. The hot spots of the island, which behave like buttons, it serves itself.
+// Where all touches of a map scene arrive. It decides what each one drives and passes it on to the map's objects and
+// its camera. The hot spots of the island, which behave like buttons, it serves itself.
 class FingerMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

@@ -1,0 +1,237 @@
+#include "game/map/input/DragObjectMgr.h"
+
+#include "engine/core/Game.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/DragOutline.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/ObjectDrop.h"
+#include "game/tables/MapObjectRows.h"
+
+using namespace engine;
+
+FIELDS(DragObjectMgr, Component)
+
+namespace {
+
+constexpr float CHECK_DISTANCE = 0.35f;  // that a free object moves before its cell is looked up again
+constexpr float slideTime = 0.3f;
+constexpr int32_t aboveObjects = 2;
+
+struct State {
+    Ref<MapObject> dragObject;
+    bool startResponse = false;
+    Vec2 offsetposition;                   // from the object to the finger
+    Vec2 dragEndPostion;                   // where a free object's cell was last looked up
+    MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
+    MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
+    MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
+    Tween dragTweener;
+    DragOutlines ofObject, ofCells;
+};
+PerGame<State> S;
+
+bool IsFoughtOver(const MapObject& object)
+{
+    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
+}
+
+// The footprint at the tentative anchor; nothing when it does not fit there.
+bool Fits(const MapObject& object, const MapGrid& anchor, std::vector<MapGrid*>& cells)
+{
+    return MapMgr::IsLegalMovement(anchor.point, object.Area(), cells);
+}
+
+bool CheckCanBePlace(const MapObject& object)
+{
+    std::vector<MapGrid*> cells;
+    if (!S().moveMapGrid || !Fits(object, *S().moveMapGrid, cells)) return false;
+    bool can = std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
+        const MapObject* occupant = cell->entity.Get();
+        if (cell->Status() != MapGridState::UnlockAndCured) return false;
+        return !occupant || occupant == &object ||
+               (occupant->IsPurified() && occupant->BasicData().canDrag && !IsFoughtOver(*occupant));
+    });
+    if (can) S().lastEffectiveArea = S().moveMapGrid;
+    return can;
+}
+
+// Red frames where the object may not stay.
+void DrawMapGridOutLine(const MapObject& object)
+{
+    State& s = S();
+    s.ofCells.Clear();
+    std::vector<MapGrid*> cells;
+    Fits(object, *s.moveMapGrid, cells);
+    for (const MapGrid* cell : cells) {
+        const MapObject* occupant = cell->entity.Get();
+        bool blocked = occupant && occupant != &object && (!occupant->IsPurified() || !occupant->BasicData().canDrag);
+        if (cell->Status() == MapGridState::UnlockButDead || blocked) {
+            s.ofCells.Add(*cell, DragOutline::NO_PLACE, aboveObjects);
+        }
+    }
+}
+
+// Where the object does not fit it goes one cell towards the finger, so it never jumps over a gap.
+bool CheckCanMoveTo(const MapObject& object)
+{
+    State& s = S();
+    std::vector<MapGrid*> cells;
+    if (Fits(object, *s.moveMapGrid, cells)) return true;
+    cells.clear();
+    if (!s.changeMapGrid ||
+        !MapMgr::IsLegalMovementOptimization(s.moveMapGrid->point, s.changeMapGrid->point, object.Area(), cells)) {
+        return false;
+    }
+    s.moveMapGrid = cells[0];
+    return true;
+}
+
+void SlideTo(MapObject& object, const MapGrid& anchor)
+{
+    State& s = S();
+    s.dragTweener.Kill();
+    Vec2 place = MapMgr::GetWorldPosByPoint(anchor.point).XY();
+    s.dragTweener = Tweens::To(object.node, Position, Vec3(place), slideTime);
+    s.changeMapGrid = s.moveMapGrid;
+}
+
+void DragOverCells(MapObject& object, Vec2 finger)
+{
+    State& s = S();
+    MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
+    if (!cell || cell == s.moveMapGrid || !MapMgr::CheckAreaIntheBoundary(cell->point, object.Area())) return;
+    if (s.moveMapGrid) ObjectDrop::DragEndChangePosition(object);
+    // pending: TutorialMgr::CanDrag()
+    s.moveMapGrid = cell;
+    if (!CheckCanMoveTo(object)) return;
+    CheckCanBePlace(object);
+    DrawMapGridOutLine(object);
+    SlideTo(object, *s.moveMapGrid);
+    ObjectDrop::DragStartChangePosition(object, s.moveMapGrid);
+}
+
+void DragFreely(MapObject& object, Vec2 finger)
+{
+    State& s = S();
+    s.dragTweener.Kill();
+    Vec2 place = finger - s.offsetposition;
+    object.node->SetPosition(Vec3(place, object.node->Position().z));
+    if ((place - s.dragEndPostion).Length() < CHECK_DISTANCE) return;
+    s.dragEndPostion = place;
+    ObjectDrop::DragEndChangePosition(object);
+    if (MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger))) {
+        s.moveMapGrid = cell;
+        ObjectDrop::DragStartChangePosition(object, cell);
+    }
+}
+
+void ClearOutlines()
+{
+    S().ofObject.Clear();
+    S().ofCells.Clear();
+}
+
+}  // namespace
+
+MapObject* DragObjectMgr::DragObject() { return S().dragObject.Get(); }
+void DragObjectMgr::SetDragObject(MapObject* object) { S().dragObject = object; }
+bool DragObjectMgr::StartResponse() { return S().startResponse; }
+
+void DragObjectMgr::Created()
+{
+    MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
+        if (removed != DragObject()) return;
+        SetDragObject(nullptr);
+        S().startResponse = false;
+        ClearOutlines();
+    });
+}
+
+void DragObjectMgr::DragStart(Vec2 finger)
+{
+    State& s = S();
+    MapObject* object = s.dragObject.Get();
+    if (!object) return;
+    ClearOutlines();
+    s.startResponse = true;
+    s.moveMapGrid = nullptr;
+    s.offsetposition = finger - object->node->Position().XY();
+    s.dragEndPostion = object->node->Position().XY();
+
+    const MapObjectData& row = object->BasicData();
+    bool wasOpened = row.initLock && row.canDrag && object->mapObjectStatus == MAP_OBJECT_STATUS::Normal;
+    Color color = row.canMerge && !wasOpened ? DragOutline::CAN_MOVE_CAN_MERGE : DragOutline::CAN_MOVE_NO_MERGE;
+    if (row.detachGrid) return s.ofObject.AddRing(object->node, {}, color);
+    for (const MapGrid* cell : object->staticMapGridList) s.ofObject.Add(*cell, color, 0, object->node);
+    // Where it stands now is where it can stay, until the finger finds better.
+    s.changeMapGrid = s.lastEffectiveArea = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
+}
+
+void DragObjectMgr::DragMove(Vec2 finger)
+{
+    MapObject* object = S().dragObject.Get();
+    if (!object || !S().startResponse) return SetDragObject(nullptr);
+    if (object->BasicData().detachGrid) {
+        DragFreely(*object, finger);
+    } else {
+        DragOverCells(*object, finger);
+    }
+}
+
+void DragObjectMgr::DragEnd(Vec2 finger)
+{
+    State& s = S();
+    MapObject* object = s.dragObject.Get();
+    bool started = std::exchange(s.startResponse, false);
+    s.dragTweener.Kill();
+    ClearOutlines();
+    if (!object || !started) return;
+    if (object->BasicData().detachGrid) {
+        MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
+        ObjectDrop::DragEndChangePosition(*object);
+        // A free drop elsewhere than in a merge has rules of its own: pending: FreeObjectDrop::DragEnd()
+        ObjectDrop::Merge(*object, cell);
+        return;
+    }
+    if (!s.moveMapGrid) return;
+    bool canPutInto = CheckCanBePlace(*object);
+    if (!canPutInto) Debug::Log("无效区域");
+    ObjectDrop::DragEnd(*object, s.moveMapGrid, s.lastEffectiveArea, canPutInto);
+}
+
+void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
+{
+    State& s = S();
+    GameStateEnum mode = GlobalVariable::GameState();
+    MapObject* object = s.dragObject.Get();
+    if (mode != GameStateEnum::LevelModel && mode != GameStateEnum::EventTemplate) return;
+    if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
+    if (object->CurrentStatus() != StatusName::Drag) return;
+
+    std::vector<MapGrid*> cells;
+    bool fits = Fits(*object, *s.moveMapGrid, cells);
+    if (std::find(cells.begin(), cells.end(), &dying) == cells.end()) return;
+    bool free = std::all_of(cells.begin(), cells.end(),
+                            [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
+    if (!fits || !free) {
+        CheckCanBePlace(*object);
+        ObjectDrop::DragEndChangePosition(*object);
+        ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
+        object->node->SetPosition(MapMgr::GetWorldPosByPoint(s.moveMapGrid->point));
+        return;
+    }
+    s.dragTweener.Kill();
+    MapMgr::TakeOutMapObjectEntity(object);
+    MapMgr::SetMapObjectEntity(s.moveMapGrid->point, object);
+    object->SetDraged(false);
+    object->SwitchStatus(StatusName::Idle);
+    SetDragObject(nullptr);
+    s.startResponse = false;
+    ClearOutlines();
+}

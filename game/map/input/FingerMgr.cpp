@@ -1,0 +1,172 @@
+#include "game/map/input/FingerMgr.h"
+
+#include "engine/core/Game.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/HitBox.h"
+#include "engine/scene/Layers.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+using namespace engine;
+using Operation = FingerMgrOperation;
+
+FIELDS(FingerMgr, Component, disableGesture)
+
+namespace {
+
+struct State {
+    Event<> closeMoreFeatures;
+    Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
+    Operation operation = Operation::None;
+    std::string uiResponse;  // the hot spot on which the finger went down
+    bool draging = false;
+};
+PerGame<State> S;
+
+constexpr std::string_view hotSpots[] = {"EvolutionaryEntrance", "QitianleEntrance", "DailyReward"};
+
+std::string_view LayerOf(const Gesture& gesture)
+{
+    return gesture.hit ? std::string_view(NodeLayers().Name(gesture.hit->node->Layer())) : std::string_view();
+}
+
+MapObject* ObjectOf(const Gesture& gesture)
+{
+    std::string_view layer = LayerOf(gesture);
+    return layer == "DragObject" || layer == "Cloud" ? gesture.hit->node->GetAbove<MapObject>() : nullptr;
+}
+
+}  // namespace
+
+Event<>& FingerMgr::Event_CloseMoreFeatures() { return S().closeMoreFeatures; }
+Event<Operation, const Gesture&>& FingerMgr::Event_FingerDown() { return S().fingerDown; }
+Event<Operation, const Gesture&>& FingerMgr::Event_FingerUp() { return S().fingerUp; }
+Event<Operation, const Gesture&>& FingerMgr::Event_Drag() { return S().drag; }
+Event<Operation, const Gesture&>& FingerMgr::Event_Pinch() { return S().pinch; }
+Event<Operation, const Gesture&>& FingerMgr::Event_LongPress() { return S().longPress; }
+
+Operation FingerMgr::GetFingerMgrOperation() { return S().operation; }
+void FingerMgr::SetFingerMgrOperation(Operation operation) { S().operation = operation; }
+bool FingerMgr::Draging() { return S().draging; }
+
+void FingerMgr::Created()
+{
+    Gestures::Event_FingerDown().Add(this, &FingerMgr::OnFingerDown);
+    Gestures::Event_FingerUp().Add(this, &FingerMgr::OnFingerUp);
+    Gestures::Event_Drag().Add(this, &FingerMgr::OnDrag);
+    Gestures::Event_Pinch().Add(this, &FingerMgr::OnPinch);
+    Gestures::Event_LongPress().Add(this, &FingerMgr::OnLongPress);
+}
+
+bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging)
+{
+    for (const Graphic* hit : Pointers::Hits(Input::PointerPlace())) {
+        if (!isDragging || NodeLayers().Name(hit->node->Layer()) != "UIInGame") return true;
+    }
+    return false;
+}
+
+bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
+{
+    // pending: PlunderInProgressModel::PlunderProgressState()
+    if (object.BasicData().area.empty()) return true;
+    return std::all_of(object.staticMapGridList.begin(), object.staticMapGridList.end(),
+                       [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });
+}
+
+// ---- touches; each writes a line of the new players' log: pending: GuideLogUpLoad::GuideLogFinger()
+
+void FingerMgr::OnFingerDown(const Gesture& gesture)
+{
+    State& s = S();
+    s.uiResponse.clear();
+    if (disableGesture || ReturnIsTouchOnUGUI(false)) {
+        s.operation = Operation::None;
+        return;
+    }
+    s.operation = Judge(gesture);
+    s.fingerDown.Raise(s.operation, gesture);
+}
+
+Operation FingerMgr::Judge(const Gesture& gesture)
+{
+    State& s = S();
+    if (!gesture.hit || gesture.fingers > 1) return Operation::OperationMap;
+    std::string_view layer = LayerOf(gesture);
+    if (layer == "UIInGame") {
+        const std::string& name = gesture.hit->node->Name();
+        if (std::find(std::begin(hotSpots), std::end(hotSpots), name) == std::end(hotSpots)) return s.operation;
+        s.uiResponse = name;
+        return Operation::OperationMap;
+    }
+    if (layer == "CollectBall") {
+        s.closeMoreFeatures.Raise();
+        // pending: CollectBall::UnloadingMapObject()
+        return Operation::OperationMap;
+    }
+    MapObject* object = ObjectOf(gesture);
+    if (!object || !object->isCanBeSelected || !JugeObjectStateInGrid(*object)) return Operation::OperationMap;
+    s.closeMoreFeatures.Raise();
+    return Operation::OperationObject;
+}
+
+void FingerMgr::OnFingerUp(const Gesture& gesture)
+{
+    if (disableGesture) return;
+    State& s = S();
+    if (!s.uiResponse.empty() && LayerOf(gesture) == "UIInGame") UseHotSpot(s.uiResponse);
+    s.fingerUp.Raise(s.operation, gesture);
+    if (!s.draging) s.operation = Operation::None;
+}
+
+void FingerMgr::UseHotSpot(const std::string& name)
+{
+    if (name == "QitianleEntrance") {
+        // pending: QitianleModel::IsOpen()
+    } else if (name == "EvolutionaryEntrance") {
+        // pending: EvolutionModel::EvolutionOpenLevel()
+    } else {
+        // pending: DailyReward::CollectDailyReward()
+    }
+}
+
+void FingerMgr::OnDrag(const Gesture& gesture)
+{
+    State& s = S();
+    bool ended = gesture.phase == Gesture::Phase::Ended;
+    s.uiResponse.clear();
+    s.closeMoreFeatures.Raise();
+    if (GlobalVariable::GameState() == GameStateEnum::PlunderMode && !ReturnIsTouchOnUGUI(false)) {
+        // In a raid only monsters are dragged; whatever else lies under the finger, the map moves.
+        MapObject* object = ObjectOf(gesture);
+        if (object && !object->IsMonster() && !DragObjectMgr::DragObject()) s.operation = Operation::OperationMap;
+    }
+    // A running drag always ends, also when gestures have been switched off meanwhile.
+    if (disableGesture && !ended) return;
+    if (gesture.phase == Gesture::Phase::Started) s.draging = true;
+    if (!ended && DragObjectMgr::StartResponse()) CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
+    s.drag.Raise(s.operation, gesture);
+    if (ended) s.draging = false;
+}
+
+void FingerMgr::OnPinch(const Gesture& gesture)
+{
+    State& s = S();
+    // pending: ChapterModel::CurrentChapterIndex()
+    s.uiResponse.clear();
+    s.closeMoreFeatures.Raise();
+    bool allowed = !disableGesture && !ReturnIsTouchOnUGUI(false);
+    s.operation = allowed ? Operation::OperationMap : Operation::None;
+    if (allowed) s.pinch.Raise(s.operation, gesture);
+}
+
+void FingerMgr::OnLongPress(const Gesture& gesture)
+{
+    if (!disableGesture) S().longPress.Raise(S().operation, gesture);
+}

@@ -1,0 +1,141 @@
+#include "game/map/input/SceneObjectGestureMgr.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/HitBox.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+using namespace engine;
+
+FIELDS(SceneObjectGestureMgr, Component)
+
+namespace {
+
+constexpr float PRESS_UP_TIME = 1;  // a shorter touch is a tap
+constexpr float noTap = 1.1f;
+
+struct State {
+    Ref<MapObject> selectMapObject;
+};
+PerGame<State> S;
+
+Vec2 WorldPlace(const Gesture& gesture)
+{
+    return CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY();
+}
+
+bool IsRaid() { return GlobalVariable::GameState() == GameStateEnum::PlunderMode; }
+
+bool IsFoughtOver(const MapObject& object)
+{
+    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
+}
+
+bool IsFreeToMove(const MapObject& object)
+{
+    StatusName status = object.CurrentStatus();
+    return object.BasicData().canDrag && !IsFoughtOver(object) && status != StatusName::AttackFront &&
+           status != StatusName::AttackAnimation && status != StatusName::ShootWait;
+}
+
+// Evil monsters keep their looks, selected or not.
+void Mark(MapObject* object, bool selected)
+{
+    if (object && !object->IsZombies() && object->IsSelected() != selected) object->SetSelected(selected);
+}
+
+}  // namespace
+
+MapObject* SceneObjectGestureMgr::SelectMapObject() { return S().selectMapObject.Get(); }
+void SceneObjectGestureMgr::SetSelectMapObject(MapObject* object) { S().selectMapObject = object; }
+
+void SceneObjectGestureMgr::Created()
+{
+    FingerMgr::Event_FingerDown().Add(this, &SceneObjectGestureMgr::OnFingerDown);
+    FingerMgr::Event_FingerUp().Add(this, &SceneObjectGestureMgr::OnFingerUp);
+    FingerMgr::Event_Drag().Add(this, &SceneObjectGestureMgr::OnDrag);
+}
+
+void SceneObjectGestureMgr::Update() { pressUpTimeInterval += Time::Delta(); }
+
+void SceneObjectGestureMgr::Select(MapObject* object)
+{
+    Mark(SelectMapObject(), false);
+    SetSelectMapObject(object);
+    Mark(object, true);
+}
+
+// ---- touches. What taps do comes with them: pending: ClickObjectMgr::ClickObject()
+
+void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
+{
+    if (operation != FingerMgrOperation::OperationObject && !IsRaid()) TouchedMap(gesture);
+    DragObjectMgr::SetDragObject(nullptr);
+    if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
+
+    pressUpTimeInterval = 0;
+    auto* object = gesture.hit->node->GetAbove<MapObject>();
+    if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
+    if (IsFoughtOver(*object)) {
+        bool canDestroy = object->GetDestructType() == DestructType::DestroyedByAlly;
+        return SetSelectMapObject(canDestroy ? object : nullptr);
+    }
+    Select(object);
+    // pending: PlunderInProgressModel::PlunderProgressState()
+    if (!IsRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
+}
+
+// A second finger also comes as a touch of the map: it puts down what the first one holds.
+void SceneObjectGestureMgr::TouchedMap(const Gesture& gesture)
+{
+    Select(nullptr);
+    MapObject* held = DragObjectMgr::DragObject();
+    if (gesture.fingers < 2 || !held || !held->IsDraged()) return;
+    Debug::Log("Plunder", "多手指操作 放到当前位置");
+    held->SetDraged(false);
+    DragObjectMgr::DragEnd(held->node->Position().XY());
+}
+
+void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture&)
+{
+    MapObject* selected = SelectMapObject();
+    if (operation != FingerMgrOperation::OperationObject || !selected) return;
+    if (pressUpTimeInterval < PRESS_UP_TIME && !IsRaid()) {
+        // pending: ClickObjectMgr::ClickObjectInPeriodTimeLiftUp()
+    }
+    if (selected->BasicData().detachGrid && !selected->IsMonster()) Mark(selected, false);
+}
+
+void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gesture)
+{
+    MapObject* selected = SelectMapObject();
+    if (IsRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
+    if (!selected || !IsFreeToMove(*selected)) return DragObjectMgr::SetDragObject(nullptr);
+    pressUpTimeInterval = noTap;
+    if (operation != FingerMgrOperation::OperationObject) return;
+
+    switch (gesture.phase) {
+        case Gesture::Phase::Started:
+            Mark(selected, false);
+            selected->SetDraged(true);
+            DragObjectMgr::DragStart(WorldPlace(gesture) -
+                                     (gesture.moved * CameraGestureMgr::Instance()->PixelToOrthographicSizeRatio()));
+            DragObjectMgr::DragMove(WorldPlace(gesture));
+            break;
+        case Gesture::Phase::Updated:
+            DragObjectMgr::DragMove(WorldPlace(gesture));
+            break;
+        case Gesture::Phase::Ended:
+            selected->SetDraged(false);
+            SetSelectMapObject(nullptr);
+            DragObjectMgr::DragEnd(WorldPlace(gesture));
+            DragObjectMgr::SetDragObject(nullptr);
+            break;
+    }
+}

@@ -1,0 +1,119 @@
+#include "game/map/merge/MergeGroup.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+using engine::Ref;
+
+namespace {
+
+// Whether an object starts a group at all.
+bool MayStart(const MapObject& object)
+{
+    if (object.currentMergeState == MergeState::MergeAnimation) return false;
+    if (GlobalVariable::GameState() == GameStateEnum::PlunderMode) return false;
+    return object.Id() != MapObject::OBJECT_ID_SPECIAL_BALL && object.BasicData().canMerge &&
+           !MergeMgr::IsLevelMax(object.Id()) && object.ObjectType() != MapObject::OBJECT_TYPE_TROPHY_BALL;
+}
+
+bool MayJoin(const MapObject& object, const MapObject& ori)
+{
+    if (object.currentMergeState == MergeState::MergeAnimation) return false;
+    if (object.currentItemStatus == ItemStatus::AttackTarget) return false;
+    if (object.currentItemStatus == ItemStatus::BeAttacking) return false;
+    if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL) return false;
+    return MergeMgr::CanMerge(&ori, &object) && MergeMgr::CanMerge(ori.Id(), object.Id());
+}
+
+}  // namespace
+
+bool MergeGroup::Has(const MapObject* object) const
+{
+    return std::any_of(members.begin(), members.end(), [object](const auto& one) { return one.Get() == object; });
+}
+
+std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
+{
+    if (!MayStart(object)) return {};
+    if (object.BasicData().detachGrid) return FindFree(object);
+    if (!grid) return {};
+
+    std::vector<MapGrid*> footprint = MapMgr::GetMapGridDatas(grid->point, object.Area());
+    if (MergeMgr::CoverAreaNotValid(footprint)) return {};
+    MergeGroup group;
+    group.members.push_back(&object);
+    group.FourDirFindTile(footprint, object, {});
+    if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
+    if (MergeMgr::IsOverlappingMerge() && !MergeMgr::IsExistSameTypeObject(footprint, &object)) return {};
+
+    for (const MapGrid* cell : footprint) {
+        MapObject* occupant = cell->entity.Get();
+        if (!occupant || group.Has(occupant) || occupant->Id() == object.Id()) continue;
+        if (std::find(group.inTheWay.begin(), group.inTheWay.end(), Ref(occupant)) != group.inTheWay.end()) continue;
+        if (MergeMgr::CoverAreaNotValid(occupant->staticMapGridList)) return {};
+        group.inTheWay.push_back(occupant);
+    }
+    return group;
+}
+
+// Free things group by their distance to the one that is dragged, not to one another.
+std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object)
+{
+    MergeGroup group;
+    group.members.push_back(&object);
+    engine::Vec2 place = object.node->WorldPosition().XY();
+    auto consider = [&](const std::vector<MapObject*>& all) {
+        for (MapObject* other : all) {
+            if (other->Id() != object.Id() || group.Has(other)) continue;
+            if (object.IsMonster() && other->currentMergeState != MergeState::CanMerge) continue;
+            float distance = (other->node->WorldPosition().XY() - place).Length();
+            if (distance < MergeMgr::FLOATING_MERGE_DISTANCE) group.members.push_back(other);
+        }
+    };
+    if (object.IsMonster()) {
+        consider(MapMgr::ActiveMonsterList());
+    } else if (const auto* alike = MapMgr::GetMapObjectEntityListByID(object.Id())) {
+        consider(*alike);
+    }
+    return group.members.size() < MergeMgr::MERGE_NEED_COUNT ? std::nullopt : std::optional(std::move(group));
+}
+
+std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>& made,
+                                               const std::vector<MapGrid*>& lastMoveGridList)
+{
+    MergeGroup group;
+    group.members = made;
+    const MapObject& first = *made.front();
+    group.FourDirFindTile(first.staticMapGridList, first, lastMoveGridList);
+    // What was made belongs to the group whatever it is, but two others have to come to it.
+    bool forms = group.members.size() >= MergeMgr::MERGE_NEED_COUNT && group.members.size() >= made.size() + 2;
+    return forms ? std::optional(std::move(group)) : std::nullopt;
+}
+
+// ---- from neighbour to neighbour
+
+void MergeGroup::FourDirFindTile(const std::vector<MapGrid*>& grids, const MapObject& ori,
+                                 const std::vector<MapGrid*>& lastMoveGridList)
+{
+    for (const MapGrid* cell : grids) {
+        for (Point next : {cell->point.Left(), cell->point.Down(), cell->point.Right(), cell->point.Up()}) {
+            AddMapObjectToDeletList(MapMgr::GetMapGridData(next), ori, lastMoveGridList);
+        }
+    }
+}
+
+void MergeGroup::AddMapObjectToDeletList(MapGrid* cell, const MapObject& ori,
+                                         const std::vector<MapGrid*>& lastMoveGridList)
+{
+    if (!cell || cell->Status() == MapGridState::Locked) return;
+    if (std::find(lastMoveGridList.begin(), lastMoveGridList.end(), cell) != lastMoveGridList.end()) return;
+    MapObject* occupant = cell->entity.Get();
+    if (!occupant || Has(occupant) || !MayJoin(*occupant, ori)) return;
+    members.push_back(occupant);
+    std::vector<MapGrid*> cells = occupant->staticMapGridList;
+    FourDirFindTile(cells, ori, lastMoveGridList);
+}

@@ -1,0 +1,125 @@
+#include "game/map/merge/MergePreview.h"
+
+#include "engine/core/Game.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/DragOutline.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/MergeGroup.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/map/merge/ObjectDrop.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr size_t tipFrom = 6;  // smaller groups can be counted at a glance
+
+struct State {
+    MergeGroup group;
+    std::vector<Vec3> freePlaces;  // of free members, before they leaned
+    DragOutlines outlines;
+    Ref<Node> tip;
+};
+PerGame<State> S;
+
+void ShowMergeTip(Vec3 place, size_t count)
+{
+    State& s = S();
+    if (!s.tip) s.tip = Templates::Make("MergeTip", Scene::Root());
+    s.tip->SetPosition(place + Vec3(0, 2));
+    s.tip->GetWithin<Label>()->SetText(ToText(count));
+}
+
+// Its jobs end before it becomes part of something.
+void ReadyMergeClearAssociation(MapObject& object)
+{
+    if (object.IsMonster()) {
+        // pending: MapObject::SwitchStatusToIdle()
+        return;
+    }
+    // pending: CollectMgr::CollectInterrupt()
+}
+
+void OutlineCells(const MapObject& member)
+{
+    for (const MapGrid* cell : member.staticMapGridList) {
+        S().outlines.Add(*cell, DragOutline::CAN_MOVE_CAN_MERGE);
+    }
+}
+
+void LeanIn(const MapObject& dragged, const MapGrid& grid)
+{
+    State& s = S();
+    Vec3 target = MapMgr::GetWorldPosByPoint(grid.point);
+    bool isFreeMonster = dragged.IsMonster();
+    float reach = isFreeMonster ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
+    for (size_t i = 1; i < s.group.members.size(); i++) {
+        MapObject& member = *s.group.members[i];
+        Tweens::Kill(member.node);
+        if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapMgr::GetWorldPosByPoint(member.StaticPos()));
+        AnimMgr::InSituMovement(member, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
+    }
+    for (const Ref<MapObject>& other : s.group.inTheWay) {
+        Tweens::To(other->node, Position.x, other->node->Position().x - MergeMgr::MOVE_OFFSET, 0.2f);
+    }
+    if (s.group.members.size() >= tipFrom) ShowMergeTip(target, s.group.members.size());
+}
+
+}  // namespace
+
+bool MergePreview::Show(MapObject& object, MapGrid* grid)
+{
+    CancelMoveAnimation();
+    MergeMgr::ContinuousMergCount() = 0;
+    auto group = MergeGroup::Find(object, grid);
+    if (!group) return false;
+
+    State& s = S();
+    s.group = std::move(*group);
+    for (const Ref<MapObject>& member : s.group.members) {
+        if (object.BasicData().detachGrid) s.freePlaces.push_back(member->node->Position());
+        ReadyMergeClearAssociation(*member);
+        if (member.Get() == &object) continue;
+        member->SwitchStatus(StatusName::MergeAnimationStatus);
+        OutlineCells(*member);
+    }
+    LeanIn(object, *grid);
+    return true;
+}
+
+void MergePreview::CancelMoveAnimation()
+{
+    State& s = S();
+    HideMergeTip();
+    RecycleAllMergeOutLine();
+    MergeGroup group = std::exchange(s.group, {});
+    std::vector<Vec3> freePlaces = std::exchange(s.freePlaces, {});
+    for (size_t i = 1; i < group.members.size(); i++) {
+        MapObject* member = group.members[i].Get();
+        if (!member || member->currentMergeState == MergeState::MergeAnimation) continue;
+        Tweens::Kill(member->node);
+        Tweens::To(member->node, Scale, 1, MergeMgr::BACK_ORIPOS_TIME);
+        Vec3 home = i < freePlaces.size() ? freePlaces[i] : MapMgr::GetWorldPosByPoint(member->StaticPos());
+        Tweens::To(member->node, Position, home, MergeMgr::BACK_ORIPOS_TIME);
+        if (member->CurrentStatus() == StatusName::MergeAnimationStatus) member->SwitchStatus(StatusName::Idle);
+    }
+    for (const Ref<MapObject>& other : group.inTheWay) {
+        if (other) ObjectDrop::ReturnToCell(*other);
+    }
+}
+
+void MergePreview::HideMergeTip()
+{
+    if (Node* tip = S().tip.Get()) tip->Destroy();
+    S().tip = {};
+}
+
+void MergePreview::RecycleAllMergeOutLine() { S().outlines.Clear(); }

@@ -1,0 +1,187 @@
+#include "game/map/merge/MergeRun.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/map/merge/MergePreview.h"
+#include "game/map/merge/TrophyBallMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Format;
+using engine::Ref;
+
+void MergeRun::Start(MergeGroup group, MapGrid* target)
+{
+    MergePreview::RecycleAllMergeOutLine();
+    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group), target));
+    run->Gather();
+}
+
+MergeRun::MergeRun(MergeGroup found, MapGrid* target)
+    : group(std::move(found)), target(target), footprint(group.members[0]->Area()), id(group.members[0]->Id())
+{
+    chainLength = ++MergeMgr::ContinuousMergCount();
+    for (const Ref<MapObject>& member : group.members) {
+        member->isCanBeSelected = false;
+        member->currentMergeState = MergeState::MergeAnimation;
+        const std::vector<MapGrid*>& cells = member->staticMapGridList;
+        lastMoveGridList.insert(lastMoveGridList.end(), cells.begin(), cells.end());
+    }
+    for (const Ref<MapObject>& other : group.inTheWay) {
+        other->isCanBeSelected = false;
+        ObjectDrop::BeingSqueezeAwayClearAssociation(*other);
+    }
+}
+
+void MergeRun::Gather()
+{
+    MergePreview::HideMergeTip();
+    AnimMgr::PlayMergeAnimation(group.members, MapMgr::GetWorldPosByPoint(target->point),
+                                [run = shared_from_this()] { run->GenerateObject(); });
+}
+
+// ---- the members become something else
+
+void MergeRun::GenerateObject()
+{
+    // Something may have taken a member off the map meanwhile.
+    std::erase_if(group.members, [](const Ref<MapObject>& one) { return !one; });
+    std::erase_if(group.inTheWay, [](const Ref<MapObject>& one) { return !one; });
+    if (group.members.empty()) return;
+
+    size_t cellsBefore = lastMoveGridList.size();
+    int count = int(group.members.size());
+    bool isTotem = group.members[0]->ObjectType() == MapObject::OBJECT_TYPE_TOTEM;
+    isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
+
+    ObjectReport report;
+    DeleteObject(report);
+    MoveSqueezedObject(report);
+    GenerateNextLevelObject(report, MergeCounts(count).nextLevel);
+    for (int i = 0; i < MergeCounts(count).leftovers; i++) {
+        Place(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
+    }
+    for (const MergeData& result : withoutRoom) {
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {result.originData->id}));
+    }
+    report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+    // pending: ActivityTaskUIModel::CheckMergeOutput()
+    // pending: TaskModel::RecordOperateWithTaskTag()
+    // pending: ExchangeActivityModel::TryCreateExchangeActivityTask()
+    // pending: QitianleModel::UpdateTaskProGress()
+    Debug::LogFormat("参与合成: {0} x {1}", id, count);
+    if (lastMoveGridList.size() > cellsBefore) ContinueMerge(lastMoveGridList[cellsBefore]);
+}
+
+void MergeRun::DeleteObject(ObjectReport& report)
+{
+    std::vector<MapGrid*> cured;
+    for (const Ref<MapObject>& member : group.members) {
+        for (MapGrid* cell : member->staticMapGridList) {
+            if (cell->Status() == MapGridState::UnlockButDead) cured.push_back(cell);
+        }
+    }
+    for (MapGrid* cell : cured) {
+        VFXMgr::PlayDeadLandCuredVFX(cell->point);
+        cell->SetStatus(MapGridState::UnlockAndCured);
+    }
+    for (const Ref<MapObject>& member : group.members) {
+        if (member->BasicData().detachGrid) {
+            MapMgr::RecycleEntityMapObject(member.Get());
+        } else {
+            report.Remove(*member);
+            MapMgr::RemoveMapObjectEntity(member.Get());
+        }
+    }
+    if (!cured.empty()) MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, cured);
+}
+
+// What stood under the dragged object makes room, into a loot ball if need be.
+void MergeRun::MoveSqueezedObject(ObjectReport& report)
+{
+    std::vector<MapGrid*> covered = MapMgr::GetMapGridDatas(target->point, footprint);
+    for (const Ref<MapObject>& other : group.inTheWay) {
+        if (other->staticMapGridList.empty()) {
+            Debug::LogErrorFormat("严重错误，保留现场数据{0}", other->Id());
+            continue;
+        }
+        report.Remove(*other);
+        std::vector<MapGrid*> room;
+        if (MapMgr::GetPlacableGrids(other->StaticPos(), other->BasicData(), covered, room)) {
+            MapMgr::MoveMapObject(room[0]->point, other.Get());
+            report.Add(*other);
+        } else {
+            report.AddFloating(TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other));
+            MapMgr::RemoveMapObjectEntity(other.Get());
+        }
+    }
+}
+
+void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
+{
+    const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
+    if (!rule || count == 0) return;
+    engine::Vec3 place = MapMgr::GetWorldPosByPoint(target->point);
+    MergeMgr::AddScore(rule->exp * count);
+    AnimMgr::PlayExpFirstLevelTip(rule->exp * count, place + engine::Vec3(0.5f, 0.5f));
+    for (int i = 0; i < count; i++) {
+        VFXMgr::PlaySynthesisVFX(target->point);
+        for (const MergeData& result : GetMergeData(*rule)) Place(result, report);
+    }
+    // pending: MonsterMergeActivityModel::MergeActivityOutPut()
+}
+
+void MergeRun::Place(const MergeData& result, ObjectReport& report)
+{
+    // pending: TutorialMgr::CheckMergeItem()
+    const MapObjectData& row = *result.originData;
+    if (row.detachGrid) return PlaceFree(row, report);
+
+    std::vector<MapGrid*> room;
+    if (!MapMgr::GetPlacableGrids(target->point, row, {}, room)) {
+        // A special ball without a cell will float near the camera: pending: MapObject::SpecialBallInit()
+        if (!result.IsSpecialItem()) withoutRoom.push_back(result);
+        return;
+    }
+    // Until special balls can be opened, a special copy is left out: pending: MapObject::SpecialBallInit()
+    if (result.IsSpecialItem()) return;
+    MapObject* made = MapMgr::AddMapObjectOnGrid(room[0]->point, row.id);
+    if (!made) return withoutRoom.push_back(result);
+    AnimMgr::PlayMoveAnimation(*made, MapMgr::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
+                               MergeMgr::GENERATE_MOVE_TIME);
+    lastMoveGridList.insert(lastMoveGridList.end(), room.begin(), room.end());
+    lastMergeGenerated.push_back(made);
+    report.Add(*made);
+}
+
+void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
+{
+    MapObject* made = MapMgr::CreateMapObject(row.id, -1);
+    made->node->SetPosition(MapMgr::GetWorldPosByPoint(target->point));
+    if (made->IsMonster()) report.Add(*made);
+}
+
+// ---- and on
+
+void MergeRun::ContinueMerge(const MapGrid* first)
+{
+    const MapObject* made = first->entity.Get();
+    if (!made || !made->HasRow() || !made->BasicData().canMerge) return;
+    if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
+    Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
+    MergeMgr::ShowContinuousMergeCount(chainLength, beside);
+
+    auto next = MergeGroup::FindNext(lastMergeGenerated, lastMoveGridList);
+    if (next) Start(std::move(*next), next->members[0]->staticMapGridList[0]);
+}

@@ -1,0 +1,243 @@
+#include "game/map/merge/ObjectDrop.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/map/merge/MergePreview.h"
+#include "game/map/merge/MergeRun.h"
+#include "game/map/merge/TrophyBallMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float moveTime = 0.3f, nudgeTime = 0.2f;
+constexpr int32_t trophyBallLimit = 103;  // of ClientValueData
+constexpr int32_t noRoomText = 22900028;
+
+struct State {
+    std::vector<Ref<MapObject>> nudged;  // DragOffsetList
+};
+PerGame<State> S;
+
+bool Contains(const std::vector<MapGrid*>& cells, const MapGrid* cell)
+{
+    return std::find(cells.begin(), cells.end(), cell) != cells.end();
+}
+
+bool IsFoughtOver(const MapObject& object)
+{
+    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
+}
+
+std::vector<MapGrid*> Footprint(const MapObject& object, const MapGrid& anchor)
+{
+    return MapMgr::GetContainMapGridDatas(anchor.point, object.Area());
+}
+
+// Whatever else stands on the cells, each once; the largest first where they are to be placed.
+std::vector<MapObject*> Occupants(const std::vector<MapGrid*>& cells, const MapObject& except)
+{
+    std::vector<MapObject*> all;
+    for (const MapGrid* cell : cells) {
+        MapObject* one = cell->entity.Get();
+        if (one && one != &except && std::find(all.begin(), all.end(), one) == all.end()) all.push_back(one);
+    }
+    return all;
+}
+
+void SortBySize(std::vector<MapObject*>& objects)
+{
+    auto size = [](const MapObject* one) { return one->Area().x + one->Area().y; };
+    std::stable_sort(objects.begin(), objects.end(), [&](auto* a, auto* b) { return size(a) > size(b); });
+}
+
+// What lies under the dragged object leans a little to the left.
+void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
+{
+    std::vector<MapGrid*> cells = Footprint(object, grid);
+    std::vector<MapObject*> occupants = Occupants(cells, object);
+    bool free =
+        std::all_of(cells.begin(), cells.end(), [](auto* c) { return c->Status() == MapGridState::UnlockAndCured; });
+    free = free && std::all_of(occupants.begin(), occupants.end(), [](const MapObject* one) {
+               return one->IsPurified() && one->BasicData().canDrag && !IsFoughtOver(*one);
+           });
+    if (!free) return;
+    for (MapObject* one : occupants) {
+        Vec3 home = MapMgr::GetWorldPosByPoint(one->StaticPos());
+        Vec3 west = MapMgr::GetWorldPosByPoint(one->StaticPos().Left());
+        Tweens::To(one->node, Position, home - (home - west) / 3, nudgeTime);
+        S().nudged.push_back(one);
+    }
+}
+
+// While few loot balls float about, whatever finds no room may become one. After that, a drop for which the others
+// cannot all make room is refused.
+bool CanPushTrophyBall(MapObject& object, const MapGrid& anchor)
+{
+    const ClientValueData* limit = TableDataMgr::GetSingleClientValueData(trophyBallLimit);
+    int32_t allowed = limit ? text::ToInt(limit->value).value_or(0) : 0;
+    if (int32_t(TrophyBallMgr::BaseCampTrophyBallList().size()) <= allowed) return true;
+
+    std::vector<MapGrid*> taken = Footprint(object, anchor), free = object.staticMapGridList;
+    std::vector<MapObject*> occupants = Occupants(taken, object);
+    for (const MapObject* one : occupants) {
+        free.insert(free.end(), one->staticMapGridList.begin(), one->staticMapGridList.end());
+    }
+    std::erase_if(free, [&](const MapGrid* cell) { return Contains(taken, cell); });
+    SortBySize(occupants);
+    for (const MapObject* one : occupants) {
+        std::vector<MapGrid*> room;
+        if (!MapMgr::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, room, free)) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noRoomText));
+            for (MapObject* other : occupants) ObjectDrop::ReturnToCell(*other);
+            ObjectDrop::ReturnToCell(object);
+            MergePreview::CancelMoveAnimation();
+            return false;
+        }
+        taken.insert(taken.end(), room.begin(), room.end());
+        std::erase_if(free, [&](const MapGrid* cell) { return Contains(room, cell); });
+    }
+    return true;
+}
+
+void Slide(MapObject& object, Vec3 from)
+{
+    AnimMgr::PlayMoveAnimation(object, from, object.node->Position(), moveTime, AnimMgr::CheckMerge::Yes);
+}
+
+// Puts an object that is off the grid onto a free place near a point, or into a loot ball.
+void PlaceNear(MapObject& object, Point point, Vec3 from, ObjectReport& report)
+{
+    std::vector<MapGrid*> room;
+    if (MapMgr::GetPlacableGrids(point, object.BasicData(), {}, room)) {
+        MapMgr::SetMapObjectEntity(room[0]->point, &object);
+        Slide(object, from);
+        report.Add(object);
+    } else {
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(from, object));
+        MapMgr::RecycleEntityMapObject(&object);
+    }
+}
+
+void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
+{
+    ObjectReport report;
+    std::vector<MapObject*> occupants = Occupants(Footprint(object, anchor), object);
+    std::vector<std::pair<MapObject*, Vec3>> pushed;
+    for (MapObject* one : occupants) {
+        Tweens::Kill(one->node, true);
+        report.Remove(*one);
+    }
+    SortBySize(occupants);
+    for (MapObject* one : occupants) {
+        pushed.emplace_back(one, one->node->Position());
+        MapMgr::TakeOutMapObjectEntity(one);
+    }
+    if (before == anchor.point && occupants.empty()) {
+        MapMgr::SetMapObjectEntity(before, &object);
+        Slide(object, from);
+        return;
+    }
+    report.Remove(before, object.Id());
+    MapMgr::SetMapObjectEntity(anchor.point, &object);
+    Slide(object, from);
+    for (auto [one, place] : pushed) {
+        ObjectDrop::BeingSqueezeAwayClearAssociation(*one);
+        PlaceNear(*one, anchor.point, place, report);
+    }
+    report.Add(object);
+    report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
+}
+
+void SetMapObjectEntityEnterGrid(MapObject& object, MapGrid* lastEffectiveArea, bool canPutInto)
+{
+    Vec3 from = object.node->Position();
+    Point before = object.StaticPos();
+    MapMgr::TakeOutMapObjectEntity(&object);
+    if (canPutInto && lastEffectiveArea) return PlaceOver(object, *lastEffectiveArea, from, before);
+
+    std::vector<MapGrid*> room;
+    Point below = MapMgr::GetPointByWorldPos(from);
+    if (MapMgr::GetPlacableGrids(below, object.BasicData(), {}, room) && room[0]->point == before) {
+        MapMgr::SetMapObjectEntity(before, &object);
+        return Slide(object, from);
+    }
+    ObjectReport report;
+    report.Remove(before, object.Id());
+    PlaceNear(object, below, from, report);
+    report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
+}
+
+}  // namespace
+
+// ---- while it is dragged
+
+void ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
+{
+    bool merges = MergePreview::Show(object, grid);
+    if (object.BasicData().detachGrid || !grid) return;
+    const MapObject* covered = grid->entity.Get();
+    if (merges && covered && covered->Id() == object.Id()) return;
+    DragTagertLeftOffset(object, *grid);
+}
+
+void ObjectDrop::DragEndChangePosition(MapObject&)
+{
+    MergePreview::CancelMoveAnimation();
+    for (const Ref<MapObject>& one : std::exchange(S().nudged, {})) {
+        if (one) ReturnToCell(*one);
+    }
+}
+
+void ObjectDrop::ReturnToCell(MapObject& object)
+{
+    if (object.staticMapGridList.empty()) return;
+    Tweens::Kill(object.node);
+    Tweens::To(object.node, Position, MapMgr::GetWorldPosByPoint(object.StaticPos()), nudgeTime);
+}
+
+// ---- when it is dropped
+
+void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
+{
+    DragEndChangePosition(object);
+    if (lastEffectiveArea && !CanPushTrophyBall(object, *lastEffectiveArea)) return;
+    if (!Merge(object, targetGrid)) SetMapObjectEntityEnterGrid(object, lastEffectiveArea, canPutInto);
+}
+
+void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(object, targetGrid, targetGrid, true); }
+
+bool ObjectDrop::Merge(MapObject& object, MapGrid* grid)
+{
+    MergeMgr::ContinuousMergCount() = 0;
+    auto group = MergeGroup::Find(object, grid);
+    if (!group) return false;
+    MergePreview::CancelMoveAnimation();
+    MergeRun::Start(std::move(*group), grid);
+    return true;
+}
+
+void ObjectDrop::AnimationOverCheckMerge(MapObject& object)
+{
+    if (!object.staticMapGridList.empty()) Merge(object, object.staticMapGridList[0]);
+}
+
+void ObjectDrop::BeingSqueezeAwayClearAssociation(MapObject&)
+{
+    // pending: MapObject::ClearBuilder()
+    // pending: CollectMgr::CollectInterrupt()
+}

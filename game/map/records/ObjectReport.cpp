@@ -1,0 +1,43 @@
+#include "game/map/records/ObjectReport.h"
+
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+
+using namespace GameProto;
+
+ObjectReport::ObjectReport() : event(std::make_unique<Update_object_event>()) {}
+ObjectReport::~ObjectReport() = default;
+ObjectReport::ObjectReport(ObjectReport&&) noexcept = default;
+
+void ObjectReport::Remove(Point anchor, int32_t id)
+{
+    Coord_data& cell = *event->add_remove_coord();
+    cell.mutable_coord()->set_x(uint32_t(anchor.x));
+    cell.mutable_coord()->set_y(uint32_t(anchor.y));
+    cell.set_id(uint32_t(id));
+}
+
+void ObjectReport::Remove(const MapObject& object) { Remove(object.StaticPos(), object.Id()); }
+
+void ObjectReport::Add(const MapObject& object)
+{
+    if (object.IsMonster()) {
+        *event->add_add_monster() = DataConvert::GetServerMonsterData(object);
+    } else {
+        *event->add_add_object() = DataConvert::GetAddObjData(object);
+    }
+}
+
+void ObjectReport::AddFloating(const Map_object_data& ball) { *event->add_add_floating() = ball; }
+
+void ObjectReport::Send(int32_t action)
+{
+    if (GlobalVariable::GameState() != GameStateEnum::MainSceneMode || event->ByteSizeLong() == 0) return;
+    event->set_type(Object_act_type(action));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_OBJECT_MERGE, event.get());
+}
