@@ -11,7 +11,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
-#include "game/map/merge/TrophyBallMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"

@@ -13,7 +13,7 @@
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/MergeRun.h"
-#include "game/map/merge/TrophyBallMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/CommonRows.h"

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "game/map/records/MapObjectGameData.h"
+
+// What makes a map object a loot ball: it shows its contents one after the other and lets them out when it is tapped.
+class TrophyBall : public engine::Component {
+public:
+    void Bind(engine::Binder& binder) override;
+    void OnTake() override;
+
+    void Fill(const MapObjectGameData& record);
+    const MapObjectGameData& Data() const { return trophyBallData; }
+
+    // Whatever finds room comes out. What does not stays, and the ball with it.
+    void OnTrophyBallClick();
+
+private:
+    void DisplayItem(size_t index);
+
+    MapObjectGameData trophyBallData;  // its own copy of its record
+    size_t displayItemIndex = 0;
+    int32_t refreshItemImageTimer = 0;
+};

@@ -1,0 +1,239 @@
+#include "game/map/loot/TrophyBallMgr.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Dict.h"
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBall.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace engine;
+using Records = std::vector<MapObjectGameData>;
+
+namespace {
+
+constexpr int32_t baseCamp = 0;  // among the chapters
+
+struct State {
+    Records baseCampTrophyBallList;
+    Dict<int32_t, Records> chapterEmptyBallDic;
+    Dict<int32_t, std::vector<Vec3>> ballPos;  // by the places of the records
+};
+PerGame<State> S;
+
+int32_t CurrentChapter()
+{
+    return baseCamp;  // pending: ChapterModel::CurrentChapterIndex()
+}
+
+bool MayFloat(const MapObjectData* row)
+{
+    return row && (!row->detachGrid || row->illustration == int32_t(Handbook::Monster));
+}
+
+void Filter(std::vector<int32_t>& idList)
+{
+    std::erase_if(idList, [](int32_t id) {
+        bool may = MayFloat(TableDataMgr::GetSingleMapObjectData(id));
+        if (!may) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
+        return !may;
+    });
+}
+
+MapObjectGameData RecordOf(const std::vector<int32_t>& idList)
+{
+    MapObjectGameData record;
+    record.id = TrophyBallMgr::GetTrophyBallID(idList);
+    for (int32_t id : idList) record.object_list.emplace_back().id = id;
+    return record;
+}
+
+std::vector<int32_t> ContentIds(const MapObjectGameData& ball)
+{
+    std::vector<int32_t> ids;
+    for (const MapObjectGameData& content : ball.object_list) ids.push_back(content.id);
+    return ids;
+}
+
+bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
+{
+    return a.id == b.id && ContentIds(a) == ContentIds(b);
+}
+
+Records& RecordsOfThisMap()
+{
+    int32_t chapter = CurrentChapter();
+    return chapter == baseCamp ? S().baseCampTrophyBallList : S().chapterEmptyBallDic[chapter];
+}
+
+MapObject* PutOnMap(Vec3 pos, const MapObjectGameData& record)
+{
+    MapObject* ball = MapMgr::AddMapObjectOnPosition(pos, record.id);
+    if (!ball) return nullptr;
+    ball->node->GetOrAdd<TrophyBall>()->Fill(record);
+    VFXMgr::PlayTrophyBall(*ball);
+    // pending: MapMgr::AdjustTrophyBallPosition()
+    return ball;
+}
+
+}  // namespace
+
+int32_t TrophyBallMgr::GetTrophyBallByRarity(int32_t rarity) { return trophyBallID[size_t(std::clamp(rarity, 0, 5))]; }
+
+int32_t TrophyBallMgr::GetTrophyBallID(int32_t entityID)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(entityID);
+    return GetTrophyBallByRarity(row ? row->rarity : 1);
+}
+
+int32_t TrophyBallMgr::GetTrophyBallID(const std::vector<int32_t>& entityIDList)
+{
+    int32_t rarest = trophyBallID[0];
+    for (int32_t id : entityIDList) rarest = std::max(rarest, GetTrophyBallID(id));
+    return rarest;
+}
+
+bool TrophyBallMgr::IsTrophyBall(int32_t entityID)
+{
+    return std::find(trophyBallID.begin(), trophyBallID.end(), entityID) != trophyBallID.end();
+}
+
+std::vector<MapObjectGameData>& TrophyBallMgr::BaseCampTrophyBallList() { return S().baseCampTrophyBallList; }
+
+void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
+{
+    if (chapterIndex < 1) return;
+    S().chapterEmptyBallDic.Remove(chapterIndex);
+    S().ballPos.Remove(chapterIndex);
+}
+
+// ---- making them
+
+MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, std::vector<int32_t> idList)
+{
+    Filter(idList);
+    return idList.empty() ? nullptr : AddTrophyBallEntity(pos, RecordOf(idList));
+}
+
+MapObject* TrophyBallMgr::AddTrophyBall(Point point, std::vector<int32_t> idList)
+{
+    return AddTrophyBall(MapMgr::GetWorldPosByPoint(point), std::move(idList));
+}
+
+MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, const MapObject& content)
+{
+    if (!MayFloat(&content.BasicData())) {
+        Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", content.Id());
+        return nullptr;
+    }
+    MapObjectGameData record;
+    record.id = GetTrophyBallID(content.Id());
+    record.x = content.InstantPos().x;
+    record.y = content.InstantPos().y;
+    record.object_list.push_back(DataConvert::GetMapObjectGameData(content));
+    return AddTrophyBallEntity(pos, std::move(record));
+}
+
+MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record)
+{
+    MapObject* ball = PutOnMap(pos, record);
+    GameStateEnum mode = GlobalVariable::GameState();
+    bool isKept = mode == GameStateEnum::MainSceneMode || mode == GameStateEnum::LevelModel ||
+                  mode == GameStateEnum::EventTemplate || mode == GameStateEnum::TestChapter;
+    if (isKept) RecordsOfThisMap().push_back(std::move(record));
+    return ball;
+}
+
+void TrophyBallMgr::AddTrophyBallDataToBasecamp(std::vector<int32_t> idList)
+{
+    Filter(idList);
+    if (!idList.empty()) S().baseCampTrophyBallList.push_back(RecordOf(idList));
+}
+
+// ---- from one start to the next
+
+void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
+{
+    State& s = S();
+    s.baseCampTrophyBallList.clear();
+    // The client's own store adds cells and timers: pending: LocalCache::LoadTable()
+    for (const GameProto::Map_object_data& ball : camp.floating()) {
+        MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
+        record.id = GetTrophyBallID(ContentIds(record));
+        s.baseCampTrophyBallList.push_back(std::move(record));
+    }
+}
+
+void TrophyBallMgr::InitTrophyBalls()
+{
+    if (GlobalVariable::GameState() != GameStateEnum::MainSceneMode)
+        return;  // pending: ChapterModel::CurrentChapterInfo()
+    State& s = S();
+    const std::vector<Vec3>* places = s.ballPos.Find(baseCamp);
+    for (size_t i = 0; i < s.baseCampTrophyBallList.size(); i++) {
+        MapObjectGameData& record = s.baseCampTrophyBallList[i];
+        record.id = GetTrophyBallID(ContentIds(record));
+        PutOnMap(places && i < places->size() ? (*places)[i] : INIT_POS, record);
+    }
+}
+
+void TrophyBallMgr::RecordBallPos()
+{
+    std::vector<Vec3> places;
+    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
+        if (ball->IsTrophyBallPurified()) places.push_back(ball->node->WorldPosition());
+    }
+    S().ballPos[CurrentChapter()] = std::move(places);
+}
+
+bool TrophyBallMgr::ShouldInit(const MapObjectGameData& c)
+{
+    auto isCounting = [](int32_t left, int32_t most) { return left >= 0 && most > 0; };
+    bool hasLived = c.current_HP > 0 || c.remain_amount > 0 ||
+                    isCounting(c.left_collect_count, c.current_max_collect_mount) ||
+                    isCounting(c.left_spawn_count, c.spawn_max_mount) || isCounting(c.left_tap_count, c.tap_max_mount);
+    return !hasLived && c.shop_id < 1;
+}
+
+// ---- when one is opened
+
+bool TrophyBallMgr::CheckDataValid(const MapObjectGameData& ball)
+{
+    const Records& records = RecordsOfThisMap();
+    bool valid = std::any_of(records.begin(), records.end(), [&](auto& one) { return TrophyBallEqual(one, ball); });
+    if (!valid) Debug::LogErrorFormat("无合法战利品球*{0}", ball.id);
+    return valid;
+}
+
+void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& ball, const std::vector<int32_t>& removed,
+                                         const GameProto::Update_object_event& cameOut)
+{
+    Records& records = RecordsOfThisMap();
+    auto record = std::find_if(records.begin(), records.end(), [&](auto& one) { return TrophyBallEqual(one, ball); });
+    if (record == records.end()) return Debug::LogFormat("点击了一个不在记录中的战利品球: {0}", ball.id);
+
+    GameProto::Update_floating_event event;
+    event.set_total_floating_size(uint32_t(records.size()));
+    event.set_index(uint32_t(record - records.begin()));
+    *event.mutable_update_object() = cameOut;
+    if (removed.size() == ball.object_list.size()) {
+        event.set_type(GameProto::UPDATE_FLOATING_TYPE_DELETE);
+        records.erase(record);
+    } else {
+        event.set_type(GameProto::UPDATE_FLOATING_TYPE_UPDATE);
+        for (int32_t place : removed) {
+            event.add_remove_included_objects(uint32_t(place));
+            record->object_list.erase(record->object_list.begin() + place);
+        }
+    }
+    if (CurrentChapter() == baseCamp) NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "game/map/grid/Point.h"
+#include "game/map/records/MapObjectGameData.h"
+
+class MapObject;
+namespace GameProto {
+class Camp_data;
+class Map_object_data;
+class Update_object_event;
+}  // namespace GameProto
+
+// Loot balls: floating things that hold map objects for which there was no free cell. Whoever hands out objects puts
+// into one what finds no room. Each ball has a record, and the place of that record in its list is what the server
+// knows it by.
+class TrophyBallMgr {
+public:
+    static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
+    static constexpr engine::Vec3 INIT_POS{2, 12, 0};
+
+    static int32_t GetTrophyBallByRarity(int32_t rarity);
+    static int32_t GetTrophyBallID(int32_t entityID);
+    static int32_t GetTrophyBallID(const std::vector<int32_t>& entityIDList);  // of the rarest
+    static bool IsTrophyBall(int32_t entityID);
+
+    // Null when nothing of it may float in a ball: free things other than monsters may not.
+    static MapObject* AddTrophyBall(engine::Vec3 pos, std::vector<int32_t> idList);
+    static MapObject* AddTrophyBall(Point point, std::vector<int32_t> idList);
+    static MapObject* AddTrophyBall(engine::Vec3 pos, const MapObject& content);  // with all that it has been through
+    static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
+    // A record alone, while the island is not shown.
+    static void AddTrophyBallDataToBasecamp(std::vector<int32_t> idList);
+
+    static std::vector<MapObjectGameData>& BaseCampTrophyBallList();
+    static void ClearLevelData(int32_t chapterIndex);
+
+    // Whether a content comes out as new, for nothing is known of it.
+    static bool ShouldInit(const MapObjectGameData& content);
+
+    static void InitDataFromServer(const GameProto::Camp_data& camp);
+    static void InitTrophyBalls();  // whenever a map stands
+    static void RecordBallPos();
+
+    static bool CheckDataValid(const MapObjectGameData& ball);
+    // Takes out the contents at these places, the highest first, and tells the server what came out.
+    static void UpdateTrophyBallData(const MapObjectGameData& ball, const std::vector<int32_t>& removed,
+                                     const GameProto::Update_object_event& cameOut);
+};
