@@ -63,7 +63,7 @@ void CameraGestureMgr::Created()
     S().instance = this;
     if (!gameCamera) gameCamera = Scene::Find<Camera>();
     gameCamera->node->SetPosition({0, 0, depth});
-    if (GlobalVariable::GameState() != GameStateEnum::MainSceneMode) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
     FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
     FingerMgr::Event_Pinch().Add(this, &CameraGestureMgr::OnPinch);
 }
@@ -175,7 +175,7 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
 
 void CameraGestureMgr::LateUpdate()
 {
-    if (GlobalVariable::GameState() == GameStateEnum::PlunderMode) shouldMoveAfterDragEnd = false;
+    if (GlobalVariable::GameState() == GameState::PlunderMode) shouldMoveAfterDragEnd = false;
     if (shouldMoveAfterDragEnd) Glide();
 }
 

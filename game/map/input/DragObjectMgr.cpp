@@ -41,17 +41,17 @@ bool IsFoughtOver(const MapObject& object)
     return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
 }
 
-// The footprint at the tentative anchor; nothing when it does not fit there.
-bool Fits(const MapObject& object, const MapGrid& anchor, std::vector<MapGrid*>& cells)
+// Where it would stand now; no cells when it does not fit there.
+std::vector<MapGrid*> TentativeCells(const MapObject& object)
 {
-    return MapMgr::IsLegalMovement(anchor.point, object.Area(), cells);
+    const MapGrid* anchor = S().moveMapGrid;
+    return anchor ? MapMgr::IsLegalMovement(anchor->point, object.Area()) : std::vector<MapGrid*>();
 }
 
 bool CheckCanBePlace(const MapObject& object)
 {
-    std::vector<MapGrid*> cells;
-    if (!S().moveMapGrid || !Fits(object, *S().moveMapGrid, cells)) return false;
-    bool can = std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
+    std::vector<MapGrid*> cells = TentativeCells(object);
+    bool can = !cells.empty() && std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
         const MapObject* occupant = cell->entity.Get();
         if (cell->Status() != MapGridState::UnlockAndCured) return false;
         return !occupant || occupant == &object ||
@@ -66,9 +66,7 @@ void DrawMapGridOutLine(const MapObject& object)
 {
     State& s = S();
     s.ofCells.Clear();
-    std::vector<MapGrid*> cells;
-    Fits(object, *s.moveMapGrid, cells);
-    for (const MapGrid* cell : cells) {
+    for (const MapGrid* cell : TentativeCells(object)) {
         const MapObject* occupant = cell->entity.Get();
         bool blocked = occupant && occupant != &object && (!occupant->IsPurified() || !occupant->BasicData().canDrag);
         if (cell->Status() == MapGridState::UnlockButDead || blocked) {
@@ -208,18 +206,17 @@ void DragObjectMgr::DragEnd(Vec2 finger)
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
 {
     State& s = S();
-    GameStateEnum mode = GlobalVariable::GameState();
+    GameState mode = GlobalVariable::GameState();
     MapObject* object = s.dragObject.Get();
-    if (mode != GameStateEnum::LevelModel && mode != GameStateEnum::EventTemplate) return;
+    if (mode != GameState::LevelModel && mode != GameState::EventTemplate) return;
     if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
     if (object->CurrentStatus() != StatusName::Drag) return;
 
-    std::vector<MapGrid*> cells;
-    bool fits = Fits(*object, *s.moveMapGrid, cells);
+    std::vector<MapGrid*> cells = TentativeCells(*object);
     if (std::find(cells.begin(), cells.end(), &dying) == cells.end()) return;
     bool free = std::all_of(cells.begin(), cells.end(),
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
-    if (!fits || !free) {
+    if (!free) {
         CheckCanBePlace(*object);
         ObjectDrop::DragEndChangePosition(*object);
         ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
@@ -227,8 +224,8 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
         return;
     }
     s.dragTweener.Kill();
-    MapMgr::TakeOutMapObjectEntity(object);
-    MapMgr::SetMapObjectEntity(s.moveMapGrid->point, object);
+    MapMgr::TakeOutMapObjectEntity(*object);
+    MapMgr::SetMapObjectEntity(s.moveMapGrid->point, *object);
     object->SetDraged(false);
     object->SwitchStatus(StatusName::Idle);
     SetDragObject(nullptr);

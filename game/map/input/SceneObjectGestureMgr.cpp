@@ -30,7 +30,7 @@ Vec2 WorldPlace(const Gesture& gesture)
     return CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY();
 }
 
-bool IsRaid() { return GlobalVariable::GameState() == GameStateEnum::PlunderMode; }
+bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
 
 bool IsFoughtOver(const MapObject& object)
 {

@@ -58,7 +58,7 @@ void TrophyBall::DisplayItem(size_t index)
 void TrophyBall::OnTrophyBallClick()
 {
     auto* ball = node->Get<MapObject>();
-    if (!TrophyBallMgr::CheckDataValid(trophyBallData)) return MapMgr::RemoveMapObjectEntity(ball);
+    if (!TrophyBallMgr::CheckDataValid(trophyBallData)) return MapMgr::RemoveMapObjectEntity(*ball);
 
     Vec3 from = node->WorldPosition();
     Point below = MapMgr::GetPointByWorldPos(from);
@@ -77,8 +77,8 @@ void TrophyBall::OnTrophyBallClick()
             cameOut.push_back(i);
             continue;
         }
-        std::vector<MapGrid*> room;
-        if (!MapMgr::GetPlacableGrids(below, *row, {}, room)) continue;
+        std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(below, *row);
+        if (room.empty()) continue;
         MapObject* made = MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
         if (!made) continue;
         if (!TrophyBallMgr::ShouldInit(content)) made->InitializeGameData(content, false);
@@ -91,7 +91,7 @@ void TrophyBall::OnTrophyBallClick()
     if (cameOut.empty() && !isEmpty) return;
 
     TrophyBallMgr::UpdateTrophyBallData(trophyBallData, cameOut, event);
-    if (isEmpty) return MapMgr::RemoveMapObjectEntity(ball);
+    if (isEmpty) return MapMgr::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;
     for (int32_t i : cameOut) rest.object_list.erase(rest.object_list.begin() + i);
     Fill(rest);

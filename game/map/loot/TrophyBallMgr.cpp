@@ -80,7 +80,7 @@ MapObject* PutOnMap(Vec3 pos, const MapObjectGameData& record)
     MapObject* ball = MapMgr::AddMapObjectOnPosition(pos, record.id);
     if (!ball) return nullptr;
     ball->node->GetOrAdd<TrophyBall>()->Fill(record);
-    VFXMgr::PlayTrophyBall(*ball);
+    VFXMgr::PlayTrophyBall(ball->node);
     // pending: MapMgr::AdjustTrophyBallPosition()
     return ball;
 }
@@ -146,9 +146,9 @@ MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, const MapObject& content)
 MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record)
 {
     MapObject* ball = PutOnMap(pos, record);
-    GameStateEnum mode = GlobalVariable::GameState();
-    bool isKept = mode == GameStateEnum::MainSceneMode || mode == GameStateEnum::LevelModel ||
-                  mode == GameStateEnum::EventTemplate || mode == GameStateEnum::TestChapter;
+    GameState mode = GlobalVariable::GameState();
+    bool isKept = mode == GameState::MainSceneMode || mode == GameState::LevelModel ||
+                  mode == GameState::EventTemplate || mode == GameState::TestChapter;
     if (isKept) RecordsOfThisMap().push_back(std::move(record));
     return ball;
 }
@@ -175,7 +175,7 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 
 void TrophyBallMgr::InitTrophyBalls()
 {
-    if (GlobalVariable::GameState() != GameStateEnum::MainSceneMode)
+    if (GlobalVariable::GameState() != GameState::MainSceneMode)
         return;  // pending: ChapterModel::CurrentChapterInfo()
     State& s = S();
     const std::vector<Vec3>* places = s.ballPos.Find(baseCamp);
@@ -189,7 +189,7 @@ void TrophyBallMgr::InitTrophyBalls()
 void TrophyBallMgr::RecordBallPos()
 {
     std::vector<Vec3> places;
-    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
+    for (const MapObject* ball : MapMgr::GetBothMapObjectEntityByObjectType()) {
         if (ball->IsTrophyBallPurified()) places.push_back(ball->node->WorldPosition());
     }
     S().ballPos[CurrentChapter()] = std::move(places);

@@ -20,7 +20,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-bool IsOnIsland() { return GlobalVariable::GameState() == GameStateEnum::MainSceneMode; }
+bool IsOnIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
 
 bool IsFoughtOver(const MapObject& object)
 {

@@ -65,7 +65,7 @@ void LeanIn(const MapObject& dragged, const MapGrid& grid)
         MapObject& member = *s.group.members[i];
         Tweens::Kill(member.node);
         if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapMgr::GetWorldPosByPoint(member.StaticPos()));
-        AnimMgr::InSituMovement(member, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
+        AnimMgr::InSituMovement(member.node, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
     }
     for (const Ref<MapObject>& other : s.group.inTheWay) {
         Tweens::To(other->node, Position.x, other->node->Position().x - MergeMgr::MOVE_OFFSET, 0.2f);

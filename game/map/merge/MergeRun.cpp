@@ -47,7 +47,7 @@ MergeRun::MergeRun(MergeGroup found, MapGrid* target)
 void MergeRun::Gather()
 {
     MergePreview::HideMergeTip();
-    AnimMgr::PlayMergeAnimation(group.members, MapMgr::GetWorldPosByPoint(target->point),
+    AnimMgr::PlayMergeAnimation(MapMgr::GetWorldPosByPoint(target->point), group.members, MergeMgr::MERGE_MOVE_TIME,
                                 [run = shared_from_this()] { run->GenerateObject(); });
 }
 
@@ -93,7 +93,7 @@ void MergeRun::DeleteObject(ObjectReport& report)
         }
     }
     for (MapGrid* cell : cured) {
-        VFXMgr::PlayDeadLandCuredVFX(cell->point);
+        VFXMgr::PlayDeadLandCuredVFX(*cell);
         cell->SetStatus(MapGridState::UnlockAndCured);
     }
     for (const Ref<MapObject>& member : group.members) {
@@ -101,7 +101,7 @@ void MergeRun::DeleteObject(ObjectReport& report)
             MapMgr::RecycleEntityMapObject(member.Get());
         } else {
             report.Remove(*member);
-            MapMgr::RemoveMapObjectEntity(member.Get());
+            MapMgr::RemoveMapObjectEntity(*member);
         }
     }
     if (!cured.empty()) MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, cured);
@@ -117,13 +117,13 @@ void MergeRun::MoveSqueezedObject(ObjectReport& report)
             continue;
         }
         report.Remove(*other);
-        std::vector<MapGrid*> room;
-        if (MapMgr::GetPlacableGrids(other->StaticPos(), other->BasicData(), covered, room)) {
-            MapMgr::MoveMapObject(room[0]->point, other.Get());
+        std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(other->StaticPos(), other->BasicData(), covered);
+        if (!room.empty()) {
+            MapMgr::MoveMapObject(room[0]->point, *other);
             report.Add(*other);
         } else {
             report.AddFloating(TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other));
-            MapMgr::RemoveMapObjectEntity(other.Get());
+            MapMgr::RemoveMapObjectEntity(*other);
         }
     }
 }
@@ -148,8 +148,8 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
     const MapObjectData& row = *result.originData;
     if (row.detachGrid) return PlaceFree(row, report);
 
-    std::vector<MapGrid*> room;
-    if (!MapMgr::GetPlacableGrids(target->point, row, {}, room)) {
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(target->point, row);
+    if (room.empty()) {
         // A special ball without a cell will float near the camera: pending: MapObject::SpecialBallInit()
         if (!result.IsSpecialItem()) withoutRoom.push_back(result);
         return;

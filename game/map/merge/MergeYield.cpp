@@ -56,12 +56,12 @@ std::vector<MergeData> GetMergeData(const MergeEventData& rule)
     std::vector<MergeData> results = ExtraItems(rule);
     if (results.empty()) results.emplace_back(rule.targetID, RANDOM_ACTION_MERGE_NORMAL);
 
-    GameStateEnum mode = GlobalVariable::GameState();
-    if (mode == GameStateEnum::LevelModel && engine::Random::Shared().Int(0, 100) < chapterBonusRate) {
+    GameState mode = GlobalVariable::GameState();
+    if (mode == GameState::LevelModel && engine::Random::Shared().Int(0, 100) < chapterBonusRate) {
         const MapObjectData* bonus = rule.props.GetOutputResult();
         if (bonus) results.emplace_back(bonus->id, RANDOM_ACTION_MERGE_NORMAL);
     }
-    if (mode == GameStateEnum::EventTemplate || mode == GameStateEnum::MainSceneMode) {
+    if (mode == GameState::EventTemplate || mode == GameState::MainSceneMode) {
         // The draw is made even when nothing can come of it: the server makes the same ones.
         int32_t draw = int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE));
         if (rule.specialTriggerRate >= 1 && rule.specialTriggerRate >= draw) {

@@ -17,6 +17,7 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -100,8 +101,8 @@ bool CanPushTrophyBall(MapObject& object, const MapGrid& anchor)
     std::erase_if(free, [&](const MapGrid* cell) { return Contains(taken, cell); });
     SortBySize(occupants);
     for (const MapObject* one : occupants) {
-        std::vector<MapGrid*> room;
-        if (!MapMgr::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, room, free)) {
+        std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, free);
+        if (room.empty()) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noRoomText));
             for (MapObject* other : occupants) ObjectDrop::ReturnToCell(*other);
             ObjectDrop::ReturnToCell(object);
@@ -122,9 +123,9 @@ void Slide(MapObject& object, Vec3 from)
 // Puts an object that is off the grid onto a free place near a point, or into a loot ball.
 void PlaceNear(MapObject& object, Point point, Vec3 from, ObjectReport& report)
 {
-    std::vector<MapGrid*> room;
-    if (MapMgr::GetPlacableGrids(point, object.BasicData(), {}, room)) {
-        MapMgr::SetMapObjectEntity(room[0]->point, &object);
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(point, object.BasicData());
+    if (!room.empty()) {
+        MapMgr::SetMapObjectEntity(room[0]->point, object);
         Slide(object, from);
         report.Add(object);
     } else {
@@ -145,15 +146,14 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     SortBySize(occupants);
     for (MapObject* one : occupants) {
         pushed.emplace_back(one, one->node->Position());
-        MapMgr::TakeOutMapObjectEntity(one);
+        MapMgr::TakeOutMapObjectEntity(*one);
     }
     if (before == anchor.point && occupants.empty()) {
-        MapMgr::SetMapObjectEntity(before, &object);
-        Slide(object, from);
-        return;
+        MapMgr::SetMapObjectEntity(before, object);
+        return Slide(object, from);
     }
     report.Remove(before, object.Id());
-    MapMgr::SetMapObjectEntity(anchor.point, &object);
+    MapMgr::SetMapObjectEntity(anchor.point, object);
     Slide(object, from);
     for (auto [one, place] : pushed) {
         ObjectDrop::BeingSqueezeAwayClearAssociation(*one);
@@ -167,13 +167,13 @@ void SetMapObjectEntityEnterGrid(MapObject& object, MapGrid* lastEffectiveArea, 
 {
     Vec3 from = object.node->Position();
     Point before = object.StaticPos();
-    MapMgr::TakeOutMapObjectEntity(&object);
+    MapMgr::TakeOutMapObjectEntity(object);
     if (canPutInto && lastEffectiveArea) return PlaceOver(object, *lastEffectiveArea, from, before);
 
-    std::vector<MapGrid*> room;
     Point below = MapMgr::GetPointByWorldPos(from);
-    if (MapMgr::GetPlacableGrids(below, object.BasicData(), {}, room) && room[0]->point == before) {
-        MapMgr::SetMapObjectEntity(before, &object);
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(below, object.BasicData());
+    if (!room.empty() && room[0]->point == before) {
+        MapMgr::SetMapObjectEntity(before, object);
         return Slide(object, from);
     }
     ObjectReport report;

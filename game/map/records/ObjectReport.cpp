@@ -37,7 +37,7 @@ void ObjectReport::AddFloating(const Map_object_data& ball) { *event->add_add_fl
 
 void ObjectReport::Send(int32_t action)
 {
-    if (GlobalVariable::GameState() != GameStateEnum::MainSceneMode || event->ByteSizeLong() == 0) return;
+    if (GlobalVariable::GameState() != GameState::MainSceneMode || event->ByteSizeLong() == 0) return;
     event->set_type(Object_act_type(action));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_OBJECT_MERGE, event.get());
 }
