@@ -230,7 +230,8 @@ void CameraGestureMgr::ReplyPerspective(float duration)
 
 void CameraGestureMgr::ShakeCamera(float duration, Vec2 strength, int vibrato, float randomness)
 {
-    Tweens::Shake(gameCamera->node, Position, duration, strength, vibrato, randomness);
+    Tweens::Shake(gameCamera->node, duration,
+                  {.strength = Vec3(strength), .vibrato = vibrato, .randomness = randomness});
 }
 
 // ---- bringing things into view

@@ -79,14 +79,11 @@ void DrawMapGridOutLine(const MapObject& object)
 bool CheckCanMoveTo(const MapObject& object)
 {
     State& s = S();
-    std::vector<MapGrid*> cells;
-    if (Fits(object, *s.moveMapGrid, cells)) return true;
-    cells.clear();
-    if (!s.changeMapGrid ||
-        !MapMgr::IsLegalMovementOptimization(s.moveMapGrid->point, s.changeMapGrid->point, object.Area(), cells)) {
-        return false;
-    }
-    s.moveMapGrid = cells[0];
+    if (!TentativeCells(object).empty()) return true;
+    if (!s.changeMapGrid) return false;
+    auto step = MapMgr::IsLegalMovementOptimization(s.moveMapGrid->point, s.changeMapGrid->point, object.Area());
+    if (step.empty()) return false;
+    s.moveMapGrid = step[0];
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Dict.h"
 #include "engine/core/Game.h"
+#include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -175,8 +176,7 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 
 void TrophyBallMgr::InitTrophyBalls()
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode)
-        return;  // pending: ChapterModel::CurrentChapterInfo()
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // pending: ChapterModel::CurrentChapterInfo()
     State& s = S();
     const std::vector<Vec3>* places = s.ballPos.Find(baseCamp);
     for (size_t i = 0; i < s.baseCampTrophyBallList.size(); i++) {

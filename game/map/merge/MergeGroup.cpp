@@ -1,5 +1,6 @@
 #include "game/map/merge/MergeGroup.h"
 
+#include "engine/scene/Node.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"

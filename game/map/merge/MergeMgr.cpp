@@ -1,5 +1,7 @@
 #include "game/map/merge/MergeMgr.h"
 
+#include <network.pb.h>
+
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "game/core/Debug.h"
@@ -89,8 +91,7 @@ int32_t& MergeMgr::ContinuousMergCount() { return S().continuousMergCount; }
 
 void MergeMgr::AddScore(int32_t value)
 {
-    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_TYPE_EXP,
-                                            GameProto::AFFECT_MATERIAL_TYPE_SYNTHESIS_THINGS, value);
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_SYNTHESIS_THINGS, value);
 }
 
 void MergeMgr::ShowContinuousMergeCount(int32_t count, Point point)

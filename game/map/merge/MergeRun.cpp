@@ -4,16 +4,16 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
-#include "game/core/ComUtil.h"
+#include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
-#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/merge/ObjectDrop.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -62,8 +62,7 @@ void MergeRun::GenerateObject()
 
     size_t cellsBefore = lastMoveGridList.size();
     int count = int(group.members.size());
-    bool isTotem = group.members[0]->ObjectType() == MapObject::OBJECT_TYPE_TOTEM;
-    isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
+    // pending: SoundMgr::PlayMerge()
 
     ObjectReport report;
     DeleteObject(report);
@@ -104,7 +103,7 @@ void MergeRun::DeleteObject(ObjectReport& report)
             MapMgr::RemoveMapObjectEntity(*member);
         }
     }
-    if (!cured.empty()) MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, cured);
+    // pending: MapMgr::SendGridStatusChange()
 }
 
 // What stood under the dragged object makes room, into a loot ball if need be.

@@ -2,8 +2,10 @@
 
 #include <network.pb.h>
 
+#include "engine/scene/Node.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBall.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -33,7 +35,10 @@ void ObjectReport::Add(const MapObject& object)
     }
 }
 
-void ObjectReport::AddFloating(const Map_object_data& ball) { *event->add_add_floating() = ball; }
+void ObjectReport::AddFloating(const MapObject* ball)
+{
+    if (ball) *event->add_add_floating() = DataConvert::GetMapObjectData(ball->node->Get<TrophyBall>()->Data());
+}
 
 void ObjectReport::Send(int32_t action)
 {

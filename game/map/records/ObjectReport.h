@@ -6,7 +6,6 @@
 
 class MapObject;
 namespace GameProto {
-class Map_object_data;
 class Update_object_event;
 }  // namespace GameProto
 
@@ -19,9 +18,9 @@ public:
     ObjectReport(ObjectReport&&) noexcept;
 
     void Remove(Point anchor, int32_t id);
-    void Remove(const MapObject& object);  // from where it stands now
-    void Add(const MapObject& object);     // on cells, or as a free monster
-    void AddFloating(const GameProto::Map_object_data& ball);
+    void Remove(const MapObject& object);     // from where it stands now
+    void Add(const MapObject& object);        // on cells, or as a free monster
+    void AddFloating(const MapObject* ball);  // with what it holds; none is no news
 
     // Only on the island, and only when there is something to tell.
     void Send(int32_t action);  // an Object_act_type

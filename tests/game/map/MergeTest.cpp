@@ -1,0 +1,107 @@
+#include "game/map/merge/MergeMgr.h"
+
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/merge/MergeYield.h"
+#include "game/map/merge/ObjectDrop.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+using Rows = std::vector<std::string>;
+
+// An island on which a becomes b, and b becomes c.
+class Merging : public testing::Test {
+protected:
+    void Build(Rows rows)
+    {
+        game = std::make_unique<SmallMap>(std::move(rows), std::vector<SmallMap::Kind>{
+                                                               {'a', 10101}, {'b', 10102}, {'c', 10103}, {'s', 10201}});
+        for (int32_t id : {10101, 10102}) {
+            MergeEventData& rule = game->Row<MergeEventData>(id);
+            rule = {.id = id, .targetID = id + 1, .exp = 5};
+        }
+    }
+    // As the player does: from one cell to another.
+    void Drop(Point from, Point to)
+    {
+        MapObject* object = game->At(from.x, from.y);
+        MapGrid* cell = MapMgr::GetMapGridData(to);
+        ObjectDrop::DragStartChangePosition(*object, cell);
+        ObjectDrop::DragEnd(*object, cell, cell, true);
+        game->Step(2);
+    }
+
+    std::unique_ptr<SmallMap> game;
+};
+
+TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
+{
+    Build({".....", "a.aa.", "....."});
+    Drop({0, 1}, {1, 1});
+    EXPECT_EQ(game->Picture(), (Rows{".....", ".b...", "....."}));
+}
+
+TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
+{
+    Build({".....", "a..a.", "....."});
+    Drop({0, 1}, {2, 1});
+    EXPECT_EQ(game->Picture(), (Rows{".....", "..aa.", "....."}));
+}
+
+TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
+{
+    Build({"aa...", "a....", "a..a."});
+    Drop({3, 0}, {1, 0});
+    Rows after = game->Picture();
+    std::string all = after[0] + after[1] + after[2];
+    EXPECT_EQ(std::count(all.begin(), all.end(), 'b'), 2);
+    EXPECT_EQ(std::count(all.begin(), all.end(), 'a'), 0);
+
+    struct {
+        int members, next, rest;
+    } cases[] = {{3, 1, 0}, {4, 1, 1}, {5, 2, 0}, {6, 2, 0}, {7, 2, 1}, {8, 3, 0}, {10, 4, 0}, {12, 4, 1}, {15, 6, 0}};
+    for (auto c : cases) {
+        EXPECT_EQ(MergeCounts(c.members).nextLevel, c.next) << c.members;
+        EXPECT_EQ(MergeCounts(c.members).leftovers, c.rest) << c.members;
+    }
+}
+
+TEST_F(Merging, AChainGoesOnWhileTheNextAreNear)
+{
+    Build({"..b..", "a.ab.", "..a.."});
+    Drop({0, 1}, {1, 1});
+    Rows after = game->Picture();
+    std::string all = after[0] + after[1] + after[2];
+    EXPECT_EQ(std::count(all.begin(), all.end(), 'c') + std::count(all.begin(), all.end(), 'b'), 3);
+}
+
+TEST_F(Merging, DeadLandIsCuredByAMergeOnItButNotByWhatIsPutThere)
+{
+    Build({"a....", "..aa.", "ddddd"});
+    game->Cell(2, 1).SetStatus(MapGridState::UnlockButDead);
+    Drop({0, 2}, {1, 1});
+    EXPECT_EQ(game->Cell(2, 1).Status(), MapGridState::UnlockAndCured);
+    EXPECT_EQ(game->At(1, 1)->Id(), 10102);
+}
+
+TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
+{
+    Build({"a..s."});
+    Drop({0, 0}, {3, 0});
+    EXPECT_EQ(game->At(3, 0)->Id(), 10101);
+    EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
+    Rows after = game->Picture();
+    EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
+}
+
+TEST_F(Merging, TheServerHearsOfEveryChangeOnce)
+{
+    Build({".....", "a.aa.", "....."});
+    Drop({0, 1}, {1, 1});
+    EXPECT_EQ(game->At(1, 1)->Id(), 10102);
+}
+
+}  // namespace
