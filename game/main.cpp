@@ -16,6 +16,7 @@
 #include "engine/scene/Template.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
@@ -53,12 +54,23 @@ void OpenIsland(GameLoop& loop)
     MapMgr::OpenBaseCamp();
 }
 
+// Scripts name the cells of the map: cell:8,2
+std::optional<Vec2> PlaceOfCell(std::string_view name)
+{
+    constexpr std::string_view start = "cell:";
+    Vec2 cell;
+    if (!name.starts_with(start) || !ReadField(name.substr(start.size()), cell)) return {};
+    Vec3 place = MapMgr::GetWorldPosByPointCenter({int32_t(cell.x), int32_t(cell.y)});
+    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
+}
+
 int PlayTour(GameLoop& loop, const std::string& folder)
 {
-    auto script = Resources::Load<TextAsset>("tours/sample");
+    auto script = Resources::Load<TextAsset>("tours/island");
     if (!script || !Files::MakeFolder(folder)) return 1;
     Driver driver(loop);
     Script tour(driver, folder);
+    tour.namedPlace = PlaceOfCell;
     try {
         driver.Step(0.1);
         tour.Play(script->text);
@@ -92,7 +104,9 @@ int PlayInWindow(GameLoop& loop, const Options& options)
         };
         try {
             driver.Step(0.1);
-            Script(driver, "").Play(Files::ReadText(options.play).value_or(""));
+            Script script(driver, "");
+            script.namedPlace = PlaceOfCell;
+            script.Play(Files::ReadText(options.play).value_or(""));
         } catch (const Driver::Failure& failure) {
             Log::Error(failure.what());
         }
@@ -124,8 +138,6 @@ int main(int count, char** words)
     L10NMgr::Init();
     if (!options->panel.empty()) {
         Scene::Load("PanelStage");
-    } else if (!options->tour.empty()) {
-        Scene::Load("Sample");
     } else {
         OpenIsland(loop);
     }

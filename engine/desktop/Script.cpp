@@ -37,6 +37,12 @@ void Script::Play(std::string_view text)
     }
 }
 
+std::optional<Vec2> Script::FindPlace(std::string_view word) const
+{
+    std::optional<Vec2> place = ReadPlace(word);
+    return place || !namedPlace ? place : namedPlace(word);
+}
+
 void Script::PlayLine(std::string_view line)
 {
     std::vector<std::string> words = text::Split(line, ' ');
@@ -45,14 +51,14 @@ void Script::PlayLine(std::string_view line)
     std::string rest(text::Trim(line.substr(what.size())));
     auto number = [&](size_t at, double otherwise) { return text::ToDouble(words[at]).value_or(otherwise); };
     auto place = [&](size_t at) {
-        if (auto found = ReadPlace(words[at])) return *found;
-        throw Driver::Failure("a place is two numbers, such as 300,200");
+        if (auto found = FindPlace(words[at])) return *found;
+        throw Driver::Failure("no such place");
     };
 
     if (what == "wait") {
         driver.Step(number(1, 1));
     } else if (what == "tap") {
-        if (auto at = ReadPlace(words[1])) {
+        if (auto at = FindPlace(words[1])) {
             driver.Tap(*at);
         } else {
             driver.Tap(rest);

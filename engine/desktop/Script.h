@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -9,7 +11,8 @@ namespace engine {
 // A few lines that play the game, for tours and to try something out:
 //     wait 1.5                        seconds
 //     tap SampleScreen/shop           a thing, or a place: tap 300,200
-//     drag 300,200 420,260 0.5        from, to, seconds; places are parts of a 1334 x 750 screen, from the lower left
+//     drag 300,200 420,260 0.5        from, to, seconds; places are parts of a 1334 x 750 screen, from the lower left,
+//                                     or have names that the game gives them: drag cell:8,2 cell:7,3
 //     pinch 667,375 100 300
 //     type 龙
 //     press Enter
@@ -21,11 +24,14 @@ class Script {
 public:
     Script(Driver& driver, std::string pictures) : driver(driver), pictures(std::move(pictures)) {}
 
+    std::function<std::optional<Vec2>(std::string_view name)> namedPlace;  // in pixels
+
     void Play(std::string_view text);
     int PictureCount() const { return count; }
 
 private:
     void PlayLine(std::string_view line);
+    std::optional<Vec2> FindPlace(std::string_view word) const;
 
     Driver& driver;
     std::string pictures;  // the folder; none are taken without one

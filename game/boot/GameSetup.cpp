@@ -21,7 +21,8 @@ void GameSetup::Prepare()
 {
     SortingLayers().Set({"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "ObjectEffect",
                          "Floating", "Cloud", "MapEffect", "UI", "UIEffect"});
-    NodeLayers().Set({"Default", "DragObject", "Cloud", "CollectBall", "UIInGame", "UI", "UIParticle"});
+    NodeLayers().Set(
+        {"Default", "DragObject", "Cloud", "CollectBall", "UIInGame", "UI", "UIParticle", "BoundaryLimit"});
     Templates::ReadPackaged();
     Templates::SetProvider(PlainPanel);
 }

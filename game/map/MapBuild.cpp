@@ -7,6 +7,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
@@ -100,7 +102,7 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records)
     if (cell.entity) {
         Debug::LogError("纠错代码启动:格子上已经有建筑了，不能继续往这里放东西 转移到战利品球中！！！！");
         records.Remove({record.x, record.y, record.entityId, 0});
-        // pending: TrophyBallMgr::AddTrophyBall()
+        TrophyBallMgr::AddTrophyBall(cell.point, {record.entityId});
         return;
     }
     cell.entityId = record.entityId;
@@ -160,6 +162,12 @@ void MapObjectInitialize()
     }
 }
 
+void ShowStart()
+{
+    // pending: ChapterModel::GetCurrentLevelData()
+    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(MapMgr::Camera_InitPos, 0.2f);
+}
+
 Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
 {
     // Cells that a broken record places outside the map are left out.
@@ -191,9 +199,21 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
         MapObjectInitializeOnObjectLoadInGridOver(records);
     }
     if (GlobalVariable::GameState() == GameState::MainSceneMode) MapUnlock::MapUnlockInit();
+    ShowStart();
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
+}
+
+// The camera may look a little beyond the shore.
+void ShowWholeMap(int32_t width, int32_t height)
+{
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (!camera) return;
+    const TileMap& cells = *MapLayers::Get().entityMap;
+    float across = cells.IsoWidth() * float(width + height + 8) * 0.5f;
+    float high = cells.IsoHeight() * float(width + height + 16) * 0.5f;
+    camera->Init(4, {across * -0.5f, -7, across, high});
 }
 
 }  // namespace
@@ -210,7 +230,7 @@ void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot)
     MapRegistry::SetMonsterOnlyStartId(1);
     MapCells::CreateCells(width, height);
     MapLayers::Get().ResizeMap(width, height);
-    // pending: CameraGestureMgr::Init()
+    ShowWholeMap(width, height);
     S().Run(CreateMapGridInfo(snapshot, IndexRecords(snapshot.objects)));
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Math.h"
 #include "engine/scene/Component.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/Purification.h"
@@ -28,6 +29,8 @@ public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
+
+    static inline const engine::Vec3 Camera_InitPos{7.5f, 8, 0};  // the first sight of the island
 
     static void OpenBaseCamp();  // the island as it was left
 

@@ -1,6 +1,7 @@
 // The part of AnimMgr that moves what stands on the map.
 #include "engine/core/Random.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/merge/ObjectDrop.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -23,7 +24,7 @@ Tween AnimMgr::PlayMoveAnimation(MapObject& mapObject, Vec3 startPos, Vec3 endPo
     if (checkMerge == CheckMerge::Yes) {
         move.OnComplete(&mapObject, [&mapObject] {
             if (mapObject.CurrentStatus() != StatusName::Idle) return;
-            // pending: ObjectDrop::AnimationOverCheckMerge()
+            ObjectDrop::AnimationOverCheckMerge(mapObject);
         });
     }
     return move;

@@ -64,6 +64,8 @@ void CameraGestureMgr::Created()
     if (!gameCamera) gameCamera = Scene::Find<Camera>();
     gameCamera->node->SetPosition({0, 0, depth});
     if (GlobalVariable::GameState() != GameState::MainSceneMode) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
+    Gestures::LookThrough(gameCamera, gameCamera->mask);
+    Gestures::Event_FingerDown().Add(this, [this](const Gesture&) { StopGlide(); });
     FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
     FingerMgr::Event_Pinch().Add(this, &CameraGestureMgr::OnPinch);
 }

@@ -24,7 +24,7 @@ void DragOutline::InitNoPostion(const Color& color, int32_t order) { Init("selec
 
 void DragOutline::Init(std::string_view sprite, const Color& color, int32_t order)
 {
-    auto* view = node->Get<SpriteView>();
+    auto* view = node->GetWithin<SpriteView>();
     view->sprite = Sprites::Find(sprite);
     view->SetColor(color);
     view->SetOrder(order);

@@ -42,7 +42,7 @@ public:
     static bool ShouldInit(const MapObjectGameData& content);
 
     static void InitDataFromServer(const GameProto::Camp_data& camp);
-    static void InitTrophyBalls();  // whenever a map stands
+    static void InitTrophyBalls();  // once a map stands
     static void RecordBallPos();
 
     static bool CheckDataValid(const MapObjectGameData& ball);

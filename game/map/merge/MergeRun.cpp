@@ -86,6 +86,7 @@ void MergeRun::GenerateObject()
 void MergeRun::DeleteObject(ObjectReport& report)
 {
     std::vector<MapGrid*> cured;
+    std::vector<UpdateTerrainInfo> changes;
     for (const Ref<MapObject>& member : group.members) {
         for (MapGrid* cell : member->staticMapGridList) {
             if (cell->Status() == MapGridState::UnlockButDead) cured.push_back(cell);
@@ -94,6 +95,7 @@ void MergeRun::DeleteObject(ObjectReport& report)
     for (MapGrid* cell : cured) {
         VFXMgr::PlayDeadLandCuredVFX(*cell);
         cell->SetStatus(MapGridState::UnlockAndCured);
+        changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
     for (const Ref<MapObject>& member : group.members) {
         if (member->BasicData().detachGrid) {
@@ -103,7 +105,7 @@ void MergeRun::DeleteObject(ObjectReport& report)
             MapMgr::RemoveMapObjectEntity(*member);
         }
     }
-    // pending: MapMgr::SendGridStatusChange()
+    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
 }
 
 // What stood under the dragged object makes room, into a loot ball if need be.

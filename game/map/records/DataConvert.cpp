@@ -8,6 +8,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 
@@ -105,7 +106,7 @@ Map_object_data DataConvert::GetMapObjectData(int32_t id)
 
 Map_object_data DataConvert::GetMapObjectData(std::span<const int32_t> rewardList)
 {
-    Map_object_data ball;  // pending: TrophyBallMgr::GetTrophyBallID()
+    Map_object_data ball = GetMapObjectData(TrophyBallMgr::GetTrophyBallID({rewardList.begin(), rewardList.end()}));
     for (int32_t id : rewardList) *ball.add_include_objects() = GetMapObjectData(id);
     return ball;
 }

@@ -44,5 +44,5 @@ void ObjectReport::Send(int32_t action)
 {
     if (GlobalVariable::GameState() != GameState::MainSceneMode || event->ByteSizeLong() == 0) return;
     event->set_type(Object_act_type(action));
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_OBJECT_MERGE, event.get());
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, event.get());
 }

@@ -1,4 +1,5 @@
 #include "game/map/unlock/MapUnlock.h"
+#include "game/map/input/CameraGestureMgr.h"
 
 #include <network.pb.h>
 
@@ -177,9 +178,10 @@ Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
 
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
-    if (S().locked.Contains(areaId)) {
-        // pending: CameraGestureMgr::MoveCamera()
-        RunUnlock(areaId, false);
+    if (const Area* area = S().locked.Find(areaId)) {
+        CameraGestureMgr* camera = CameraGestureMgr::Instance();
+        if (!camera || !area->slider) return RunUnlock(areaId, false);
+        camera->MoveCamera(area->slider->node->WorldPosition(), 0.5f, [areaId] { RunUnlock(areaId, false); });
     } else if (GlobalVariable::GameState() == GameState::MainSceneMode) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {
