@@ -69,25 +69,25 @@ Tween Tween::RealTime()
 
 Tween Tween::OnStart(const Owner* owner, Callback call)
 {
-    if (Animation* one = Get()) one->Called().start.Add(owner, std::move(call));
+    if (Animation* one = call ? Get() : nullptr) one->Called().start.Add(owner, std::move(call));
     return *this;
 }
 
 Tween Tween::OnUpdate(const Owner* owner, Callback call)
 {
-    if (Animation* one = Get()) one->Called().update.Add(owner, std::move(call));
+    if (Animation* one = call ? Get() : nullptr) one->Called().update.Add(owner, std::move(call));
     return *this;
 }
 
 Tween Tween::OnComplete(const Owner* owner, Callback call)
 {
-    if (Animation* one = Get()) one->Called().complete.Add(owner, std::move(call));
+    if (Animation* one = call ? Get() : nullptr) one->Called().complete.Add(owner, std::move(call));
     return *this;
 }
 
 Tween Tween::OnEnded(const Owner* owner, Callback call)
 {
-    if (Animation* one = Get()) one->Called().ended.Add(owner, std::move(call));
+    if (Animation* one = call ? Get() : nullptr) one->Called().ended.Add(owner, std::move(call));
     return *this;
 }
 
