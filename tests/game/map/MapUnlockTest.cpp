@@ -59,6 +59,7 @@ TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
     MapMgr::UnlockHighEndArea(102);
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     game.Build();
+    game.Step(1);  // the camera goes there first
     EXPECT_EQ(game.Picture()[0], ".#..");
 }
 
