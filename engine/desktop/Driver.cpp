@@ -143,13 +143,20 @@ void Driver::Wheel(Vec2 screen, float notches)
 
 void Driver::Drag(Vec2 from, Vec2 to, double seconds)
 {
+    Hold(from, to, seconds);
+    Release();
+}
+
+void Driver::Release() { Input::Handle({.kind = InputEvent::Kind::PointerUp, .place = Input::PointerPlace()}); }
+
+void Driver::Hold(Vec2 from, Vec2 to, double seconds)
+{
     Input::Handle({.kind = InputEvent::Kind::PointerDown, .place = from});
     int steps = std::max(2, int(seconds * 30));
     for (int i = 1; i <= steps; i++) {
         Input::Handle({.kind = InputEvent::Kind::PointerMove, .place = Lerp(from, to, float(i) / float(steps))});
         Step(seconds / steps);
     }
-    Input::Handle({.kind = InputEvent::Kind::PointerUp, .place = to});
 }
 
 void Driver::Pinch(Vec2 middle, float from, float to, double seconds)

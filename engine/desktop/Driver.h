@@ -13,7 +13,7 @@ class Node;
 
 // Plays a game without hands: tours and tests see what a player sees and touch what a player touches. Things are named
 // by a path like "MailUI/closeButton", which may begin anywhere and leave out what lies between. Input acts inside the
-// call, and no time passes but for Step, Drag and Pinch. What cannot be done throws a Failure that says why.
+// call, and no time passes but for Step, Drag, Hold and Pinch. What cannot be done throws a Failure that says why.
 class Driver {
 public:
     explicit Driver(GameLoop& loop) : loop(loop) {}
@@ -34,6 +34,8 @@ public:
     void Press(Key key);
     void Wheel(Vec2 screen, float notches);
     void Drag(Vec2 from, Vec2 to, double seconds = 0.3);
+    void Hold(Vec2 from, Vec2 to, double seconds = 0.3);  // a drag that has not ended yet
+    void Release();
     void Pinch(Vec2 middle, float from, float to, double seconds = 0.3);  // distances between the fingers, in pixels
 
     Node* Find(std::string_view path) const;  // null when there is none, hidden ones too

@@ -65,6 +65,10 @@ void Script::PlayLine(std::string_view line)
         }
     } else if (what == "drag") {
         driver.Drag(place(1), place(2), number(3, 0.5));
+    } else if (what == "hold") {
+        driver.Hold(place(1), place(2), number(3, 0.5));
+    } else if (what == "release") {
+        driver.Release();
     } else if (what == "pinch") {
         driver.Pinch(place(1), float(number(2, 100)), float(number(3, 200)));
     } else if (what == "type") {

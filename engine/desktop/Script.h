@@ -13,6 +13,7 @@ namespace engine {
 //     tap SampleScreen/shop           a thing, or a place: tap 300,200
 //     drag 300,200 420,260 0.5        from, to, seconds; places are parts of a 1334 x 750 screen, from the lower left,
 //                                     or have names that the game gives them: drag cell:8,2 cell:7,3
+//     hold 300,200 420,260 0.5        a drag that lasts until the line "release"
 //     pinch 667,375 100 300
 //     type 龙
 //     press Enter
