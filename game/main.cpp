@@ -1,12 +1,16 @@
 // Dragon Isle. Without options the game opens in a window.
-//     --tour DIR     plays a tour without a window and leaves numbered pictures in DIR
-//     --panel NAME   shows one panel and reads it again from assets/ui whenever its file is saved
-//     --play FILE    plays a script of touches in the window, then leaves it to the player
+//     --server HOST:PORT   where the players' games are kept; without it, at the first address of connection.json
+//     --tour DIR           plays a tour as a new player, without a window, and leaves numbered pictures in DIR
+//     --panel NAME         shows one panel and reads it again from assets/ui whenever its file is saved
+//     --play FILE          plays a script of touches in the window, then leaves it to the player
 #include <cstdio>
+#include <set>
+#include <thread>
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/Script.h"
 #include "engine/desktop/SdlSound.h"
@@ -14,10 +18,13 @@
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/account/LoginUIModel.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/start/GameMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 
@@ -26,32 +33,34 @@ using namespace engine;
 namespace {
 
 struct Options {
-    std::string tour, panel, play;
+    std::string server, tour, panel, play;
 };
 
 // Nothing when the words make no sense.
 std::optional<Options> ReadOptions(int count, char** words)
 {
     Options options;
+    std::pair<std::string_view, std::string&> known[] = {
+        {"--server", options.server}, {"--tour", options.tour}, {"--panel", options.panel}, {"--play", options.play}};
     for (int i = 1; i < count; i += 2) {
-        std::string name = words[i];
-        std::string* value = name == "--tour"    ? &options.tour
-                             : name == "--panel" ? &options.panel
-                             : name == "--play"  ? &options.play
-                                                 : nullptr;
-        if (!value || i + 1 == count) return {};
-        *value = words[i + 1];
+        auto option =
+            std::find_if(std::begin(known), std::end(known), [&](auto& one) { return one.first == words[i]; });
+        if (option == std::end(known) || i + 1 == count) return {};
+        option->second = words[i + 1];
     }
     return options;
 }
 
-// Until logging in leads there, the game begins on the island as a new player finds it.
-void OpenIsland(GameLoop& loop)
+void Begin(const Options& options)
 {
-    Scene::Load("Main");
-    loop.Frame();
-    MapMgr::LoadGameDataFromLocalCache();
-    MapMgr::OpenBaseCamp();
+    ResMgr::Init();
+    L10NMgr::Init();
+    if (!options.panel.empty()) return Scene::Load("PanelStage");
+    auto parts = text::Split(options.server, ':');
+    if (parts.size() == 2) {
+        GameMgr::SetGameServer(parts[0], int32_t(text::ToInt(parts[1]).value_or(GameMgr::GAME_SERVER_DEFAULT_PORT)));
+    }
+    Scene::Load("Start");
 }
 
 // Scripts name the cells of the map: cell:8,2
@@ -64,21 +73,49 @@ std::optional<Vec2> PlaceOfCell(std::string_view name)
     return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
 }
 
-int PlayTour(GameLoop& loop, const std::string& folder)
+// Every thing on the map and where it stands.
+std::multiset<std::string> WhatStandsThere()
 {
-    auto script = Resources::Load<TextAsset>("tours/island");
-    if (!script || !Files::MakeFolder(folder)) return 1;
-    Driver driver(loop);
-    Script tour(driver, folder);
-    tour.namedPlace = PlaceOfCell;
-    try {
-        driver.Step(0.1);
-        tour.Play(script->text);
-    } catch (const Driver::Failure& failure) {
-        std::fprintf(stderr, "The tour ended early: %s\n%s", failure.what(), driver.Dump().c_str());
-        return 1;
+    std::multiset<std::string> all;
+    for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
+        for (const MapObject* object : MapMgr::ObjectList(objects)) {
+            all.insert(Format("{0} at {1}", id, object->StaticPos().ToString()));
+        }
     }
-    std::printf("The tour is over: %d pictures in %s\n", tour.PictureCount(), folder.c_str());
+    return all;
+}
+
+// The player comes, plays, leaves and comes back to find everything as it was.
+int PlayTour(const Options& options)
+{
+    ScratchFolder disk;
+    if (!Files::MakeFolder(options.tour)) return 1;
+    std::multiset<std::string> left;
+    int pictures = 0;
+    for (const char* part : {"tours/island", "tours/return"}) {
+        GameLoop loop;
+        Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
+        Begin(options);
+        Driver driver(loop);
+        // The tour hurries through time, but the server is a program of its own.
+        driver.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
+        Script tour(driver, options.tour, pictures);
+        tour.namedPlace = PlaceOfCell;
+        try {
+            for (int tenth = 0; LoginUIModel::IsFirstLogin(); tenth++) {
+                if (tenth == 100) throw Driver::Failure("the island does not open");
+                driver.Step(0.1);
+            }
+            if (!left.empty() && left != WhatStandsThere()) throw Driver::Failure("the island has changed meanwhile");
+            tour.Play(Resources::Load<TextAsset>(part)->text);
+        } catch (const Driver::Failure& failure) {
+            std::fprintf(stderr, "The tour ended early: %s\n%s", failure.what(), driver.Dump().c_str());
+            return 1;
+        }
+        left = WhatStandsThere();
+        pictures = tour.PictureCount();
+    }
+    std::printf("The tour is over: %d pictures in %s\n", pictures, options.tour.c_str());
     return 0;
 }
 
@@ -91,8 +128,10 @@ void ShowPanel(const std::string& name)
     UIMgr::ShowUI(name);
 }
 
-int PlayInWindow(GameLoop& loop, const Options& options)
+int PlayInWindow(const Options& options)
 {
+    GameLoop loop;
+    Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");
     if (!window) return 1;
     OpenSound();
@@ -128,18 +167,9 @@ int main(int count, char** words)
 {
     auto options = ReadOptions(count, words);
     if (!options) {
-        std::fputs("Usage: dragon-isle [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
+        std::fputs("Usage: dragon-isle [--server HOST:PORT] [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
         return 2;
     }
     GameSetup::Prepare();
-
-    GameLoop loop;
-    ResMgr::Init();
-    L10NMgr::Init();
-    if (!options->panel.empty()) {
-        Scene::Load("PanelStage");
-    } else {
-        OpenIsland(loop);
-    }
-    return options->tour.empty() ? PlayInWindow(loop, *options) : PlayTour(loop, options->tour);
+    return options->tour.empty() ? PlayInWindow(*options) : PlayTour(*options);
 }

@@ -23,7 +23,11 @@ namespace engine {
 // A line that cannot be done throws a Driver::Failure with its number.
 class Script {
 public:
-    Script(Driver& driver, std::string pictures) : driver(driver), pictures(std::move(pictures)) {}
+    // Their numbers go on from `count`.
+    Script(Driver& driver, std::string pictures, int count = 0)
+        : driver(driver), pictures(std::move(pictures)), count(count)
+    {
+    }
 
     std::function<std::optional<Vec2>(std::string_view name)> namedPlace;  // in pixels
 
@@ -36,7 +40,7 @@ private:
 
     Driver& driver;
     std::string pictures;  // the folder; none are taken without one
-    int count = 0;
+    int count;
 };
 
 }  // namespace engine

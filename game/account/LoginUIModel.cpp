@@ -1,0 +1,267 @@
+#include "game/account/LoginUIModel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "engine/desktop/Device.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/proto/Codec.h"
+#include "game/start/GameMgr.h"
+#include "game/start/LoadGameDataMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/dialogs/InformUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    AccountData userAccount;
+    ActionAfterConnected actionAfterConnectedType = ActionAfterConnected::None;
+    LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
+    bool isFirstLogin = true;
+    bool isRegisterLogin = false;  // this login has made the account
+
+    Event<> firstLogin, registerSucceed;
+    Event<LoadingSliderTextType> changeLoadingSliderTextType;
+    Event<int32_t> startLoadGameData;
+    Event<const AccountData&> getAccountData;
+
+    State() { NetMgr::Event_AllCacheDataSended().Add(this, AllCacheDataSended); }
+
+    static void AllCacheDataSended()
+    {
+        if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) LoginUIModel::StartLoadGameData();
+    }
+};
+PerGame<State> S;
+
+constexpr float tabletDiagonal = 7;  // inches
+
+Platform_type GuestType()
+{
+    return Device::ScreenSize().Length() / Device::Get().density >= tabletDiagonal ? PLATFORM_TYPE_GUEST_PAD
+                                                                                   : PLATFORM_TYPE_GUEST_ANDRIOD;
+}
+
+std::string Remarks() { return Device::Get().model + "-" + Device::Get().system; }
+
+Login_event DescribeDevice()
+{
+    Login_event event;
+    event.set_version(Device::Get().gameVersion);
+    event.set_remarks(Remarks());
+    event.set_equipment(Device::Get().id);
+    // pending: GameMgr::TunnelID()
+    // pending: ZendraGameCallNative::GetIMEI()
+    return event;
+}
+
+void ShowFailure(const Login_response& reply)
+{
+    std::string text = LoginUIModel::ErrorStatus(reply);
+    if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
+        panel->SetDetail("", text, LoginUIModel::LoginErrorConfirmCallback);
+    }
+}
+
+// Their name stays: the server does not send it here.
+void UpdateUserAccountInfoExceptName(const Login_response& reply)
+{
+    AccountData& account = S().userAccount;
+    account.userID = int32_t(reply.user_id());
+    account.type = reply.type();
+    account.account = reply.account();
+    account.password = reply.password();
+    account.platformUID = reply.platform_uid();
+    account.version = Device::Get().gameVersion;
+    account.remarks = Remarks();
+    account.Birthday = reply.birthdate();
+    account.MothlyRecharge = int32_t(reply.month_recharge());
+    if (!account.userID) Debug::LogError("登陆成功服务端回复UserId=0");
+    PlayerProfile::SaveGuestAccountData(account);
+    S().getAccountData.Raise(account);
+}
+
+// Someone has played with this account elsewhere meanwhile, so what stands here is out of date.
+void ForgetTheGame()
+{
+    GameMgr::PrepareBeforeReloadGameData();
+    TimerMgr::ClearAllTimer();
+    NetMgr::ClearAllMessages();
+    GameMgr::IsAutoReconnecting() = false;
+    UIMgr::HideUI(UIDef::AutoReconnectUI);
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::LoginUI);
+}
+
+void SaveIndexArrived(const Login_data& reply)
+{
+    State& s = S();
+    NetMgr::InitCache(s.userAccount.userID, int32_t(reply.data_save_index()));
+    LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
+    if (s.isRegisterLogin) {
+        PlayerModel::ModifyName(s.userAccount.UserName, 0);
+        // The player may look at the new name first; without a panel for it the game goes on.
+        s.registerSucceed.Empty() ? LoginUIModel::StartLoadGameData() : s.registerSucceed.Raise();
+        return;
+    }
+    if (!NetMgr::IsAllCachedDataSended()) {
+        if (GameMgr::IsAutoReconnecting()) UIMgr::HideUI(UIDef::AutoReconnectUI);
+    } else if (std::exchange(GameMgr::IsAutoReconnecting(), false)) {
+        UIMgr::HideUI(UIDef::AutoReconnectUI);
+    } else {
+        LoginUIModel::StartLoadGameData();
+    }
+}
+
+}  // namespace
+
+AccountData& LoginUIModel::UserAccount() { return S().userAccount; }
+ActionAfterConnected LoginUIModel::ActionAfterConnectedType() { return S().actionAfterConnectedType; }
+void LoginUIModel::SetActionAfterConnectedType(ActionAfterConnected action) { S().actionAfterConnectedType = action; }
+bool LoginUIModel::IsFirstLogin() { return S().isFirstLogin; }
+void LoginUIModel::SetIsFirstLogin(bool is) { S().isFirstLogin = is; }
+
+Event<>& LoginUIModel::Event_FirstLogin() { return S().firstLogin; }
+Event<LoadingSliderTextType>& LoginUIModel::Event_ChangeLoadingSliderTextType()
+{
+    return S().changeLoadingSliderTextType;
+}
+Event<int32_t>& LoginUIModel::Event_StartLoadGameData() { return S().startLoadGameData; }
+Event<>& LoginUIModel::Event_RegisterSucceed() { return S().registerSucceed; }
+Event<const AccountData&>& LoginUIModel::Event_GetAccountData() { return S().getAccountData; }
+
+void LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType step)
+{
+    S().loadingSliderTextType = step;
+    S().changeLoadingSliderTextType.Raise(step);
+}
+LoadingSliderTextType LoginUIModel::CurrentLoadingSliderTextType() { return S().loadingSliderTextType; }
+
+void LoginUIModel::Initialize()
+{
+    State& s = S();
+    // pending: ZendraGameCallNative::CanAutoLogin()
+    std::optional<AccountData> guest = PlayerProfile::LoadGuestAccountData();
+    s.userAccount = guest.value_or(AccountData{});
+    if (guest) {
+        s.actionAfterConnectedType = ActionAfterConnected::GuestAccountLogin;
+        GameMgr::ConnectGameServer();
+    }
+    if (!s.firstLogin.Empty()) return s.firstLogin.Raise();
+    if (guest) return;
+    // Nobody asks the player how to log in: they begin as a guest.
+    s.actionAfterConnectedType = ActionAfterConnected::RegistGuestAccount;
+    GameMgr::ConnectGameServer();
+}
+
+// ---- logging in
+
+void LoginUIModel::RegisterGuestAccount()
+{
+    Login_event event = DescribeDevice();
+    event.set_type(GuestType());
+    event.set_time(uint64_t(TimerMgr::GetSeconds()));
+    event.set_country(Device::Get().country);
+    NetMgr::Send(NetAPIDef::eCTS_LOGIN_GUEST_REGISTER, &event, [](int32_t, const NetMgr::Message* message, bool) {
+        const auto* reply = dynamic_cast<const Login_response*>(message);
+        if (!reply) return;
+        if (reply->status() != LOGIN_STATUS_REGISTER_SUCCESS) return ShowFailure(*reply);
+        S().isRegisterLogin = true;
+        S().userAccount.UserName = GetRandomName();
+        UpdateUserAccountInfoExceptName(*reply);
+        SendRequestMsgId();
+    });
+}
+
+void LoginUIModel::GuestAccountLogin()
+{
+    Login_event event = DescribeDevice();
+    event.set_type(PLATFORM_TYPE_ACCOUNT);
+    event.set_account(S().userAccount.account);
+    event.set_password(S().userAccount.password);
+    NetMgr::Send(NetAPIDef::eCTS_LOGIN_LOGIN, &event, [](int32_t, const NetMgr::Message* message, bool) {
+        const auto* reply = dynamic_cast<const Login_response*>(message);
+        if (!reply) return;
+        if (reply->status() != LOGIN_STATUS_LOGIN_SUCCESS) return ShowFailure(*reply);
+        if (!reply->is_same_equipment() && GameMgr::IsAutoReconnecting()) ForgetTheGame();
+        S().isRegisterLogin = false;
+        UpdateUserAccountInfoExceptName(*reply);
+        SendRequestMsgId();
+    });
+}
+
+// pending: AntiAddictionMgr::Initialize()
+void LoginUIModel::SendRequestMsgId()
+{
+    ChangeLoadingSliderTextType(LoadingSliderTextType::FetchMessageID);
+    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
+        if (const auto* reply = dynamic_cast<const Login_data*>(message)) SaveIndexArrived(*reply);
+    });
+}
+
+void LoginUIModel::StartLoadGameData() { S().startLoadGameData.Raise(S().userAccount.userID); }
+
+void LoginUIModel::StartGame()
+{
+    UIMgr::HideUI(UIDef::LoginUI);
+    // pending: ChapterModel::PriorityLoadChapter()
+    MapMgr::OpenBaseCamp();
+}
+
+void LoginUIModel::LoginErrorConfirmCallback() { GameMgr::RequestGameControl(); }
+
+// ---- words
+
+std::string LoginUIModel::ErrorStatus(const Login_response& reply)
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoginFailed);
+    static constexpr std::pair<Login_status, int32_t> texts[] = {
+        {LOGIN_STATUS_ACCOUNT_PASSWROD_ERR, 20400012},
+        {LOGIN_STATUS_SERVER_TIMER_OUT, 20400009},
+        {LOGIN_STATUS_STRING_ERR, 20400007},
+        {LOGIN_STATUS_BIND_IMFORMATION_ERR, 20500006},
+        {LOGIN_STATUS_BIND_ERR, 20500007},
+        {LOGIN_STATUS_ERROR_PLATFORM, 20600010},
+    };
+    static constexpr std::pair<Banned_code, int32_t> bans[] = {
+        {STATUS_CODE_BANNED, 20300005},
+        {STATUS_CODE_BANNED_SPAM, 20300006},
+        {STATUS_CODE_DATA_LOCK, 20300015},
+        {STATUS_CODE_BANNED_CHEAT, 20300016},
+    };
+    for (auto [status, text] : texts) {
+        if (reply.status() == status) return L10NMgr::GetText(text);
+    }
+    for (auto [ban, text] : bans) {
+        if (reply.status() == LOGIN_STATUS_ERROR_STATUS && reply.error_code() == ban) return L10NMgr::GetText(text);
+    }
+    return Codec::ShortName(Login_status_descriptor(), reply.status());
+}
+
+std::string LoginUIModel::GetRandomName()
+{
+    std::vector<std::string> first, last;
+    for (const RandomNameData* row : TableDataMgr::GetAllRandomNameDatas()) {
+        if (!row->firstName.empty()) first.push_back(row->firstName);
+        if (!row->lastName.empty()) last.push_back(row->lastName);
+    }
+    auto any = [](const std::vector<std::string>& names) {
+        return names.empty() ? std::string() : names[size_t(Random::Shared().Int(0, int32_t(names.size())))];
+    };
+    return any(first) + " " + any(last);
+}

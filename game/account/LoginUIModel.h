@@ -1,0 +1,66 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Event.h"
+#include "game/account/AccountData.h"
+
+namespace GameProto {
+class Login_response;
+}
+
+// What is sent once the connection stands.
+enum class ActionAfterConnected {
+    None,
+    RegistGuestAccount,
+    RegistThirdpartyAccount,
+    GuestAccountLogin,
+    ThirdpartyAccountLogin,
+};
+
+// The steps that the loading bar names.
+enum class LoadingSliderTextType {
+    None,
+    RequestVersionControl,
+    RequestAnnouncement,
+    DownloadingVerifyInfo,
+    Verifying,
+    DownloadingHotPatch,
+    ConnectingGameSever,
+    FetchTimestamp,
+    Logining,
+    FetchMessageID,
+    FetchGameDataFromServer,
+    LoadingGameData,
+};
+
+// Carries the player from an open connection to the request for their game: registers this device as a guest or logs it
+// in again, and has the server say up to which change it knows the game.
+class LoginUIModel {
+public:
+    static void Initialize();  // with the stored account, if there is one
+
+    static void RegisterGuestAccount();
+    static void GuestAccountLogin();
+    static void SendRequestMsgId();
+    static void StartLoadGameData();
+    static void StartGame();
+
+    static AccountData& UserAccount();
+    static ActionAfterConnected ActionAfterConnectedType();
+    static void SetActionAfterConnectedType(ActionAfterConnected action);
+    static bool IsFirstLogin();  // until a map has been built
+    static void SetIsFirstLogin(bool is);
+
+    static void ChangeLoadingSliderTextType(LoadingSliderTextType step);
+    static LoadingSliderTextType CurrentLoadingSliderTextType();
+
+    static engine::Event<>& Event_FirstLogin();  // there is no account yet: the player chooses one
+    static engine::Event<LoadingSliderTextType>& Event_ChangeLoadingSliderTextType();
+    static engine::Event<int32_t>& Event_StartLoadGameData();
+    static engine::Event<>& Event_RegisterSucceed();
+    static engine::Event<const AccountData&>& Event_GetAccountData();
+
+    static std::string ErrorStatus(const GameProto::Login_response& reply);  // as players read it
+    static std::string GetRandomName();
+    static void LoginErrorConfirmCallback();
+};

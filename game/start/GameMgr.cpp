@@ -1,0 +1,260 @@
+#include "game/start/GameMgr.h"
+
+#include "engine/assets/Settings.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+#include "game/account/LoginUIModel.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/ConnectionConfig.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetMgr.h"
+#include "game/net/panels/AutoReconnectUI.h"
+#include "game/net/panels/NetErrorUICtrl.h"
+#include "game/net/panels/ReConnectUI.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/TipFlyMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/start/LoadGameDataMgr.h"
+#include "game/storage/SaveInTime.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+FIELDS(GameMgr, Component)
+
+namespace {
+
+constexpr double longestBackground = 30;  // seconds, after which the server has let go of us
+constexpr int reachabilityEvery = 32;     // frames
+
+struct State {
+    std::string host;
+    int32_t port = GameMgr::GAME_SERVER_DEFAULT_PORT;
+    bool isPaused = false;
+    bool isAutoReconnecting = false;
+    bool isDisconnectedBeforePause = false;
+    double pausedAt = 0;
+    GameState stateBeforeAutoConnect = GameState::LoginModel;
+    Device::Reachability previousNetworkReachability = Device::Reachability::None;
+    int frame = 0;
+};
+PerGame<State> S;
+
+std::string LostText(const std::string& detail)
+{
+    return L10NMgr::GetText(30700002) + "\n" + L10NMgr::GetText(30700003) + "\n" + detail;
+}
+
+}  // namespace
+
+void GameMgr::SetGameServer(const std::string& host, int32_t port)
+{
+    S().host = host;
+    S().port = port;
+}
+
+bool GameMgr::IsPaused() { return S().isPaused; }
+bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
+GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConnect; }
+
+// ---- the steps from the start to the island
+
+void GameMgr::Created()
+{
+    Device::KeepAwake(true);
+    // pending: AntiAddictionMgr::Initialize()
+    // pending: GuideLogUpLoad::Init()
+    NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
+    LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
+    LoginUIModel::Event_GetAccountData().Add(this, &GameMgr::GetAccountDataHandler);
+    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LoginUIModel::StartGame);
+    NetMgr::OnDisconnected().Add(this, &GameMgr::DisconnectHandle);
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &GameMgr::MapMgrMapInitialzeLoadFinish);
+    NetAPI::Init();
+    NetMgr::Init();
+    GlobalVariable::SetGameState(GameState::LoginModel);
+}
+
+void GameMgr::Started() { RequestGameControl(); }
+
+void GameMgr::RequestGameControl()
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestVersionControl);
+    // pending: GameMgr::RequestGameControlCallback()
+    LoginUIModel::Initialize();
+}
+
+void GameMgr::ConnectGameServer()
+{
+    Debug::Log("ConnectGameServer", LogFontSize::Big, "green");
+    State& s = S();
+    s.previousNetworkReachability = Device::Get().reachability;
+    if (s.host.empty()) s.host = ConnectionConfig::Get().gameServers.at(0).server;
+    LoadGameDataMgr::SetDataLoadOver(false);
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::ConnectingGameSever);
+    NetMgr::StartConnect(s.host, s.port);
+}
+
+void GameMgr::GameServerConnected()
+{
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchTimestamp);
+    TimerMgr::RequestTimeStamp([] {
+        LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
+        NetMgr::SetStatusWhenDisconnected(DisconnectStatus::Login);
+        switch (LoginUIModel::ActionAfterConnectedType()) {
+            case ActionAfterConnected::RegistGuestAccount:
+                return LoginUIModel::RegisterGuestAccount();
+            case ActionAfterConnected::GuestAccountLogin:
+                return LoginUIModel::GuestAccountLogin();
+            default:
+                return;  // pending: LoginUIModel::ThirdpartyAccountLogin()
+        }
+    });
+}
+
+void GameMgr::GetAccountDataHandler(const AccountData& account)
+{
+    Settings::Set("CachedUID", account.userID);
+    Settings::Save();
+}
+
+void GameMgr::RequestGameData(int32_t uid)
+{
+    Debug::Log(Format("RequestGameData:{0}", uid), LogFontSize::Big, "green");
+    // pending: LocalCache::Init()
+    SaveInTime::Init(uid);
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchGameDataFromServer);
+    LoadGameDataMgr::InitFromGameServer();
+}
+
+void GameMgr::MapMgrMapInitialzeLoadFinish()
+{
+    LoginUIModel::SetIsFirstLogin(false);
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
+    if (NetMgr::GetClientState() != SocketState::Closed) return;
+    PrepareBeforeReloadGameData();
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);
+    UIMgr::ShowUI(UIDef::ReConnectUI);
+}
+
+// ---- every frame
+
+void GameMgr::Update()
+{
+    NetMgr::Update();
+    // pending: ZendraNativeCallGame::UpdateMTPMsg()
+    // pending: QitianleModel::UpdateTaskProGress()
+    NetMgr::Update();
+
+    State& s = S();
+    if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
+    if (Device::Get().reachability == s.previousNetworkReachability) return;
+    s.previousNetworkReachability = Device::Get().reachability;
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::NetworkChanged);
+    NetMgr::CloseConnect("网络连接方式改变");
+}
+
+void GameMgr::Paused(bool paused)
+{
+    State& s = S();
+    s.isPaused = paused;
+    if (!paused) return Resume();
+    // pending: LocalCache::SaveAllData()
+    s.isDisconnectedBeforePause = NetMgr::GetClientState() == SocketState::Closed;
+    s.pausedAt = double(Time::LocalMilliseconds()) / 1000;
+    Debug::Log("游戏切到后台");
+}
+
+void GameMgr::Resume()
+{
+    State& s = S();
+    double elapsed = double(Time::LocalMilliseconds()) / 1000 - s.pausedAt;
+    Debug::LogFormat("游戏在台后时长：{0}s", elapsed);
+    if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
+    bool isConnected = NetMgr::GetClientState() == SocketState::Connected;
+    // pending: PurchaseMgr::IsPurchasing()
+    bool isTooLong = elapsed < 0 || elapsed >= longestBackground;  // below 0: the clock was set back
+    if (isTooLong && !s.isDisconnectedBeforePause) {
+        NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
+        ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
+        isConnected ? NetMgr::CloseConnect("切到后台超时") : DisconnectHandle();
+    } else if (NetMgr::GetClientState() == SocketState::Closed) {
+        ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
+        DisconnectHandle();
+    }
+}
+
+// ---- a lost connection
+
+void GameMgr::DisconnectHandle()
+{
+    if (S().isAutoReconnecting) return AutoReconnect();
+    // pending: LocalCache::SaveAllData()
+    switch (NetMgr::StatusWhenDisconnected()) {
+        case DisconnectStatus::BeforeLogin:
+        case DisconnectStatus::Login:
+        case DisconnectStatus::SocketClosedWhenSending:
+            UIMgr::ShowUI(UIDef::ReConnectUI);
+            return;
+        case DisconnectStatus::AccountAlreadyInGame:
+            return NetErrorUICtrl::ShowError("", L10NMgr::GetText(20400013), RequestGameControl);
+        case DisconnectStatus::NormalPlayGaming:
+        case DisconnectStatus::AppStayTooLongInBackground:
+            return AutoReconnect();
+        case DisconnectStatus::ErrorFlow:
+            PrepareBeforeReloadGameData();
+            TimerMgr::ClearAllTimer();
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001),
+                                             LostText(" Server skip some client message cause wrong flow value"),
+                                             RequestGameControl);
+        case DisconnectStatus::Rollback:
+            PrepareBeforeReloadGameData();
+            TimerMgr::ClearAllTimer();
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001), LostText(NetAPI::ErrorText()),
+                                             [this] { RollBack(); });
+        case DisconnectStatus::SignOut:
+            PrepareBeforeReloadGameData();
+            TimerMgr::ClearAllTimer();
+            return GlobalVariable::SetGameState(GameState::LoginModel);
+        case DisconnectStatus::LoadingMap:
+        case DisconnectStatus::LoginFailed:
+            return;
+    }
+}
+
+void GameMgr::AutoReconnect()
+{
+    State& s = S();
+    s.isAutoReconnecting = true;
+    if (AutoReconnectUI::LAST_CONNECT_SUCCEED()) s.stateBeforeAutoConnect = GlobalVariable::GameState();
+    UIMgr::ShowUI(UIDef::AutoReconnectUI);
+    RequestGameControl();
+}
+
+void GameMgr::RollBack()
+{
+    Debug::Log("开始回滚", LogFontSize::Big, "red");
+    MapMgr::ClearMap();
+    NetMgr::ClearAllMessages();
+    RequestGameControl();
+}
+
+void GameMgr::PrepareBeforeReloadGameData()
+{
+    VFXMgr::Clear();
+    // pending: SoundMgr::StopAllSound()
+    TipFlyMgr::ClearAllTipFly();
+    CommonObjectMgr::ClearTip();
+    // pending: TutorialMgr::RestInitValue()
+    Tweens::KillAll();
+    // pending: AnimMgr::RecycleAllFightingTipList()
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Date.h"
+#include "engine/scene/Component.h"
+#include "game/core/GlobalVariable.h"
+
+struct AccountData;
+
+// Drives the run of the game: from the start over the login to the island, and back there after a lost connection. What
+// the connection's end means is told by the status that was set before it.
+class GameMgr : public engine::Component {
+public:
+    static constexpr int32_t GAME_SERVER_DEFAULT_PORT = 7001;
+
+    void Bind(engine::Binder& binder) override;
+    void Created() override;
+    void Started() override;
+    void Update() override;
+    void Paused(bool paused) override;
+
+    static void SetGameServer(const std::string& host, int32_t port);
+
+    // Begins anew, after any kind of loss too.
+    static void RequestGameControl();
+    static void ConnectGameServer();
+    static void PrepareBeforeReloadGameData();
+
+    static bool IsPaused();
+    static bool& IsAutoReconnecting();
+    static GameState GameStateBeforeAutoConnect();
+
+private:
+    void GameServerConnected();
+    void GetAccountDataHandler(const AccountData& account);
+    void RequestGameData(int32_t uid);
+    void MapMgrMapInitialzeLoadFinish();
+
+    void DisconnectHandle();
+    void AutoReconnect();
+    void RollBack();
+    void Resume();
+};

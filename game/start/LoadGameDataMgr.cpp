@@ -1,0 +1,87 @@
+#include "game/start/LoadGameDataMgr.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/Timer.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/net/panels/NetErrorUICtrl.h"
+#include "game/tables/L10NMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr float patience = 60;  // seconds
+
+struct State {
+    bool dataLoadOver = false;
+    bool isGetGameInfo = true;
+    engine::Event<> loadGameDataOver;
+};
+engine::PerGame<State> S;
+
+void LoadServerGameData(const Login_data& data)
+{
+    const Game_data& game = data.game_data();
+    PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
+                                        data.essential_data(), game.ap_data(), game.camp_data().star());
+    // pending: HandbookModel::LoadGameDataFromServer()
+    MapMgr::LoadDataFromServer(&game);
+    // pending: PlunderUIModel::LoadDataFromServer()
+    // pending: PlunderBattleCombatRecordModel::LoadDataFromServer()
+    // pending: ShopUIModel::LoadGameDataFromServer()
+    TrophyBallMgr::InitDataFromServer(game.camp_data());
+    // pending: BatterballMgr::InitFromCache()
+    // pending: ChapterModel::LoadDataFromServer()
+    // pending: ChapterChestModel::InitDataFromServer()
+    // pending: DailyRewardModel::InitializeLoadServerData()
+    // pending: TaskModel::LoadGameDataFromServer()
+    // pending: UserInforModel::LoadGameDataFromServer()
+    // pending: TutorialModel::InitTutorialData()
+    // pending: LeafMgr::InitDataFromCache()
+    // pending: LoadGameDataMgr::LoadExtraGameData()
+    S().dataLoadOver = true;
+    S().loadGameDataOver.Raise();
+}
+
+void Request()
+{
+    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
+        const auto* reply = dynamic_cast<const Login_data*>(message);
+        if (!reply) {
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(22900024), L10NMgr::GetText(31500003), Request);
+        }
+        S().isGetGameInfo = true;
+        LoadServerGameData(*reply);
+    });
+}
+
+}  // namespace
+
+void LoadGameDataMgr::InitFromGameServer()
+{
+    S().isGetGameInfo = false;
+    Timer::AddDelayFunc(patience, [] {
+        if (S().isGetGameInfo) return;
+        Debug::Log("获取GameData超时（超过60s)，自动上传日志");
+        // pending: AnalyticsModel::UserErrorEvent()
+    });
+    Request();
+}
+
+void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)
+{
+    // pending: PlunderInitialPromptUIModel::LoadDataFromServer()
+    if (!data.has_essential_data()) return Debug::LogError("缺少必要数据：掠夺奖杯数");
+    PlayerModel::UpdateTrophyMount(int32_t(data.essential_data().trophy()));
+}
+
+bool LoadGameDataMgr::DataLoadOver() { return S().dataLoadOver; }
+void LoadGameDataMgr::SetDataLoadOver(bool over) { S().dataLoadOver = over; }
+engine::Event<>& LoadGameDataMgr::Event_LoadGameDataOver() { return S().loadGameDataOver; }
