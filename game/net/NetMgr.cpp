@@ -1,4 +1,6 @@
 #include "game/net/NetMgr.h"
+#include "game/account/LoginUIModel.h"
+#include "game/start/GameMgr.h"
 
 #include <network.pb.h>
 
@@ -188,7 +190,9 @@ void ProcessCachedUnSendMessages(State& s)
     if (s.initCachedDataCount > 0 || s.isAllCachedDataSended) return;
     Log::Info("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
     s.isAllCachedDataSended = true;
-    // pending: LoginUIModel::ActionAfterConnectedType()
+    auto purpose = LoginUIModel::ActionAfterConnectedType();
+    if (purpose == ActionAfterConnected::RegistGuestAccount) return;
+    if (purpose == ActionAfterConnected::RegistThirdpartyAccount) return;
     s.allCacheDataSended.Raise();
 }
 
@@ -232,7 +236,7 @@ void NetMgr::Init()
         Log::Info("NetMgr SocketClient disconnected: " + reason);
         onMain([&s] {
             // pending: AnalyticsModel::UserErrorEvent()
-            // pending: GameMgr::IsPaused()
+            if (GameMgr::IsPaused()) return;
             s.disconnectFlag = true;
             ResetHeartbeat(s);
         });

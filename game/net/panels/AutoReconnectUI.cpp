@@ -3,6 +3,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
+#include "game/start/GameMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -41,7 +42,7 @@ void AutoReconnectUI::Update()
 
 void AutoReconnectUI::GiveUp()
 {
-    // pending: GameMgr::SetIsAutoReconnecting()
+    GameMgr::IsAutoReconnecting() = false;
     Hide();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
     engine::SocketState state = NetMgr::GetClientState();
@@ -58,7 +59,7 @@ void AutoReconnectUI::OnHide()
 {
     UIBase::OnHide();
     blinking.Kill();
-    // pending: GameMgr::GameStateBeforeAutoConnect()
+    GlobalVariable::SetGameState(GameMgr::GameStateBeforeAutoConnect());
     // pending: LeafMgr::MapMgrInitializeLoadFinishHandler()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     TimerMgr::Resume();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Date.h"
 #include "game/core/PlayerData.h"
+#include "game/start/GameMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
@@ -56,5 +57,5 @@ void ReConnectUI::CloseButtonOnClick()
 {
     if (countdownTime > 0) return;
     Hide();
-    // pending: GameMgr::RequestGameControl()
+    GameMgr::RequestGameControl();
 }
