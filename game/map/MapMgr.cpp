@@ -37,6 +37,7 @@ void MapMgr::Update()
 {
     // pending: MapMgr::ControlMonsterLimit()
     MonsterRelatedUpdate();
+    UpdateMapObjects();
 }
 
 // ---- which map there is

@@ -72,8 +72,8 @@ void InsertCell(Database& database, const MapGrid& grid)
                  !object, o.id, grid.point.x, grid.point.y, o.dead_time, o.left_collect_count,
                  o.current_max_collect_mount, o.collect_recharge_time, o.left_spawn_count, o.spawn_max_mount,
                  o.spawn_recharge_time, o.left_tap_count, o.tap_max_mount, o.tap_recharge_time, o.remain_amount,
-                 o.current_HP,  // pending: MapObject::CurrentHP()
-                 grid.sealLock ? grid.sealLockId : 0, grid.CurPurificationValue(), LevelOf(grid), o.status);
+                 o.current_HP, grid.sealLock ? grid.sealLockId : 0, grid.CurPurificationValue(), LevelOf(grid),
+                 o.status);
 }
 
 // Into the row of the cell where it stands by now.

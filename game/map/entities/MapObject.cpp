@@ -7,13 +7,18 @@
 #include "engine/scene/HitBox.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/records/MapObjectGameData.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using engine::Color;
+using engine::Ref;
 using engine::Vec2;
 using engine::Vec3;
 
@@ -49,24 +54,38 @@ Vec2 MapObject::CenterPos() const
     return area.x == 1 ? anchor : anchor + (area - Point::one).ToVec2() / 2;
 }
 
+Vec3 MapObject::TipPosition() const
+{
+    const engine::Node* entity = EntityNode();
+    return (entity ? entity->WorldPosition() : node->WorldPosition()) + Vec3(0, 1.2f);
+}
+
+int32_t MapObject::Draw(const std::vector<int32_t>& range)
+{
+    return range.size() == 2 ? engine::Random::Shared().Int(range[0], range[1] + 1) : 0;
+}
+
 // ---- set-up
 
 void MapObject::CreatInitializeTableData(int32_t id)
 {
-    entityNode = node->Find(std::to_string(id));
-    if (entityNode) entityPosition = entityNode->Position();
+    InitializeTableData(id);
+    animation.FindParts();
 }
 
 void MapObject::OnTake()
 {
     MapItem::OnTake();
-    isSelected = isDraged = isTimeStill = isPlayerOperate = false;
+    isSelected = isDraged = isTimeStill = isPlayerOperate = areJobsHeld = false;
     isCanBeSelected = true;
     currentItemStatus = ItemStatus::None;
     mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     mapObjectSourcesType = MapObejctSourcesType::None;
-    monsterOnlyId = remain_amount = 0;
+    monsterOnlyId = remain_amount = mergeOrigin = exchangeActivityItemID = deleteTimeStamp = 0;
     name.clear();
+    signs.Clear();
+    sleepBuilding.ClearAllSleeper();
+    foundation = {};
 }
 
 void MapObject::InitializeTableData(int32_t id)
@@ -77,12 +96,10 @@ void MapObject::InitializeTableData(int32_t id)
 
 void MapObject::ResetMemberVariables()
 {
-    if (entityNode) {
-        entityNode->SetPosition(entityPosition);
-        entityNode->SetScale(1);
-    }
     bool turned = (IsMonster() || IsZombies()) && engine::Random::Shared().Int(0, 2) == 0;
     node->SetScale(turned ? Vec3(-1, 1, 1) : Vec3(1, 1, 1));
+    body.ResetHP();
+    worker.Rest();
     currentMergeState = MergeState::CanMerge;
     SwitchStatus(StatusName::Idle);
 }
@@ -91,8 +108,12 @@ void MapObject::ReturnPoolClearAssociation()
 {
     isSelected = isDraged = isTimeStill = isPlayerOperate = false;
     engine::Tweens::Kill(node);
-    if (entityNode) engine::Tweens::Kill(entityNode);
     SwitchStatus(StatusName::Idle);
+    animation.StopEntityIdleAnimation();
+    spawn.DerivativeClear();
+    harvest.CollectTimeClear();
+    life.SurvivalTimeClear();
+    tap.ClearClickOutPutTime();
     ClearObjectAttribute();
 }
 
@@ -104,26 +125,109 @@ void MapObject::ClearObjectAttribute()
     hue = 0;
 }
 
-void MapObject::InitializeGameData(const MapObjectGameData& record, bool)
+void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendServer)
 {
+    signs.Restore(record.signState);
     isCanBeSelected = true;
-    if (BasicData().initLock) mapObjectStatus = MAP_OBJECT_STATUS(record.status);
-    if (IsMonster()) name = record.name;
+    if (BasicData().initLock) {
+        mapObjectStatus = MAP_OBJECT_STATUS(record.status);
+        if (mapObjectStatus == MAP_OBJECT_STATUS::Normal) VFXMgr::PlayMapChestUnlockedVFX(*this);
+    }
+    if (IsMonster()) {
+        name = record.name;
+        worker.Restore(record.actionPoints, record.object_list.empty() ? 0 : record.object_list[0].id);
+    }
+    if (ObjectType() == Foundation_ObjectType) {
+        foundation.InitialzieFoundationData(record.shop_id, float(record.foundation_progress) / Foundation::savedSteps);
+    } else {
+        mergeOrigin = record.shop_id;
+    }
+    if (ObjectType() == SleepBuilding_ObjectType) sleepBuilding.CacheBuildingGameData(record);
+    if (Id() == OBJECT_ID_EXCHANGE_ITEM) {
+        exchangeActivityItemID = record.taskID;
+        deleteTimeStamp = record.delete_time;
+    }
+    tap.ClickOutPutInit(record, sendServer);
+    bool isSpecialBall = Id() == OBJECT_ID_SPECIAL_BALL;
+    life.SurvivalTimeInit(isSpecialBall ? record.delete_time - TimerMgr::GetSeconds() : record.dead_time, sendServer);
+    harvest.CollectInit(record, sendServer);
+    spawn.DerivativeInit(record, sendServer);
     remain_amount = record.remain_amount;
+    // pending: MapObject::ShowMapObjectTip()
 }
 
 void MapObject::InitializeExtraGameData()
 {
     isCanBeSelected = true;
-    if (!BasicData().initLock) return;
-    GameState mode = GlobalVariable::GameState();
-    if (mode == GameState::LevelModel) mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-    if (mode == GameState::MainSceneMode || mode == GameState::EventTemplate) mapObjectStatus = MAP_OBJECT_STATUS::Lock;
+    if (BasicData().initLock) {
+        GameState mode = GlobalVariable::GameState();
+        if (mode == GameState::LevelModel) mapObjectStatus = MAP_OBJECT_STATUS::Normal;
+        if (mode == GameState::MainSceneMode || mode == GameState::EventTemplate) {
+            mapObjectStatus = MAP_OBJECT_STATUS::Lock;
+        }
+    }
+    spawn.DerivativeInit();
+    life.SurvivalTimeInit();
+    tap.ClickOutPutInit();
+    harvest.CollectInit();
+    animation.EntityAnimationInit();
+    // pending: MapObject::ShowMapObjectTip()
+}
+
+// Only what stands on cells: others are reported by those who move them.
+void MapObject::ReportChange(int32_t action)
+{
+    if (!IsGroundObject()) return;
+    ObjectReport report;
+    report.Remove(*this);
+    report.Add(*this);
+    report.Send(action);
+}
+
+// ---- time
+
+void MapObject::Step()
+{
+    if (!isTimeStill) {
+        Ref<MapObject> self = this;
+        Status::Of(currentStatus).update(*this);
+        if (!self) return;
+    }
+    animation.Update();
+}
+
+void MapObject::MapObejctTimeout(bool all)
+{
+    (all ? isTimeStill : areJobsHeld) = true;
+    for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Pause();
+}
+
+void MapObject::MapObejctTimeRecovery(bool all)
+{
+    (all ? isTimeStill : areJobsHeld) = false;
+    if (isTimeStill || areJobsHeld) return;
+    for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Resume();
+}
+
+void MapObject::TemporarySaveTimerTime()
+{
+    for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Note();
 }
 
 // ---- state
 
-void MapObject::SwitchStatus(StatusName next) { currentStatus = next; }
+void MapObject::SwitchStatus(StatusName next)
+{
+    Status::Of(currentStatus).quit(*this);
+    currentStatus = next;
+    Status::Of(next).enter(*this);
+}
+
+void MapObject::SetTargetPos(Vec3 place)
+{
+    walk.targetPos = place;
+    SwitchStatus(StatusName::WanderStatus);
+}
 
 void MapObject::SetSelected(bool selected)
 {

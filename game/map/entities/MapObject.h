@@ -1,7 +1,19 @@
 #pragma once
 #include <string>
 
+#include "game/map/entities/Body.h"
+#include "game/map/entities/EntityAnimation.h"
+#include "game/map/entities/Foundation.h"
+#include "game/map/entities/HarvestSource.h"
+#include "game/map/entities/JobSigns.h"
+#include "game/map/entities/LifeJob.h"
 #include "game/map/entities/MapObjectIds.h"
+#include "game/map/entities/MonsterAI.h"
+#include "game/map/entities/SleepBuilding.h"
+#include "game/map/entities/SpawnJob.h"
+#include "game/map/entities/TapJob.h"
+#include "game/map/entities/Walk.h"
+#include "game/map/entities/Worker.h"
 #include "game/map/grid/MapItem.h"
 
 namespace engine {
@@ -84,7 +96,11 @@ public:
 
     Point Area() const;  // cells along x and along y
     static Point AreaOf(const MapObjectData& row);
-    engine::Vec2 CenterPos() const;  // of its cells, in cells
+    engine::Vec2 CenterPos() const;                                            // of its cells, in cells
+    engine::Vec3 TipPosition() const;                                          // above its head
+    bool IsOnLivingLand() const { return !IsGroundObject() || IsPurified(); }  // where jobs go on
+
+    static int32_t Draw(const std::vector<int32_t>& range);  // one of a row's range, both ends possible
 
     // ---- set-up, by the registry: once for a new instance, at every hand-out, and at the end of each creation
     void CreatInitializeTableData(int32_t id);
@@ -95,10 +111,33 @@ public:
     // Its first set-up on the map: from what was saved of it, or as a new one.
     void InitializeGameData(const MapObjectGameData& record, bool sendServer);
     void InitializeExtraGameData();
+    void ReportChange(int32_t action);  // to the server, an Object_act_type
+
+    // ---- what it does. Values of a job that it does not have are those of nothing to do.
+    TapJob tap{*this};
+    HarvestSource harvest{*this};
+    SpawnJob spawn{*this};
+    LifeJob life{*this};
+    JobSigns signs{*this};
+    Body body{*this};
+    Worker worker{*this};
+    Walk walk{*this};
+    MonsterAI ai{*this};
+    SleepBuilding sleepBuilding;
+    Foundation foundation;
+    EntityAnimation animation{*this};
+
+    void Step();  // once a frame, by the registry
+    // Its jobs stop and go on; with `all`, its state does too. Whatever stopped them must be over before they go on.
+    void MapObejctTimeout(bool all);
+    void MapObejctTimeRecovery(bool all);
+    void TemporarySaveTimerTime();
 
     // ---- state
     StatusName CurrentStatus() const { return currentStatus; }
     void SwitchStatus(StatusName next);
+    void SwitchStatusToIdle() { SwitchStatus(StatusName::Idle); }  // pending: MapObject::UnloadingCollectObject()
+    void SetTargetPos(engine::Vec3 place);                         // it goes there
 
     bool IsSelected() const { return isSelected; }
     void SetSelected(bool selected);
@@ -112,16 +151,19 @@ public:
     MergeState currentMergeState = MergeState::CanMerge;
     MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
-    int32_t monsterOnlyId = 0;  // the number by which the player's monsters are told apart
-    int32_t remain_amount = 0;  // of spilled coins and stones
-    std::string name;           // the player's for a monster
+    int32_t monsterOnlyId = 0;           // the number by which the player's monsters are told apart
+    int32_t remain_amount = 0;           // of spilled coins and stones
+    int32_t mergeOrigin = 0;             // the id of what a special merge made it from
+    int32_t exchangeActivityItemID = 0;  // the task of an exchange that it stands for, and when that ends
+    int32_t deleteTimeStamp = 0;
+    std::string name;  // the player's for a monster
 
     // ---- looks
     void DisplayAsUnLockAndCured();
     void DisplayAsUnlockButDead(const DeadLandData* dead, bool keepVegetationColor);
     void DisplayAsLock();
 
-    engine::Node* EntityNode() const { return entityNode; }  // the part that moves, leans and swells
+    engine::Node* EntityNode() const { return animation.EntityNode(); }  // the part that moves, leans and swells
 
 protected:
     // What takes on the colours of the land.
@@ -134,9 +176,8 @@ private:
     void ChangeHold(StatusName held, bool on);
 
     const MapObjectData* row = nullptr;
-    engine::Node* entityNode = nullptr;
-    engine::Vec3 entityPosition;  // of the entity node at rest
     StatusName currentStatus = StatusName::Idle;
     bool isSelected = false;
     bool isDraged = false;
+    bool areJobsHeld = false;  // apart from isTimeStill
 };

@@ -58,6 +58,8 @@ struct MapObjectIds {
     static constexpr int32_t OBJECT_ID_SPECIAL_BALL = 73101;
     static constexpr int32_t OBJECT_ID_BUILDING_FOUNDATION = 73201;
     static constexpr int32_t EVENTOBJECT_PORTAL_ID = 80401;
+
+    static constexpr int32_t INFINITE_VALUE = 2100000000;  // of what never runs out
 };
 
 // Values of MapObjectData::illustration: the object's part of the handbook.

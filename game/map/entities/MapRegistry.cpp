@@ -13,6 +13,7 @@
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
+#include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
@@ -42,6 +43,7 @@ struct State {
     Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
     Event<> allMonsterSleep;
     std::vector<engine::Ref<MapObject>> floatingAnimationList;  // who came out in this frame
+    std::vector<engine::Ref<MapObject>> updating;
 };
 engine::PerGame<State> S;
 
@@ -185,6 +187,7 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     object->mapObjectSourcesType = MapObejctSourcesType::NewGeneration;
     // pending: HandbookModel::UnlockOneHandBook()
     object->node->SetActive(true);
+    object->animation.InitEffect();
     return object;
 }
 
@@ -353,6 +356,20 @@ MapObject* MapRegistry::GetEnemyInstance()
 {
     const ObjectList& enemies = S().zombieList;
     return enemies.empty() ? nullptr : enemies[size_t(engine::Random::Shared().Int(0, int32_t(enemies.size())))];
+}
+
+void MapRegistry::UpdateMapObjects()
+{
+    if (MapBuild::IsMapInitialzeLoading() || NetMgr::GetClientState() != engine::SocketState::Connected) return;
+    // A step may add and remove others.
+    auto& updating = S().updating;
+    updating.clear();
+    for (const auto* lists : {&S().entityMapObjectDic, &S().noSaveEntityMapObjectDic}) {
+        for (const auto& [id, objects] : *lists) updating.insert(updating.end(), objects.begin(), objects.end());
+    }
+    for (const engine::Ref<MapObject>& object : updating) {
+        if (object && object->node->IsActiveInTree()) object->Step();
+    }
 }
 
 // ---- the player's monsters

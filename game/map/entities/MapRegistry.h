@@ -60,6 +60,8 @@ public:
 
     static MapObject* GetEnemyInstance();  // any evil monster, null when there is none
 
+    static void UpdateMapObjects();  // once a frame: their states and jobs go on, while the server hears of it
+
     // ---- the player's monsters. Building a map and taking it away count as no progress.
     static engine::Event<MapObject*>& Event_AddMonsterWhenGameProgress();
     static engine::Event<MapObject*>& Event_RemoveMonsterWhenGameProgress();

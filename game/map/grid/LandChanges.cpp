@@ -26,10 +26,10 @@ constexpr int32_t raidDarkness = 1;  // its row of dead land
 void WakeEntity(MapObject& entity, MapGrid& cell)
 {
     if (!entity.isEntity || !entity.IsPurified()) return;
-    // pending: MapObject::StartDerivativeTurnOnTheTimer()
-    // pending: MapObject::StartSurvivalTurnOnTheTimer()
-    // pending: MapObject::StartClickOutPutTurnOnTheTimer()
-    // pending: MapObject::StartCollectTurnOnTheTimer()
+    entity.spawn.StartDerivativeTurnOnTheTimer();
+    entity.life.StartSurvivalTurnOnTheTimer();
+    entity.tap.StartClickOutPutTurnOnTheTimer();
+    entity.harvest.StartCollectTurnOnTheTimer();
     // pending: MapObject::ShowMapObjectTip()
     SaveInTime::UpdateMapObjectTable(cell.point, &entity);
     // pending: LocalCache::UpdateMapObjectTable()
@@ -62,13 +62,18 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     engine::Ref<MapObject> entity = cell.entity;
     if (last == UnlockButDead && next == UnlockAndCured) {
         // pending: MapObject::PurifierStart()
-        if (entity) WakeEntity(*entity, cell);
         // pending: TaskModel::RecordOperateWithTaskType()
     }
+    if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
         MapMgr::RecordMapObjectWhenGameProcess(entity.Get());
     }
     if (next != UnlockButDead) return;
+    if (entity && last == UnlockAndCured) {  // what lives there still grows older
+        entity->spawn.StopDerivativeTimer();
+        entity->harvest.StopCollectTimer();
+        entity->tap.StopClickOutPutTimer();
+    }
     if (entity && !entity->IsDraged()) MapMgr::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
     if (last == UnlockAndCured && !AnyCellIsCured()) {
         // pending: ChapterModel::SetChapterStatus()

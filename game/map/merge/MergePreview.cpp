@@ -41,10 +41,7 @@ void ShowMergeTip(Vec3 place, size_t count)
 // Its jobs end before it becomes part of something.
 void ReadyMergeClearAssociation(MapObject& object)
 {
-    if (object.IsMonster()) {
-        // pending: MapObject::SwitchStatusToIdle()
-        return;
-    }
+    if (object.IsMonster()) return object.SwitchStatusToIdle();
     // pending: CollectMgr::CollectInterrupt()
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -124,7 +125,7 @@ Monster_data DataConvert::GetServerMonsterData(const MapObject& monster)
     Monster_data data;
     *data.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
     data.set_name(monster.name);
-    // pending: MapObject::CurrentAP()
+    data.set_ap(NotNegative(monster.worker.CurrentAP()));
     return data;
 }
 
@@ -140,29 +141,41 @@ std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const M
 MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
 {
     MapObjectGameData record{.id = gameObject.Id(), .x = gameObject.StaticPos().x, .y = gameObject.StaticPos().y};
-    // pending: MapObject::CurrentHP()
+    record.current_HP = int32_t(gameObject.body.CurrentHP());
     record.only_id = gameObject.monsterOnlyId;
     record.status = int32_t(gameObject.mapObjectStatus);
-    // pending: MapObject::MapObjectSignState()
+    record.signState = gameObject.signs.MapObjectSignState();
     record.name = gameObject.name;
-    // pending: MapObject::CurrentAP()
+    record.actionPoints = gameObject.worker.CurrentAP();
     record.remain_amount = gameObject.remain_amount;
     record.level_id = gameObject.Level();
 
-    // pending: MapObject::ClickOutPutCurrentMount()
-    // pending: MapObject::DerivativeCurrentMount()
-    // pending: MapObject::CurrentCollectMount()
+    record.left_tap_count = gameObject.tap.ClickOutPutCurrentMount();
+    record.tap_max_mount = gameObject.tap.ClickOutPutMaxMount();
+    record.tap_recharge_time = gameObject.tap.ClickOutPutCooldownCurrentTime();
+    record.left_spawn_count = gameObject.spawn.DerivativeCurrentMount();
+    record.spawn_max_mount = gameObject.spawn.DerivativeCurrentMaxMount();
+    record.spawn_recharge_time = gameObject.spawn.DerivativeTimeLeft();
+    record.left_collect_count = gameObject.harvest.CurrentCollectMount();
+    record.current_max_collect_mount = gameObject.harvest.CurrentMaxCollectMount();
+    record.collect_recharge_time = gameObject.harvest.CollectChargeTime();
 
-    // pending: MapObject::SurvivalTime()
+    record.dead_time = gameObject.life.SurvivalTime();
     record.delete_time = TimerMgr::GetSeconds() + record.dead_time;
-    // pending: MapObject::DeleteTimeStamp()
-    // pending: MapObject::ExchangeActivityItemID()
+    if (gameObject.Id() == MapObject::OBJECT_ID_EXCHANGE_ITEM) record.delete_time = gameObject.deleteTimeStamp;
+    record.taskID = gameObject.exchangeActivityItemID;
 
-    // pending: MapObject::BuildProgress()
-    // pending: MapObject::SleeperList()
-    // pending: MapObject::TrophyBallData()
-    // pending: MapObject::CollectArticleMapObject()
-    // pending: MapObject::MergeData()
+    if (gameObject.ObjectType() == MapObject::Foundation_ObjectType) {
+        record.shop_id = gameObject.foundation.BuildShopId();
+        record.foundation_progress = int32_t(gameObject.foundation.BuildProgress() * Foundation::savedSteps);
+    }
+    if (gameObject.ObjectType() == MapObject::SleepBuilding_ObjectType) {
+        record.sleep_TimeStamp = gameObject.sleepBuilding.SleepTimeMillisecond();
+        record.sleeper_List = gameObject.sleepBuilding.SleeperList();
+    }
+    if (const auto* ball = gameObject.node->Get<TrophyBall>()) record.object_list = ball->Data().object_list;
+    if (int32_t carried = gameObject.worker.CollectArticleMapObject()) record.object_list = {{.id = carried}};
+    if (gameObject.mergeOrigin) record.shop_id = gameObject.mergeOrigin;
     return record;
 }
 

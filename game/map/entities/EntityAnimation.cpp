@@ -1,0 +1,116 @@
+#include "game/map/entities/EntityAnimation.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/motion/Skeleton.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapBuild.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+namespace {
+
+// Values of MapObjectData::idleAnimation.
+enum IdleAnimation { Shake = 1, Breath = 2, Floating = 3 };
+
+// Bits of MapObjectData::appearParticle: where the effect shows, and for what.
+struct Appearance {
+    int32_t bit;
+    bool onIsland;
+    MapObejctSourcesType source;
+};
+constexpr Appearance appearances[] = {
+    {1, true, MapObejctSourcesType::NewGeneration},
+    {2, false, MapObejctSourcesType::NewGeneration},
+    {4, false, MapObejctSourcesType::ShopBuy},
+    {8, true, MapObejctSourcesType::ShopBuy},
+};
+
+}  // namespace
+
+void EntityAnimation::FindParts()
+{
+    entityNode = object.node->Find(std::to_string(object.Id()));
+    if (entityNode) entityPosition = entityNode->Position();
+    skeleton = object.node->GetWithin<engine::Skeleton>();
+}
+
+void EntityAnimation::PlayIdleAnimation()
+{
+    if (!entityNode || !(object.IsMonster() || object.IsZombies())) return;
+    if (skeleton) skeleton->Set(0, "idle", true);
+    AnimMgr::PlayFloatingAnimation(entityNode, entityPosition.y, 0.2f, 1);
+}
+
+void EntityAnimation::EntityAnimationInit()
+{
+    Tweens::Kill(object.node);
+    StopEntityIdleAnimation();
+    ResetEntityIdleAnimationInterval();
+    if (entityNode && (object.IsMonster() || object.IsGroundObject())) AnimMgr::PlayNewbornAnimation(entityNode);
+}
+
+void EntityAnimation::StopEntityIdleAnimation()
+{
+    isPlaying = false;
+    timer = 0;
+    if (!entityNode) return;
+    Tweens::Kill(entityNode);
+    entityNode->SetPosition(entityPosition);
+    entityNode->SetScale(1);
+}
+
+void EntityAnimation::Update()
+{
+    if (isPlaying || !entityNode || object.BasicData().idleAnimation == 0) return;
+    if (!object.isEntity || object.currentMergeState != MergeState::CanMerge || !object.IsPurified()) return;
+    timer += engine::Time::Delta();
+    if (timer < interval) return;
+    timer = 0;
+    EntityIdleAnimationStart();
+    ResetEntityIdleAnimationInterval();
+}
+
+void EntityAnimation::EntityIdleAnimationStart()
+{
+    if (Tweens::IsTweening(entityNode)) return;  // something else moves it
+    Tween idle;
+    switch (object.BasicData().idleAnimation) {
+        case Shake:
+            idle = AnimMgr::PlayShakeAnimation(entityNode, 0.5f);
+            break;
+        case Breath:
+            idle = AnimMgr::PlayBreathAnimation(entityNode);
+            break;
+        case Floating:
+            idle = AnimMgr::PlayFloatingAnimation(entityNode, entityPosition.y)
+                       .Delay(float(engine::Random::Shared().Int(0, 3)));
+            break;
+        default:
+            return;
+    }
+    isPlaying = true;
+    idle.OnEnded(&object, [this] { isPlaying = false; });
+}
+
+void EntityAnimation::ResetEntityIdleAnimationInterval()
+{
+    bool shakes = object.BasicData().idleAnimation == Shake;
+    interval = shakes ? float(engine::Random::Shared().Int(4, 30)) : 0;
+}
+
+void EntityAnimation::InitEffect()
+{
+    GameState mode = GlobalVariable::GameState();
+    bool onIsland = mode == GameState::MainSceneMode;
+    if (MapBuild::IsMapInitialzeLoading()) return;
+    if (!onIsland && mode != GameState::LevelModel && mode != GameState::EventTemplate) return;
+    for (const Appearance& one : appearances) {
+        bool shows = object.BasicData().appearParticle & one.bit;
+        if (shows && one.onIsland == onIsland && one.source == object.mapObjectSourcesType) {
+            return VFXMgr::PlayItemShowEffect(object.node);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/Math.h"
+
+class MapObject;
+namespace engine {
+class Node;
+class Skeleton;
+}  // namespace engine
+
+// How an object moves while nothing happens to it: monsters hover, what is new pops up, and things on living land
+// shake now and then, breathe or float, as their row says.
+class EntityAnimation {
+public:
+    explicit EntityAnimation(MapObject& object) : object(object) {}
+
+    void FindParts();  // once for an instance
+    void Update();
+
+    void PlayIdleAnimation();  // of monsters
+    void EntityAnimationInit();
+    void StopEntityIdleAnimation();
+    void InitEffect();  // when it comes into being, for those that have one
+
+    engine::Node* EntityNode() const { return entityNode; }
+
+private:
+    void EntityIdleAnimationStart();
+    void ResetEntityIdleAnimationInterval();
+
+    MapObject& object;
+    engine::Node* entityNode = nullptr;
+    engine::Vec3 entityPosition;  // at rest
+    engine::Skeleton* skeleton = nullptr;
+    bool isPlaying = false;
+    float interval = 0, timer = 0;
+};

@@ -1,0 +1,54 @@
+#include "game/map/entities/JobTimer.h"
+
+#include <cmath>
+
+#include "game/core/TimerMgr.h"
+
+void JobTimer::Open(float seconds)
+{
+    id = TimerMgr::OpenOneTimerWithSecond(seconds, engine::Alive(this, [this] {
+                                              id = 0;
+                                              ended();
+                                          }));
+}
+
+void JobTimer::Start(float seconds)
+{
+    Stop();
+    Open(seconds);
+}
+
+void JobTimer::Stop()
+{
+    if (IsOpen()) TimerMgr::CloseOneTimer(id);
+    id = 0;
+    paused = noted = 0;
+}
+
+void JobTimer::Pause()
+{
+    if (!IsOpen()) return;
+    float left = TimeLeft();
+    Stop();
+    paused = left;
+}
+
+void JobTimer::Resume()
+{
+    if (paused > 0 && !IsOpen()) Open(std::exchange(paused, 0.f));
+}
+
+void JobTimer::Note()
+{
+    if (IsOpen()) noted = TimeLeft();
+}
+
+bool JobTimer::IsOpen() const { return id != 0 && TimerMgr::IsTimerOpen(id); }
+
+float JobTimer::TimeLeft() const
+{
+    if (IsOpen()) return TimerMgr::GetRemainTimeToFloat(id);
+    return paused > 0 ? paused : noted;
+}
+
+int32_t JobTimer::SecondsLeft() const { return int32_t(std::ceil(TimeLeft())); }

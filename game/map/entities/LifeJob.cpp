@@ -1,0 +1,98 @@
+#include "game/map/entities/LifeJob.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+using enum MapObjectSignStateEnum;
+using engine::Vec3;
+
+namespace {
+
+struct State {
+    engine::Event<int32_t> naturalDeath;
+};
+engine::PerGame<State> S;
+
+void LeaveBehind(const MapObjectData& row, Vec3 position, ObjectReport& report)
+{
+    const MapObjectData* left = row.deadOutput.GetOutputResult();
+    if (!left) return;
+    MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(position, *left);
+    if (dropped.onGrid) report.Add(*dropped.onGrid);
+    if (dropped.noRoom) report.AddFloating(TrophyBallMgr::AddTrophyBall(position, {left->id}));
+}
+
+}  // namespace
+
+engine::Event<int32_t>& LifeJob::Event_NaturalDeath() { return S().naturalDeath; }
+
+bool LifeJob::IsMortal() const
+{
+    if (GlobalVariable::GameState() == GameState::PlunderMode) return false;
+    return object.BasicData().liveTime.size() == 2;
+}
+
+void LifeJob::SurvivalTimeInit()
+{
+    SurvivalTimeClear();
+    if (!IsMortal()) return object.signs.SetSignStateToNo(Survival);
+    StartSurvivalTurnOnTheTimer();
+    object.signs.SetSignStateToYes(Survival);
+}
+
+void LifeJob::SurvivalTimeInit(int32_t secondsLeft, bool sendToServer)
+{
+    bool isKnown = object.signs.JudgeSignStateChange(Survival);
+    SurvivalTimeInit();
+    if (!IsMortal()) return;
+    if (!isKnown) return object.signs.ReportNewJob(Survival, sendToServer);
+    // Whose time ran out meanwhile goes at once.
+    StartSurvivalTurnOnTheTimer(secondsLeft > 0 ? float(secondsLeft) : 0.01f);
+}
+
+void LifeJob::SurvivalTimeClear() { timer.Stop(); }
+
+void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
+{
+    if (IsMortal() && object.IsOnLivingLand()) timer.Start(seconds);
+}
+
+void LifeJob::StartSurvivalTurnOnTheTimer()
+{
+    if (IsMortal()) StartSurvivalTurnOnTheTimer(float(MapObject::Draw(object.BasicData().liveTime)));
+}
+
+void LifeJob::StopSurvivalTimer() { timer.Stop(); }
+
+void LifeJob::SurvivalTimeFinish()
+{
+    const MapGrid* cell = MapMgr::GetMapGridData(object.StaticPos());
+    if (object.IsGroundObject() && (!cell || cell->entity.Get() != &object)) {
+        return Debug::LogError("死亡产出 回调计时器移除的格子上的物体，与自身不相同");
+    }
+    object.isCanBeSelected = false;
+    AnimMgr::PlayDisappearAnimation(object.node).OnComplete(&object, [this] { DisappearAnimationFinish(); });
+}
+
+// The object goes in the middle of this, and may come out of its pool again as what it leaves behind.
+void LifeJob::DisappearAnimationFinish()
+{
+    const MapObjectData& row = object.BasicData();
+    Vec3 position = object.node->WorldPosition();
+    S().naturalDeath.Raise(row.id);
+    ObjectReport report;
+    if (object.IsGroundObject()) report.Remove(object);
+    MapMgr::RemoveMapObjectEntity(object);
+    // pending: SoundMgr::PlayProduceItem()
+    LeaveBehind(row, position, report);
+    report.Send(GameProto::OBJECT_ACT_TYPE_SURVIVAL);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "game/map/entities/JobTimer.h"
+
+class MapObject;
+struct MapObjectGameData;
+
+// The life time of things that do not last. At its end the object goes, and may leave something behind.
+class LifeJob {
+public:
+    explicit LifeJob(MapObject& object) : object(object) {}
+
+    void SurvivalTimeInit();  // as a new object; nothing happens for those that last
+    void SurvivalTimeInit(int32_t secondsLeft, bool sendToServer);
+    void SurvivalTimeClear();
+
+    void StartSurvivalTurnOnTheTimer(float seconds);  // only on cured land
+    void StartSurvivalTurnOnTheTimer();               // from the beginning
+    void StopSurvivalTimer();
+
+    int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // whole seconds; 0 for what lasts
+
+    static engine::Event<int32_t>& Event_NaturalDeath();  // with the id of what is about to go
+
+    JobTimer timer{[this] { SurvivalTimeFinish(); }};
+
+private:
+    bool IsMortal() const;
+    void SurvivalTimeFinish();
+    void DisappearAnimationFinish();
+
+    MapObject& object;
+};

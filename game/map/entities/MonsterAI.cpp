@@ -1,0 +1,70 @@
+#include "game/map/entities/MonsterAI.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+
+using engine::Random;
+using engine::Vec2;
+using engine::Vec3;
+
+void MonsterAI::ResetIdleTimer()
+{
+    idleTimer = 0;
+    idleMoment = Random::Shared().Float(2.5f, 5.5f);
+}
+
+void MonsterAI::IdleStatusUpdate()
+{
+    if (!object.IsMonster()) return;  // pending: MapMgr::ZombieAIForLevel()
+    GameState mode = GlobalVariable::GameState();
+    // pending: MapMgr::MonsterAIForPlunder()
+    idleTimer += engine::Time::Delta();
+    if (idleTimer < idleMoment) return;
+    ResetIdleTimer();
+    if (mode == GameState::MainSceneMode) MonsterAIForBasecamp();
+    bool isChapter = mode == GameState::LevelModel || mode == GameState::TestChapter;
+    if (isChapter || mode == GameState::EventTemplate) MonsterAIForChapter();
+}
+
+// Work comes first, once there is any.
+void MonsterAI::MonsterAIForBasecamp()
+{
+    // pending: MapMgr::GetOneMapObjectToAttackForMonster()
+    // pending: MapMgr::GetOneMapObjectToSleep()
+    // pending: MapMgr::GetOneMapObjectToBuild()
+    // pending: MapMgr::GetOneMapObjectToCollect()
+    WanderOrRest();
+}
+
+void MonsterAI::MonsterAIForChapter()
+{
+    // pending: MapMgr::GetOneMapObjectToAttackForMonster()
+    // pending: MapMgr::GetOneMapObjectToCollect()
+    WanderOrRest();
+}
+
+// Over land that is not cured they rather stay where they are.
+void MonsterAI::WanderOrRest()
+{
+    Vec3 here = object.node->WorldPosition();
+    const MapGrid* below = MapCells::GetMapGridData(MapCells::GetPointByWorldPos(here));
+    if (below && below->Status() != MapGridState::UnlockAndCured && Random::Shared().Int(0, 100) > 19) return;
+    object.SetTargetPos(GetWanderPosition(here));
+}
+
+Vec3 MonsterAI::GetWanderPosition(Vec3 currentPos)
+{
+    Vec2 way = Random::Shared().InDisc();
+    Vec2 place = currentPos.XY() + way.Unit() * (way.Length() + 4);
+    if (const CameraGestureMgr* camera = CameraGestureMgr::Instance()) {
+        const engine::Rect& range = camera->ViewRange();
+        place.x = std::clamp(place.x, range.x, range.x + range.width);
+        place.y = std::clamp(place.y, range.y, range.y + range.height);
+    }
+    return {place.x, place.y, 0};
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Math.h"
+
+class MapObject;
+
+// What a monster does when nobody tells it: every few seconds it makes up its mind.
+class MonsterAI {
+public:
+    explicit MonsterAI(MapObject& object) : object(object) {}
+
+    void ResetIdleTimer();
+    void IdleStatusUpdate();
+
+    static engine::Vec3 GetWanderPosition(engine::Vec3 currentPos);
+
+private:
+    void MonsterAIForBasecamp();
+    void MonsterAIForChapter();
+    void WanderOrRest();
+
+    MapObject& object;
+    float idleTimer = 0, idleMoment = 0;
+};

@@ -1,0 +1,124 @@
+#include "game/map/entities/SpawnJob.h"
+
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/MapObjectGameData.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using enum MapObjectSignStateEnum;
+using engine::Vec3;
+
+namespace {
+
+constexpr int32_t evilMonsters = 611;  // the leading digits of their ids
+constexpr int32_t mostEvilMonsters = 9;
+
+std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEventData& row)
+{
+    if (TableDataMgr::GetSingleMonsterPortalData(source.Id())) {
+        return {TableDataMgr::GetSingleMapObjectData(MapMgr::GetAllMonsterFromBaseCampCache(source.Id()))};
+    }
+    std::vector<const MapObjectData*> result;
+    for (int32_t i = MapObject::Draw(row.count); i > 0; i--) result.push_back(row.outputItems.GetOutputResult());
+    return result;
+}
+
+// Into the air above its source.
+bool SetFree(const MapObject& source, const MapObjectData& made)
+{
+    bool isCave = source.ObjectType() == MapObject::OBJECT_TYPE_MAGIC_CAVE;
+    if (isCave && MapMgr::GetSaveEntityMapObjectCount(evilMonsters) > mostEvilMonsters) return false;
+    MapMgr::OutPutOneMapObject(source.TipPosition(), made, 0, PurificationPowerSourceType::Automatic);
+    return true;
+}
+
+// Onto a free cell; without one it is not made.
+bool PutDown(const MapObject& source, const MapObjectData& made, int32_t radius, ObjectReport& report)
+{
+    std::vector<MapGrid*> place =
+        MapMgr::GetDerivativedArea(source.StaticPos(), source.Area(), MapObject::AreaOf(made), radius);
+    MapObject* object = place.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(place[0]->point, made.id);
+    if (!object) return false;
+    report.Add(*object);
+    VFXMgr::PlaySynthesisVFX(place[0]->point);
+    AnimMgr::PlayMoveAnimation(*object, source.node->WorldPosition(), object->node->WorldPosition());
+    return true;
+}
+
+}  // namespace
+
+void SpawnJob::DerivativeInit()
+{
+    DerivativeClear();
+    if (GlobalVariable::GameState() == GameState::PlunderMode) return;
+    row = TableDataMgr::GetSingleSpawnEventData(object.Id());
+    if (!row) return object.signs.SetSignStateToNo(Derivative);
+    currentMount = maxMount = row->cooldown == -1 ? MapObject::INFINITE_VALUE : row->cooldown;
+    StartDerivativeTurnOnTheTimer();
+    object.signs.SetSignStateToYes(Derivative);
+}
+
+void SpawnJob::DerivativeInit(const MapObjectGameData& record, bool sendToServer)
+{
+    bool isKnown = object.signs.JudgeSignStateChange(Derivative);
+    DerivativeInit();
+    if (!row) return;
+    if (!isKnown) return object.signs.ReportNewJob(Derivative, sendToServer);
+    if (maxMount != MapObject::INFINITE_VALUE) currentMount = record.left_spawn_count;
+    timer.Stop();
+    if (record.spawn_recharge_time > 0) {
+        StartDerivativeTurnOnTheTimer(float(record.spawn_recharge_time));
+    } else {
+        StartDerivativeTurnOnTheTimer();
+    }
+}
+
+void SpawnJob::DerivativeClear()
+{
+    timer.Stop();
+    row = nullptr;
+    currentMount = maxMount = 0;
+}
+
+void SpawnJob::StartDerivativeTurnOnTheTimer(float coolDownTime)
+{
+    if (!row || currentMount <= 0 || !object.IsOnLivingLand()) return;
+    timer.Start(coolDownTime);
+    // pending: DerivativeProgressbar::Init()
+}
+
+void SpawnJob::StartDerivativeTurnOnTheTimer()
+{
+    if (row) StartDerivativeTurnOnTheTimer(float(MapObject::Draw(row->interval)));
+}
+
+void SpawnJob::StopDerivativeTimer() { timer.Stop(); }
+
+void SpawnJob::DerivativeOutPutData()
+{
+    ObjectReport report;
+    bool produced = false;
+    for (const MapObjectData* made : Roll(object, *row)) {
+        if (!made) continue;
+        produced |= made->detachGrid ? SetFree(object, *made) : PutDown(object, *made, row->radius, report);
+    }
+    if (produced) {
+        if (maxMount != MapObject::INFINITE_VALUE) currentMount--;
+        AnimMgr::PlayNewbornAnimation(object.node);
+        // pending: SoundMgr::PlayProduceItem()
+        // pending: LocalCache::UpdateMapObjectTable()
+        if (object.IsGroundObject()) {
+            report.Remove(object);
+            report.Add(object);
+        }
+        report.Send(GameProto::OBJECT_ACT_TYPE_DERIVATIVE);
+    }
+    StartDerivativeTurnOnTheTimer();
+}

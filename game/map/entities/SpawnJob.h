@@ -1,0 +1,34 @@
+#pragma once
+#include "game/map/entities/JobTimer.h"
+
+class MapObject;
+struct MapObjectData;
+struct MapObjectGameData;
+struct SpawnEventData;
+
+// What an object brings forth by itself, time and again: on free cells around it, or into the air.
+class SpawnJob {
+public:
+    explicit SpawnJob(MapObject& object) : object(object) {}
+
+    void DerivativeInit();  // as a new object; nothing happens for those without this job
+    void DerivativeInit(const MapObjectGameData& record, bool sendToServer);
+    void DerivativeClear();
+
+    void StartDerivativeTurnOnTheTimer(float coolDownTime);  // only on cured land
+    void StartDerivativeTurnOnTheTimer();                    // from the beginning
+    void StopDerivativeTimer();
+
+    int32_t DerivativeCurrentMount() const { return currentMount; }  // how often it still does
+    int32_t DerivativeCurrentMaxMount() const { return maxMount; }
+    int32_t DerivativeTimeLeft() const { return timer.SecondsLeft(); }
+
+    JobTimer timer{[this] { DerivativeOutPutData(); }};
+
+private:
+    void DerivativeOutPutData();
+
+    MapObject& object;
+    const SpawnEventData* row = nullptr;
+    int32_t currentMount = 0, maxMount = 0;
+};

@@ -1,0 +1,85 @@
+#include "game/map/entities/Status.h"
+
+#include "game/map/entities/MapObject.h"
+#include "game/map/tiles/MapLayers.h"
+
+namespace {
+
+constexpr Status::Step nothing = [](MapObject&) {};
+
+void IdlePose(MapObject& object) { object.animation.PlayIdleAnimation(); }
+
+void IdleEnter(MapObject& object)
+{
+    object.ai.ResetIdleTimer();
+    object.walk.targetObject = {};
+    object.walk.isDoubleClick = false;
+    if (object.IsMonster()) object.isPlayerOperate = false;
+    IdlePose(object);
+}
+
+// In the player's hand.
+void Take(MapObject& object)
+{
+    object.walk.targetObject = {};
+    if (object.IsMonster()) object.isPlayerOperate = true;
+}
+
+void SelectEnter(MapObject& object)
+{
+    Take(object);
+    // pending: MapObject::EndCollect()
+    // pending: MapObject::UnloadingCollectObject()
+    IdlePose(object);
+}
+
+void DragEnter(MapObject& object)
+{
+    Take(object);
+    object.MapObejctTimeout(false);
+    // pending: MapObject::ClearBuilder()
+    // pending: MapObject::StopAllWorkingMonster()
+    // Before everything that stands on cells.
+    if (object.IsGroundObject()) MapLayers::Get().entityRenderer->ReOrder({-1, -1}, object.node);
+}
+
+void DragQuit(MapObject& object) { object.MapObejctTimeRecovery(false); }
+
+void WanderUpdate(MapObject& object)
+{
+    if (object.walk.HasArrived()) return object.SwitchStatus(StatusName::Idle);
+    object.walk.Wander();
+}
+
+// In the order of StatusName. Those without steps get them with the work that they belong to.
+constexpr Status statuses[] = {
+    {IdleEnter, [](MapObject& object) { object.ai.IdleStatusUpdate(); }},
+    {},  // pending: MapObject::MoveToAttackStatusEnter()
+    {},  // pending: MapObject::AttackFrontStatusEnter()
+    {},  // pending: MapObject::AttackAnimationStatusEnter()
+    {},  // pending: MapObject::ShootWaitStatusEnter()
+    {},  // pending: MapObject::AttackRearStatusEnter()
+    {},  // pending: MapObject::MoveToPolluteStatusEnter()
+    {},  // pending: MapObject::PolluteStatusEnter()
+    {},  // pending: MapObject::MoveToCollectStatusEnter()
+    {},  // pending: MapObject::CollectingStatusEnter()
+    {SelectEnter},
+    {DragEnter, nothing, DragQuit},
+    {},  // pending: MapObject::MoveToBuildStatusEnter()
+    {},  // pending: MapObject::BuildStatusEnter()
+    {},  // pending: MapObject::MoveToSleepStatusEnter()
+    {},  // pending: MapObject::EnterHomeAnimationStatusEnter()
+    {},  // pending: MapObject::SleepingStatusEnter()
+    {},  // pending: MapObject::QuitHomeAnimationStatusEnter()
+    {IdlePose, WanderUpdate},
+    {},  // pending: MapObject::TransportStatusUpdate()
+    {},  // a merge has the object
+    {IdlePose},
+    {},  // pending: MapObject::DeadAnimationStatusEnter()
+    {},  // pending: MapObject::DeadStatusEnter()
+};
+static_assert(std::size(statuses) == size_t(StatusName::DeadStatus) + 1);
+
+}  // namespace
+
+const Status& Status::Of(StatusName name) { return statuses[size_t(name)]; }

@@ -1,0 +1,61 @@
+#include "game/map/entities/Walk.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Node.h"
+#include "game/map/entities/MapObject.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+constexpr float DOUBLE_CLICLK_SPEED = 5;  // times as fast
+constexpr float arrivalDistance = 0.2f;
+
+}  // namespace
+
+float Walk::MoveSpeed() const
+{
+    if (const MonsterAttributesData* monster = object.worker.Attributes()) return monster->moveSpeed;
+    const EnemyData* enemy = object.IsZombies() ? TableDataMgr::GetSingleEnemyData(object.Id()) : nullptr;
+    return enemy ? enemy->moveSpeed : 0;
+}
+
+void Walk::Move()
+{
+    Vec3 place = targetObject->node->WorldPosition();
+    if (object.worker.CollectArticleMapObject()) {
+        StepTowards(place, object.worker.Attributes()->weightSpeed);
+    } else {
+        StepTowards(place, isDoubleClick ? MoveSpeed() * DOUBLE_CLICLK_SPEED : MoveSpeed());
+    }
+}
+
+float Walk::CalculateDistance() const
+{
+    return (targetObject->node->WorldPosition().XY() - object.node->WorldPosition().XY()).Length();
+}
+
+void Walk::Wander() { StepTowards(targetPos, MoveSpeed()); }
+
+bool Walk::HasArrived() const { return (targetPos - object.node->WorldPosition()).Length() <= arrivalDistance; }
+
+void Walk::StepTowards(Vec3 place, float speed)
+{
+    float step = speed * engine::Time::Delta();
+    Vec2 here = object.node->WorldPosition().XY();
+    Vec2 way = place.XY() - here;
+    Vec2 next = way.Length() <= step ? place.XY() : here + way.Unit() * step;
+    object.node->SetWorldPosition({next.x, next.y, 0});
+    UpdateFaceDirection(place);
+}
+
+void Walk::UpdateFaceDirection(Vec3 place)
+{
+    float here = object.node->WorldPosition().x;
+    if (place.x == here) return;
+    Vec3 scale = object.node->Scale();
+    object.node->SetScale({place.x > here ? -1.f : 1.f, scale.y, scale.z});
+}

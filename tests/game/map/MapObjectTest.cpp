@@ -1,0 +1,140 @@
+#include "game/map/entities/MapObject.h"
+
+#include "engine/core/Random.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t plain = 20101;
+
+// An object that taps, harvests, spawns and ages, all in times that tests can wait for.
+struct BusyMap : SmallMap {
+    explicit BusyMap(std::vector<std::string> rows = {"...", ".b.", "..."}) : SmallMap(std::move(rows), {{'b', plain}})
+    {
+        auto& row = Row<MapObjectData>(plain);
+        row.canClick = row.canHarvest = row.canSpawn = true;
+        row.liveTime = {100, 100};
+        auto& tap = Row<TapEventData>(plain);
+        tap.clickTimes = {4, 4};
+        tap.cooldown = 50;
+        auto& harvest = Row<HarvestEventData>(plain);
+        harvest.count = 3;
+        harvest.cooldown = 20;
+        auto& spawn = Row<SpawnEventData>(plain);
+        spawn.outputItems.defaultLoot = {1, 20102, 0};
+        spawn.count = {1, 1};
+        spawn.cooldown = 2;
+        spawn.interval = {30, 30};
+        spawn.radius = 1;
+        Build();
+    }
+    MapObject& Busy() { return *At(1, 1); }
+};
+
+}  // namespace
+
+TEST(MapObject, SavedJobsGoOnWhereTheyWere)
+{
+    BusyMap game;
+    MapObjectGameData fresh = DataConvert::GetMapObjectGameData(game.Busy());
+    EXPECT_EQ(fresh.left_tap_count, 4);
+    EXPECT_EQ(fresh.left_collect_count, 3);
+    EXPECT_EQ(fresh.left_spawn_count, 2);
+    EXPECT_EQ(fresh.spawn_recharge_time, 30);
+    EXPECT_EQ(fresh.signState, 31);
+
+    MapObjectGameData used = fresh;
+    used.left_tap_count = 1;
+    used.tap_recharge_time = 9;
+    used.left_collect_count = 1;
+    used.collect_recharge_time = 5;
+    used.left_spawn_count = 1;
+    used.spawn_recharge_time = 12;
+    used.dead_time = 60;
+    game.Busy().InitializeGameData(used, false);
+    MapObjectGameData again = DataConvert::GetMapObjectGameData(game.Busy());
+    again.delete_time = used.delete_time;
+    EXPECT_EQ(again, used);
+
+    game.Step(6);  // one harvest has grown back, and the next one is on its way
+    again = DataConvert::GetMapObjectGameData(game.Busy());
+    EXPECT_EQ(again.left_collect_count, 2);
+    EXPECT_EQ(again.collect_recharge_time, 19);
+    game.Step(4);
+    EXPECT_EQ(game.Busy().tap.ClickOutPutCurrentMount(), 4);
+}
+
+TEST(MapObject, SpawnsUntilItHasNothingLeftAndGoesWhenItsTimeIsUp)
+{
+    BusyMap game;
+    game.Row<MapObjectData>(plain).deadOutput.defaultLoot = {1, 20103, 0};
+    game.Step(31);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20102), 1);
+    game.Step(60);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20102), 2);
+    EXPECT_EQ(game.Busy().Id(), plain);
+    game.Step(11);
+    EXPECT_EQ(game.Busy().Id(), 20103);
+}
+
+TEST(MapObject, JobsRestInTheHandAndOnDeadLand)
+{
+    BusyMap game;
+    MapObject& busy = game.Busy();
+    busy.MapObejctTimeout(true);
+    busy.SetDraged(true);
+    game.Step(40);
+    busy.SetDraged(false);  // the map's own pause goes on
+    game.Step(40);
+    EXPECT_EQ(busy.life.SurvivalTime(), 100);
+    EXPECT_EQ(busy.spawn.DerivativeTimeLeft(), 30);
+    busy.MapObejctTimeRecovery(true);
+    game.Step(10);
+    EXPECT_EQ(busy.life.SurvivalTime(), 90);
+
+    game.Cell(1, 1).SetStatus(MapGridState::UnlockButDead);
+    game.Step(30);
+    EXPECT_EQ(busy.spawn.DerivativeCurrentMount(), 2);
+    EXPECT_EQ(busy.life.SurvivalTime(), 60);  // it still grows older
+    game.Cell(1, 1).SetStatus(MapGridState::UnlockAndCured);
+    game.Step(31);
+    EXPECT_EQ(busy.spawn.DerivativeCurrentMount(), 1);
+}
+
+TEST(MapObject, TablesThatChangedSinceItWasSavedDecideAnew)
+{
+    BusyMap game;
+    MapObjectGameData record = DataConvert::GetMapObjectGameData(game.Busy());
+    record.signState = int32_t(MapObjectSignStateEnum::None);  // it had no job at all
+    record.left_tap_count = 0;
+    game.Busy().InitializeGameData(record, true);
+    EXPECT_EQ(game.Busy().tap.ClickOutPutCurrentMount(), 4);
+
+    game.Row<MapObjectData>(plain).canHarvest = false;
+    game.Busy().InitializeGameData(DataConvert::GetMapObjectGameData(game.Busy()), true);
+    EXPECT_FALSE(game.Busy().signs.JudgeSignStateChange(MapObjectSignStateEnum::Collect));
+}
+
+TEST(MapObject, IdleMonstersWanderAndStayInTheHand)
+{
+    SmallMap game({"....", "....", "....", "...."});
+    MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(1, 1), 50102);
+    EXPECT_EQ(dragon.worker.CurrentAP(), 6);
+    EXPECT_EQ(dragon.body.CurrentHP(), 100);
+
+    engine::Vec3 home = dragon.node->WorldPosition();
+    game.Step(5.6);
+    EXPECT_EQ(dragon.CurrentStatus(), StatusName::WanderStatus);
+    game.Step(1);
+    EXPECT_NE(dragon.node->WorldPosition().XY(), home.XY());
+    bool goesRight = dragon.walk.targetPos.x > dragon.node->WorldPosition().x;
+    EXPECT_EQ(dragon.node->Scale().x, goesRight ? -1 : 1);
+
+    dragon.SetSelected(true);
+    home = dragon.node->WorldPosition();
+    game.Step(20);
+    EXPECT_EQ(dragon.node->WorldPosition().XY(), home.XY());
+}
