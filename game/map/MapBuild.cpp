@@ -12,6 +12,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
+#include "game/storage/LocalCache.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -203,6 +204,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
+    LocalCache::CreatMapObjectLocalDataTable();
 }
 
 // The camera may look a little beyond the shore.
@@ -238,6 +240,7 @@ void MapBuild::ClearMap()
 {
     S().Renew();  // a build that is still under way ends here
     if (MapCells::MapGrids().empty()) return;
+    LocalCache::SQLExecuteNonQuery();  // what is noted are live objects
     MapUnlock::ClearUnlock();
     Purification::ClearPurificationList();
     S().isMapClearing = true;

@@ -6,12 +6,16 @@
 #include "engine/core/Game.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
 
 namespace {
 
@@ -36,13 +40,87 @@ MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& f
     return cell;
 }
 
+// A whole island in the player's own database, from a time when it was kept there.
+std::optional<MapSnapshot> KeptIsland()
+{
+    engine::SqlTable rows = LocalCache::LoadTable("base_camp_map_data");
+    if (rows.Size() == 0) return {};
+    auto row = rows[rows.Size() - 1];
+    try {
+        MapSnapshot island{engine::FromJson<MapDataCache>(row["data"].Text()), {}, {}};
+        std::string purification = row["purification_data"].Text(), objects = row["entity_data"].Text();
+        if (!purification.empty()) {
+            island.purification = engine::FromJson<MapGridPurificationDataCache>(purification);
+        }
+        if (!objects.empty()) island.objects = engine::FromJson<EntityAndMonsterDataCache>(objects);
+        return island;
+    } catch (const engine::JsonError& error) {
+        Debug::LogErrorFormat("The island in the player's database is left out: {0}", error.what());
+        return {};
+    }
+}
+
+// How long the work of each object still took when the game was left.
+std::vector<MapObjectGameData> KeptWork()
+{
+    std::vector<MapObjectGameData> kept;
+    if (!LocalCache::CheckHasTable(LocalCache::MapObjectTableName)) {
+        if (std::optional<MapSnapshot> island = KeptIsland()) kept = std::move(island->objects.entityList);
+        return kept;
+    }
+    for (auto row : LocalCache::LoadTable(LocalCache::MapObjectTableName)) {
+        MapObjectGameData& record = kept.emplace_back();
+        record.id = row["id"].Int();
+        record.x = row["x"].Int();
+        record.y = row["y"].Int();
+        record.dead_time = row["dead_time"].Int();
+        record.collect_recharge_time = row["collect_recharge_time"].Int();
+        record.spawn_recharge_time = row["spawn_recharge_time"].Int();
+        record.tap_recharge_time = row["tap_recharge_time"].Int();
+        record.foundation_progress = row["foundation_progress"].Int();
+    }
+    return kept;
+}
+
+void BeginWork(MapObjectGameData& record)
+{
+    const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(record.id);
+    if (harvest && harvest->cooldown > 0) record.collect_recharge_time = harvest->cooldown;
+    const SpawnEventData* spawn = TableDataMgr::GetSingleSpawnEventData(record.id);
+    if (spawn && spawn->interval.size() > 1) record.spawn_recharge_time = spawn->interval[1];
+    const TapEventData* tap = TableDataMgr::GetSingleTapEventData(record.id);
+    if (tap && tap->cooldown > 0) record.tap_recharge_time = tap->cooldown;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.id);
+    if (!row || row->liveTime.size() < 2 || record.id == MapObject::OBJECT_ID_SPECIAL_BALL) return;
+    record.dead_time = row->liveTime[1];
+    record.delete_time = row->liveTime[1] + TimerMgr::GetSeconds();
+}
+
+// The server knows the objects, but not how far their work has come.
+void ContinueWork(std::vector<MapObjectGameData>& objects)
+{
+    const std::vector<MapObjectGameData> kept = KeptWork();
+    engine::Dict<MapObjectGameDataKey, const MapObjectGameData*> places;
+    for (const MapObjectGameData& record : kept) places[{record.x, record.y, record.id, 0}] = &record;
+    for (MapObjectGameData& record : objects) {
+        if (kept.empty()) BeginWork(record);
+        const auto* found = places.Find({record.x, record.y, record.id, 0});
+        if (!found) continue;
+        record.dead_time = (*found)->dead_time;
+        record.collect_recharge_time = (*found)->collect_recharge_time;
+        record.spawn_recharge_time = (*found)->spawn_recharge_time;
+        record.tap_recharge_time = (*found)->tap_recharge_time;
+        record.foundation_progress = (*found)->foundation_progress;
+    }
+}
+
 }  // namespace
 
 const MapSnapshot& MapData::Island() { return S().island; }
 
 MapDataCache MapData::GetMapDataCache()
 {
-    // pending: LocalCache::LoadTable()
+    if (std::optional<MapSnapshot> kept = KeptIsland()) return std::move(kept->map);
     auto text = ResMgr::Load<engine::TextAsset>(BASE_CAMP_MAP_NAME);
     if (text) return engine::FromJson<MapDataCache>(text->text);
     Debug::LogError("大本营数据不存在!");
@@ -51,7 +129,8 @@ MapDataCache MapData::GetMapDataCache()
 
 void MapData::LoadGameDataFromLocalCache()
 {
-    MapSnapshot& island = S().island = {GetMapDataCache(), {}, {}};
+    MapSnapshot& island = S().island = KeptIsland().value_or(MapSnapshot{GetMapDataCache(), {}, {}});
+    if (!island.purification.purificationList.empty()) return;
     for (const MapGridGameData& cell : island.map.playerDataList) {
         island.purification.purificationList.push_back({cell.x, cell.y, 0});
     }
@@ -77,6 +156,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
             island.objects.entityList.push_back(DataConvert::ConverServeMapObjectData(grid.entity(), cell.x, cell.y));
         }
     }
+    ContinueWork(island.objects.entityList);
     for (const GameProto::Monster_id_data& kind : data->monster_list()) {
         for (const GameProto::Monster_data& monster : kind.list()) {
             island.objects.entityList.push_back(
@@ -88,7 +168,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 void MapData::BaseCampLocaCacheChange()
 {
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
-    // pending: LocalCache::UpdateAllMapObject()
+    LocalCache::UpdateAllMapObject();
     MapSnapshot& island = S().island;
     island.objects = {};
     for (MapGridGameData& record : island.map.playerDataList) {
@@ -109,17 +189,5 @@ void MapData::BaseCampLocaCacheChange()
     for (PurificationData& record : island.purification.purificationList) {
         if (const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y))
             record.value = cell->CurPurificationValue();
-    }
-
-    std::vector<MapObjectGameData>& objects = island.objects.entityList;
-    objects.clear();
-    for (const MapGridGameData& record : island.map.playerDataList) {
-        if (record.entityId < 1) continue;
-        objects.push_back(DataConvert::GetMapObjectGameData(*MapCells::GetMapGridData(record.x, record.y)->entity));
-    }
-    for (const auto& [id, kind] : MapRegistry::EntityMapObjectDic()) {
-        for (const MapObject* object : kind) {
-            if (object->IsMonster()) objects.push_back(DataConvert::GetMapObjectGameData(*object));
-        }
     }
 }

@@ -8,6 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/storage/LocalCache.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -38,6 +39,7 @@ void MapMgr::Update()
     // pending: MapMgr::ControlMonsterLimit()
     MonsterRelatedUpdate();
     UpdateMapObjects();
+    LocalCache::Update();
 }
 
 // ---- which map there is

@@ -12,6 +12,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -32,7 +33,7 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.harvest.StartCollectTurnOnTheTimer();
     // pending: MapObject::ShowMapObjectTip()
     SaveInTime::UpdateMapObjectTable(cell.point, &entity);
-    // pending: LocalCache::UpdateMapObjectTable()
+    LocalCache::UpdateMapObjectTable(cell.point, &entity);
 }
 
 bool AnyCellIsCured()

@@ -13,6 +13,7 @@
 #include "game/map/tiles/MapTiles.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -120,14 +121,14 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
     }
     entity.SetStaticPos(point);
     SaveInTime::UpdateMapObjectTable(entity.StaticPos(), &entity);
-    // pending: LocalCache::UpdateMapObjectTable()
+    LocalCache::UpdateMapObjectTable(entity.StaticPos(), &entity);
     SetMapObjectToNormolPostion(entity, point);
 }
 
 void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
 {
     SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
-    // pending: LocalCache::UpdateMapObjectTable()
+    LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");
     LeaveCells(entity, entity.staticMapGridList);
 }
@@ -143,7 +144,7 @@ void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
 {
     SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
-    // pending: LocalCache::UpdateMapObjectTable()
+    LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList.clear();
     MapRegistry::RecycleEntityMapObject(&entity);

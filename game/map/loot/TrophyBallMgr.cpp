@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Dict.h"
 #include "engine/core/Game.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
@@ -14,6 +13,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -70,6 +70,20 @@ bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
     return a.id == b.id && ContentIds(a) == ContentIds(b);
 }
 
+// The server does not know them.
+void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
+{
+    for (size_t i = 0; i < ball.object_list.size(); i++) {
+        const MapObjectGameData& from = kept.object_list[i];
+        MapObjectGameData& to = ball.object_list[i];
+        to.dead_time = from.dead_time;
+        to.delete_time = from.delete_time;
+        to.tap_recharge_time = from.tap_recharge_time;
+        to.collect_recharge_time = from.collect_recharge_time;
+        to.spawn_recharge_time = from.spawn_recharge_time;
+    }
+}
+
 Records& RecordsOfThisMap()
 {
     int32_t chapter = CurrentChapter();
@@ -109,6 +123,8 @@ bool TrophyBallMgr::IsTrophyBall(int32_t entityID)
 }
 
 std::vector<MapObjectGameData>& TrophyBallMgr::BaseCampTrophyBallList() { return S().baseCampTrophyBallList; }
+const Dict<int32_t, Records>& TrophyBallMgr::ChapterEmptyBallDic() { return S().chapterEmptyBallDic; }
+const Dict<int32_t, std::vector<Vec3>>& TrophyBallMgr::BallPos() { return S().ballPos; }
 
 void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
 {
@@ -165,11 +181,17 @@ void TrophyBallMgr::AddTrophyBallDataToBasecamp(std::vector<int32_t> idList)
 void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 {
     State& s = S();
+    s.ballPos = LocalCache::LoadTrophyballPosition();
+    s.chapterEmptyBallDic = LocalCache::LoadChapterTrophyball();
     s.baseCampTrophyBallList.clear();
-    // The client's own store adds cells and timers: pending: LocalCache::LoadTable()
+    Records kept = LocalCache::LoadCampTrophyBall();
+    size_t i = 0;
     for (const GameProto::Map_object_data& ball : camp.floating()) {
-        MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
+        if (i == kept.size()) i = 0;
+        const MapObjectGameData* same = kept.empty() ? nullptr : &kept[i++];
+        MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, same ? same->x : 0, same ? same->y : 0);
         record.id = GetTrophyBallID(ContentIds(record));
+        if (same && TrophyBallEqual(record, *same)) TakeOverTimes(record, *same);
         s.baseCampTrophyBallList.push_back(std::move(record));
     }
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/Dict.h"
 #include "engine/core/Math.h"
 #include "game/map/grid/Point.h"
 #include "game/map/records/MapObjectGameData.h"
@@ -36,6 +37,8 @@ public:
     static void AddTrophyBallDataToBasecamp(std::vector<int32_t> idList);
 
     static std::vector<MapObjectGameData>& BaseCampTrophyBallList();
+    static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
+    static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();  // by the places of the records
     static void ClearLevelData(int32_t chapterIndex);
 
     // Whether a content comes out as new, for nothing is known of it.

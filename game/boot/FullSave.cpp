@@ -1,0 +1,32 @@
+#include "game/boot/FullSave.h"
+
+#include "game/storage/LocalCache.h"
+
+// The steps to come are named behind the model that they write.
+void FullSave::Write()
+{
+    LocalCache::SaveUserData();
+    // pending: TutorialModel::TutorialCurrentIndexDict() in SaveTutorialData
+    // pending: ShopUIModel::CommonShopDic() in SaveAllShopData
+    // pending: LeafMgr::WindGameDataDict() in SaveWindOutputData
+    LocalCache::SaveMapObjectData();
+    // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData
+    // pending: PlunderBattleCombatRecordModel::PlunderHistoryAttackList() in SavePlunderHistoryArmyData
+    // pending: TaskModel::AllTaskDic() in SaveTaskData
+    // pending: UserInforModel::HeadDic() in SaveAvatarData
+    // pending: UserInforModel::FrameDic() in SaveAvatarFrameData
+    LocalCache::SaveChapterTrophyball();
+    LocalCache::SaveCampTrophyBall();
+    // pending: HandbookModel::GroupDataDic() in SaveHandbookData
+    // pending: ChapterChestModel::ChapterChestDic() in SaveChestData
+    // pending: ChapterModel::ChapterDBDataDict() in SaveChapterData
+    // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData
+    // pending: SettingModel::SettingItemDict() in SaveSettingData
+    // pending: BatterballMgr::BatterballDic() in SaveBatterballData
+    // pending: LeaderboardModel::LastRankValueDic() in SaveRankData
+    // pending: ActivityTaskUIModel::ShowLottryRedDot() in SaveActivityRedDot
+    // pending: ActivityTaskUIModel::AllPersonalityData() in SavePersonalityActivity
+    // pending: LeagueBossReadyModel::BattleServerData() in SaveLeagueData
+    LocalCache::SaveBaseCamp();
+    LocalCache::SaveTrophyballPosition();
+}

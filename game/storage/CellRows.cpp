@@ -1,0 +1,134 @@
+#include "game/storage/CellRows.h"
+
+#include "engine/core/Dict.h"
+#include "engine/core/Game.h"
+#include "engine/core/Time.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapBuild.h"
+#include "game/map/records/DataConvert.h"
+#include "game/storage/LocalCache.h"
+
+using engine::Database;
+using engine::Ref;
+
+namespace {
+
+constexpr float BATCH_UPDATE_INTERVAL = 1, allObjectsInterval = 360;  // seconds
+constexpr int32_t noTime = 999999;                                    // in the row of a cell that was always empty
+
+struct State {
+    engine::Dict<Point, Ref<MapObject>> batchMapObjectDict;  // an empty reference: gone
+    float batchUpdateTimer = 0;
+    float batchUpdateAllObjectTimer = 0;
+};
+engine::PerGame<State> S;
+
+bool IsBaseDataRuning()
+{
+    return LocalCache::HasStore() && !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing() &&
+           GlobalVariable::GameState() == GameState::MainSceneMode;
+}
+
+// What covers several cells has its row at the first of them.
+MapObject* StandingAt(const MapGrid& cell)
+{
+    MapObject* object = cell.entity.Get();
+    bool isAnchor = object && !object->staticMapGridList.empty() && object->staticMapGridList.front() == &cell;
+    return isAnchor ? object : nullptr;
+}
+
+void InsertCell(Database& store, const MapGrid& cell)
+{
+    constexpr const char* insert = "INSERT INTO map_object_local_data VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)";
+    const MapObject* object = StandingAt(cell);
+    if (!object) {
+        return store.Run(insert, 1, cell.point.x, cell.point.y, 0, noTime, noTime, noTime, noTime, noTime);
+    }
+    MapObjectGameData o = DataConvert::GetMapObjectGameData(*object);
+    store.Run(insert, 0, cell.point.x, cell.point.y, o.id, o.collect_recharge_time, o.spawn_recharge_time,
+              o.tap_recharge_time, o.dead_time, o.foundation_progress);
+}
+
+// Into the row of the cell where it stands by now.
+void WriteObject(Database& store, const MapObject& object)
+{
+    MapObjectGameData o = DataConvert::GetMapObjectGameData(object);
+    store.Run(
+        "UPDATE map_object_local_data SET delete_flag=0, id=?, collect_recharge_time=?, spawn_recharge_time=?,"
+        " tap_recharge_time=?, dead_time=?, foundation_progress=? WHERE x=? AND y=?",
+        o.id, o.collect_recharge_time, o.spawn_recharge_time, o.tap_recharge_time, o.dead_time, o.foundation_progress,
+        o.x, o.y);
+}
+
+}  // namespace
+
+void CellRows::CreatMapObjectLocalDataTable()
+{
+    if (!IsBaseDataRuning() || LocalCache::CheckHasTable(MapObjectTableName)) return;
+    Database& store = LocalCache::Store();
+    Database::Transaction all(store);
+    store.Execute(
+        "CREATE TABLE map_object_local_data (delete_flag INTEGER, x INTEGER, y INTEGER, id INTEGER,"
+        " collect_recharge_time INTEGER, spawn_recharge_time INTEGER, tap_recharge_time INTEGER, dead_time INTEGER,"
+        " foundation_progress INTEGER);"
+        "CREATE INDEX map_object_local_data_index ON map_object_local_data (x ASC, y ASC)");
+    for (const MapGrid* cell : MapCells::MapGrids()) InsertCell(store, *cell);
+    all.Commit();
+}
+
+void CellRows::UpdateMapObjectTable(Point cell, MapObject* object)
+{
+    if (IsBaseDataRuning()) S().batchMapObjectDict[cell] = object;
+}
+
+void CellRows::UpdateAllMapObject()
+{
+    if (!IsBaseDataRuning()) return;
+    Debug::Log("对地图上所有数据进行了一次全盘保存");
+    S().batchUpdateAllObjectTimer = 0;
+    for (const MapGrid* cell : MapCells::MapGrids()) {
+        if (cell->Status() == MapGridState::Locked) continue;
+        if (!cell->entity) {
+            UpdateMapObjectTable(cell->point, nullptr);
+        } else if (MapObject* object = StandingAt(*cell)) {
+            UpdateMapObjectTable(cell->point, object);
+        }
+    }
+    SQLExecuteNonQuery();
+}
+
+void CellRows::Update()
+{
+    if (!IsBaseDataRuning()) return;
+    State& s = S();
+    s.batchUpdateAllObjectTimer += engine::Time::Delta();
+    if (s.batchUpdateAllObjectTimer > allObjectsInterval) UpdateAllMapObject();
+    s.batchUpdateTimer += engine::Time::Delta();
+    if (s.batchUpdateTimer <= BATCH_UPDATE_INTERVAL) return;
+    s.batchUpdateTimer = 0;
+    SQLExecuteNonQuery();
+}
+
+void CellRows::SQLExecuteNonQuery()
+{
+    State& s = S();
+    if (s.batchMapObjectDict.Empty()) return;
+    if (!LocalCache::CheckHasTable(MapObjectTableName)) return DropPending();  // until the next island stands
+    Database& store = LocalCache::Store();
+    Database::Transaction all(store);
+    for (const auto& [cell, object] : s.batchMapObjectDict) {
+        if (object) {
+            WriteObject(store, *object);
+        } else {
+            store.Run("UPDATE map_object_local_data SET delete_flag=1 WHERE x=? AND y=?", cell.x, cell.y);
+        }
+    }
+    all.Commit();
+    s.batchMapObjectDict.Clear();
+}
+
+void CellRows::DropPending() { S().batchMapObjectDict.Clear(); }

@@ -1,0 +1,16 @@
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+
+// One table of the player's database, as it is made.
+struct LocalTable {
+    const char* name;
+    const char* columns;
+    bool onDemand = false;  // only made when somebody asks for it
+
+    static std::span<const LocalTable> All();
+    static const LocalTable* Find(std::string_view name);  // null when there is none
+
+    std::string CreateText() const;  // for a table that may be there already
+};

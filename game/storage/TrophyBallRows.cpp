@@ -1,0 +1,143 @@
+#include "game/storage/TrophyBallRows.h"
+
+#include "game/core/Debug.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/storage/LocalCache.h"
+
+using engine::Database;
+using engine::Dict;
+using engine::Json;
+using engine::Vec3;
+
+namespace {
+
+// In this order.
+// clang-format off
+constexpr const char* storedMembers[] = {
+    "id", "x", "y", "status", "signState", "hp", "only_id", "name", "actionPoints", "remain_amount", "left_tap_count",
+    "tap_max_mount", "tap_recharge_time", "left_spawn_count", "spawn_max_mount", "spawn_recharge_time", "dead_time",
+    "delete_time", "left_collect_count", "current_max_collect_mount", "collect_recharge_time", "shop_id",
+    "foundation_progress", "sleep_TimeStamp", "sleeper_List", "level_id",
+};
+// clang-format on
+
+Json ContentsOf(const MapObjectGameData& ball)
+{
+    Json contents = Json::Array();
+    for (const MapObjectGameData& content : ball.object_list) {
+        contents.Add(TrophyBallRows::ToStoredObject(content).ToText());
+    }
+    return contents;
+}
+
+MapObjectGameData ReadBall(const Json& ball, const Json& contents)
+{
+    MapObjectGameData record = TrophyBallRows::FromStoredObject(ball);
+    for (const Json& content : contents.Elements()) {
+        record.object_list.push_back(TrophyBallRows::FromStoredObject(Json::Parse(content.As<std::string>())));
+    }
+    return record;
+}
+
+template <class F>
+void EachRow(const char* table, F read)
+{
+    for (const auto& row : LocalCache::LoadTable(table)) {
+        try {
+            read(row);
+        } catch (const engine::JsonError& error) {
+            Debug::LogErrorFormat("检查战利品球本地存储逻辑 {0}: {1}", table, error.what());
+        }
+    }
+}
+
+}  // namespace
+
+Json TrophyBallRows::ToStoredObject(const MapObjectGameData& record)
+{
+    Json all = Json::Parse(engine::ToJson(record));
+    all["hp"] = all.At("current_HP");
+    all["sleeper_List"] = all.At("sleeper_List").ToText();
+    Json stored;
+    for (const char* name : storedMembers) stored[name] = all.At(name);
+    return stored;
+}
+
+MapObjectGameData TrophyBallRows::FromStoredObject(Json stored)
+{
+    stored["current_HP"] = stored.Get<int32_t>("hp");
+    stored["sleeper_List"] = Json::Parse(stored.Get<std::string>("sleeper_List"));
+    return stored.As<MapObjectGameData>();
+}
+
+void TrophyBallRows::SaveChapterTrophyball()
+{
+    Database& store = LocalCache::Store();
+    store.Run("DELETE FROM trophyball_data");
+    for (const auto& [chapter, balls] : TrophyBallMgr::ChapterEmptyBallDic()) {
+        Json value = Json::Array();
+        for (const MapObjectGameData& ball : balls) {
+            value.Add(ToStoredObject(ball));
+            value.Add(ContentsOf(ball));
+        }
+        store.Run("INSERT INTO trophyball_data VALUES (?, ?)", chapter, value.ToText());
+    }
+}
+
+void TrophyBallRows::SaveCampTrophyBall()
+{
+    Database& store = LocalCache::Store();
+    store.Run("DELETE FROM base_camp_trophy");
+    int32_t index = 0;
+    for (const MapObjectGameData& ball : TrophyBallMgr::BaseCampTrophyBallList()) {
+        store.Run("INSERT INTO base_camp_trophy VALUES (?, ?, ?)", index++, ContentsOf(ball).ToText(),
+                  ToStoredObject(ball).ToText());
+    }
+}
+
+void TrophyBallRows::SaveTrophyballPosition()
+{
+    Database& store = LocalCache::Store();
+    store.Run("DELETE FROM trophyball_position");
+    for (const auto& [chapter, places] : TrophyBallMgr::BallPos()) {
+        Json value = Json::Array();
+        for (Vec3 place : places) value.Add(Json::Object({{"x", place.x}, {"y", place.y}, {"z", place.z}}));
+        store.Run("INSERT INTO trophyball_position VALUES (?, ?)", chapter, value.ToText());
+    }
+}
+
+Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadChapterTrophyball()
+{
+    Dict<int32_t, Records> chapters;
+    engine::SqlTable table = LocalCache::LoadTable("trophyball_data");
+    if (!table.Columns().empty() && !table.HasColumn("value")) LocalCache::UpgradeDatabaseForChapterTrophyball();
+    EachRow("trophyball_data", [&](const auto& row) {
+        Json value = Json::Parse(row["value"].Text());
+        Records balls;
+        for (size_t i = 0; i < value.Size(); i += 2) balls.push_back(ReadBall(value.At(i), value.At(i + 1)));
+        chapters[row["index"].Int()] = std::move(balls);
+    });
+    return chapters;
+}
+
+TrophyBallRows::Records TrophyBallRows::LoadCampTrophyBall()
+{
+    Records balls;
+    EachRow("base_camp_trophy", [&](const auto& row) {
+        balls.push_back(ReadBall(Json::Parse(row["ball_value"].Text()), Json::Parse(row["value"].Text())));
+    });
+    return balls;
+}
+
+Dict<int32_t, std::vector<Vec3>> TrophyBallRows::LoadTrophyballPosition()
+{
+    Dict<int32_t, std::vector<Vec3>> chapters;
+    EachRow("trophyball_position", [&](const auto& row) {
+        std::vector<Vec3> places;
+        for (const Json& place : Json::Parse(row["value"].Text()).Elements()) {
+            places.emplace_back(place.Get<float>("x"), place.Get<float>("y"), place.Get<float>("z"));
+        }
+        chapters[row["level"].Int()] = std::move(places);
+    });
+    return chapters;
+}
