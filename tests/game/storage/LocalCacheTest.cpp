@@ -1,0 +1,241 @@
+#include "game/storage/LocalCache.h"
+
+#include <game_data.pb.h>
+#include <sys/wait.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
+
+namespace {
+
+constexpr int32_t house = 30101, tree = 20101, monster = 50102;
+using Lines = std::vector<std::string>;
+
+// A table as texts, its cells separated by blanks.
+Lines Rows(const std::string& table)
+{
+    Lines rows;
+    engine::SqlTable found = LocalCache::LoadTable(table);
+    for (auto row : found) {
+        std::string& line = rows.emplace_back();
+        for (size_t i = 0; i < found.Columns().size(); i++) line += (i ? " " : "") + row[i].Text();
+    }
+    return rows;
+}
+
+// What stands on each cell by the player's database: "00 30101", "-" for nothing.
+Lines Cells()
+{
+    Lines cells;
+    for (auto row : LocalCache::LoadTable(LocalCache::MapObjectTableName)) {
+        cells.push_back(row["x"].Text() + row["y"].Text() + " " + (row["delete_flag"].Int() ? "-" : row["id"].Text()));
+    }
+    return cells;
+}
+
+struct SavedMap : SmallMap {
+    SavedMap() : SmallMap({"..#", "h.t"}, {{'h', house, 2}, {'t', tree}})
+    {
+        LocalCache::Init(7);
+        Build();
+    }
+};
+
+}  // namespace
+
+TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
+{
+    TestGame game;
+    EXPECT_FALSE(LocalCache::CheckHasTable("user_data"));
+    game.Step(0.1);
+    LocalCache::Init(7);
+    EXPECT_EQ(LocalCache::Store().Scalar("SELECT count(*) FROM sqlite_master WHERE type = 'table'").Int(), 38);
+    engine::SqlTable chests = LocalCache::LoadTable("level_chest_data");
+    EXPECT_TRUE(chests.HasColumn("time_stamp"));
+    EXPECT_EQ(chests.Size(), 0u);
+
+    EXPECT_FALSE(LocalCache::CheckHasTable("Video"));
+    EXPECT_TRUE(LocalCache::LoadTable("Video").HasColumn("videomsg"));
+    EXPECT_TRUE(LocalCache::CheckHasTable("Video"));
+    EXPECT_THROW(LocalCache::LoadTable("no_such_table"), engine::DatabaseError);
+
+    // A file whose making was cut short, and one of an older form.
+    LocalCache::Store().Execute("DROP TABLE task_data; DROP TABLE trophyball_data; CREATE TABLE trophyball_data (id)");
+    LocalCache::Init(8);
+    LocalCache::Init(7);
+    EXPECT_TRUE(LocalCache::CheckHasTable("task_data"));
+    LocalCache::LoadChapterTrophyball();
+    EXPECT_TRUE(LocalCache::LoadTable("trophyball_data").HasColumn("value"));
+}
+
+TEST(LocalCache, BeginsAnewWhenItsFileIsDamaged)
+{
+    TestGame game;
+    engine::Files::Write(engine::Files::Persistent("7.db"), std::string(5000, 'x'));
+    LocalCache::Init(7);
+    EXPECT_TRUE(LocalCache::CheckHasTable("user_data"));
+    EXPECT_TRUE(engine::Files::Exists(engine::Files::Persistent("7.db.broken")));
+}
+
+TEST(LocalCache, SavesWhatIsOnTheIsland)
+{
+    SavedMap game;
+    MapObject* dragon = MapMgr::CreateMapObject(monster, 4);
+    dragon->name = "Ember";
+    dragon->node->SetPosition({1.5f, -0.5f});
+    game.Row<MapObjectData>(72902).save = true;
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(engine::Vec3{1.23456f, -0.5f}, {tree, tree, house});
+    ASSERT_TRUE(ball);
+    PlayerData::SetUserName("Ann");
+    PlayerData::SetGoldCeiling(900);
+
+    GlobalVariable::SetGameState(GameState::LoginModel);
+    LocalCache::SaveAllData();
+    EXPECT_EQ(Rows("user_data"), Lines{});
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    for (int save = 0; save < 2; save++) LocalCache::SaveAllData();
+
+    engine::SqlTable user = LocalCache::LoadTable("user_data");
+    ASSERT_EQ(user.Size(), 1u);
+    EXPECT_EQ(user[0]["name"].Text(), "Ann");
+    EXPECT_EQ(user[0]["goldLimit"].Int(), 900);
+    EXPECT_EQ(Rows("monster"), Lines{"4 50102 1.5 -0.5 Ember 2  2"});
+    EXPECT_EQ(Rows("base_camp_floating").size(), 1u);
+    engine::SqlTable standing = LocalCache::LoadTable("base_camp_object");
+    ASSERT_EQ(standing.Size(), 2u);
+    EXPECT_EQ(standing[1]["only_id"].Int(), 2);
+    EXPECT_EQ(standing[1]["x"].Int(), 2);
+}
+
+TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
+{
+    SavedMap game;
+    auto state = [] { return LocalCache::LoadTable("user_data")[0]["goldLimit"].Text() + " " + Cells()[4]; };
+    PlayerData::SetGoldCeiling(1);
+    LocalCache::SaveAllData();
+    ASSERT_EQ(state(), "1 20 20101");
+
+    // Killed when the player is written and the island is not.
+    LocalCache::CloseDBConnection();
+    pid_t process = fork();
+    if (process == 0) {
+        CameraGestureMgr::Instance()->node->Destroy();  // its size goes into the settings, which are open over there
+        LocalCache::Init(7);
+        PlayerData::SetGoldCeiling(2);
+        MapMgr::RemoveMapObjectEntity(Point(2, 0));
+        engine::Log::SetHook([](std::string_view text, std::string_view, engine::LogLevel) {
+            if (text.find("全盘保存") != text.npos) kill(getpid(), SIGKILL);
+        });
+        LocalCache::SaveAllData();
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(process, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status)) << "the save came to its end";
+    LocalCache::Init(7);
+    EXPECT_EQ(state(), "1 20 20101");
+
+    // A step that fails takes back the others, and the next save is a whole one again.
+    PlayerData::SetGoldCeiling(3);
+    MapMgr::RemoveMapObjectEntity(Point(2, 0));
+    LocalCache::Store().Execute("ALTER TABLE trophyball_position RENAME TO elsewhere");
+    EXPECT_THROW(LocalCache::SaveAllData(), engine::DatabaseError);
+    EXPECT_EQ(state(), "1 20 20101");
+    LocalCache::Store().Execute("ALTER TABLE elsewhere RENAME TO trophyball_position");
+    LocalCache::SaveAllData();
+    EXPECT_EQ(state(), "3 20 -");
+}
+
+TEST(LocalCache, NotesEveryCellOnceASecond)
+{
+    SavedMap game;
+    game.Step(0.1);
+    ASSERT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
+    EXPECT_EQ(Rows(LocalCache::MapObjectTableName)[5], "1 2 1 0 999999 999999 999999 999999 999999");
+
+    // The later of two notes about a cell counts, and what has moved stands in the row of its new place.
+    MapMgr::MoveMapObject({1, 1}, *game.At(2, 0));
+    MapMgr::MoveMapObject({2, 0}, *game.At(1, 1));
+    MapMgr::RemoveMapObjectEntity(Point(0, 0));
+    LocalCache::Update();
+    EXPECT_EQ(Cells()[0], "00 30101");
+    for (int frame = 0; frame < 32; frame++) {
+        game.Step(1 / 30.0);
+        LocalCache::Update();
+    }
+    EXPECT_EQ(Cells(), (Lines{"00 -", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
+
+    // A map that is taken away leaves its rows as they are, and another one changes nothing.
+    MapMgr::AddMapObjectOnGrid({0, 0}, house);
+    MapMgr::ClearMap();
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.snapshot.map.playerDataList[4].entityId = 0;
+    game.Build();
+    LocalCache::UpdateAllMapObject();
+    EXPECT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
+}
+
+TEST(LocalCache, LetsWorkGoOnWhereItStopped)
+{
+    SavedMap game;
+    game.Row<HarvestEventData>(tree).cooldown = 60;
+    game.Row<MapObjectData>(tree).liveTime = {100, 200};
+    GameProto::Game_data data;
+    GameProto::Camp_data& camp = *data.mutable_camp_data();
+    camp.mutable_map_size()->set_width(3);
+    camp.mutable_map_size()->set_height(1);
+    for (uint32_t x = 0; x < 3; x++) {
+        GameProto::Grid_data& cell = *camp.add_grid();
+        cell.mutable_coord()->set_x(x);
+        cell.mutable_entity()->set_id(tree);
+    }
+    auto times = [&] {
+        Lines all;
+        MapMgr::LoadDataFromServer(&data);
+        for (const MapObjectGameData& object : MapMgr::Island().objects.entityList) {
+            all.push_back(std::to_string(object.collect_recharge_time) + " " + std::to_string(object.dead_time));
+        }
+        return all;
+    };
+    LocalCache::Store().Execute(
+        "UPDATE map_object_local_data SET collect_recharge_time = 12.7, dead_time = 34 WHERE id = 20101");
+    EXPECT_EQ(times(), (Lines{"0 0", "0 0", "12 34"})) << "only for the same thing in the same place";
+    LocalCache::Init(8);
+    EXPECT_EQ(times(), (Lines{"60 200", "60 200", "60 200"})) << "nothing is known of another player's island";
+}
+
+TEST(LocalCache, BringsLootBallsBack)
+{
+    SavedMap game;
+    MapObjectGameData ball{.id = 72901, .x = 3, .y = 1};
+    MapObjectGameData tired{
+        .id = tree, .current_HP = 5, .name = "\"Old\" oak", .tap_recharge_time = 9, .sleep_TimeStamp = 1LL << 40};
+    tired.sleeper_List = {{monster, 4}};
+    ball.object_list = {tired, {.id = house}};
+    TrophyBallMgr::BaseCampTrophyBallList() = {ball, {.id = 72901}};
+    LocalCache::SaveAllData();
+    EXPECT_EQ(LocalCache::LoadCampTrophyBall(), TrophyBallMgr::BaseCampTrophyBallList());
+    EXPECT_EQ(LocalCache::ToStoredObject(tired).ToText(),
+              R"({"id":20101,"x":0,"y":0,"status":0,"signState":0,"hp":5,"only_id":0,"name":"\"Old\" oak",)"
+              R"("actionPoints":0,"remain_amount":0,"left_tap_count":0,"tap_max_mount":0,"tap_recharge_time":9,)"
+              R"("left_spawn_count":0,"spawn_max_mount":0,"spawn_recharge_time":0,"dead_time":0,"delete_time":0,)"
+              R"("left_collect_count":0,"current_max_collect_mount":0,"collect_recharge_time":0,"shop_id":0,)"
+              R"("foundation_progress":0,"sleep_TimeStamp":1099511627776,)"
+              R"("sleeper_List":"[{\"id\":50102,\"only_id\":4}]","level_id":0})");
+
+    // Chapters' balls stand in one row each; one that does not read costs only itself.
+    std::string stored = LocalCache::ToStoredObject(ball).ToText();
+    LocalCache::Store().Run("INSERT INTO trophyball_data VALUES (1, ?), (2, ?), (3, '[]')", "[" + stored + "]",
+                            "[" + stored + ",[]]");
+    auto chapters = LocalCache::LoadChapterTrophyball();
+    EXPECT_EQ(chapters.Find(1), nullptr);
+    EXPECT_EQ(chapters.At(2).size(), 1u);
+    EXPECT_TRUE(chapters.At(3).empty());
+}
