@@ -3,6 +3,7 @@
 #include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "engine/motion/Tweens.h"
@@ -21,6 +22,7 @@
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/start/LoadGameDataMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
@@ -52,6 +54,9 @@ std::string LostText(const std::string& detail)
 {
     return L10NMgr::GetText(30700002) + "\n" + L10NMgr::GetText(30700003) + "\n" + detail;
 }
+
+// A full disk must not keep the player from going on.
+void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
 
 }  // namespace
 
@@ -130,7 +135,7 @@ void GameMgr::GetAccountDataHandler(const AccountData& account)
 void GameMgr::RequestGameData(int32_t uid)
 {
     Debug::Log(Format("RequestGameData:{0}", uid), LogFontSize::Big, "green");
-    // pending: LocalCache::Init()
+    LocalCache::Init(uid);
     SaveInTime::Init(uid);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchGameDataFromServer);
     LoadGameDataMgr::InitFromGameServer();
@@ -168,11 +173,13 @@ void GameMgr::Paused(bool paused)
     State& s = S();
     s.isPaused = paused;
     if (!paused) return Resume();
-    // pending: LocalCache::SaveAllData()
+    SaveGame();
     s.isDisconnectedBeforePause = NetMgr::GetClientState() == SocketState::Closed;
     s.pausedAt = double(Time::LocalMilliseconds()) / 1000;
     Debug::Log("游戏切到后台");
 }
+
+void GameMgr::Quit() { SaveGame(); }
 
 void GameMgr::Resume()
 {
@@ -198,7 +205,8 @@ void GameMgr::Resume()
 void GameMgr::DisconnectHandle()
 {
     if (S().isAutoReconnecting) return AutoReconnect();
-    // pending: LocalCache::SaveAllData()
+    // What the server takes back is not kept either.
+    if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::Rollback) SaveGame();
     switch (NetMgr::StatusWhenDisconnected()) {
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:

@@ -18,6 +18,7 @@ public:
     void Started() override;
     void Update() override;
     void Paused(bool paused) override;
+    void Quit() override;
 
     static void SetGameServer(const std::string& host, int32_t port);
 

@@ -5,11 +5,9 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
-#include "game/map/loot/TrophyBall.h"
 #include "game/map/MapData.h"
 #include "game/map/records/DataConvert.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/MapObjectRows.h"
 
 using engine::Database;
 
@@ -29,21 +27,15 @@ void InsertMonster(Database& store, const MapObject& monster)
               place.y, monster.name);
 }
 
-std::string ContentsOf(const MapObject& floating)
-{
-    const auto* ball = floating.node->Get<TrophyBall>();
-    if (!ball || ball->Data().object_list.empty()) return {};
-    CacheIntArry contents;
-    for (const MapObjectGameData& content : ball->Data().object_list) contents.allId.push_back(content.id);
-    return engine::ToJson(contents);
-}
-
 void InsertFloating(Database& store, int32_t number, const MapObject& floating)
 {
+    MapObjectGameData o = DataConvert::GetMapObjectGameData(floating);
+    CacheIntArry contents;
+    for (const MapObjectGameData& content : o.object_list) contents.allId.push_back(content.id);
     engine::Vec3 place = floating.node->WorldPosition();
-    store.Run("INSERT INTO base_camp_floating VALUES (?, ?, ?, ?, ?, ?)", number, floating.Id(),
-              engine::Trunc32(place.x * 10000), engine::Trunc32(place.y * 10000), ContentsOf(floating),
-              DataConvert::GetMapObjectGameData(floating).dead_time * ms);
+    store.Run("INSERT INTO base_camp_floating VALUES (?, ?, ?, ?, ?, ?)", number, o.id,
+              engine::Trunc32(place.x * 10000), engine::Trunc32(place.y * 10000),
+              contents.allId.empty() ? "" : engine::ToJson(contents), o.dead_time * ms);
 }
 
 void InsertStanding(Database& store, int32_t number, const MapObject& object)
@@ -63,14 +55,15 @@ void IslandSaves::SaveMapObjectData()
     store.Execute("DELETE FROM base_camp_floating; DELETE FROM base_camp_object; DELETE FROM monster");
     int32_t floating = 0, standing = 0;
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
-        for (const MapObject* object : objects) {
-            // pending: MapObject::TemporarySaveTimerTime()
-            if (object->BasicData().detachGrid && object->IsMonster()) {
-                InsertMonster(store, *object);
-            } else if (object->BasicData().detachGrid) {
-                InsertFloating(store, ++floating, *object);
-            } else if (object->IsPurified()) {
+        for (MapObject* object : objects) {
+            if (!object->IsOnLivingLand()) continue;
+            object->TemporarySaveTimerTime();
+            if (object->IsGroundObject()) {
                 InsertStanding(store, ++standing, *object);
+            } else if (object->IsMonster()) {
+                InsertMonster(store, *object);
+            } else {
+                InsertFloating(store, ++floating, *object);
             }
         }
     }

@@ -3,6 +3,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/MapObjectGameData.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -66,6 +67,6 @@ void HarvestSource::StopCollectTimer() { timer.Stop(); }
 void HarvestSource::CollectChargeTimeOver()
 {
     currentMount++;
-    // pending: LocalCache::UpdateMapObjectTable()
+    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     StartCollectTurnOnTheTimer();
 }

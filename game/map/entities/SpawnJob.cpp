@@ -9,6 +9,7 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -113,8 +114,8 @@ void SpawnJob::DerivativeOutPutData()
         if (maxMount != MapObject::INFINITE_VALUE) currentMount--;
         AnimMgr::PlayNewbornAnimation(object.node);
         // pending: SoundMgr::PlayProduceItem()
-        // pending: LocalCache::UpdateMapObjectTable()
         if (object.IsGroundObject()) {
+            LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
             report.Remove(object);
             report.Add(object);
         }
