@@ -168,8 +168,13 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
 
 void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
 {
+    engine::Vec3 place = MapMgr::GetWorldPosByPoint(target->point);
+    if (row.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
+        const LifePowerData* power = TableDataMgr::GetSingleLifePowerData(row.id);
+        return MapMgr::CreatPurificationPowerLogic(target->point, place, row.id, power ? power->value : 0);
+    }
     MapObject* made = MapMgr::CreateMapObject(row.id, -1);
-    made->node->SetPosition(MapMgr::GetWorldPosByPoint(target->point));
+    made->node->SetPosition(place);
     if (made->IsMonster()) report.Add(*made);
 }
 

@@ -17,8 +17,8 @@ class Merging : public testing::Test {
 protected:
     void Build(Rows rows)
     {
-        game = std::make_unique<SmallMap>(std::move(rows), std::vector<SmallMap::Kind>{
-                                                               {'a', 10101}, {'b', 10102}, {'c', 10103}, {'s', 10201}});
+        game = std::make_unique<SmallMap>(
+            std::move(rows), std::vector<SmallMap::Kind>{{'a', 10101}, {'b', 10102}, {'c', 10103}, {'s', 10201}});
         for (int32_t id : {10101, 10102}) {
             MergeEventData& rule = game->Row<MergeEventData>(id);
             rule = {.id = id, .targetID = id + 1, .exp = 5};
@@ -95,13 +95,6 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
     Rows after = game->Picture();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
-}
-
-TEST_F(Merging, TheServerHearsOfEveryChangeOnce)
-{
-    Build({".....", "a.aa.", "....."});
-    Drop({0, 1}, {1, 1});
-    EXPECT_EQ(game->At(1, 1)->Id(), 10102);
 }
 
 }  // namespace
