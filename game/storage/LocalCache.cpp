@@ -40,10 +40,20 @@ void Open(Database& database)
 {
     if (database.IsOpen()) return;
     try {
+        std::string health = database.Scalar("PRAGMA quick_check(1)").Text();
+        if (health != "ok") throw DatabaseError(health, true);
         InitializeDatabase(database);
     } catch (...) {
         database.Close();
         throw;
+    }
+}
+
+// With its log, which must not get into the new file.
+void PutAside(const std::string& path)
+{
+    for (const char* part : {"", "-wal"}) {
+        if (engine::Files::Exists(path + part)) engine::Files::Move(path + part, path + ".broken" + part);
     }
 }
 
@@ -65,9 +75,9 @@ void LocalCache::Init(int32_t uid)
     try {
         Open(*database);
     } catch (const DatabaseError& error) {
-        // Another opening is tried at every use; only a damaged file will never do again.
+        // Every use tries again, but a damaged file would never do.
         Debug::LogError(error.what());
-        if (error.broken) engine::Files::Move(path, path + ".broken");
+        if (error.broken) PutAside(path);
     }
 }
 

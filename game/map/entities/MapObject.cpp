@@ -13,6 +13,7 @@
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -178,6 +179,7 @@ void MapObject::InitializeExtraGameData()
 void MapObject::ReportChange(int32_t action)
 {
     if (!IsGroundObject()) return;
+    LocalCache::UpdateMapObjectTable(StaticPos(), this);
     ObjectReport report;
     report.Remove(*this);
     report.Add(*this);

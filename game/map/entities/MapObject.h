@@ -111,7 +111,7 @@ public:
     // Its first set-up on the map: from what was saved of it, or as a new one.
     void InitializeGameData(const MapObjectGameData& record, bool sendServer);
     void InitializeExtraGameData();
-    void ReportChange(int32_t action);  // to the server, an Object_act_type
+    void ReportChange(int32_t action);  // to the server, an Object_act_type, and to the player's database
 
     // ---- what it does. Values of a job that it does not have are those of nothing to do.
     TapJob tap{*this};

@@ -77,11 +77,19 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
 
 TEST(LocalCache, BeginsAnewWhenItsFileIsDamaged)
 {
-    TestGame game;
-    engine::Files::Write(engine::Files::Persistent("7.db"), std::string(5000, 'x'));
-    LocalCache::Init(7);
-    EXPECT_TRUE(LocalCache::CheckHasTable("user_data"));
-    EXPECT_TRUE(engine::Files::Exists(engine::Files::Persistent("7.db.broken")));
+    for (int64_t from : {0, 20'000}) {
+        SavedMap game;
+        LocalCache::SaveAllData();
+        LocalCache::CloseDBConnection();
+        std::string path = engine::Files::Persistent("7.db");
+        ASSERT_GT(engine::Files::Size(path), from + 5000);
+        engine::Files::WriteAt(path, from, std::string(5000, 'x'));
+        LocalCache::Init(7);
+        EXPECT_EQ(LocalCache::LoadTable("user_data").Size(), 0u);
+        LocalCache::SaveAllData();
+        EXPECT_EQ(LocalCache::LoadTable("user_data").Size(), 1u);
+        EXPECT_TRUE(engine::Files::Exists(path + ".broken"));
+    }
 }
 
 TEST(LocalCache, SavesWhatIsOnTheIsland)
@@ -164,12 +172,8 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     MapMgr::MoveMapObject({1, 1}, *game.At(2, 0));
     MapMgr::MoveMapObject({2, 0}, *game.At(1, 1));
     MapMgr::RemoveMapObjectEntity(Point(0, 0));
-    LocalCache::Update();
     EXPECT_EQ(Cells()[0], "00 30101");
-    for (int frame = 0; frame < 32; frame++) {
-        game.Step(1 / 30.0);
-        LocalCache::Update();
-    }
+    game.Step(1.1);
     EXPECT_EQ(Cells(), (Lines{"00 -", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
 
     // A map that is taken away leaves its rows as they are, and another one changes nothing.
@@ -180,6 +184,17 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     game.Build();
     LocalCache::UpdateAllMapObject();
     EXPECT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
+}
+
+TEST(LocalCache, NotesAllLandNowAndThen)
+{
+    SavedMap game;
+    LocalCache::Store().Execute("UPDATE map_object_local_data SET delete_flag = 0, id = 1");
+    game.driver->Step(359, 1);
+    EXPECT_EQ(Cells(), (Lines{"00 1", "01 1", "10 1", "11 1", "20 1", "21 1"}));
+    game.driver->Step(2, 1);
+    EXPECT_EQ(Cells(), (Lines{"00 30101", "01 1", "10 1", "11 1", "20 20101", "21 1"}))
+        << "neither locked land nor the other cells of a large thing";
 }
 
 TEST(LocalCache, LetsWorkGoOnWhereItStopped)
