@@ -2,14 +2,17 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Node.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
 #include "game/storage/LocalCache.h"
@@ -28,6 +31,7 @@ constexpr int32_t largestSide = 200;      // of any map; what asks for more is b
 constexpr int32_t firstCoveredLock = 100, firstHighEndLock = 500;
 
 using Records = engine::Dict<MapObjectGameDataKey, MapObjectGameData>;
+using Misplaced = std::vector<MapObjectGameData>;  // whose cells are taken
 
 struct State : engine::Owner {
     bool isMapInitialzeLoading = true;
@@ -87,7 +91,7 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     if (kind) layers.vegetationMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("vegetationTile"));
 }
 
-void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records)
+void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records, Misplaced& misplaced)
 {
     if (record.entityId == 0) return;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
@@ -102,8 +106,10 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records)
     }
     if (cell.entity) {
         Debug::LogError("纠错代码启动:格子上已经有建筑了，不能继续往这里放东西 转移到战利品球中！！！！");
-        records.Remove({record.x, record.y, record.entityId, 0});
-        TrophyBallMgr::AddTrophyBall(cell.point, {record.entityId});
+        MapObjectGameDataKey key{record.x, record.y, record.entityId, 0};
+        const MapObjectGameData* known = records.Find(key);
+        misplaced.push_back(known ? *known : MapObjectGameData{.id = record.entityId, .x = record.x, .y = record.y});
+        records.Remove(key);
         return;
     }
     cell.entityId = record.entityId;
@@ -134,6 +140,27 @@ void SetState(const MapGridGameData& record, MapGrid& cell)
 }
 
 // ---- the objects, once all of them stand
+
+// Into loot balls, which open at once: so each lands on the nearest free place, or waits in its ball until there is
+// one.
+void Relocate(const Misplaced& misplaced)
+{
+    std::vector<MapObject*> balls;
+    for (const MapObjectGameData& content : misplaced) {
+        Point cell(content.x, content.y);
+        MapObjectGameData record{.id = TrophyBallMgr::GetTrophyBallID(content.id), .object_list = {content}};
+        MapObject* ball = TrophyBallMgr::AddTrophyBallEntity(MapCells::GetWorldPosByPoint(cell), std::move(record));
+        if (!ball) continue;
+        ObjectReport report;
+        report.Remove(cell, content.id);
+        report.AddFloating(ball);
+        report.Send(0);
+        balls.push_back(ball);
+    }
+    if (balls.empty()) return;
+    Debug::LogError("纠错代码启动:部分通过纠错逻辑放入战利品球中的物品  自动解锁放置到场上！！");
+    for (MapObject* ball : balls) ball->node->Get<TrophyBall>()->OnTrophyBallClick();
+}
 
 void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
 {
@@ -179,9 +206,10 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
     }
     auto total = int32_t(MapCells::MapGrids().size());
     int32_t done = 0;
+    Misplaced misplaced;
     for (auto [record, cell] : cells) {
         PlaceLand(*record, *cell);
-        PlaceObject(*record, *cell, records);
+        PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
@@ -194,6 +222,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
         MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (cell && record.value > 0) cell->SetCurPurificationValue(record.value);
     }
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) Relocate(misplaced);
     if (records.Empty()) {
         MapObjectInitialize();
     } else {

@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/storage/LocalCache.h"
@@ -32,6 +33,7 @@ void MapMgr::Created()
     UIMgr::Event_UIShow().Add(this, &MapMgr::EventUIShow);
     UIMgr::Event_UIHide().Add(this, &MapMgr::EventUIHide);
     PlayerData::Event_DiamondChange().Add(this, &MapMgr::DiamondChange);
+    Event_MapInitialzeLoadFinish().Add(this, &TrophyBallMgr::InitTrophyBalls);
 }
 
 void MapMgr::Update()

@@ -7,6 +7,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
+#include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
 #include "game/map/unlock/MapUnlock.h"
@@ -19,6 +20,7 @@ class MapMgr : public engine::Component,
                public MapCells,
                public MapSearch,
                public MapPlacing,
+               public TrophyBallSpacing,
                public MapRegistry,
                public LandChanges,
                public Purification,

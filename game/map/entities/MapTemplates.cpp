@@ -32,6 +32,21 @@ std::string LinesOf(const MapObjectData& row)
         middle.y + 0.3f * cells, 2 * cells, 1.6f * cells);
 }
 
+// A loot ball shows through its skin what it holds, and is touched where it floats.
+std::string BallLinesOf(const MapObjectData& row)
+{
+    auto ball = engine::Sprites::Find(std::to_string(row.id));
+    float middle = (0.5f - ball->pivot.y) * ball->Size().y;
+    return engine::Format(
+        "node {0} class=MapObject,TrophyBall layer=DragObject\n"
+        "  spr {0} sprite={0} sorting=Floating\n"
+        "    spr Icon sorting=ObjectEffect\n"
+        "    node EntityVFX\n"
+        "  spr Shadow 0 0 1.2 0.6 sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
+        "  box touch 0 {1} 1.7 1.7\n",
+        row.id, middle);
+}
+
 }  // namespace
 
 bool MapTemplates::Exists(const std::string& name)
@@ -41,6 +56,8 @@ bool MapTemplates::Exists(const std::string& name)
     auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), id);
     if (error != std::errc() || end != name.data() + name.size()) return false;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-    if (row) engine::Templates::Read(LinesOf(*row), "map object " + name);
-    return row != nullptr;
+    if (!row) return false;
+    bool isBall = row->objectType == MapObject::OBJECT_TYPE_TROPHY_BALL;
+    engine::Templates::Read(isBall ? BallLinesOf(*row) : LinesOf(*row), "map object " + name);
+    return true;
 }

@@ -9,6 +9,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragOutline.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/tables/MapObjectRows.h"
@@ -191,8 +192,12 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
         ObjectDrop::DragEndChangePosition(*object);
         // A free drop elsewhere than in a merge has rules of its own: pending: FreeObjectDrop::DragEnd()
-        ObjectDrop::Merge(*object, cell);
-        return;
+        if (!TrophyBallMgr::IsTrophyBall(object->Id())) {
+            ObjectDrop::Merge(*object, cell);
+            return;
+        }
+        MapMgr::AdjustTrophyBallPosition(*object);
+        return TrophyBallMgr::RecordBallPos();
     }
     if (!s.moveMapGrid) return;
     bool canPutInto = CheckCanBePlace(*object);

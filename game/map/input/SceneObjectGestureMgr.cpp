@@ -9,6 +9,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/loot/TrophyBall.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;
@@ -108,6 +109,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
     if (operation != FingerMgrOperation::OperationObject || !selected) return;
     if (pressUpTimeInterval < PRESS_UP_TIME && !IsRaid()) {
         // pending: ClickObjectMgr::ClickObjectInPeriodTimeLiftUp()
+        if (auto* ball = selected->node->Get<TrophyBall>()) return ball->OnTrophyBallClick();
     }
     if (selected->BasicData().detachGrid && !selected->IsMonster()) Mark(selected, false);
 }

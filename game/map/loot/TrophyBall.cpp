@@ -3,8 +3,12 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
+#include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -15,6 +19,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIUtil.h"
 
 using namespace engine;
 
@@ -23,76 +28,120 @@ FIELDS(TrophyBall, Component)
 namespace {
 
 constexpr float iconTime = 3;
-constexpr float iconSize = 0.67f;  // world units
+constexpr int32_t iconSize = 50, uiHeight = 750;  // in canvas units
+constexpr float cameraSize = 5;
+constexpr float hoverHeight = 0.12f, hoverTime = 2;
 constexpr float moveTime = 0.3f;
 constexpr int32_t noRoomText = 22900011;
+
+// The special ball's life goes on where it stopped.
+MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
+{
+    if (content.id == MapObject::OBJECT_ID_SPECIAL_BALL) {
+        content.delete_time = TimerMgr::GetSeconds() + content.dead_time;
+    }
+    return content;
+}
 
 }  // namespace
 
 void TrophyBall::OnTake()
 {
-    TimerMgr::CloseOneTimer(refreshItemImageTimer);
+    StopTrophyBallTimer();
     trophyBallData = {};
 }
 
-void TrophyBall::Fill(const MapObjectGameData& record)
+void TrophyBall::TrophyBallInit(const MapObjectGameData& record)
 {
     trophyBallData = record;
     DisplayItem(0);
+    Hover();
 }
 
 void TrophyBall::DisplayItem(size_t index)
 {
+    StopTrophyBallTimer();
+    const std::vector<MapObjectGameData>& contents = trophyBallData.object_list;
     Node* icon = node->FindBelow("Icon");
-    if (TimerMgr::IsTimerOpen(refreshItemImageTimer)) TimerMgr::CloseOneTimer(refreshItemImageTimer);
-    if (trophyBallData.object_list.empty() || !icon) return;
-    displayItemIndex = index % trophyBallData.object_list.size();
+    if (contents.empty() || !icon) return;
+    displayItemIndex = index % contents.size();
+    std::string name = ToText(contents[displayItemIndex].id);
+    if (!Sprites::Exists(name)) return Debug::LogError("这个ID物品无ICON" + name);
     auto* view = icon->Get<SpriteView>();
-    view->sprite = Sprites::Find(ToText(trophyBallData.object_list[displayItemIndex].id));
-    Vec2 size = view->sprite->Size();
-    icon->SetScale(std::min(1.f, iconSize / std::max(size.x, size.y)));
+    view->sprite = Sprites::Find(name);
+    UIUtil::ScaleSprite(view, iconSize, iconSize, uiHeight, cameraSize);
+    // Sprites stand on their feet; this one hangs in the middle of the ball.
+    Vec2 middle = icon->Parent()->Get<SpriteView>()->LocalBounds().Middle();
+    icon->SetPosition(middle - view->LocalBounds().Middle() * icon->Scale().x);
     refreshItemImageTimer =
         TimerMgr::OpenOneTimerWithSecond(iconTime, Alive(this, [this] { DisplayItem(displayItemIndex + 1); }));
 }
+
+void TrophyBall::StopTrophyBallTimer()
+{
+    if (TimerMgr::IsTimerOpen(refreshItemImageTimer)) TimerMgr::CloseOneTimer(refreshItemImageTimer);
+}
+
+void TrophyBall::Hover()
+{
+    Node* body = node->Get<MapObject>()->EntityNode();
+    if (Tweens::IsTweening(body)) return;
+    Tweens::To(body, Position.y, body->Position().y + hoverHeight, hoverTime)
+        .Ease(Ease::InOutSine)
+        .Delay(Random::Shared().Float(0, hoverTime))
+        .Loops(-1, Loop::BackAndForth);
+}
+
+// ---- opening
 
 void TrophyBall::OnTrophyBallClick()
 {
     auto* ball = node->Get<MapObject>();
     if (!TrophyBallMgr::CheckDataValid(trophyBallData)) return MapMgr::RemoveMapObjectEntity(*ball);
 
-    Vec3 from = node->WorldPosition();
-    Point below = MapMgr::GetPointByWorldPos(from);
-    GameProto::Update_object_event event;
-    event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
-    std::vector<int32_t> cameOut;
-    for (int32_t i = int32_t(trophyBallData.object_list.size()) - 1; i >= 0; i--) {
-        const MapObjectGameData& content = trophyBallData.object_list[size_t(i)];
-        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(content.id);
-        if (!row || row->detachGrid) {
-            if (row && row->objectType != MapObject::OBJECT_TYPE_PURIFY_POWER) {
-                MapObject* made = MapMgr::CreateMapObject(row->id, -1);
-                made->node->SetPosition(from);
-                if (made->IsMonster()) *event.add_add_monster() = DataConvert::GetServerMonsterData(*made);
-            }
-            cameOut.push_back(i);
-            continue;
-        }
-        std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(below, *row);
-        if (room.empty()) continue;
-        MapObject* made = MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
-        if (!made) continue;
-        if (!TrophyBallMgr::ShouldInit(content)) made->InitializeGameData(content, false);
-        *event.add_add_object() = DataConvert::GetAddObjData(*made);
-        AnimMgr::PlayMoveAnimation(*made, from, MapMgr::GetWorldPosByPoint(room[0]->point), moveTime);
-        cameOut.push_back(i);
+    // The last come out first, so that the places of the others hold.
+    std::vector<int32_t> removeObjectIndexList;
+    GameProto::Update_object_event cameOut;
+    cameOut.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
+    auto count = int32_t(trophyBallData.object_list.size());
+    for (int32_t i = count - 1; i >= 0; i--) {
+        if (LetOut(trophyBallData.object_list[size_t(i)], cameOut)) removeObjectIndexList.push_back(i);
     }
-    bool isEmpty = cameOut.size() == trophyBallData.object_list.size();
-    if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noRoomText), from);
-    if (cameOut.empty() && !isEmpty) return;
+    bool isEmpty = int32_t(removeObjectIndexList.size()) == count;
+    Vec3 place = node->WorldPosition();
+    if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noRoomText), place);
+    if (removeObjectIndexList.empty() && !isEmpty) return;
 
-    TrophyBallMgr::UpdateTrophyBallData(trophyBallData, cameOut, event);
+    // pending: MapObject::Event_ValidClick()
+    TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
     if (isEmpty) return MapMgr::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;
-    for (int32_t i : cameOut) rest.object_list.erase(rest.object_list.begin() + i);
-    Fill(rest);
+    for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
+    TrophyBallInit(rest);
+}
+
+bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(content.id);
+    if (!row) return false;  // a newer game's; this one keeps it
+    if (!row->detachGrid) return LetOutOntoCells(content, cameOut);
+    if (row->objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) return true;
+    MapObject* made = MapMgr::CreateMapObject(row->id, -1);
+    if (!made) return false;
+    made->node->SetPosition(node->WorldPosition());
+    if (made->IsMonster()) *cameOut.add_add_monster() = DataConvert::GetServerMonsterData(*made);
+    return true;
+}
+
+bool TrophyBall::LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut)
+{
+    Vec3 from = node->WorldPosition();
+    const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(content.id);
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(from), row);
+    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, content.id);
+    if (!made) return false;
+    if (!TrophyBallMgr::ShouldInit(content)) made->InitializeGameData(GetOutFromTrophyBall(content), false);
+    *cameOut.add_add_object() = DataConvert::GetAddObjData(*made);
+    AnimMgr::PlayMoveAnimation(*made, from, MapMgr::GetWorldPosByPoint(made->StaticPos()), moveTime);
+    return true;
 }

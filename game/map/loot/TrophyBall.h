@@ -2,13 +2,17 @@
 #include "engine/scene/Component.h"
 #include "game/map/records/MapObjectGameData.h"
 
+namespace GameProto {
+class Update_object_event;
+}  // namespace GameProto
+
 // What makes a map object a loot ball: it shows its contents one after the other and lets them out when it is tapped.
 class TrophyBall : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void OnTake() override;
 
-    void Fill(const MapObjectGameData& record);
+    void TrophyBallInit(const MapObjectGameData& record);
     const MapObjectGameData& Data() const { return trophyBallData; }
 
     // Whatever finds room comes out. What does not stays, and the ball with it.
@@ -16,6 +20,10 @@ public:
 
 private:
     void DisplayItem(size_t index);
+    void StopTrophyBallTimer();
+    void Hover();
+    bool LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut);
+    bool LetOutOntoCells(const MapObjectGameData& content, GameProto::Update_object_event& cameOut);
 
     MapObjectGameData trophyBallData;  // its own copy of its record
     size_t displayItemIndex = 0;

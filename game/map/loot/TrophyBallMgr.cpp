@@ -94,9 +94,9 @@ MapObject* PutOnMap(Vec3 pos, const MapObjectGameData& record)
 {
     MapObject* ball = MapMgr::AddMapObjectOnPosition(pos, record.id);
     if (!ball) return nullptr;
-    ball->node->GetOrAdd<TrophyBall>()->Fill(record);
+    ball->node->Get<TrophyBall>()->TrophyBallInit(record);
     VFXMgr::PlayTrophyBall(ball->node);
-    // pending: MapMgr::AdjustTrophyBallPosition()
+    MapMgr::AdjustTrophyBallPosition(*ball);
     return ball;
 }
 
@@ -201,7 +201,9 @@ void TrophyBallMgr::InitTrophyBalls()
     if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // pending: ChapterModel::CurrentChapterInfo()
     State& s = S();
     const std::vector<Vec3>* places = s.ballPos.Find(baseCamp);
-    for (size_t i = 0; i < s.baseCampTrophyBallList.size(); i++) {
+    // Balls that the building of the map has made float already; their records are the last.
+    size_t floating = MapMgr::AllTrophyBallList().size();
+    for (size_t i = 0; i + floating < s.baseCampTrophyBallList.size(); i++) {
         MapObjectGameData& record = s.baseCampTrophyBallList[i];
         record.id = GetTrophyBallID(ContentIds(record));
         PutOnMap(places && i < places->size() ? (*places)[i] : INIT_POS, record);
@@ -211,7 +213,7 @@ void TrophyBallMgr::InitTrophyBalls()
 void TrophyBallMgr::RecordBallPos()
 {
     std::vector<Vec3> places;
-    for (const MapObject* ball : MapMgr::GetBothMapObjectEntityByObjectType()) {
+    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
         if (ball->IsTrophyBallPurified()) places.push_back(ball->node->WorldPosition());
     }
     S().ballPos[CurrentChapter()] = std::move(places);

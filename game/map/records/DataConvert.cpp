@@ -12,6 +12,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/ShowObjectData.h"
 
 using GameProto::Add_object_info;
 using GameProto::Coord;
@@ -225,6 +226,24 @@ MonsterIDData DataConvert::GetMonsterIDData(const MapObject& gameObject)
 MonsterIDData DataConvert::GetMonsterIDData(const Monster_identity_data& serverData)
 {
     return {int32_t(serverData.monster_id()), int32_t(serverData.only_id())};
+}
+
+// ---- loot balls of the server
+
+int32_t DataConvert::CalculateTrophyBallID(const Map_object_data& serverData)
+{
+    std::vector<int32_t> ids;
+    for (const Map_object_data& content : serverData.include_objects()) ids.push_back(int32_t(content.id()));
+    return TrophyBallMgr::GetTrophyBallID(ids);
+}
+
+std::vector<ShowObjectData> DataConvert::GetShowDataFromTrophyBall(const Map_object_data& serverData)
+{
+    engine::Dict<int32_t, int32_t> counts;
+    for (const Map_object_data& content : serverData.include_objects()) counts[int32_t(content.id())]++;
+    std::vector<ShowObjectData> rows;
+    for (const auto& [id, count] : counts) rows.push_back({.id = id, .count = count});
+    return rows;
 }
 
 // ---- what the shop offers

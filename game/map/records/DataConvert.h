@@ -9,6 +9,7 @@ class CommonShopGameData;
 class LimitShopData;
 class MapObject;
 struct Point;
+struct ShowObjectData;
 namespace GameProto {
 class Add_object_info;
 class Coord;
@@ -47,6 +48,11 @@ public:
     {
         return {.id = entityID, .shop_id = key};
     }
+
+    // ---- loot balls of the server
+    static int32_t CalculateTrophyBallID(const GameProto::Map_object_data& serverData);
+    // What is in one, each kind once with its number.
+    static std::vector<ShowObjectData> GetShowDataFromTrophyBall(const GameProto::Map_object_data& serverData);
 
     // ---- what the shop offers
     static GameProto::Shop_item_data CovertCommonShopData(const CommonShopGameData& shopData);

@@ -1,0 +1,98 @@
+#include "game/map/loot/TrophyBallSpacing.h"
+
+#include <numbers>
+
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/SpriteView.h"
+#include "game/map/entities/MapObject.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float ADJUST_TROPHY_BALL_MOVE_TIME = 0.2f;
+constexpr float step = 0.2f;       // of a ball's width
+constexpr float balanced = 0.01f;  // no side is freer than the others
+
+// The round place that a ball takes up, also while it is still on its way there.
+struct Footprint {
+    Vec2 centre;
+    float width = 0;
+};
+
+struct Ball {
+    Ref<MapObject> object;
+    Footprint place;
+};
+
+struct State {
+    std::vector<Ball> balls;
+};
+PerGame<State> S;
+
+Footprint FootprintOf(const MapObject& ball)
+{
+    const Node* body = ball.EntityNode();
+    const auto* picture = body ? body->Get<SpriteView>() : nullptr;
+    if (!picture) return {ball.node->WorldPosition().XY(), 0};
+    Rect bounds = picture->LocalBounds();
+    return {ball.node->WorldPosition().XY() + body->Position().XY() + bounds.Middle(), bounds.Size().x};
+}
+
+Ball& Entry(MapObject& object)
+{
+    std::vector<Ball>& balls = S().balls;
+    std::erase_if(balls, [](const Ball& one) { return !one.object; });
+    auto known = std::find_if(balls.begin(), balls.end(), [&](const Ball& one) { return one.object.Get() == &object; });
+    return known != balls.end() ? *known : balls.emplace_back(Ball{&object, {}});
+}
+
+std::vector<const Ball*> GetOverlappingTrophyBalls(const MapObject& object, const Footprint& place)
+{
+    std::vector<const Ball*> others;
+    for (const Ball& other : S().balls) {
+        if (!other.object || other.object.Get() == &object) continue;
+        float distance = (other.place.centre - place.centre).Length();
+        if (distance < (other.place.width + place.width) / 2) others.push_back(&other);
+    }
+    return others;
+}
+
+Vec2 AwayFrom(const std::vector<const Ball*>& others, Vec2 centre)
+{
+    Vec2 towards;
+    for (const Ball* other : others) towards += other->place.centre - centre;
+    if (towards.Length() >= balanced) return towards / -towards.Length();
+    float angle = Random::Shared().Float(0, 2 * std::numbers::pi_v<float>);
+    return {std::cos(angle), std::sin(angle)};
+}
+
+}  // namespace
+
+std::vector<MapObject*> TrophyBallSpacing::AllTrophyBallList()
+{
+    std::vector<MapObject*> all;
+    for (const Ball& ball : S().balls) {
+        if (ball.object) all.push_back(ball.object.Get());
+    }
+    return all;
+}
+
+void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& ball)
+{
+    Footprint place = FootprintOf(ball);
+    Ball& entry = Entry(ball);
+    std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
+    Vec2 before = place.centre;
+    if (!others.empty() && place.width > 0) {
+        Vec2 stride = AwayFrom(others, before) * (place.width * step);
+        while (!GetOverlappingTrophyBalls(ball, place).empty()) place.centre += stride;
+    }
+    entry.place = place;
+    if (place.centre == before) return;
+    Vec3 target = ball.node->Position() + Vec3(place.centre - before);
+    Tweens::To(ball.node, Position, target, ADJUST_TROPHY_BALL_MOVE_TIME);
+}

@@ -1,0 +1,179 @@
+#include "game/map/loot/TrophyBall.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/SpriteView.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/ShowObjectData.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+using Rows = std::vector<std::string>;
+using Ids = std::vector<int32_t>;
+
+constexpr int32_t egg = 20101, sprout = 20102, castle = 20118, stone = 20401, boulder = 20402, dragon = 50302;
+
+// An island on which three eggs become a castle of four cells, and three stones a boulder of one.
+class Island : public SmallMap {
+public:
+    explicit Island(Rows rows) : SmallMap(std::move(rows), {{'e', egg}, {'C', castle, 2}, {'s', stone}, {'b', boulder}})
+    {
+        Row<MergeEventData>(egg) = {.id = egg, .targetID = castle};
+        Row<MergeEventData>(stone) = {.id = stone, .targetID = boulder};
+    }
+
+    void Drag(Point from, Point to)
+    {
+        driver->Drag(Screen(MapMgr::GetWorldPosByPointCenter(from)), Screen(MapMgr::GetWorldPosByPointCenter(to)));
+        Step(3);
+    }
+    void Tap(const MapObject& ball)
+    {
+        driver->Tap(Screen(ball.node->WorldPosition() + Vec3(0, 1)));
+        Step(1);
+    }
+
+    // What the server knows to float, by contents.
+    std::vector<Ids> FloatingAtTheServer()
+    {
+        std::vector<Ids> balls;
+        NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr, [&](int32_t, const NetMgr::Message* reply, bool) {
+            const auto& game = *static_cast<const GameProto::Login_data*>(reply);
+            for (const auto& ball : game.game_data().camp_data().floating()) {
+                Ids& contents = balls.emplace_back();
+                for (const auto& content : ball.include_objects()) contents.push_back(int32_t(content.id()));
+            }
+        });
+        Step(0.2);
+        return balls;
+    }
+
+private:
+    static Vec2 Screen(Vec3 place) { return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place); }
+};
+
+std::vector<Ids> Floating()
+{
+    std::vector<Ids> balls;
+    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
+        Ids& contents = balls.emplace_back();
+        for (const auto& content : ball->node->Get<TrophyBall>()->Data().object_list) contents.push_back(content.id);
+    }
+    return balls;
+}
+
+}  // namespace
+
+TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
+{
+    Island game({"eee", "sss"});
+    game.Drag({0, 1}, {1, 1});
+    EXPECT_EQ(game.Picture(), (Rows{"...", "sss"}));
+    ASSERT_EQ(Floating(), std::vector<Ids>{{castle}});
+    EXPECT_EQ(game.FloatingAtTheServer(), std::vector<Ids>{{castle}});
+
+    MapObject& ball = *MapMgr::AllTrophyBallList()[0];
+    game.Tap(ball);
+    EXPECT_EQ(Floating(), std::vector<Ids>{{castle}}) << "there is no room yet";
+
+    game.Drag({0, 0}, {1, 0});
+    EXPECT_EQ(game.Picture(), (Rows{"...", ".b."}));
+    game.Drag({1, 0}, {0, 0});
+    game.Tap(ball);
+    EXPECT_EQ(game.Picture(), (Rows{".??", "bC?"}));
+    EXPECT_TRUE(Floating().empty());
+    EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
+    EXPECT_TRUE(game.FloatingAtTheServer().empty());
+}
+
+TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
+{
+    Island game({"s.", "s."});
+    MapObject& ball = *TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg, sprout, dragon, stone});
+    game.Step(1);
+    game.Tap(ball);
+    EXPECT_EQ(game.At(1, 0)->Id() + game.At(1, 1)->Id(), stone + sprout);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(dragon)->size(), 1u);
+    EXPECT_EQ(Floating(), std::vector<Ids>{{egg}});
+    EXPECT_EQ(ball.node->FindBelow("Icon")->Get<engine::SpriteView>()->sprite->name, std::to_string(egg));
+}
+
+TEST(TrophyBall, ShowsItsContentsInTurn)
+{
+    Island game({"..", ".."});
+    MapObject& ball = *TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg, sprout});
+    auto* icon = ball.node->FindBelow("Icon")->Get<engine::SpriteView>();
+    for (int32_t shown : {egg, sprout, egg}) {
+        EXPECT_EQ(icon->sprite->name, std::to_string(shown));
+        game.Step(3.05);
+    }
+}
+
+TEST(TrophyBall, HoldsNothingThatFloatsExceptMonsters)
+{
+    Island game({"..", ".."});
+    constexpr int32_t cloud = MapObject::OBJECT_ID_RAIN_CLOUD;
+    EXPECT_EQ(TrophyBallMgr::AddTrophyBall(Point(0, 0), {cloud}), nullptr);
+    EXPECT_TRUE(TrophyBallMgr::AddTrophyBall(Point(0, 0), {cloud, dragon, egg}));
+    EXPECT_EQ(Floating(), (std::vector<Ids>{{dragon, egg}}));
+}
+
+TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
+{
+    Island game({"..", ".."});
+    Vec3 place = MapMgr::GetWorldPosByPoint(Point(1, 1));
+    for (int i = 0; i < 6; i++) TrophyBallMgr::AddTrophyBall(place, {egg});
+    game.Step(1);
+    std::vector<MapObject*> balls = MapMgr::AllTrophyBallList();
+    for (const MapObject* one : balls) {
+        for (const MapObject* other : balls) {
+            float apart = (one->node->Position() - other->node->Position()).XY().Length();
+            EXPECT_TRUE(one == other || apart > 1.4f) << apart;
+        }
+    }
+
+    TrophyBallMgr::RecordBallPos();
+    std::vector<Vec3> before, after;
+    for (const MapObject* ball : balls) before.push_back(ball->node->Position());
+    game.Build();
+    game.Step(1);
+    for (const MapObject* ball : MapMgr::AllTrophyBallList()) after.push_back(ball->node->Position());
+    EXPECT_EQ(after, before);
+}
+
+TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)
+{
+    Island game({"...", "..."});
+    game.snapshot.map.playerDataList[0].entityId = castle;
+    game.snapshot.map.playerDataList[2].entityId = egg;  // within the castle
+    game.snapshot.objects.entityList = {{.id = castle}, {.id = egg, .x = 1, .y = 0, .status = 1, .shop_id = 7}};
+    game.Build();
+    game.Step(1);
+    Rows after = game.Picture();
+    EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 'e') + std::count(after[1].begin(), after[1].end(), 'e'), 1);
+    EXPECT_TRUE(Floating().empty());
+}
+
+TEST(TrophyBall, RewardsListEachKindOnce)
+{
+    Island game({".."});
+    GameProto::Map_object_data ball = DataConvert::GetMapObjectData(Ids{7, 5, 7, 9, 5, 7});
+    std::vector<std::pair<int32_t, int32_t>> shown;
+    for (const ShowObjectData& row : DataConvert::GetShowDataFromTrophyBall(ball))
+        shown.emplace_back(row.id, row.count);
+    EXPECT_EQ(shown, (std::vector<std::pair<int32_t, int32_t>>{{7, 3}, {5, 2}, {9, 1}}));
+}
