@@ -113,6 +113,7 @@ int PlayTour(const Options& options)
             return 1;
         }
         left = WhatStandsThere();
+        loop.Handle({InputEvent::Kind::Close});
         pictures = tour.PictureCount();
     }
     std::printf("The tour is over: %d pictures in %s\n", pictures, options.tour.c_str());
