@@ -96,8 +96,8 @@ Database& LocalCache::Store()
 void LocalCache::SaveAllData()
 {
     GameState mode = GlobalVariable::GameState();
-    bool isIslandBuilt = mode == GameState::MainSceneMode && MapBuild::IsMapInitialzeLoading();
-    if (!HasStore() || mode == GameState::LoginModel || isIslandBuilt) {
+    bool isBeingBuilt = mode == GameState::MainSceneMode && MapBuild::IsMapInitialzeLoading();
+    if (!HasStore() || mode == GameState::LoginModel || isBeingBuilt) {
         return Debug::Log("LocalCache未初始化，不保存任何数据");
     }
     // pending: MapObjectTimerControl::SaveRemainTime()
