@@ -18,7 +18,6 @@
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "game/account/LoginUIModel.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/map/entities/MapObject.h"
@@ -102,12 +101,8 @@ int PlayTour(const Options& options)
         Script tour(driver, options.tour, pictures);
         tour.namedPlace = PlaceOfCell;
         try {
-            for (int tenth = 0; LoginUIModel::IsFirstLogin(); tenth++) {
-                if (tenth == 100) throw Driver::Failure("the island does not open");
-                driver.Step(0.1);
-            }
-            if (!left.empty() && left != WhatStandsThere()) throw Driver::Failure("the island has changed meanwhile");
             tour.Play(Resources::Load<TextAsset>(part)->text);
+            if (!left.empty() && left != WhatStandsThere()) throw Driver::Failure("the island has changed meanwhile");
         } catch (const Driver::Failure& failure) {
             std::fprintf(stderr, "The tour ended early: %s\n%s", failure.what(), driver.Dump().c_str());
             return 1;

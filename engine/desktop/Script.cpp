@@ -79,6 +79,9 @@ void Script::PlayLine(std::string_view line)
         driver.Press(key->second);
     } else if (what == "wheel") {
         driver.Wheel(place(1), float(number(2, 1)));
+    } else if (what == "await") {
+        for (int tenth = 0; tenth < 300 && !driver.Visible(rest); tenth++) driver.Step(0.1);
+        if (!driver.Visible(rest)) throw Driver::Failure("it did not come");
     } else if (what == "expect") {
         if (!driver.Visible(rest)) throw Driver::Failure("it cannot be seen");
     } else if (what == "picture") {

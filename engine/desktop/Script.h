@@ -19,6 +19,7 @@ namespace engine {
 //     press Enter
 //     wheel 667,375 -2
 //     expect SampleUI/closeButton     is visible
+//     await SampleUI/closeButton      as soon as it is, within 30 seconds
 //     picture shop                    saves 03_shop.png
 // A line that cannot be done throws a Driver::Failure with its number.
 class Script {

@@ -115,8 +115,7 @@ void SaveIndexArrived(const Login_data& reply)
     LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
     if (s.isRegisterLogin) {
         PlayerModel::ModifyName(s.userAccount.UserName, 0);
-        // The player may look at the new name first; without a panel for it the game goes on.
-        s.registerSucceed.Empty() ? LoginUIModel::StartLoadGameData() : s.registerSucceed.Raise();
+        s.registerSucceed.Raise();  // the player looks at the name first
         return;
     }
     if (!NetMgr::IsAllCachedDataSended()) {
@@ -218,7 +217,7 @@ void LoginUIModel::StartLoadGameData() { S().startLoadGameData.Raise(S().userAcc
 
 void LoginUIModel::StartGame()
 {
-    UIMgr::HideUI(UIDef::LoginUI);
+    ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
     // pending: ChapterModel::PriorityLoadChapter()
     MapMgr::OpenBaseCamp();
 }

@@ -88,7 +88,11 @@ void GameMgr::Created()
     GlobalVariable::SetGameState(GameState::LoginModel);
 }
 
-void GameMgr::Started() { RequestGameControl(); }
+void GameMgr::Started()
+{
+    UIMgr::ShowUI(UIDef::LoginUI);
+    RequestGameControl();
+}
 
 void GameMgr::RequestGameControl()
 {
@@ -143,6 +147,7 @@ void GameMgr::RequestGameData(int32_t uid)
 
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
+    UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
     LoginUIModel::SetIsFirstLogin(false);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     if (NetMgr::GetClientState() != SocketState::Closed) return;

@@ -50,7 +50,10 @@ struct Program {
 
     void UntilTheIslandStands()
     {
-        for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) driver->Step(0.1);
+        for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) {
+            driver->Step(0.1);
+            if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
+        }
         ASSERT_FALSE(LoginUIModel::IsFirstLogin());
     }
 };

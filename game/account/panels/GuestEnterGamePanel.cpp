@@ -1,0 +1,43 @@
+#include "game/account/panels/GuestEnterGamePanel.h"
+
+#include "engine/core/Text.h"
+#include "game/account/LoginUIModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(GuestEnterGamePanel, Component, randomNameBtn, startBtn, nameText, startText, inputName)
+
+void GuestEnterGamePanel::Created()
+{
+    nameText->SetText(L10NMgr::GetText(20200003));
+    startText->SetText(L10NMgr::GetText(20200004));
+    inputName->placeholder = L10NMgr::GetText(23700001);
+    randomNameBtn->click.Add(this, [this] { inputName->SetText(LoginUIModel::GetRandomName()); });
+    startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
+}
+
+void GuestEnterGamePanel::ShowUI()
+{
+    inputName->SetText(LoginUIModel::UserAccount().UserName);
+    node->SetActive(true);
+}
+
+void GuestEnterGamePanel::OnStartBtnClick()
+{
+    const std::string& name = inputName->Text();
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
+    if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
+    }
+    std::string fitting;
+    for (char32_t codePoint : engine::text::Decode(name)) {
+        std::string letter = engine::text::Encode(codePoint);
+        if (fitting.size() + letter.size() <= Name_String_Count) fitting += letter;
+    }
+    LoginUIModel::UserAccount().UserName = fitting;
+    PlayerModel::ModifyName(fitting, 0);
+    HideUI();
+    LoginUIModel::StartLoadGameData();
+}

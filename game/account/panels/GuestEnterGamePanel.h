@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+
+// Asks a new player for a name, with one already thought up.
+class GuestEnterGamePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void ShowUI();
+    void HideUI() { node->SetActive(false); }
+
+    static constexpr size_t Name_String_Count = 21;  // bytes
+
+private:
+    void OnStartBtnClick();
+
+    Button* randomNameBtn = nullptr;
+    Button* startBtn = nullptr;
+    Label* nameText = nullptr;
+    Label* startText = nullptr;
+    InputField* inputName = nullptr;
+};

@@ -1,0 +1,101 @@
+#include "game/account/panels/LoginUI.h"
+
+#include "game/account/panels/GuestEnterGamePanel.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(LoginUI, UIBase, guestEnterGamePanel, loadingSlider, loadingText)
+
+namespace {
+
+using Step = LoadingSliderTextType;
+
+struct Section {
+    Step step;
+    int32_t text;
+    float start, width;  // of the bar
+    bool creeps;         // nobody tells how far it is
+};
+constexpr Section sections[] = {
+    {Step::RequestVersionControl, 20000001, 0, 0.05f, true},
+    {Step::RequestAnnouncement, 20000002, 0.05f, 0.1f, true},
+    {Step::DownloadingVerifyInfo, 20000003, 0.15f, 0.05f, true},
+    {Step::Verifying, 20000004, 0.2f, 0.2f, false},
+    {Step::DownloadingHotPatch, 20000005, 0.4f, 0.1f, false},
+    {Step::ConnectingGameSever, 20000006, 0.5f, 0.05f, true},
+    {Step::FetchTimestamp, 20000007, 0.55f, 0.01f, true},
+    {Step::Logining, 20000008, 0.56f, 0.02f, true},
+    {Step::FetchMessageID, 20000031, 0.58f, 0.01f, true},
+    {Step::FetchGameDataFromServer, 20000033, 0.59f, 0.06f, true},
+    {Step::LoadingGameData, 20000034, 0.65f, 0.35f, false},
+};
+
+const Section* CurrentSection()
+{
+    int step = int(LoginUIModel::CurrentLoadingSliderTextType());
+    return step ? &sections[step - 1] : nullptr;
+}
+
+}  // namespace
+
+void LoginUI::OnCreate()
+{
+    UIBase::OnCreate();
+    LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
+    LoginUIModel::Event_RegisterSucceed().Add(this, &LoginUI::ShowStartGamePanel);
+    MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::LoadingMapContent);
+    // pending: ZendraNativeCallGame::Event_ThirdpartyFailed()
+    // pending: ResUpdateMgr::Event_Downloading()
+}
+
+void LoginUI::OnShow()
+{
+    UIBase::OnShow();
+    guestEnterGamePanel->HideUI();
+    loadingSlider->node->SetActive(false);
+    // pending: SoundMgr::PlayLoginAndBaseCampBGM()
+}
+
+void LoginUI::ShowStartGamePanel()
+{
+    loadingSlider->node->SetActive(false);
+    guestEnterGamePanel->ShowUI();
+}
+
+// ---- the bar
+
+void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
+{
+    if (!loadingSliderBreaked && !loadingSlider->node->IsActive()) {
+        loadingSliderBreaked = true;
+        breakResumeTimer = 0;
+    }
+    guestEnterGamePanel->HideUI();
+    loadingSlider->node->SetActive(true);
+    fakeLoadingTimer = 0;
+    if (step == Step::RequestVersionControl) loadingSlider->SetValue(0);
+    if (const Section* section = CurrentSection()) loadingText->SetText(L10NMgr::GetText(section->text));
+}
+
+void LoginUI::Update()
+{
+    if (loadingSliderBreaked) {
+        breakResumeTimer += Time::Delta();
+        loadingSliderBreaked = breakResumeTimer <= LOADING_BREAK_RESUME_DURATION;
+    }
+    if (fakeLoadingTimer >= FAKE_LOADING_MAX_TIME) return;
+    fakeLoadingTimer += Time::Delta();
+    const Section* section = CurrentSection();
+    if (section && section->creeps) ShowProgress(std::min(fakeLoadingTimer / FAKE_LOADING_MAX_TIME, 1.f));
+}
+
+void LoginUI::LoadingMapContent(int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); }
+
+void LoginUI::ShowProgress(float partOfStep)
+{
+    const Section* section = CurrentSection();
+    if (!section) return;
+    float value = section->start + partOfStep * section->width;
+    if (loadingSliderBreaked) value *= std::min(breakResumeTimer / LOADING_BREAK_RESUME_DURATION, 1.f);
+    loadingSlider->SetValue(value);
+}

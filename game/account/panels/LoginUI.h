@@ -1,0 +1,32 @@
+#pragma once
+#include "game/account/LoginUIModel.h"
+#include "game/ui/UIBase.h"
+
+class GuestEnterGamePanel;
+
+// The title, and the way to the island: a bar that names each step, and the questions that only the player can answer.
+class LoginUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+    void ChangeLoadingSliderText(LoadingSliderTextType step);
+
+    static constexpr float FAKE_LOADING_MAX_TIME = 1;          // over which the bar creeps through a silent step
+    static constexpr float LOADING_BREAK_RESUME_DURATION = 1;  // over which it grows back after it was hidden
+
+private:
+    void ShowStartGamePanel();
+    void LoadingMapContent(int32_t current, int32_t total);
+    void ShowProgress(float partOfStep);
+
+    GuestEnterGamePanel* guestEnterGamePanel = nullptr;
+    VeliskSlider* loadingSlider = nullptr;
+    Label* loadingText = nullptr;
+
+    float fakeLoadingTimer = FAKE_LOADING_MAX_TIME;
+    bool loadingSliderBreaked = false;
+    float breakResumeTimer = 0;
+};
