@@ -134,7 +134,8 @@ Dict<int32_t, std::vector<Vec3>> TrophyBallRows::LoadTrophyballPosition()
     Dict<int32_t, std::vector<Vec3>> chapters;
     EachRow("trophyball_position", [&](const auto& row) {
         std::vector<Vec3> places;
-        for (const Json& place : Json::Parse(row["value"].Text()).Elements()) {
+        Json saved = Json::Parse(row["value"].Text());
+        for (const Json& place : saved.Elements()) {
             places.emplace_back(place.Get<float>("x"), place.Get<float>("y"), place.Get<float>("z"));
         }
         chapters[row["level"].Int()] = std::move(places);
