@@ -84,6 +84,12 @@ void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
     }
 }
 
+std::optional<Vec3> GetCachePos(int32_t chapter, size_t index)
+{
+    const std::vector<Vec3>* places = S().ballPos.Find(chapter);
+    return places && index < places->size() ? std::optional((*places)[index]) : std::nullopt;
+}
+
 Records& RecordsOfThisMap()
 {
     int32_t chapter = CurrentChapter();
@@ -178,13 +184,20 @@ void TrophyBallMgr::AddTrophyBallDataToBasecamp(std::vector<int32_t> idList)
 
 // ---- from one start to the next
 
-void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
+void TrophyBallMgr::InitDataFromCache()
 {
     State& s = S();
     s.ballPos = LocalCache::LoadTrophyballPosition();
     s.chapterEmptyBallDic = LocalCache::LoadChapterTrophyball();
-    s.baseCampTrophyBallList.clear();
-    Records kept = LocalCache::LoadCampTrophyBall();
+    s.baseCampTrophyBallList = LocalCache::LoadCampTrophyBall();
+}
+
+// The server decides which balls there are on the island, and what is in them.
+void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
+{
+    InitDataFromCache();
+    State& s = S();
+    Records kept = std::exchange(s.baseCampTrophyBallList, {});
     size_t i = 0;
     for (const GameProto::Map_object_data& ball : camp.floating()) {
         if (i == kept.size()) i = 0;
@@ -200,13 +213,12 @@ void TrophyBallMgr::InitTrophyBalls()
 {
     if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // pending: ChapterModel::CurrentChapterInfo()
     State& s = S();
-    const std::vector<Vec3>* places = s.ballPos.Find(baseCamp);
     // Balls that the building of the map has made float already; their records are the last.
     size_t floating = MapMgr::AllTrophyBallList().size();
     for (size_t i = 0; i + floating < s.baseCampTrophyBallList.size(); i++) {
         MapObjectGameData& record = s.baseCampTrophyBallList[i];
         record.id = GetTrophyBallID(ContentIds(record));
-        PutOnMap(places && i < places->size() ? (*places)[i] : INIT_POS, record);
+        PutOnMap(GetCachePos(baseCamp, i).value_or(INIT_POS), record);
     }
 }
 

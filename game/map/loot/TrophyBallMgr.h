@@ -44,6 +44,7 @@ public:
     // Whether a content comes out as new, for nothing is known of it.
     static bool ShouldInit(const MapObjectGameData& content);
 
+    static void InitDataFromCache();  // when there is no server to ask
     static void InitDataFromServer(const GameProto::Camp_data& camp);
     static void InitTrophyBalls();  // once a map stands
     static void RecordBallPos();

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
@@ -10,9 +9,11 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/ShowObjectData.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -104,8 +105,12 @@ TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
 {
     Island game({"s.", "s."});
     MapObject& ball = *TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg, sprout, dragon, stone});
+    ObjectReport report;
+    report.AddFloating(&ball);
+    report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     game.Step(1);
     game.Tap(ball);
+    EXPECT_EQ(game.FloatingAtTheServer(), std::vector<Ids>{{egg}});
     EXPECT_EQ(game.At(1, 0)->Id() + game.At(1, 1)->Id(), stone + sprout);
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(dragon)->size(), 1u);
     EXPECT_EQ(Floating(), std::vector<Ids>{{egg}});
@@ -149,6 +154,10 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     TrophyBallMgr::RecordBallPos();
     std::vector<Vec3> before, after;
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
+    LocalCache::Init(7);
+    LocalCache::SaveAllData();
+    TrophyBallMgr::BaseCampTrophyBallList().clear();
+    TrophyBallMgr::InitDataFromCache();
     game.Build();
     game.Step(1);
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) after.push_back(ball->node->Position());
