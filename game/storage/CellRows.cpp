@@ -53,13 +53,15 @@ void InsertCell(Database& store, const MapGrid& cell)
               o.tap_recharge_time, o.dead_time, o.foundation_progress);
 }
 
-// Into the row of the cell where it stands by now.
+// Into the row of the cell where it stands by now. Most rows are as they should be, and writing is what takes long.
 void WriteObject(Database& store, const MapObject& object)
 {
     MapObjectGameData o = DataConvert::GetMapObjectGameData(object);
     store.Run(
-        "UPDATE map_object_local_data SET delete_flag=0, id=?, collect_recharge_time=?, spawn_recharge_time=?,"
-        " tap_recharge_time=?, dead_time=?, foundation_progress=? WHERE x=? AND y=?",
+        "UPDATE map_object_local_data SET delete_flag=0, id=?1, collect_recharge_time=?2, spawn_recharge_time=?3,"
+        " tap_recharge_time=?4, dead_time=?5, foundation_progress=?6 WHERE x=?7 AND y=?8 AND (delete_flag, id,"
+        " collect_recharge_time, spawn_recharge_time, tap_recharge_time, dead_time, foundation_progress)"
+        " IS NOT (0, ?1, ?2, ?3, ?4, ?5, ?6)",
         o.id, o.collect_recharge_time, o.spawn_recharge_time, o.tap_recharge_time, o.dead_time, o.foundation_progress,
         o.x, o.y);
 }
@@ -124,7 +126,8 @@ void CellRows::SQLExecuteNonQuery()
         if (object) {
             WriteObject(store, *object);
         } else {
-            store.Run("UPDATE map_object_local_data SET delete_flag=1 WHERE x=? AND y=?", cell.x, cell.y);
+            store.Run("UPDATE map_object_local_data SET delete_flag=1 WHERE x=? AND y=? AND delete_flag=0", cell.x,
+                      cell.y);
         }
     }
     all.Commit();

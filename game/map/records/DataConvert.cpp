@@ -174,7 +174,8 @@ MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
         record.sleep_TimeStamp = gameObject.sleepBuilding.SleepTimeMillisecond();
         record.sleeper_List = gameObject.sleepBuilding.SleeperList();
     }
-    if (const auto* ball = gameObject.node->Get<TrophyBall>()) record.object_list = ball->Data().object_list;
+    const auto* ball = gameObject.IsGroundObject() ? nullptr : gameObject.node->Get<TrophyBall>();
+    if (ball) record.object_list = ball->Data().object_list;
     if (int32_t carried = gameObject.worker.CollectArticleMapObject()) record.object_list = {{.id = carried}};
     if (gameObject.mergeOrigin) record.shop_id = gameObject.mergeOrigin;
     return record;
