@@ -9,6 +9,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -51,6 +52,7 @@ void MapMgr::EventUIShow(UIBase* panel)
     // pending: ChapterModel::CurrentChapterIndex()
     if (panel->Name() != UIDef::MainUI) return;
     OpenBaseCamp();
+    SoundMgr::PlayLoginAndBaseCampBGM();
     RequestCostDiamondTotal();
 }
 

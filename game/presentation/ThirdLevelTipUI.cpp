@@ -1,6 +1,7 @@
 #include "game/presentation/ThirdLevelTipUI.h"
 
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 
@@ -11,7 +12,7 @@ void ThirdLevelTipUI::Show(const std::string& des)
     node->SetActive(true);
     canvasGroup->node->SetScale(1);
     canvasGroup->alpha = 0.5f;
-    // pending: SoundMgr::PlayError()
+    SoundMgr::PlayError();
     sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, [this] { node->SetActive(false); });
 }
 

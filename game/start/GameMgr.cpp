@@ -19,6 +19,7 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/start/LoadGameDataMgr.h"
@@ -264,7 +265,7 @@ void GameMgr::RollBack()
 void GameMgr::PrepareBeforeReloadGameData()
 {
     VFXMgr::Clear();
-    // pending: SoundMgr::StopAllSound()
+    SoundMgr::StopAllSound();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
     // pending: TutorialMgr::RestInitValue()

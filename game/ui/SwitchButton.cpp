@@ -19,7 +19,6 @@ constexpr float moveTime = 0.05f;
 void SwitchButton::Created()
 {
     switchButton->click.Add(this, [this] {
-        // pending: SoundMgr::PlayClickButton()
         SetIsOn(!isOn);
         Event_OnClick.Raise(isOn);
     });

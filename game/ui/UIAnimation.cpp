@@ -3,6 +3,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Pointer.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(UIAnimation, Component)
@@ -262,8 +263,7 @@ void UIAnimation::Update()
 void UIAnimation::Play()
 {
     bool appears = currentState == UIAnimationEnum::Appear;
-    // pending: SoundMgr::PlayUIOpen()
-    // pending: SoundMgr::PlayUIClose()
+    appears ? SoundMgr::PlayUIOpen() : SoundMgr::PlayUIClose();
     KillTweens();
     if (appears) {
         node->SetAngles({});

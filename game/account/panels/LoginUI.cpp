@@ -2,6 +2,7 @@
 
 #include "game/account/panels/GuestEnterGamePanel.h"
 #include "game/map/MapMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(LoginUI, UIBase, guestEnterGamePanel, loadingSlider, loadingText)
@@ -53,7 +54,7 @@ void LoginUI::OnShow()
     UIBase::OnShow();
     guestEnterGamePanel->HideUI();
     loadingSlider->node->SetActive(false);
-    // pending: SoundMgr::PlayLoginAndBaseCampBGM()
+    SoundMgr::PlayLoginAndBaseCampBGM();
 }
 
 void LoginUI::ShowStartGamePanel()

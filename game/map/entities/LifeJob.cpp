@@ -10,6 +10,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 using enum MapObjectSignStateEnum;
@@ -92,7 +93,7 @@ void LifeJob::DisappearAnimationFinish()
     ObjectReport report;
     if (object.IsGroundObject()) report.Remove(object);
     MapMgr::RemoveMapObjectEntity(object);
-    // pending: SoundMgr::PlayProduceItem()
+    SoundMgr::PlayProduceItem();
     LeaveBehind(row, position, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_SURVIVAL);
 }

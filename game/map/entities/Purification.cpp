@@ -13,6 +13,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -127,6 +128,7 @@ void Cure(MapGrid& cell, const Orb& orb)
         }
         return;
     }
+    SoundMgr::PlayCureCompleted();
     change.state = MapGridState::UnlockAndCured;
     change.exp = land.exp;
     cell.SetCurPurificationValue(land.pureNeed1);
@@ -174,7 +176,7 @@ void End(int32_t index)
 void Arrive(int32_t index)
 {
     Orb orb = S().flying.At(index);
-    // pending: SoundMgr::PlayPurifyingLand()
+    SoundMgr::PlayPurifyingLand();
     Spend(orb);
     AnimMgr::PlayDisappearAnimation(orb.object->node, 0.2f).OnComplete(orb.object.Get(), [index] { End(index); });
 }

@@ -8,6 +8,7 @@
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -113,7 +114,7 @@ void SpawnJob::DerivativeOutPutData()
     if (produced) {
         if (maxMount != MapObject::INFINITE_VALUE) currentMount--;
         AnimMgr::PlayNewbornAnimation(object.node);
-        // pending: SoundMgr::PlayProduceItem()
+        SoundMgr::PlayProduceItem();
         if (object.IsGroundObject()) {
             LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
             report.Remove(object);

@@ -14,6 +14,7 @@
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -62,7 +63,8 @@ void MergeRun::GenerateObject()
 
     size_t cellsBefore = lastMoveGridList.size();
     int count = int(group.members.size());
-    // pending: SoundMgr::PlayMerge()
+    bool isTotem = group.members[0]->BasicData().objectType == MapObject::OBJECT_TYPE_TOTEM;
+    isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
 
     ObjectReport report;
     DeleteObject(report);

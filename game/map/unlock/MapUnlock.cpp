@@ -14,6 +14,7 @@
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -97,7 +98,7 @@ Routine PlayAnimation(int32_t areaId)
     S().unLockHighArea.Raise(areaId);
     for (const Ref<MapGrid>& cell : cells) {
         if (cell) MapUnlock::UnlockMapGrid(cell->point);
-        // pending: SoundMgr::PlayUnsealTree()
+        SoundMgr::PlayUnsealTree();
         co_await Seconds(0.1f);
     }
     EndUnlock(areaId);

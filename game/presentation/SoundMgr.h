@@ -1,0 +1,97 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+#include "engine/scene/Component.h"
+
+// All that the player hears, by what happens in the game. Clips are those in assets/sounds. Buttons click by
+// themselves.
+class SoundMgr : public engine::Component {
+public:
+    // The player's choice. Before it is known both say true, and everything sounds.
+    static bool MusicMute();
+    static bool SoundMute();
+    static void SetMusicMute(bool on);
+    static void SetSoundMute(bool on);
+
+    static void StopAllSound();  // but not the music
+
+    // ---- music
+    static void PlayLoginAndBaseCampBGM() { Music("sfx_bgm"); }
+    static void PlayChapterSelectBGM();
+    static void PlayHasEnemyChapterBGM();
+    static void PlayPlunderBGM() { Music("sfx_bgm6"); }
+    static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss"); }
+    static void PlayEventChapterAnimation();
+
+    // ---- work: one call for each who begins, one for each who ends
+    static void PlayCollect();
+    static void StopCollect();
+    static void PlayBuild();
+    static void StopBuild();
+
+    // ---- on the map
+    static void PlayAttack(std::string_view name) { Once(name); }  // of a weapon: the sound of its row
+    static void PlayEnemyAppear() { PlaySound("sfx_monster_appear"); }
+    static void PlayMerge() { Once("sfx_merge"); }
+    static void PlayMergeTotem() { Once("sfx_merge2"); }
+    static void PlayDrop() { Once("sfx_collect_and_drop"); }
+    static void PlayClickItem() { Once("sfx_click_item"); }
+    static void PlayClickBubble() { Once("sfx_click_bubble"); }
+    static void PlaySellAndKill() { Once("sfx_sell_and_kill"); }
+    static void PlayBuildFinish() { Once("sfx_build_finish"); }
+    static void PlayProduceItem() { Once("sfx_produce_item"); }
+    static void PlayPurifyingLand() { Once("sfx_purifying_land"); }
+    static void PlayCureCompleted() { Once("sfx_cure_completed"); }
+    static void PlayUnlockItem() { Once("sfx_unlock_item"); }
+    static void PlayUnsealTree() { Once("sfx_unseal_tree"); }
+    static void PlayEvolve() { Once("sfx_evolve"); }
+
+    // ---- panels
+    static void PlayUIOpen() { Once("sfx_ui_open"); }
+    static void PlayUIClose() { Once("sfx_ui_close"); }
+    static void PlayClickButton() { Once("sfx_click_button"); }  // also for other things that are tapped
+    static void PlayStagePage() { PlaySound("sfx_stage_page"); }
+    static void PlayError() { Once("sfx_error"); }
+    static void PlayWarning() { Once("sfx_warning"); }
+    static void PlayCheck() { Once("sfx_check"); }
+
+    // ---- gains
+    static void PlayGetScore() { Once("sfx_get_score"); }
+    static void PlayGetResource() { Once("sfx_get_coin"); }
+    static void PlayGetCrystal() { Once("sfx_get_crystal"); }
+    static void PlayGetCrown() { Once("sfx_get_crown"); }
+    static void PlayGiftRecieve() { Once("sfx_gift_recieve"); }
+    static void PlayAddLife() { Once("sfx_add_life"); }
+    static void PlayMoreTime() { Once("sfx_more_time"); }
+    static void PlayFinishTask() { Once("sfx_finish_task"); }
+    static void PlayStarAppear() { Once("sfx_stars_appear"); }
+    static void PlayNormalCollection() { Once("sfx_normal_collection"); }
+    static void PlayLegendCollection() { Once("sfx_legend_collection"); }
+    static void PlayCombatIncrease() { Once("sfx_ui_extrapower"); }
+    static void PlayVipUpgrade() { Once("sfx_vip_upgrade"); }
+    static void PlayMonthActivation() { Once("sfx_system_fanli"); }
+    static void PlayLottery() { Once("sfx_lottery"); }
+    static void PlayNormalLottery() { Once("sfx_normal_lottery"); }
+
+    // ---- chapters, raids and alliances
+    static void PlaySuccess() { Once("sfx_success"); }
+    static void PlayFailure() { Once("sfx_failure"); }
+    static void PlayFailure2() { Once("sfx_failure2"); }
+    static void PlayAttackWin() { Once("sfx_attack_win"); }
+    static void PlayPlunderShowReward() { Once("sfx_plunder_show_reword"); }
+    static void PlayPlunderRankChange(int32_t type);  // 8 up, 4 a little up, 2 down, 1 a little down
+    static void PlayJoinAlliance() { Once("sfx_join_alliance"); }
+    static void PlaySfxUnionDonate() { Once("sfx_union_donate"); }
+    static void PlayTechnologyUpgrade() { Once("sfx_technology_upgrage"); }
+
+    // Any effect by its clip; those that come in swarms are heard only so often.
+    static void PlaySound(std::string_view name);
+
+    void Bind(engine::Binder& binder) override;
+    void Created() override;
+
+private:
+    static void Once(std::string_view name);
+    static void Music(std::string_view name);
+};

@@ -1,0 +1,104 @@
+#include "game/presentation/SoundMgr.h"
+
+#include "engine/audio/Voice.h"
+#include "engine/core/Random.h"
+#include "engine/Names.h"
+#include "game/presentation/MultiSoundPlayer.h"
+#include "tests/TestGame.h"
+
+using engine::SoundClip, engine::Voice;
+using Names = std::vector<std::string>;
+
+namespace {
+
+struct Sounds : testing::Test {
+    TestGame game;
+    size_t before = Voice::Heard().size();
+
+    Names New()  // since the last look
+    {
+        Names all(Voice::Heard().begin() + ptrdiff_t(before), Voice::Heard().end());
+        before = Voice::Heard().size();
+        return all;
+    }
+};
+
+TEST_F(Sounds, SwarmsAreHeardOnlySoOften)
+{
+    for (int i = 0; i < 5; i++) SoundMgr::PlayEnemyAppear();
+    EXPECT_EQ(New().size(), 3u);
+    game.Step(0.9);
+    SoundMgr::PlayEnemyAppear();
+    EXPECT_EQ(New().size(), 0u);
+    game.Step(0.2);
+    SoundMgr::PlayEnemyAppear();
+    EXPECT_EQ(New().size(), 1u);
+    for (int i = 0; i < 5; i++) SoundMgr::PlayMerge();
+    EXPECT_EQ(New().size(), 5u);
+}
+
+TEST_F(Sounds, TheLastMusicAskedForWinsAndIsNeitherRestartedNorLeftFaint)
+{
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    game.Step(1);
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    EXPECT_EQ(New(), Names{"sfx_bgm"});
+
+    engine::Random::Shared().Queue({1});
+    SoundMgr::PlayChapterSelectBGM();
+    game.Step(0.3);
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    game.Step(2);
+    EXPECT_EQ(New(), Names{}) << "it was still fading out";
+
+    engine::Random::Shared().Queue({1});
+    SoundMgr::PlayChapterSelectBGM();
+    game.Step(0.3);
+    Tweens::KillAll();
+    EXPECT_EQ(New(), Names{});
+    game.Step(0.4);
+    EXPECT_EQ(New(), Names{"sfx_bgm1"});
+}
+
+TEST_F(Sounds, TheSwitchesMuteMusicAndEffectsApart)
+{
+    SoundMgr::SetSoundMute(true);
+    SoundMgr::PlayMerge();
+    SoundMgr::PlayCollect();
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    EXPECT_EQ(New(), Names{"sfx_bgm"});
+    SoundMgr::SetMusicMute(true);
+    SoundMgr::SetSoundMute(false);
+    EXPECT_EQ(New(), (Names{"sfx_merge", "sfx_collect"}));
+}
+
+TEST_F(Sounds, ButtonsClickAndThoseThatCloseSaySo)
+{
+    for (std::string name : {"closeButton", "shop"}) Scene::Root()->AddChild(name)->Add<Button>()->Click();
+    EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button", "sfx_click_button"}));
+}
+
+TEST(MultiSoundPlayer, MoreWorkersThanVoicesAreCountedNotHeard)
+{
+    TestGame game;
+    MultiSoundPlayer player;
+    auto clip = SoundClip::Find("sfx_collect");
+    ASSERT_TRUE(clip);
+    auto begin = [&](int workers) {
+        size_t before = Voice::Heard().size();
+        for (int i = 0; i < workers; i++) player.PlayLoop(clip);
+        return Voice::Heard().size() - before;
+    };
+    EXPECT_EQ(begin(4), 3u);
+    player.StopOne();         // three left, one for each voice
+    EXPECT_EQ(begin(1), 0u);  // so none is free
+    player.StopOne();
+    player.StopOne();
+    EXPECT_EQ(begin(1), 1u);
+    player.StopAll();  // all three still work
+    EXPECT_EQ(begin(1), 1u);
+    player.StopOne();  // one of those who fell silent: the new one goes on
+    EXPECT_EQ(begin(3), 2u);
+}
+
+}  // namespace
