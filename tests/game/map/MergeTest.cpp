@@ -1,5 +1,7 @@
 #include "game/map/merge/MergeMgr.h"
 
+#include <malloc.h>
+
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -7,6 +9,7 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
 
 namespace {
 
@@ -95,6 +98,29 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
     Rows after = game->Picture();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
+}
+// Without what the test keeps of the log.
+size_t MemoryInUse()
+{
+    size_t log = TestLog::Lines().capacity() * sizeof(engine::LogLine);
+    for (const engine::LogLine& line : TestLog::Lines()) log += line.text.capacity();
+    return mallinfo2().uordblks - log;
+}
+
+TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
+{
+    Build({".....", ".....", "....."});
+    auto merge = [&](int times) {
+        for (int i = 0; i < times; i++) {
+            for (Point cell : {Point(0, 1), Point(2, 1), Point(3, 1)}) MapMgr::AddMapObjectOnGrid(cell, 10101);
+            Drop({0, 1}, {1, 1});
+            MapMgr::RemoveMapObjectEntity(*game->At(1, 1));
+        }
+    };
+    merge(200);  // pools and buffers have their size then
+    size_t before = MemoryInUse();
+    merge(1000);
+    EXPECT_LT(MemoryInUse(), before + 100'000);
 }
 
 }  // namespace
