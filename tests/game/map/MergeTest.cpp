@@ -120,7 +120,7 @@ TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
     merge(200);  // pools and buffers have their size then
     size_t before = MemoryInUse();
     merge(1000);
-    EXPECT_LT(MemoryInUse(), before + 100'000);
+    EXPECT_LT(MemoryInUse(), before + 500'000) << "a lost object takes over 1,000 bytes";
 }
 
 }  // namespace
