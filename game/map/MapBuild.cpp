@@ -190,6 +190,15 @@ void MapObjectInitialize()
     }
 }
 
+// Where monsters were is not kept. Those that are awake have just come out of their house.
+void MonstersComeOut()
+{
+    const MapRegistry::ObjectList& homes = MapRegistry::SleepBuildingList();
+    if (homes.empty()) return;
+    engine::Vec3 door = homes[0]->EntityNode()->WorldPosition();
+    for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y});
+}
+
 void ShowStart()
 {
     // pending: ChapterModel::GetCurrentLevelData()
@@ -228,6 +237,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
     } else {
         MapObjectInitializeOnObjectLoadInGridOver(records);
     }
+    MonstersComeOut();
     if (GlobalVariable::GameState() == GameState::MainSceneMode) MapUnlock::MapUnlockInit();
     ShowStart();
     S().isMapInitialzeLoading = false;

@@ -5,6 +5,7 @@
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/HitBox.h"
+#include "engine/scene/SpriteView.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
@@ -58,7 +59,9 @@ Vec2 MapObject::CenterPos() const
 Vec3 MapObject::TipPosition() const
 {
     const engine::Node* entity = EntityNode();
-    return (entity ? entity->WorldPosition() : node->WorldPosition()) + Vec3(0, 1.2f);
+    if (!entity) return node->WorldPosition();
+    const auto* picture = entity->Get<engine::SpriteView>();
+    return entity->WorldPosition() + Vec3(0, picture ? picture->sprite->Size().y : 1);
 }
 
 int32_t MapObject::Draw(const std::vector<int32_t>& range)
@@ -115,6 +118,7 @@ void MapObject::ReturnPoolClearAssociation()
     harvest.CollectTimeClear();
     life.SurvivalTimeClear();
     tap.ClearClickOutPutTime();
+    tip.HideTip();
     ClearObjectAttribute();
 }
 
@@ -154,7 +158,7 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     harvest.CollectInit(record, sendServer);
     spawn.DerivativeInit(record, sendServer);
     remain_amount = record.remain_amount;
-    // pending: MapObject::ShowMapObjectTip()
+    tip.ShowMapObjectTip();
 }
 
 void MapObject::InitializeExtraGameData()
@@ -172,7 +176,7 @@ void MapObject::InitializeExtraGameData()
     tap.ClickOutPutInit();
     harvest.CollectInit();
     animation.EntityAnimationInit();
-    // pending: MapObject::ShowMapObjectTip()
+    tip.ShowMapObjectTip();
 }
 
 // Only what stands on cells: others are reported by those who move them.

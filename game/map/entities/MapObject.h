@@ -9,6 +9,7 @@
 #include "game/map/entities/LifeJob.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/entities/MonsterAI.h"
+#include "game/map/entities/ObjectTip.h"
 #include "game/map/entities/SleepBuilding.h"
 #include "game/map/entities/SpawnJob.h"
 #include "game/map/entities/TapJob.h"
@@ -126,6 +127,7 @@ public:
     SleepBuilding sleepBuilding;
     Foundation foundation;
     EntityAnimation animation{*this};
+    ObjectTip tip{*this};
 
     void Step();  // once a frame, by the registry
     // Its jobs stop and go on; with `all`, its state does too. Whatever stopped them must be over before they go on.

@@ -12,6 +12,18 @@ using engine::Random;
 using engine::Vec2;
 using engine::Vec3;
 
+namespace {
+
+constexpr int wanderTries = 8;  // to find living land; otherwise it flies out anywhere
+
+bool IsLivingLand(Vec3 place)
+{
+    const MapGrid* cell = MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place));
+    return cell && cell->Status() == MapGridState::UnlockAndCured;
+}
+
+}  // namespace
+
 void MonsterAI::ResetIdleTimer()
 {
     idleTimer = 0;
@@ -48,13 +60,14 @@ void MonsterAI::MonsterAIForChapter()
     WanderOrRest();
 }
 
-// Over land that is not cured they rather stay where they are.
+// Over land that is not cured, and over the sea, they rather stay where they are.
 void MonsterAI::WanderOrRest()
 {
     Vec3 here = object.node->WorldPosition();
-    const MapGrid* below = MapCells::GetMapGridData(MapCells::GetPointByWorldPos(here));
-    if (below && below->Status() != MapGridState::UnlockAndCured && Random::Shared().Int(0, 100) > 19) return;
-    object.SetTargetPos(GetWanderPosition(here));
+    if (!IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
+    Vec3 place = GetWanderPosition(here);
+    for (int i = 1; i < wanderTries && !IsLivingLand(place); i++) place = GetWanderPosition(here);
+    object.SetTargetPos(place);
 }
 
 Vec3 MonsterAI::GetWanderPosition(Vec3 currentPos)

@@ -31,7 +31,7 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.life.StartSurvivalTurnOnTheTimer();
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
-    // pending: MapObject::ShowMapObjectTip()
+    entity.tip.ShowMapObjectTip();
     SaveInTime::UpdateMapObjectTable(cell.point, &entity);
     LocalCache::UpdateMapObjectTable(cell.point, &entity);
 }

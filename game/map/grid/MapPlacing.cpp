@@ -229,7 +229,7 @@ MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const 
     if (!object) return {.noRoom = true};
     if (object->Id() == MapObject::OBJECT_ID_SPILLING_COIN || object->Id() == MapObject::OBJECT_ID_SPILLING_STONE) {
         object->remain_amount = remainAmount;
-        // pending: MapObject::ShowMapObjectTip()
+        object->tip.ShowMapObjectTip();
     }
     VFXMgr::PlaySynthesisVFX(worldPos);
     AnimMgr::PlayMoveAnimation(*object, worldPos, object->node->WorldPosition());

@@ -1,8 +1,8 @@
 #include "game/map/entities/MapObject.h"
 
-#include "engine/core/Random.h"
-#include "game/map/merge/MergeMgr.h"
+#include "engine/scene/Scene.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/widgets/ClickToCollectTip.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -137,4 +137,28 @@ TEST(MapObject, IdleMonstersWanderAndStayInTheHand)
     home = dragon.node->WorldPosition();
     game.Step(20);
     EXPECT_EQ(dragon.node->WorldPosition().XY(), home.XY());
+}
+
+TEST(MapObject, ExplainsItselfAtLengthOnlyTheFirstTime)
+{
+    SmallMap game({"...", "...", "..."});
+    constexpr int32_t chest = 40101;
+    game.Row<TapEventData>(chest).showArrow = 1;
+    MapMgr::AddMapObjectOnGrid({1, 1}, chest);
+    auto tips = [] {
+        return engine::Scene::Root()->GetAllWithin<ClickToCollectTip>(engine::Node::Hidden::Skip).size();
+    };
+    game.Step(6);
+    EXPECT_EQ(tips(), 1u);
+    MapMgr::RemoveMapObjectEntity({1, 1});
+    game.Step(0.1);
+    EXPECT_EQ(tips(), 0u);
+
+    game.Restart();
+    game.Build();
+    MapMgr::AddMapObjectOnGrid({1, 1}, chest);
+    game.Step(1);
+    EXPECT_EQ(tips(), 1u);
+    game.Step(5);
+    EXPECT_EQ(tips(), 0u);
 }

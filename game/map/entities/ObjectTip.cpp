@@ -1,0 +1,70 @@
+#include "game/map/entities/ObjectTip.h"
+
+#include "engine/core/Text.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapBuild.h"
+#include "game/map/widgets/ClickToCollectTip.h"
+#include "game/map/widgets/FirstTaps.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+// Values of TapEventData::showArrow and HarvestEventData::harvestTip.
+enum TipMode { Never, FirstTime, Always, BeginnersFirstTime, Beginners };
+
+constexpr int32_t beginnerLevel = 14;
+constexpr int32_t tapText = 22900003, harvestText = 22900004;
+constexpr float briefly = 5;
+
+struct Invitation {
+    int32_t mode = Never;
+    int32_t text = 0;
+};
+
+Invitation InvitationOf(const MapObject& object)
+{
+    if (object.BasicData().canClick) {
+        const TapEventData* tap = TableDataMgr::GetSingleTapEventData(object.Id());
+        return {tap ? tap->showArrow : Never, tapText};
+    }
+    const HarvestEventData* harvest =
+        object.BasicData().canHarvest ? TableDataMgr::GetSingleHarvestEventData(object.Id()) : nullptr;
+    return {harvest ? harvest->harvestTip : Never, harvestText};
+}
+
+}  // namespace
+
+void ObjectTip::Show(const std::string& text)
+{
+    HideTip();
+    clickToCollectTip = ClickToCollectTip::Show(object, text, SenceTipEnum::TextAndIcon);
+}
+
+void ObjectTip::ShowMapObjectTip()
+{
+    GameState mode = GlobalVariable::GameState();
+    if (mode == GameState::PlunderMode || !object.IsOnLivingLand()) return;
+    if (object.Id() == MapObject::OBJECT_ID_SPILLING_STONE || object.Id() == MapObject::OBJECT_ID_SPILLING_COIN) {
+        return Show("x" + engine::ToText(object.remain_amount));
+    }
+    if (MapBuild::IsMapInitialzeLoading()) return;
+    Invitation invitation = InvitationOf(object);
+    bool forBeginners = invitation.mode == BeginnersFirstTime || invitation.mode == Beginners;
+    if (invitation.mode == Never || (forBeginners && PlayerData::Level() > beginnerLevel)) return;
+    Show(L10NMgr::GetText(invitation.text));
+    if (invitation.mode == Always || invitation.mode == Beginners) return;
+    if (FirstTaps::AlreadyClickTip(object.Id())) {
+        clickToCollectTip->HideAfterDelay(briefly);
+    } else {
+        FirstTaps::AddClickTip(object.Id());
+    }
+}
+
+void ObjectTip::HideTip()
+{
+    if (clickToCollectTip) clickToCollectTip->Hide();
+}
