@@ -18,12 +18,12 @@
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/boot/GameMgr.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/start/GameMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 

@@ -1,6 +1,6 @@
 #include "game/net/NetMgr.h"
 #include "game/account/LoginUIModel.h"
-#include "game/start/GameMgr.h"
+#include "game/boot/GameMgr.h"
 
 #include <network.pb.h>
 

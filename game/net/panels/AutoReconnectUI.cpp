@@ -1,9 +1,9 @@
 #include "game/net/panels/AutoReconnectUI.h"
 
+#include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
-#include "game/start/GameMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

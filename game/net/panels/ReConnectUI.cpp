@@ -1,8 +1,8 @@
 #include "game/net/panels/ReConnectUI.h"
 
 #include "engine/core/Date.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/start/GameMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/core/Format.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -12,7 +13,6 @@
 #include "game/map/merge/MergeGroup.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
-#include "game/start/LoadGameDataMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/TestGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/start/LoadGameDataMgr.h"
+#include "game/boot/LoadGameDataMgr.h"
 
 #include <network.pb.h>
 

@@ -1,4 +1,4 @@
-#include "game/start/GameMgr.h"
+#include "game/boot/GameMgr.h"
 
 #include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
@@ -9,6 +9,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/MapMgr.h"
@@ -22,7 +23,6 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/start/LoadGameDataMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/L10NMgr.h"

@@ -8,12 +8,12 @@
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/GameMgr.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetMgr.h"
-#include "game/start/GameMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "server/Conversations.h"
 
