@@ -13,6 +13,7 @@
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -103,7 +104,9 @@ void TestGame::Picture(const std::string& name)
 {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
-    if (!Scene::Root()->Find("SampleWorld")) Templates::Make("SampleWorld", Scene::Root());
+    Node* backdrop = Scene::Root()->Find("SampleWorld");
+    if (!backdrop) backdrop = Templates::Make("SampleWorld", Scene::Root());
+    backdrop->SetActive(MapMgr::MapGrids().empty());
     for (Vec2 size : {Vec2{1334, 750}, Vec2{1334, 1000}, Vec2{1624, 750}}) {
         Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take(size).ToPng());
     }

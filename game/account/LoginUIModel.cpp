@@ -219,7 +219,9 @@ void LoginUIModel::StartGame()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
     // pending: ChapterModel::PriorityLoadChapter()
-    MapMgr::OpenBaseCamp();
+    // The island comes with the main screen, which stays open when the game data is loaded once more.
+    if (UIMgr::IsOpen(UIDef::MainUI)) return MapMgr::OpenBaseCamp();
+    UIMgr::ShowUI(UIDef::MainUI);
 }
 
 void LoginUIModel::LoginErrorConfirmCallback() { GameMgr::RequestGameControl(); }

@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "engine/core/Event.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/ModelLayers.h"
 #include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
@@ -25,7 +26,7 @@ enum class GameState {
 
 // What every feature has to agree on, under one name: the game mode, a few switches of the player's, and how texts,
 // looks and models are treated everywhere.
-class GlobalVariable : public SharedTexts, public SharedLooks, public ModelLayers {
+class GlobalVariable : public SharedTexts, public SharedLooks, public ModelLayers, public ActiveBars {
 public:
     static ::GameState GameState();
     static void SetGameState(::GameState mode);  // tells everybody, also when it stays the same

@@ -32,8 +32,8 @@ struct State {
     int32_t taskStar = 0;
 
     Event<const std::string&> userNameChange, avatarUrlChanged;
-    Event<int32_t> goldCeilingChanged, stoneCeilingChanged, actionPowerChanged, levelChanged, vipLevelChange,
-        vipScoreChange, leagueIDChanged;
+    Event<int32_t> goldCeilingChanged, stoneCeilingChanged, actionPowerChanged, levelChanged, expChanged,
+        vipLevelChange, vipScoreChange, leagueIDChanged;
     Event<int32_t> goldChange, stoneChange, diamondChange, taskStarCountChanged;
     Event<> trophyCountChanged, avatarDataChanged;
 };
@@ -223,6 +223,7 @@ void PlayerData::SetCurrentExp(int32_t value)
         // pending: AnalyticsModel::RecordUserLevel()
         s.levelChanged.Raise(s.level);
     }
+    s.expChanged.Raise(s.currentExp);
 }
 
 void PlayerData::SetVipScore(int32_t value)
@@ -263,6 +264,7 @@ Event<int32_t>& PlayerData::Event_GoldCeilingChanged() { return S().goldCeilingC
 Event<int32_t>& PlayerData::Event_StoneCeilingChanged() { return S().stoneCeilingChanged; }
 Event<int32_t>& PlayerData::Event_ActionPowerChanged() { return S().actionPowerChanged; }
 Event<int32_t>& PlayerData::Event_LevelChanged() { return S().levelChanged; }
+Event<int32_t>& PlayerData::Event_ExpChanged() { return S().expChanged; }
 Event<int32_t>& PlayerData::Event_VIPLevelChange() { return S().vipLevelChange; }
 Event<int32_t>& PlayerData::Event_VIPScoreChange() { return S().vipScoreChange; }
 Event<int32_t>& PlayerData::Event_LeagueIDChenged() { return S().leagueIDChanged; }

@@ -66,6 +66,7 @@ public:
     static engine::Event<int32_t>& Event_StoneCeilingChanged();
     static engine::Event<int32_t>& Event_ActionPowerChanged();
     static engine::Event<int32_t>& Event_LevelChanged();
+    static engine::Event<int32_t>& Event_ExpChanged();  // after the level, when it rises too
     static engine::Event<int32_t>& Event_VIPLevelChange();
     static engine::Event<int32_t>& Event_VIPScoreChange();
     static engine::Event<int32_t>& Event_LeagueIDChenged();

@@ -1,6 +1,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Template.h"
+#include "game/map/MapMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -23,6 +24,7 @@ static std::vector<std::string> AllPanels()
 TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
 {
     TestGame game;
+    MapMgr::LoadGameDataFromLocalCache();  // the main screen opens the island
     for (const std::string& name : AllPanels()) {
         SCOPED_TRACE(name);
         for (const std::string& problem : engine::Templates::Check(name)) ADD_FAILURE() << problem;

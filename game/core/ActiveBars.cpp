@@ -1,0 +1,35 @@
+#include "game/core/ActiveBars.h"
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/screen/ScoreAndExpBar.h"
+#include "game/screen/StoneBar.h"
+
+namespace {
+
+struct Bars {
+    Ref<GoldBar> gold;
+    Ref<StoneBar> stone;
+    Ref<GemBar> gem;
+    Ref<ScoreAndExpBar> score;
+};
+PerGame<std::map<GameState, Bars>> S;
+
+// A chapter that is only tried out has the screen of all chapters.
+GameState ScreenOf(GameState mode) { return mode == GameState::TestChapter ? GameState::LevelModel : mode; }
+
+const Bars& Active() { return S()[ScreenOf(GlobalVariable::GameState())]; }
+
+}  // namespace
+
+GoldBar* ActiveBars::ActiveGoldBar() { return Active().gold.Get(); }
+StoneBar* ActiveBars::ActiveStoneBar() { return Active().stone.Get(); }
+GemBar* ActiveBars::ActiveGemBar() { return Active().gem.Get(); }
+ScoreAndExpBar* ActiveBars::ActiveScoreAndExpBar() { return Active().score.Get(); }
+
+void ActiveBars::SetBars(GameState mode, GoldBar* gold, StoneBar* stone, GemBar* gem, ScoreAndExpBar* score)
+{
+    S()[ScreenOf(mode)] = {gold, stone, gem, score};
+}

@@ -1,0 +1,21 @@
+#include "game/screen/GemBar.h"
+
+#include "game/core/PlayerData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/TipFly.h"
+
+FIELDS(GemBar, CurrencyBar)
+
+GemBar::GemBar() : CurrencyBar({PlayerData::CurrentGem, PlayerData::Event_DiamondChange}) {}
+
+void GemBar::PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount)
+{
+    // Another icon for each 5 % more: 6 for 20 gems, 39 for 100, 86 for 1000.
+    int32_t icons = changeCount > 1 ? int32_t(std::floor(std::log(float(changeCount)) / std::log(1.05f) - 55)) : 1;
+    icons = std::max(icons, 1);
+    TipFlyMessage flight = Flight(uiElement.sprite->name, uiElement.node->WorldPosition(), icons);
+    for (int32_t i = 0; i < icons; i++) AnimMgr::PlayTipFlyGemAnimation(flight);
+}
+
+void GemBar::PlayArrivalSound() const { SoundMgr::PlayGetCrystal(); }

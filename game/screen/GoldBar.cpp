@@ -1,0 +1,14 @@
+#include "game/screen/GoldBar.h"
+
+#include "game/core/PlayerData.h"
+#include "game/presentation/SoundMgr.h"
+
+FIELDS(GoldBar, CurrencyBar, slider)
+
+GoldBar::GoldBar()
+    : CurrencyBar({PlayerData::CurrentGold, PlayerData::Event_GoldChange, PlayerData::GoldCeiling,
+                   PlayerData::Event_GoldCeilingChanged})
+{
+}
+
+void GoldBar::PlayArrivalSound() const { SoundMgr::PlayGetResource(); }

@@ -1,0 +1,12 @@
+#pragma once
+#include "game/screen/CurrencyBar.h"
+
+// The player's gold, and how much more of it they can keep.
+class GoldBar : public CurrencyBar {
+public:
+    GoldBar();
+    void Bind(Binder& binder) override;
+
+protected:
+    void PlayArrivalSound() const override;
+};

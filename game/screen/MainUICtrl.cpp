@@ -1,0 +1,232 @@
+#include "game/screen/MainUICtrl.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/screen/ScoreAndExpBar.h"
+#include "game/screen/StoneBar.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MainUICtrl, UIBase, avatarComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton, chapterButton,
+       shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
+       vipButtonImage, vipAnimTrans, chapterRedDot, buySigns, helpTipText, expandButton, mailButton, leaderboardButton,
+       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
+
+namespace {
+
+constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
+
+}  // namespace
+
+struct MainUICtrl::Way {
+    Button* MainUICtrl::*button;
+    std::string_view panel;
+    int32_t fromLevel = 0;
+};
+
+// pending: AnalyticsModel::UserDefineEvent()
+const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
+{
+    static const std::vector<Way> ways = {
+        {&MainUICtrl::settingButton, UIDef::SettingUI},
+        {&MainUICtrl::vipButton, UIDef::VIPUI},
+        {&MainUICtrl::shopButton, UIDef::ShopUI},
+        {&MainUICtrl::handbookButton, UIDef::HandbookUI},
+        {&MainUICtrl::chapterButton, UIDef::ChapterSelectUI},
+        {&MainUICtrl::monsterButton, UIDef::MonsterHandbookUI, OpenRightButtonLevel},
+        {&MainUICtrl::activityButton, UIDef::AllActivityUI, OpenRightButtonLevel},
+        {&MainUICtrl::limitedPackageButton, UIDef::LimitedTimePackageUI, OpenRightButtonLevel},
+        {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel},
+        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel},
+        {&MainUICtrl::mailButton, UIDef::MailUI},
+        {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI},
+    };
+    return ways;
+}
+
+void MainUICtrl::OnCreate()
+{
+    for (const Way& way : Ways()) {
+        (this->*way.button)->click.Add(this, [this, &way] { Open(way); });
+    }
+    expandButton->click.Add(this, &MainUICtrl::OnExpandButtonClick);
+    hideAllButton->click.Add(this, [this] { HideAll(true); });
+    showAllButton->click.Add(this, [this] { HideAll(false); });
+    // pending: UserInforUICtrl::OnShow()
+    // pending: ItemInfoUICtrl::OnShow()
+    gemBar->Event_OnClick.Add(this, [this] {
+        if (shopButton->node->IsActive()) shopButton->Click();  // pending: ShopUICtrl::RefrshUI()
+    });
+    helpTipText->SetText(L10NMgr::GetText(30300119));
+    MakeExpandMenu();
+
+    UIMgr::Event_UIShow().Add(this, [this](UIBase*) { CloseMoreFeatures(); });
+    PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { RefreshUserLevel(); });
+    PlayerData::Event_VIPLevelChange().Add(this, [this](int32_t) { RefreshVipLevel(); });
+    PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
+    PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
+    MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
+    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
+    GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
+}
+
+void MainUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    RefreshUserLevel();
+    RefreshVipLevel();
+    PlayVipButtonAnim();
+    goldBar->RefreshValueWithoutAnimation();
+    stoneBar->RefreshValueWithoutAnimation();
+    gemBar->RefreshValueWithoutAnimation();
+    expBar->RefreshValueWithoutAnimation();
+    // pending: TaskComponent::RefreshAllTask()
+    // pending: LimitedTimePackageModel::CurrentData()
+    // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
+    RefreshChapterButton();
+}
+
+// ---- the ways into other panels
+
+void MainUICtrl::Open(const Way& way)
+{
+    CheckChatUI();
+    if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
+    UIMgr::ShowUI(way.panel);
+}
+
+void MainUICtrl::OnChapterButtonClick()
+{
+    // pending: TutorialModel::IsTutorialComplete()
+    if (PlayerData::Level() < OpenChapterLevel) {
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), OpenChapterLevel));
+    }
+    if (MapMgr::IsPurifying()) return;
+    chapterRedDot->SetActive(false);
+    Hide();
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+}
+
+// The chat lies beside the island; other panels take its place.
+void MainUICtrl::CheckChatUI()
+{
+    const UIBase* top = UIMgr::CurrentUI();
+    if (top && top->Name() == UIDef::ChatUI) UIMgr::HideUI(UIDef::ChatUI);
+}
+
+void MainUICtrl::TurorialControlButton()
+{
+    int32_t level = PlayerData::Level();
+    for (const Way& way : Ways()) {
+        (this->*way.button)->node->SetActive(level >= way.fromLevel && Templates::Exists(way.panel));
+    }
+    for (Node* sign : buySigns) sign->SetActive(shopButton->node->IsActive());
+    helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
+    expandButton->node->SetActive(level >= OpenRightButtonLevel);
+    // pending: LeaderboardModel::RequestAllRankData()
+}
+
+// Once, when all monsters sleep and there is still strength for an adventure.
+void MainUICtrl::RefreshChapterButton()
+{
+    bool show = !alreadyShowChapterRedDot && MapMgr::ActiveMonsterList().empty() && PlayerData::CurrentAP() >= 1 &&
+                GlobalVariable::GameState() == GameState::MainSceneMode;
+    alreadyShowChapterRedDot |= show;
+    chapterRedDot->SetActive(show);
+}
+
+// ---- who the player is
+
+void MainUICtrl::RefreshUserLevel()
+{
+    RefreshAvatar();
+    TurorialControlButton();
+}
+
+void MainUICtrl::RefreshAvatar()
+{
+    avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl(), PlayerData::Level());
+}
+
+void MainUICtrl::RefreshVipLevel() { vipButtonImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel()); }
+
+void MainUICtrl::PlayVipButtonAnim()
+{
+    vipAnimation.Stop();
+    vipAnimation = Run(PlayVipAnimation());
+}
+
+Routine MainUICtrl::PlayVipAnimation()
+{
+    while (true) {
+        AnimMgr::PlayBreathAnimation(vipAnimTrans);
+        co_await Seconds(4);
+        Tweens::Kill(vipAnimTrans);
+        vipAnimTrans->SetScale(1);
+        co_await Seconds(10);
+    }
+}
+
+// ---- the menu that folds out
+
+void MainUICtrl::MakeExpandMenu()
+{
+    // The entries that can be used move up to the button.
+    expandContentsPos = {Anchored.get(*expandButtonPos)};
+    for (const Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
+        expandContentsPos.push_back(Anchored.get(*entry->node));
+    }
+    for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
+        auto way = std::ranges::find(Ways(), entry, [this](const Way& one) { return this->*one.button; });
+        if (way == Ways().end() || Templates::Exists(way->panel)) expandContents.push_back(entry->node);
+    }
+}
+
+void MainUICtrl::OnExpandButtonClick()
+{
+    CheckChatUI();
+    if (!std::ranges::any_of(expandContents, [](const Node* entry) { return Tweens::IsTweening(entry); })) {
+        PlayExpandAnimation();
+    }
+}
+
+// The entries slide out of one another, the first out of the button, and back in the other order.
+void MainUICtrl::PlayExpandAnimation()
+{
+    constexpr float each = 0.07f;
+    bool closing = expandContent->IsActive();
+    expandContent->SetActive(true);
+    Tweens::To(expandButtonPos, Rotation, closing ? 0 : 180, each * float(expandContents.size()));
+    for (size_t k = 0; k < expandContents.size(); k++) {
+        size_t i = closing ? expandContents.size() - 1 - k : k;
+        Node* entry = expandContents[i];
+        auto* group = entry->GetOrAdd<Group>();
+        Vec2 folded = expandContentsPos[i], open = expandContentsPos[i + 1];
+        Anchored.set(*entry, closing ? open : folded);
+        group->alpha = closing ? 1 : 0;
+        float wait = each * float(k);
+        Tweens::To(entry, Anchored, closing ? folded : open, each).Ease(Ease::Linear).Delay(wait);
+        Tween fade = Tweens::To(group, Alpha, closing ? 0 : 1, each).Ease(Ease::Linear).Delay(wait);
+        if (k + 1 == expandContents.size()) {
+            fade.OnComplete(this, [this, closing] { expandContent->SetActive(!closing); });
+        }
+    }
+    // pending: MailModel::UnReadMailCount()
+}
+
+void MainUICtrl::CloseMoreFeatures()
+{
+    if (expandContent->IsActive()) OnExpandButtonClick();
+}
+
+void MainUICtrl::HideAll(bool hidden)
+{
+    for (Node* one : hideAllObject) one->SetActive(!hidden);
+    showAllButton->node->SetActive(hidden);
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include <vector>
+
+#include "game/ui/UIBase.h"
+
+class AvatarComponent;
+class GemBar;
+class GoldBar;
+class ScoreAndExpBar;
+class StoneBar;
+
+// The screen over the island: who the player is, what they own, and the ways into everything else. A button stands
+// there once its panel exists and the player has reached its level.
+class MainUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    AvatarComponent* avatarComponent = nullptr;
+    ScoreAndExpBar* expBar = nullptr;
+    GoldBar* goldBar = nullptr;
+    StoneBar* stoneBar = nullptr;
+    GemBar* gemBar = nullptr;
+
+    Button *vipButton = nullptr, *settingButton = nullptr, *chapterButton = nullptr, *shopButton = nullptr;
+    Button *handbookButton = nullptr, *monsterButton = nullptr, *activityButton = nullptr, *leagueButton = nullptr;
+    Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
+    Image* vipButtonImage = nullptr;
+    Node* vipAnimTrans = nullptr;
+    Node* chapterRedDot = nullptr;
+    std::vector<Node*> buySigns;   // on the currencies' bars
+    Label* helpTipText = nullptr;  // its parent is the beginners' hint
+
+    // The menu that folds out of a button.
+    Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
+    Node *expandContent = nullptr, *expandButtonPos = nullptr;
+
+    std::vector<Node*> hideAllObject;  // what makes room for the view
+    Button* showAllButton = nullptr;
+
+private:
+    struct Way;
+    static const std::vector<Way>& Ways();
+    void Open(const Way& way);
+    void OnChapterButtonClick();
+    void CheckChatUI();
+
+    void RefreshUserLevel();
+    void RefreshVipLevel();
+    void RefreshAvatar();
+    void TurorialControlButton();
+    void RefreshChapterButton();
+
+    void PlayVipButtonAnim();
+    Routine PlayVipAnimation();
+
+    void MakeExpandMenu();
+    void OnExpandButtonClick();
+    void PlayExpandAnimation();
+    void CloseMoreFeatures();
+    void HideAll(bool hidden);
+
+    std::vector<Node*> expandContents;    // the entries that can be used
+    std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
+    bool alreadyShowChapterRedDot = false;
+    RoutineHandle vipAnimation;
+};

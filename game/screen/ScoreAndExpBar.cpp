@@ -1,0 +1,53 @@
+#include "game/screen/ScoreAndExpBar.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+
+FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
+
+namespace {
+
+// From the player's level to the next; 0 at the highest one.
+int32_t NeededExp()
+{
+    const auto& rows = TableDataMgr::GetAllRoleExpDatas();
+    if (rows.empty() || PlayerData::Level() >= rows.back()->id) return 0;
+    const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(PlayerData::Level());
+    return row ? row->exp : 0;
+}
+
+}  // namespace
+
+// pending: ChapterModel::Event_ChapterScoreChange()
+// pending: MajorFestivalsModel::Event_MajorFestivalsIntegralChange()
+void ScoreAndExpBar::Created()
+{
+    PlayerData::Event_ExpChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
+    RefreshValueWithoutAnimation();
+}
+
+void ScoreAndExpBar::RefreshValueWithoutAnimation() { Refresh(0); }
+
+void ScoreAndExpBar::RefreshValueWithAnimation() { Refresh(0.3f); }
+
+void ScoreAndExpBar::Refresh(float seconds)
+{
+    switch (GlobalVariable::GameState()) {
+        case GameState::LevelModel:
+        case GameState::TestChapter:
+            return;  // pending: ChapterModel::ChapterScore()
+        case GameState::EventTemplate:
+            return;  // pending: MajorFestivalsModel::Integral()
+        default:
+            break;
+    }
+    int32_t needed = NeededExp();
+    float fill = needed ? float(PlayerData::CurrentExp()) / float(needed) : 1;
+    seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
+    scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));
+    scoreValueText->node->SetActive(needed);
+    RollTo(PlayerData::CurrentExp(), seconds);
+}

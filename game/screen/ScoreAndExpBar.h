@@ -1,0 +1,22 @@
+#pragma once
+#include "game/screen/Counter.h"
+
+// What the player collects where they are: experience on the island, points in chapters and festivals.
+class ScoreAndExpBar : public Counter {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void RefreshValueWithoutAnimation() override;
+    void RefreshValueWithAnimation() override;
+
+    Label* scoreValueText = nullptr;
+    Label* scoreTitleText = nullptr;  // what the next level takes: "/240"
+    VeliskSlider* slider = nullptr;
+
+protected:
+    Label& Number() const override { return *scoreValueText; }
+
+private:
+    void Refresh(float seconds);
+};

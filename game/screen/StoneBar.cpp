@@ -1,0 +1,14 @@
+#include "game/screen/StoneBar.h"
+
+#include "game/core/PlayerData.h"
+#include "game/presentation/SoundMgr.h"
+
+FIELDS(StoneBar, CurrencyBar, slider)
+
+StoneBar::StoneBar()
+    : CurrencyBar({PlayerData::CurrentStone, PlayerData::Event_StoneChange, PlayerData::StoneCeiling,
+                   PlayerData::Event_StoneCeilingChanged})
+{
+}
+
+void StoneBar::PlayArrivalSound() const { SoundMgr::PlayGetResource(); }
