@@ -1,0 +1,75 @@
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/TipFly.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct Counters : testing::Test {
+    TestGame game;
+    Node* screen = nullptr;
+
+    Counters()
+    {
+        PlayerData::SetGoldCeiling(1000);
+        PlayerData::SetCurrentGold(1500);
+        MapMgr::LoadGameDataFromLocalCache();
+        screen = game.Show("MainUI");
+    }
+    // Something on the screen that gives the player a currency.
+    const Image& Gift(const char* sprite)
+    {
+        auto* gift = screen->AddChild("gift")->Add<Image>();
+        gift->node->MakeArea();
+        gift->sprite = Sprites::Find(sprite);
+        return *gift;
+    }
+    static size_t InTheAir() { return Scene::Root()->GetAllWithin<TipFly>(Node::Hidden::Skip).size(); }
+};
+
+TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
+{
+    auto* slider = GlobalVariable::ActiveGoldBar()->node->GetWithin<VeliskSlider>();
+    EXPECT_EQ(game.Text("MainUI/goldBar/text"), "1500");
+    EXPECT_EQ(slider->GetCurrentValue(), 1);
+
+    PlayerData::SetCurrentGold(500);
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("MainUI/goldBar/text"), "500");
+    EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
+
+    PlayerData::SetCurrentGold(600);
+    GlobalVariable::ActiveGoldBar()->PlayFlyInAnimationFromUIElement(Gift("icon_coin"), 100);
+    game.Step(0.1);
+    EXPECT_EQ(game.Text("MainUI/goldBar/text"), "500");
+    game.Step(2);
+    EXPECT_EQ(game.Text("MainUI/goldBar/text"), "600");
+
+    PlayerData::SetGoldCeiling(1200);
+    game.Step(0.5);
+    EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
+}
+
+TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
+{
+    const std::pair<int32_t, size_t> rows[] = {{0, 1}, {10, 1}, {20, 6}, {100, 39}, {1000, 86}};
+    for (auto [gems, icons] : rows) {
+        GlobalVariable::ActiveGemBar()->PlayFlyInAnimationFromUIElement(Gift("icon_diamond"), gems);
+        game.Step(0.1);
+        EXPECT_EQ(InTheAir(), icons) << gems;
+        game.Step(5);
+        EXPECT_EQ(InTheAir(), 0u);
+    }
+}
+
+TEST_F(Counters, BelongToTheGameModeThatIsOn)
+{
+    EXPECT_TRUE(GlobalVariable::ActiveGoldBar());
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    EXPECT_FALSE(GlobalVariable::ActiveGoldBar());
+}
+
+}  // namespace

@@ -1,0 +1,66 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct MainScreen : testing::Test {
+    TestGame game;
+
+    MainScreen()
+    {
+        GameProto::Essential_data essential;
+        essential.set_level(1);
+        PlayerModel::LoadGameDataFromServer(1000, 500, {}, essential, {}, 0);
+        MapMgr::LoadGameDataFromLocalCache();
+        game.Show("MainUI");
+    }
+    void Reach(int32_t level)
+    {
+        while (PlayerData::Level() < level) PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
+        game.Step(0.5);
+    }
+};
+
+TEST_F(MainScreen, GrowsWithThePlayer)
+{
+    EXPECT_EQ(game.Text("MainUI/level"), "1");
+    EXPECT_TRUE(game.Visible("MainUI/hintBack"));
+    EXPECT_FALSE(game.Visible("MainUI/expandButton"));
+    Reach(5);
+    EXPECT_TRUE(game.Visible("MainUI/hintBack"));
+    Reach(6);
+    EXPECT_EQ(game.Text("MainUI/level"), "6");
+    EXPECT_FALSE(game.Visible("MainUI/hintBack"));
+    EXPECT_TRUE(game.Visible("MainUI/expandButton"));
+
+    PlayerData::SetCurrentExp(7);
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("MainUI/scoreValueText"), "7");
+}
+
+TEST_F(MainScreen, FoldsItsMenuAwayWhenAPanelOpens)
+{
+    Reach(6);
+    game.Tap("MainUI/expandButton");
+    EXPECT_TRUE(game.Visible("MainUI/hideAllButton"));
+    game.Show("ConfirmUI");
+    EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
+}
+
+TEST_F(MainScreen, MakesRoomForTheView)
+{
+    Reach(6);
+    game.Tap("MainUI/expandButton");
+    game.Tap("MainUI/hideAllButton");
+    EXPECT_FALSE(game.Visible("MainUI/goldBar"));
+    game.Tap("MainUI/showAllButton");
+    EXPECT_TRUE(game.Visible("MainUI/goldBar"));
+    EXPECT_FALSE(game.Visible("MainUI/showAllButton"));
+}
+
+}  // namespace
