@@ -1,5 +1,6 @@
 #include "game/boot/FullSave.h"
 
+#include "game/features/settings/SettingModel.h"
 #include "game/storage/LocalCache.h"
 
 // The steps to come are named behind the model that they write.
@@ -21,7 +22,7 @@ void FullSave::Write()
     // pending: ChapterChestModel::ChapterChestDic() in SaveChestData
     // pending: ChapterModel::ChapterDBDataDict() in SaveChapterData
     // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData
-    // pending: SettingModel::SettingItemDict() in SaveSettingData
+    SettingModel::SaveSettingData();
     // pending: BatterballMgr::BatterballDic() in SaveBatterballData
     // pending: LeaderboardModel::LastRankValueDic() in SaveRankData
     // pending: ActivityTaskUIModel::ShowLottryRedDot() in SaveActivityRedDot

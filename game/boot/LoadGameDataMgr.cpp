@@ -6,6 +6,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
+#include "game/features/settings/SettingModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -45,6 +46,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: UserInforModel::LoadGameDataFromServer()
     // pending: TutorialModel::InitTutorialData()
     // pending: LeafMgr::InitDataFromCache()
+    SettingModel::LoadGameDataFromLocaCache();
     // pending: LoadGameDataMgr::LoadExtraGameData()
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();

@@ -1,0 +1,56 @@
+#include "game/features/settings/SettingItem.h"
+
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText, swichButtonBackGroundImage,
+       swichButtonValueImage, swichButton, helpButton)
+
+namespace {
+
+// The knob covers the word that does not hold.
+struct SwitchLook {
+    Color track, knob, word;
+    Vec2 place;
+};
+constexpr SwitchLook whenOn{Color::Hex(0x3B4B22), Color::Hex(0x86A15C), Color::Hex(0xB3DD5A), {-27.5f, -1.7f}};
+constexpr SwitchLook whenOff{Color::Hex(0x7D5728), Color::Hex(0xBCA485), Color::Hex(0xDECFB8), {27.5f, -1.7f}};
+
+}  // namespace
+
+void SettingItem::Created()
+{
+    swichButton->click.Add(this, &SettingItem::OnSwichButtonClick);
+    helpButton->click.Add(this, [this] { Event_ShowSettingItemTip.Raise(*this); });
+}
+
+void SettingItem::Enabled()
+{
+    const SettingLeftItemData& item = SettingModel::SettingItemDict().At(itemType);
+    itemTitleText->SetText(L10NMgr::GetText(item.titleContext));
+    itemONText->SetText(L10NMgr::GetText(item.onNameContex));
+    itemOFFText->SetText(L10NMgr::GetText(item.offNameContex));
+    helpButton->node->SetActive(item.isHelp);
+    RefshSwichButtonColor();
+}
+
+void SettingItem::OnSwichButtonClick()
+{
+    if (itemType == SettingLeftItemType::AutomaticalyCollection && PlayerData::VipLevel() == 0) {
+        Debug::Log("VIP等级不足 无法启用此功能！！！");
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(27800014), 1));
+    }
+    SettingModel::SetOn(itemType, !SettingModel::IsOn(itemType));
+    RefshSwichButtonColor();
+}
+
+void SettingItem::RefshSwichButtonColor()
+{
+    const SwitchLook& look = SettingModel::IsOn(itemType) ? whenOn : whenOff;
+    swichButtonBackGroundImage->SetColor(look.track);
+    swichButtonValueImage->SetColor(look.knob);
+    itemONText->SetColor(look.word);
+    Anchored.set(*swichButtonValueImage->node, look.place);
+}

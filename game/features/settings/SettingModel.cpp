@@ -1,0 +1,106 @@
+#include "game/features/settings/SettingModel.h"
+
+#include "engine/core/Game.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+
+using Type = SettingLeftItemType;
+
+namespace {
+
+struct Default {
+    Type type;
+    int32_t title, help;
+    bool isOn;
+};
+constexpr Default defaults[] = {
+    {Type::Music, 27800002, 0, true},
+    {Type::Sound, 27800003, 0, true},
+    {Type::ConfirmClick, 27800007, 0, false},
+    {Type::MultifyMerge, 27800008, 27800009, false},
+    {Type::ConstantlyMerge, 27800010, 27800011, true},
+    {Type::AutomaticalyCollection, 27800012, 27800013, true},
+    {Type::LevelBox, 27800101, 0, true},
+    {Type::DailyBox, 27800102, 0, true},
+    {Type::Activities, 27800103, 0, true},
+};
+
+engine::Dict<Type, SettingLeftItemData> Defaults()
+{
+    engine::Dict<Type, SettingLeftItemData> items;
+    for (const Default& one : defaults) {
+        items[one.type] = {
+            .titleContext = one.title, .helpContext = one.help, .isOn = one.isOn, .isHelp = one.help != 0};
+    }
+    return items;
+}
+
+struct State {
+    engine::Dict<Type, SettingLeftItemData> settingItemDict = Defaults();
+};
+engine::PerGame<State> S;
+
+void Apply(Type type, bool on)
+{
+    switch (type) {
+        case Type::Music:
+            SoundMgr::SetMusicMute(!on);
+            PlayerProfile::SaveMusicMuteBoolValue(!on);
+            break;
+        case Type::Sound:
+            SoundMgr::SetSoundMute(!on);
+            break;
+        case Type::ConfirmClick:
+            GlobalVariable::SetIsConfirmClick(on);
+            break;
+        case Type::MultifyMerge:
+            MergeMgr::SetIsOverlappingMerge(on);
+            break;
+        case Type::ConstantlyMerge:
+            MergeMgr::SetIsContinuousMerge(on);
+            break;
+        case Type::AutomaticalyCollection:
+            GlobalVariable::SetAutoCollect(on);
+            break;
+        case Type::LevelBox:
+        case Type::DailyBox:
+        case Type::Activities:
+            break;  // whoever sends notices asks
+    }
+}
+
+}  // namespace
+
+void SettingModel::LoadGameDataFromLocaCache()
+{
+    auto& items = S().settingItemDict;
+    items = Defaults();
+    // Only the player's choice counts: the words are those of this version.
+    for (auto row : LocalCache::LoadTable(Setting_Table_Name)) {
+        if (SettingLeftItemData* item = items.Find(Type(row["index"].Int()))) item->isOn = row["isNo"].Int() != 0;
+    }
+    for (const auto& [type, item] : items) Apply(type, item.isOn);
+}
+
+void SettingModel::SaveSettingData()
+{
+    for (const auto& [type, item] : SettingItemDict()) {
+        LocalCache::Store().Run("REPLACE INTO notification_setting VALUES (?, ?, ?, ?, ?, ?, ?)", type,
+                                item.titleContext, item.onNameContex, item.offNameContex, item.helpContext, item.isOn,
+                                item.isHelp);
+    }
+}
+
+const engine::Dict<Type, SettingLeftItemData>& SettingModel::SettingItemDict() { return S().settingItemDict; }
+
+bool SettingModel::IsOn(Type type) { return SettingItemDict().At(type).isOn; }
+
+void SettingModel::SetOn(Type type, bool on)
+{
+    S().settingItemDict.At(type).isOn = on;
+    Apply(type, on);
+    // pending: AnalyticsModel::UserDefineEvent()
+}

@@ -1,0 +1,70 @@
+#include "game/features/settings/SettingUICtrl.h"
+
+#include <game_data.pb.h>
+
+#include "game/account/LoginUIModel.h"
+#include "game/core/Debug.h"
+#include "game/features/settings/SettingItem.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(SettingUICtrl, UIBase, backGround, titleText, contactUsButton, signOutButton, closeButton, helpTipTransfrom,
+       helpTipCloseButton, helpTipText)
+
+// pending: ZendraGameCallNative::GoToRate()
+void SettingUICtrl::OnCreate()
+{
+    for (SettingItem* row : node->GetAllWithin<SettingItem>()) {
+        row->Event_ShowSettingItemTip.Add(this, [this](const SettingItem& shown) { EventShowSettingItemTip(shown); });
+    }
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
+    signOutButton->click.Add(this, &SettingUICtrl::OnSignOutButtonClick);
+    helpTipCloseButton->click.Add(this, [this] {
+        if (!Tweens::IsTweening(helpTipTransfrom)) helpTipTransfrom->node->SetActive(false);
+    });
+}
+
+void SettingUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    helpTipTransfrom->node->SetActive(false);
+    contactUsButton->node->SetActive(Templates::Exists(UIDef::SendMailUI));
+    // Guests have no name to come back by: leaving would cost them their island.
+    signOutButton->node->SetActive(LoginUIModel::UserAccount().type >= GameProto::PLATFORM_TYPE_FACEBOOK);
+}
+
+void SettingUICtrl::OnSignOutButtonClick()
+{
+    Debug::Log("点击注销按钮");
+    PlayerProfile::SaveGameCameraOrthographicSize(int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10));
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
+    NetMgr::CloseConnect("SignOut");
+    UIMgr::HideAllUI();
+    UIMgr::ShowUI(UIDef::LoginUI);
+    PlayerProfile::ClearAccountData();
+    // pending: ZendraGameCallNative::Logout()
+}
+
+// ---- the tip beside a row
+
+void SettingUICtrl::EventShowSettingItemTip(const SettingItem& row)
+{
+    if (Tweens::IsTweening(helpTipTransfrom)) return;
+    helpTipText->SetText(L10NMgr::GetText(SettingModel::SettingItemDict().At(row.itemType).helpContext));
+    Node* tip = helpTipTransfrom->node;
+    tip->SetWorldPosition(row.helpButton->node->ToWorld({20, 0, 0}));
+    tip->SetActive(true);
+    Tweens::Kill(tip);
+    tip->SetScale(0);
+    Tweens::To(tip, Scale, 1, 0.3f);
+    Tweens::To(helpTipTransfrom, Alpha, 1, 0.3f).From(0);
+    Timer::Remove(delayHideHelpAction);
+    delayHideHelpAction = Timer::AddDelayFunc(3, Alive(this, [this] { helpTipTransfrom->node->SetActive(false); }));
+}
