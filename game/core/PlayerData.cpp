@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/assets/Database.h"
 #include "engine/core/Game.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
@@ -300,6 +301,32 @@ void PlayerData::InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,
     s.taskStar = taskStar;
     s.goldCeiling = goldCeiling;
     s.stoneCeiling = stoneCeiling;
+    InitializeVIPData();
+    InitializeAP();
+}
+
+void PlayerData::InitializeCacheData(const engine::SqlTable& table)
+{
+    State& s = S();
+    for (auto row : table) {
+        s.userName = row["name"].Text();
+        s.avatarAndAvatarBox = row["avatarAndAvatarBox"].Int();
+        s.avatarUrl = row["avatar_url"].Text();
+        s.currentExp = row["exp"].Int();
+        s.level = row["level"].Int();
+        s.vipScore = row["vip_exp"].Int();
+        s.vipLevel = row["vip_level"].Int();
+        s.changeNameCount = row["changNameCount"].Int();
+        s.leagueId = row["league_ID"].Int();
+        s.currentGold = row["currentGold"].Int();
+        s.goldCeiling = row["goldLimit"].Int();
+        s.currentStone = row["currentStone"].Int();
+        s.stoneCeiling = row["stoneLimit"].Int();
+        s.currentGem = row["gem"].Int();
+        s.currentAP = row["currentAP"].Int();
+        s.taskStar = row["taskStar"].Int();
+        s.apRecoverTimestamp = row["timeStamp"].Int();
+    }
     InitializeVIPData();
     InitializeAP();
 }

@@ -9,6 +9,9 @@ class AP_data;
 class Essential_data;
 class Player_data;
 }  // namespace GameProto
+namespace engine {
+class SqlTable;
+}
 
 // What the player is and owns: name, currencies with their limits, action points, level, VIP level, trophies. Setters
 // keep together what belongs together (levels, VIP privileges, the recovery of action points) and tell whoever watches;
@@ -83,4 +86,5 @@ public:
                                      const GameProto::Player_data& playerData,
                                      const GameProto::Essential_data& essentialData, const GameProto::AP_data& apData,
                                      int32_t taskStar);
+    static void InitializeCacheData(const engine::SqlTable& table);  // a player never saved stays as he is
 };

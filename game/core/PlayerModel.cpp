@@ -8,6 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -56,6 +57,22 @@ const Rule* RuleOf(PlayerDataType type)
     };
     auto found = rules.find(type);
     return found == rules.end() ? nullptr : &found->second;
+}
+
+void InitializeTableData()
+{
+    const std::pair<int32_t, int32_t*> constants[] = {{101, &S().monsterLimit},
+                                                      {405, &S().physicalDiamond},
+                                                      {1301, &S().modifyNameExpand},
+                                                      {805, &S().totalTaskStar}};
+    for (const auto& [id, value] : constants) {
+        const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
+        if (row) {
+            *value = row->value;
+        } else {
+            Debug::LogErrorFormat("There is no constant {0}", id);
+        }
+    }
 }
 
 }  // namespace
@@ -155,19 +172,14 @@ void PlayerModel::LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeili
                                          const GameProto::Essential_data& essentialData,
                                          const GameProto::AP_data& apData, uint32_t taskStar)
 {
-    const std::pair<int32_t, int32_t*> constants[] = {{101, &S().monsterLimit},
-                                                      {405, &S().physicalDiamond},
-                                                      {1301, &S().modifyNameExpand},
-                                                      {805, &S().totalTaskStar}};
-    for (const auto& [id, value] : constants) {
-        const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
-        if (row) {
-            *value = row->value;
-        } else {
-            Debug::LogErrorFormat("There is no constant {0}", id);
-        }
-    }
+    InitializeTableData();
     PlayerData::InitializeServerData(goldCeiling, stoneCeiling, playerData, essentialData, apData, int32_t(taskStar));
+}
+
+void PlayerModel::LoadGameDataFromCache()
+{
+    InitializeTableData();
+    PlayerData::InitializeCacheData(LocalCache::LoadTable("user_data"));
 }
 
 int32_t PlayerModel::MonsterLimit() { return S().monsterLimit; }

@@ -5,6 +5,8 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -122,33 +124,60 @@ TEST(LocalCache, SavesWhatIsOnTheIsland)
     EXPECT_EQ(standing[1]["x"].Int(), 2);
 }
 
+TEST(LocalCache, BringsThePlayerBack)
+{
+    TestGame game;
+    LocalCache::Init(7);
+    std::string nextPoint = std::to_string(TimerMgr::GetSeconds() + 50);
+    LocalCache::Store().Run(
+        "INSERT INTO user_data VALUES ('Ann', 65538, 'a.png', 3, 4, 5, 1, 7, 8, 9, 10, 11, 12, 13, 14, 15, ?)",
+        nextPoint);
+    PlayerModel::LoadGameDataFromCache();
+    EXPECT_EQ(PlayerData::Level(), 4);
+    EXPECT_EQ(PlayerData::CurrentGold(), 10);
+    LocalCache::SaveUserData();
+    EXPECT_EQ(Rows("user_data"), Lines{"Ann 65538 a.png 3 4 5 1 7 8 9 10 11 12 13 14 15 " + nextPoint});
+    game.Step(51);
+    EXPECT_EQ(PlayerData::CurrentAP(), 10) << "points go on coming back";
+
+    LocalCache::Init(8);
+    PlayerModel::LoadGameDataFromCache();
+    EXPECT_EQ(PlayerData::UserName(), "Ann") << "nothing is known here";
+}
+
 TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
 {
     SavedMap game;
     auto state = [] { return LocalCache::LoadTable("user_data")[0]["goldLimit"].Text() + " " + Cells()[4]; };
-    PlayerData::SetGoldCeiling(1);
-    LocalCache::SaveAllData();
-    ASSERT_EQ(state(), "1 20 20101");
-
-    // Killed when the player is written and the island is not.
-    LocalCache::CloseDBConnection();
-    pid_t process = fork();
-    if (process == 0) {
-        CameraGestureMgr::Instance()->node->Destroy();  // its size goes into the settings, which are open over there
-        LocalCache::Init(7);
-        PlayerData::SetGoldCeiling(2);
-        MapMgr::RemoveMapObjectEntity(Point(2, 0));
-        engine::Log::SetHook([](std::string_view text, std::string_view, engine::LogLevel) {
-            if (text.find("全盘保存") != text.npos) kill(getpid(), SIGKILL);
-        });
+    struct Kill {
+        const char* moment;  // the line in the log at which it comes
+        const char* left;
+    };
+    // Right after the save, and when the player is written and the island is not.
+    for (Kill kill : {Kill{"保存数据成功", "2 20 -"}, Kill{"全盘保存", "1 20 20101"}}) {
+        PlayerData::SetGoldCeiling(1);
         LocalCache::SaveAllData();
-        _exit(0);
+        ASSERT_EQ(state(), "1 20 20101");
+        LocalCache::CloseDBConnection();
+        pid_t process = fork();
+        if (process == 0) {
+            CameraGestureMgr::Instance()
+                ->node->Destroy();  // its size goes into the settings, which are open over there
+            LocalCache::Init(7);
+            PlayerData::SetGoldCeiling(2);
+            MapMgr::RemoveMapObjectEntity(Point(2, 0));
+            engine::Log::SetHook([kill](std::string_view text, std::string_view, engine::LogLevel) {
+                if (text.find(kill.moment) != text.npos) ::kill(getpid(), SIGKILL);
+            });
+            LocalCache::SaveAllData();
+            _exit(0);
+        }
+        int status = 0;
+        waitpid(process, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status)) << "the save came to its end";
+        LocalCache::Init(7);
+        EXPECT_EQ(state(), kill.left) << kill.moment;
     }
-    int status = 0;
-    waitpid(process, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status)) << "the save came to its end";
-    LocalCache::Init(7);
-    EXPECT_EQ(state(), "1 20 20101");
 
     // A step that fails takes back the others, and the next save is a whole one again.
     PlayerData::SetGoldCeiling(3);
