@@ -100,6 +100,10 @@ public:
     engine::Vec2 CenterPos() const;                                            // of its cells, in cells
     engine::Vec3 TipPosition() const;                                          // above its head
     bool IsOnLivingLand() const { return !IsGroundObject() || IsPurified(); }  // where jobs go on
+    bool IsFoughtOver() const
+    {
+        return currentItemStatus == ItemStatus::AttackTarget || currentItemStatus == ItemStatus::BeAttacking;
+    }
 
     static int32_t Draw(const std::vector<int32_t>& range);  // one of a row's range, both ends possible
 

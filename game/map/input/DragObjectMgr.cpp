@@ -37,11 +37,6 @@ struct State {
 };
 PerGame<State> S;
 
-bool IsFoughtOver(const MapObject& object)
-{
-    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
-}
-
 // Where it would stand now; no cells when it does not fit there.
 std::vector<MapGrid*> TentativeCells(const MapObject& object)
 {
@@ -51,14 +46,9 @@ std::vector<MapGrid*> TentativeCells(const MapObject& object)
 
 bool CheckCanBePlace(const MapObject& object)
 {
-    std::vector<MapGrid*> cells = TentativeCells(object);
-    bool can = !cells.empty() && std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
-        const MapObject* occupant = cell->entity.Get();
-        if (cell->Status() != MapGridState::UnlockAndCured) return false;
-        return !occupant || occupant == &object ||
-               (occupant->IsPurified() && occupant->BasicData().canDrag && !IsFoughtOver(*occupant));
-    });
-    if (can) S().lastEffectiveArea = S().moveMapGrid;
+    State& s = S();
+    bool can = s.moveMapGrid && ObjectDrop::CheckCanBePlace(object, s.moveMapGrid->point);
+    if (can) s.lastEffectiveArea = s.moveMapGrid;
     return can;
 }
 
@@ -160,11 +150,8 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.offsetposition = finger - object->node->Position().XY();
     s.dragEndPostion = object->node->Position().XY();
 
-    const MapObjectData& row = object->BasicData();
-    bool wasOpened = row.initLock && row.canDrag && object->mapObjectStatus == MAP_OBJECT_STATUS::Normal;
-    Color color = row.canMerge && !wasOpened ? DragOutline::CAN_MOVE_CAN_MERGE : DragOutline::CAN_MOVE_NO_MERGE;
-    if (row.detachGrid) return s.ofObject.AddRing(object->node, {}, color);
-    for (const MapGrid* cell : object->staticMapGridList) s.ofObject.Add(*cell, color, 0, object->node);
+    s.ofObject.AddAround(*object);
+    if (object->BasicData().detachGrid) return;
     // Where it stands now is where it can stay, until the finger finds better.
     s.changeMapGrid = s.lastEffectiveArea = object->staticMapGridList.empty() ? nullptr : object->staticMapGridList[0];
 }

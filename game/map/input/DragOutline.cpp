@@ -3,8 +3,10 @@
 #include "engine/core/Game.h"
 #include "engine/scene/Fields.h"
 #include "game/core/ComponentPool.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
+#include "game/tables/MapObjectRows.h"
 
 using namespace engine;
 
@@ -41,14 +43,24 @@ void DragOutlines::Add(const MapGrid& cell, const Color& color, int32_t order, N
     all.push_back(outline);
 }
 
-void DragOutlines::AddRing(Node* carrier, Vec3 place, const Color& color)
+void DragOutlines::AddAround(const MapObject& object)
 {
-    DragOutline* outline = S().pool.GetInstance();
-    if (!outline) return;
-    outline->node->SetParent(carrier, Node::Keep::Local);
-    outline->node->SetPosition(place);
-    outline->InitNoPostion(color, 0);
-    all.push_back(outline);
+    const MapObjectData& row = object.BasicData();
+    bool wasOpened = row.initLock && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal;
+    Color color = !row.canDrag                 ? DragOutline::NO_MOVE_NO_MERGE
+                  : row.canMerge && !wasOpened ? DragOutline::CAN_MOVE_CAN_MERGE
+                                               : DragOutline::CAN_MOVE_NO_MERGE;
+    if (!row.detachGrid) {
+        for (const MapGrid* cell : object.staticMapGridList) Add(*cell, color, 0, object.node);
+        return;
+    }
+    DragOutline* ring = S().pool.GetInstance();
+    if (!ring) return;
+    const Node* shadow = object.node->Find("Shadow");
+    ring->node->SetParent(object.node, Node::Keep::Local);
+    ring->node->SetPosition(shadow ? shadow->Position() : Vec3());
+    ring->InitNoPostion(color, 0);
+    all.push_back(ring);
 }
 
 void DragOutlines::Clear()

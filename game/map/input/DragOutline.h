@@ -5,6 +5,7 @@
 #include "engine/scene/SpriteView.h"
 
 class MapGrid;
+class MapObject;
 
 // The frame that is drawn on a cell, or the ring below a free object, while something is selected or dragged.
 class DragOutline : public engine::Component {
@@ -32,7 +33,8 @@ public:
 
     // On a cell; with a carrier it goes along with that node from there.
     void Add(const MapGrid& cell, const engine::Color& color, int32_t order = 0, engine::Node* carrier = nullptr);
-    void AddRing(engine::Node* carrier, engine::Vec3 place, const engine::Color& color);
+    // Around all of an object, in the colour that tells what can be done with it.
+    void AddAround(const MapObject& object);
     void Clear();
 
 private:

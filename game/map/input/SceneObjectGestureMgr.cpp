@@ -8,8 +8,9 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/ClickObjectMgr.h"
+#include "game/map/input/DoubleClickMgr.h"
 #include "game/map/input/DragObjectMgr.h"
-#include "game/map/loot/TrophyBall.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;
@@ -33,16 +34,16 @@ Vec2 WorldPlace(const Gesture& gesture)
 
 bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
 
-bool IsFoughtOver(const MapObject& object)
-{
-    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
-}
-
 bool IsFreeToMove(const MapObject& object)
 {
     StatusName status = object.CurrentStatus();
-    return object.BasicData().canDrag && !IsFoughtOver(object) && status != StatusName::AttackFront &&
+    return object.BasicData().canDrag && !object.IsFoughtOver() && status != StatusName::AttackFront &&
            status != StatusName::AttackAnimation && status != StatusName::ShootWait;
+}
+
+bool ShowsWhatItHolds(const MapObject& object)
+{
+    return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
 }
 
 // Evil monsters keep their looks, selected or not.
@@ -61,6 +62,8 @@ void SceneObjectGestureMgr::Created()
     FingerMgr::Event_FingerDown().Add(this, &SceneObjectGestureMgr::OnFingerDown);
     FingerMgr::Event_FingerUp().Add(this, &SceneObjectGestureMgr::OnFingerUp);
     FingerMgr::Event_Drag().Add(this, &SceneObjectGestureMgr::OnDrag);
+    FingerMgr::Event_Pinch().Add(
+        this, [](FingerMgrOperation, const Gesture&) { ClickObjectMgr::SetChoiceMoveMapObject(nullptr); });
 }
 
 void SceneObjectGestureMgr::Update() { pressUpTimeInterval += Time::Delta(); }
@@ -72,7 +75,7 @@ void SceneObjectGestureMgr::Select(MapObject* object)
     Mark(object, true);
 }
 
-// ---- touches. What taps do comes with them: pending: ClickObjectMgr::ClickObject()
+// ---- touches
 
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
@@ -83,18 +86,24 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     pressUpTimeInterval = 0;
     auto* object = gesture.hit->node->GetAbove<MapObject>();
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
-    if (IsFoughtOver(*object)) {
+    if (!ShowsWhatItHolds(*object)) object->tip.HideTip();
+    if (object->IsFoughtOver()) {
         bool canDestroy = object->GetDestructType() == DestructType::DestroyedByAlly;
-        return SetSelectMapObject(canDestroy ? object : nullptr);
+        SetSelectMapObject(canDestroy ? object : nullptr);
+    } else {
+        Select(object);
+        // pending: PlunderInProgressModel::PlunderProgressState()
+        if (!IsRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
     }
-    Select(object);
-    // pending: PlunderInProgressModel::PlunderProgressState()
-    if (!IsRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
+    ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
+    DoubleClickMgr::DoubleClick(*object);
 }
 
 // A second finger also comes as a touch of the map: it puts down what the first one holds.
 void SceneObjectGestureMgr::TouchedMap(const Gesture& gesture)
 {
+    ClickObjectMgr::ClickUnlockButNotCuredObject(WorldPlace(gesture));
+    ClickObjectMgr::ClickObject({}, nullptr);
     Select(nullptr);
     MapObject* held = DragObjectMgr::DragObject();
     if (gesture.fingers < 2 || !held || !held->IsDraged()) return;
@@ -103,19 +112,38 @@ void SceneObjectGestureMgr::TouchedMap(const Gesture& gesture)
     DragObjectMgr::DragEnd(held->node->Position().XY());
 }
 
-void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture&)
+void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture& gesture)
 {
+    if (operation != FingerMgrOperation::OperationObject) return TappedMap(operation, gesture);
     MapObject* selected = SelectMapObject();
-    if (operation != FingerMgrOperation::OperationObject || !selected) return;
-    if (pressUpTimeInterval < PRESS_UP_TIME && !IsRaid()) {
-        // pending: ClickObjectMgr::ClickObjectInPeriodTimeLiftUp()
-        if (auto* ball = selected->node->Get<TrophyBall>()) return ball->OnTrophyBallClick();
+    if (!selected) return;
+    bool isFree = selected->BasicData().detachGrid;
+    if (pressUpTimeInterval < PRESS_UP_TIME) {
+        if (IsRaid()) return;
+        if (!selected->IsFoughtOver() || !isFree) {
+            Ref<MapObject> tapped = selected;
+            ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(WorldPlace(gesture), *selected);
+            if (!tapped) return;
+        }
     }
-    if (selected->BasicData().detachGrid && !selected->IsMonster()) Mark(selected, false);
+    if (isFree && !selected->IsMonster()) Mark(selected, false);
+}
+
+// What was touched before goes there.
+void SceneObjectGestureMgr::TappedMap(FingerMgrOperation operation, const Gesture& gesture)
+{
+    if (operation != FingerMgrOperation::OperationMap) return;
+    MapObject* chosen = ClickObjectMgr::ChoiceMoveMapObject();
+    if (chosen && IsFreeToMove(*chosen) && !gesture.hit && !IsRaid()) {
+        ClickObjectMgr::ClickToMoveObject(WorldPlace(gesture), nullptr);
+    } else {
+        ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
+    }
 }
 
 void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gesture)
 {
+    ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
     MapObject* selected = SelectMapObject();
     if (IsRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
     if (!selected || !IsFreeToMove(*selected)) return DragObjectMgr::SetDragObject(nullptr);
@@ -126,6 +154,7 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
         case Gesture::Phase::Started:
             Mark(selected, false);
             selected->SetDraged(true);
+            ClickObjectMgr::ClickObject({}, nullptr);
             DragObjectMgr::DragStart(WorldPlace(gesture) -
                                      (gesture.moved * CameraGestureMgr::Instance()->PixelToOrthographicSizeRatio()));
             DragObjectMgr::DragMove(WorldPlace(gesture));
@@ -136,6 +165,7 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
         case Gesture::Phase::Ended:
             selected->SetDraged(false);
             SetSelectMapObject(nullptr);
+            ClickObjectMgr::ClickObject({}, nullptr);
             DragObjectMgr::DragEnd(WorldPlace(gesture));
             DragObjectMgr::SetDragObject(nullptr);
             break;

@@ -21,6 +21,7 @@ private:
     void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
     void TouchedMap(const engine::Gesture& gesture);
+    void TappedMap(FingerMgrOperation operation, const engine::Gesture& gesture);
     void Select(MapObject* object);
 
     float pressUpTimeInterval = 0;  // since the last touch of an object

@@ -213,6 +213,18 @@ void ObjectDrop::ReturnToCell(MapObject& object)
 
 // ---- when it is dropped
 
+bool ObjectDrop::CheckCanBePlace(const MapObject& object, Point anchor)
+{
+    std::vector<MapGrid*> cells = MapMgr::IsLegalMovement(anchor, object.Area());
+    return !cells.empty() && std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
+        const MapObject* occupant = cell->entity.Get();
+        if (cell->Status() != MapGridState::UnlockAndCured) return false;
+        return !occupant || occupant == &object ||
+               (occupant->IsPurified() && occupant->BasicData().canDrag && !occupant->IsFoughtOver() &&
+                occupant->currentMergeState != MergeState::MergeAnimation);
+    });
+}
+
 void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
 {
     DragEndChangePosition(object);

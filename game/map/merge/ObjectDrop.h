@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "game/map/grid/Point.h"
+
 class MapGrid;
 class MapObject;
 
@@ -11,6 +13,9 @@ public:
     // The cell under the dragged object has changed: to this one, and before from the last.
     static void DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
     static void DragEndChangePosition(MapObject& object);
+
+    // Whether it could stay there: on living land, where everything else can step aside.
+    static bool CheckCanBePlace(const MapObject& object, Point anchor);
 
     // The end of a drag over cells: the one under the finger, and the last over which the object could stay.
     static void DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto);

@@ -1,0 +1,82 @@
+#include "game/map/input/ClickObjectMgr.h"
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/DragOutline.h"
+#include "game/map/input/TapResponse.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/CompletelyDeadTip.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+FIELDS(ClickObjectMgr, Component)
+
+namespace {
+
+const Vec3 tipHeight{0, 2, 0};
+
+struct State {
+    Event<Vec2, MapObject*> clickObject, tap;
+    Ref<MapObject> choiceMapObject;
+    Ref<MapObject> detectionMapObject;  // only what the finger went down on can be tapped
+    DragOutlines outlines;
+    Ref<CompletelyDeadTip> superDeadLandTip;
+};
+PerGame<State> S;
+
+}  // namespace
+
+Event<Vec2, MapObject*>& ClickObjectMgr::Event_ClickObject() { return S().clickObject; }
+Event<Vec2, MapObject*>& ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp() { return S().tap; }
+MapObject* ClickObjectMgr::ChoiceMapObject() { return S().choiceMapObject.Get(); }
+void ClickObjectMgr::RecycleInstanceAllOutLine() { S().outlines.Clear(); }
+
+void ClickObjectMgr::Created()
+{
+    MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
+        if (removed == ChoiceMapObject()) RecycleInstanceAllOutLine();
+    });
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, [] { SetChoiceMoveMapObject(nullptr); });
+}
+
+void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
+{
+    State& s = S();
+    RecycleInstanceAllOutLine();
+    if (object) {
+        ClickToMoveObject(place, object);
+        s.detectionMapObject = object;
+        // pending: GuideLogUpLoad::GuideLogFinger()
+    }
+    s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
+    if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);
+    s.clickObject.Raise(place, ChoiceMapObject());
+}
+
+void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object)
+{
+    if (S().detectionMapObject.Get() != &object) return;
+    S().tap.Raise(place, &object);
+    const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
+    bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() &&
+                     GlobalVariable::GameState() == GameState::MainSceneMode;
+    // pending: ClickToCollectTip::ShowClickConfirmButton()
+    if (!asksFirst) TapResponse::ClickInPeriodTimeLiftUp(object);
+}
+
+void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)
+{
+    const MapGrid* cell = MapMgr::GetMapGridData(Vec3(place));
+    if (!cell || cell->Status() != MapGridState::UnlockButDead || !cell->deadLandData) return;
+    if (!cell->deadLandData->ignorePure) {
+        // pending: PurifyProgressbar::Show()
+        return;
+    }
+    Ref<CompletelyDeadTip>& tip = S().superDeadLandTip;
+    if (!tip) tip = Templates::Make("CompletelyDeadTip", Scene::Root())->Get<CompletelyDeadTip>();
+    tip->node->SetPosition(MapMgr::GetWorldPosByPoint(cell->point) + tipHeight);
+    tip->ShowTip();
+}

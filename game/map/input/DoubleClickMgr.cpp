@@ -1,0 +1,28 @@
+#include "game/map/input/DoubleClickMgr.h"
+
+#include "engine/Names.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/TapResponse.h"
+
+namespace {
+
+constexpr double intervalTime = 0.3 + Time::nearly;
+
+struct State {
+    Ref<MapObject> currentClickObject;
+    double firstPress = 0;
+};
+PerGame<State> S;
+
+}  // namespace
+
+void DoubleClickMgr::DoubleClick(MapObject& tagert)
+{
+    State& s = S();
+    bool isSecond = s.currentClickObject.Get() == &tagert && Time::GameTime() - s.firstPress <= intervalTime;
+    // A third touch begins anew.
+    s.currentClickObject = isSecond ? nullptr : &tagert;
+    s.firstPress = Time::GameTime();
+    // pending: GuideLogUpLoad::GuideLogFinger()
+    if (isSecond) TapResponse::DoubleClick(tagert);
+}

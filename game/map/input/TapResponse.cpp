@@ -1,0 +1,126 @@
+#include "game/map/input/TapResponse.h"
+
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBall.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+namespace {
+
+constexpr int32_t noFreeMonsterText = 22900001;
+
+struct State {
+    Event<> portalBeClick;
+};
+PerGame<State> S;
+
+// Balls burst like bubbles.
+void PlaySound(const MapObject& object)
+{
+    switch (object.ObjectType()) {
+        case MapObject::OBJECT_TYPE_TROPHY_BALL:
+        case MapObject::OBJECT_TYPE_BATTER_BALL:
+        case MapObject::OBJECT_TYPE_PURIFY_BALL:
+            return SoundMgr::PlayClickBubble();
+    }
+    bool isBall = object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL || object.Id() == MapObject::OBJECT_ID_EXCHANGE_ITEM;
+    isBall ? SoundMgr::PlayClickBubble() : SoundMgr::PlayClickItem();
+}
+
+void Bounce(MapObject& object) { AnimMgr::PlayClickAnimation(object.EntityNode()); }
+
+void ClickTrophyBall(MapObject& ball)
+{
+    if (!PlayerProfile::LoadFristTipBall()) {
+        PlayerProfile::SaveFristTipBall(1);
+        // pending: AnalyticsModel::UserDefineEvent()
+    }
+    Bounce(ball);
+    if (auto* contents = ball.node->Get<TrophyBall>()) contents->OnTrophyBallClick();
+}
+
+void ClickMagicBook(MapObject& book)
+{
+    Bounce(book);
+    UIMgr::ShowUI(UIDef::AncientGodGuideUI);
+    // In a chapter the god has been met from now on: pending: ChapterModel::CurrentChapterInfo()
+}
+
+void ClickSource(MapObject& object)
+{
+    const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
+    if (!row) return Debug::Log("Plunder", Format("点击事件物品id:{0} 点击事件表中不存在", object.Id()));
+    if (object.mapObjectStatus != MAP_OBJECT_STATUS::Lock) {
+        // pending: TapJob::ClickOutPut()
+        return Bounce(object);
+    }
+    if (row->needDiamond < 1) return;
+    Bounce(object);
+    if (UIBase* current = UIMgr::CurrentUI(); current && current->Name() == UIDef::ChatUI) UIMgr::HideUI(current);
+    // What is bought there opens: pending: MapObject::Event_BuyTreasure()
+    UIMgr::ShowUI(UIDef::NotEnoughDiamondBuyTreasureChestUI, row);
+}
+
+}  // namespace
+
+Event<>& TapResponse::Event_PortalBeClick() { return S().portalBeClick; }
+
+void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
+{
+    if (object.currentMergeState == MergeState::MergeAnimation) return;
+    if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Event_PortalBeClick().Raise();
+    PlaySound(object);
+    switch (object.Id()) {
+        case MapObject::OBJECT_ID_EXCHANGE_ITEM:
+            return;  // pending: ExchangeActivityModel::OnExchangeActivityItemClick()
+        case MapObject::OBJECT_ID_SPECIAL_BALL:
+            return;  // pending: MapObject::OnSpecialBallClick()
+        case MapObject::OBJECT_ID_MAGIC_BOOK:
+            return ClickMagicBook(object);
+    }
+    switch (object.ObjectType()) {
+        case MapObject::SleepBuilding_ObjectType:
+            return Bounce(object);  // pending: MapObject::ClickSleepBuilding()
+        case MapObject::OBJECT_TYPE_TROPHY_BALL:
+            return ClickTrophyBall(object);
+        case MapObject::OBJECT_TYPE_BATTER_BALL:
+            return;  // pending: MapObject::OnBatterballClick()
+    }
+    if (object.BasicData().canClick) {
+        ClickSource(object);
+    } else {
+        Bounce(object);
+    }
+}
+
+bool TapResponse::CanDoubleClick(const MapObject& object)
+{
+    if (object.BasicData().detachGrid) return object.IsZombies();
+    return object.IsPurified() &&
+           (object.ObjectType() == MapObject::Foundation_ObjectType ||
+            object.GetDestructType() == DestructType::DestroyedByAlly || object.harvest.CurrentCollectMount() > 0);
+}
+
+void TapResponse::DoubleClick(MapObject& object)
+{
+    if (!CanDoubleClick(object)) return;
+    Debug::Log("触发双击");
+    bool isFoundation = object.ObjectType() == MapObject::Foundation_ObjectType;
+    if (isFoundation) VFXMgr::PlayDoubleClickVFX(object);
+    if (isFoundation || object.GetDestructType() == DestructType::DestroyedByAlly) {
+        // One that is free goes there: pending: MapMgr::GetOneMonsterForDoubleClick()
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noFreeMonsterText), object.TipPosition());
+    }
+    // pending: MapObject::FindOneMonsterCollect()
+}

@@ -1,0 +1,58 @@
+#include "game/map/input/TapToMove.h"
+
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/FingerMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/ObjectDrop.h"
+#include "game/map/widgets/MoveTip.h"
+#include "game/tables/MapObjectRows.h"
+
+namespace {
+
+struct State {
+    Ref<MapObject> choiceMoveMapObject;
+    Point offsetPostion;  // from the cell that was touched to the anchor
+};
+PerGame<State> S;
+
+// Large things go where the finger points with the part that it touched.
+Point OffsetToAnchor(const MapObject& object, Vec2 touched)
+{
+    if (object.Area().x < 2 || object.BasicData().detachGrid) return {};
+    Point offset = object.StaticPos() - MapMgr::GetPointByWorldPos(Vec3(touched));
+    return {std::max(offset.x, -1), std::max(offset.y, -1)};
+}
+
+void Move(MapObject& object, const MapGrid& tapped)
+{
+    bool rests = object.isCanBeSelected && object.currentMergeState != MergeState::MergeAnimation;
+    if (object.BasicData().detachGrid || !rests || FingerMgr::Draging()) return;
+    if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured) return;
+    MapGrid* anchor = MapMgr::GetMapGridData(tapped.point + S().offsetPostion);
+    if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");
+    if (!ObjectDrop::CheckCanBePlace(object, anchor->point)) return;
+
+    // pending: CollectMgr::CollectInterrupt()
+    // pending: MapObject::ClearBuilder()
+    ObjectDrop::MoveEnd(object, anchor);
+    MoveTip::Show(MapMgr::GetWorldPosByPoint(tapped.point));
+}
+
+}  // namespace
+
+MapObject* TapToMove::ChoiceMoveMapObject() { return S().choiceMoveMapObject.Get(); }
+void TapToMove::SetChoiceMoveMapObject(MapObject* object) { S().choiceMoveMapObject = object; }
+
+void TapToMove::ClickToMoveObject(Vec2 place, MapObject* object)
+{
+    MapObject* chosen = ChoiceMoveMapObject();
+    SetChoiceMoveMapObject(object == chosen ? nullptr : object);
+    if (object) {
+        S().offsetPostion = OffsetToAnchor(*object, place);
+    } else if (const MapGrid* tapped = MapMgr::GetMapGridData(Vec3(place)); chosen && tapped) {
+        Move(*chosen, *tapped);
+    }
+}

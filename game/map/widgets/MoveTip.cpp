@@ -1,0 +1,33 @@
+#include "game/map/widgets/MoveTip.h"
+
+#include "game/presentation/AnimMgr.h"
+
+FIELDS(MoveTip, Component, arrow)
+
+namespace {
+
+constexpr Vec2 height{0, 0.8f};
+
+struct State {
+    Ref<MoveTip> instance;
+};
+PerGame<State> S;
+
+}  // namespace
+
+void MoveTip::Show(Vec3 place)
+{
+    Ref<MoveTip>& tip = S().instance;
+    if (!tip) tip = Templates::Make("MoveTip", Scene::Root())->Get<MoveTip>();
+    tip->node->SetActive(true);
+    tip->node->SetPosition(Vec3(place.XY() + height));
+    tip->hiding.Stop();
+    tip->hiding = tip->Run(tip->HideLater());
+}
+
+Routine MoveTip::HideLater()
+{
+    AnimMgr::PlayClickAnimation(arrow);
+    co_await Seconds(1);
+    node->SetActive(false);
+}

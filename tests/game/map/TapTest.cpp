@@ -1,0 +1,144 @@
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/ClickObjectMgr.h"
+#include "game/map/input/DragOutline.h"
+#include "game/map/widgets/CompletelyDeadTip.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
+
+namespace {
+
+using Rows = std::vector<std::string>;
+
+// An island under a finger. Object b covers 2 x 2 cells.
+class Taps : public testing::Test {
+protected:
+    void Build(Rows rows)
+    {
+        game = std::make_unique<SmallMap>(std::move(rows),
+                                          std::vector<SmallMap::Kind>{{'a', 10101}, {'b', 20118, 2}, {'s', 10302}});
+        CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({2, 1}));
+        ClickObjectMgr::Event_ClickObject().Add([this](engine::Vec2, MapObject* object) { chosen = object; });
+        ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp().Add([this](engine::Vec2, MapObject*) { taps++; });
+    }
+    engine::Vec2 Place(Point cell)
+    {
+        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+    }
+    void Tap(Point cell, double wait = 1)
+    {
+        game->driver->Tap(Place(cell));
+        game->Step(wait);
+    }
+    static size_t Outlines()
+    {
+        return engine::Scene::Root()->GetAllWithin<DragOutline>(engine::Node::Hidden::Skip).size();
+    }
+    static long DoubleTaps()
+    {
+        return std::ranges::count_if(TestLog::Lines(), [](auto& line) { return line.text.ends_with("触发双击"); });
+    }
+
+    std::unique_ptr<SmallMap> game;
+    MapObject* chosen = nullptr;
+    int taps = 0;
+};
+
+TEST_F(Taps, ChooseAThingAndLetItGo)
+{
+    Build({".....", "a....", "..b.."});
+    Tap({3, 0});
+    EXPECT_EQ(chosen, game->At(2, 0));
+    EXPECT_EQ(Outlines(), 4u);
+    Tap({3, 0});
+    EXPECT_EQ(chosen, nullptr);
+    EXPECT_EQ(Outlines(), 0u);
+    EXPECT_EQ(taps, 2);
+
+    Tap({0, 1});
+    EXPECT_EQ(Outlines(), 1u);
+    MapMgr::RemoveMapObjectEntity({0, 1});
+    EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), nullptr);
+    EXPECT_EQ(Outlines(), 0u);
+}
+
+TEST_F(Taps, AreShortAndDoNotMove)
+{
+    Build({"a..", "...", "..."});
+    game->driver->Hold(Place({0, 2}), Place({0, 2}), 1.2);
+    game->driver->Release();
+    EXPECT_EQ(taps, 0);
+    game->driver->Drag(Place({0, 2}), Place({2, 2}));
+    EXPECT_EQ(taps, 0);
+    game->Step(1);
+    EXPECT_EQ(game->Picture(), (Rows{"..a", "...", "..."}));
+}
+
+TEST_F(Taps, SendAThingToAFreeCell)
+{
+    struct {
+        const char* what;
+        Rows before;
+        Point thing, target;
+        Rows after;
+    } cases[] = {
+        {"one cell", {"a....", ".....", "....."}, {0, 2}, {4, 0}, {".....", ".....", "....a"}},
+        {"large things follow the part that was touched",
+         {".....", ".....", "b...."},
+         {1, 1},
+         {4, 2},
+         {"...??", "...b?", "....."}},
+        {"not onto dead land", {"a..d.", ".....", "....."}, {0, 2}, {3, 2}, {"a..d.", ".....", "....."}},
+        {"what is in the way steps aside", {"...s.", "b....", "....."}, {0, 1}, {3, 1}, {}},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Build(c.before);
+        Tap(c.thing);
+        Tap(c.target);
+        if (c.after.empty()) {
+            EXPECT_EQ(game->At(3, 1)->Id(), 20118);
+            EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10302), 1);
+        } else {
+            EXPECT_EQ(game->Picture(), c.after);
+        }
+        game.reset();
+    }
+}
+
+TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDragged)
+{
+    Build({"a....", ".....", "....."});
+    Tap({0, 2});
+    game->driver->Drag(Place({3, 1}), Place({2, 1}));
+    Tap({4, 0});
+    EXPECT_EQ(game->At(0, 2)->Id(), 10101);
+}
+
+TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
+{
+    Build({"s....", "..s..", "....."});
+    game->Row<MapObjectData>(10302).destructType = int32_t(DestructType::DestroyedByAlly);
+    long before = DoubleTaps();
+    Tap({0, 2}, 0.3);
+    Tap({0, 2}, 0.1);
+    EXPECT_EQ(DoubleTaps() - before, 1);
+    Tap({0, 2}, 1);  // the third begins anew
+    Tap({0, 2}, 0.1);
+    Tap({2, 1}, 0.1);
+    Tap({0, 2}, 0.1);
+    EXPECT_EQ(DoubleTaps() - before, 1);
+}
+
+TEST_F(Taps, OnLandThatNothingCuresTellSo)
+{
+    Build({"...", ".d.", "..."});
+    game->Row<DeadLandData>(1).ignorePure = true;
+    Tap({1, 1}, 0.1);
+    EXPECT_TRUE(game->Visible("CompletelyDeadTip"));
+}
+
+}  // namespace
