@@ -1,5 +1,5 @@
 // Dragon Isle. Without options the game opens in a window.
-//     --server HOST:PORT   where the players' games are kept; without it, at the first address of connection.json
+//     --web URL            the web server that names all others; without it, the one in connection.json
 //     --tour DIR           plays a tour as a new player, without a window, and leaves numbered pictures in DIR
 //     --panel NAME         shows one panel and reads it again from assets/ui whenever its file is saved
 //     --play FILE          plays a script of touches in the window, then leaves it to the player
@@ -10,7 +10,6 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/Script.h"
 #include "engine/desktop/SdlSound.h"
@@ -18,7 +17,7 @@
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "game/boot/GameMgr.h"
+#include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/map/entities/MapObject.h"
@@ -32,7 +31,7 @@ using namespace engine;
 namespace {
 
 struct Options {
-    std::string server, tour, panel, play;
+    std::string web, tour, panel, play;
 };
 
 // Nothing when the words make no sense.
@@ -40,7 +39,7 @@ std::optional<Options> ReadOptions(int count, char** words)
 {
     Options options;
     std::pair<std::string_view, std::string&> known[] = {
-        {"--server", options.server}, {"--tour", options.tour}, {"--panel", options.panel}, {"--play", options.play}};
+        {"--web", options.web}, {"--tour", options.tour}, {"--panel", options.panel}, {"--play", options.play}};
     for (int i = 1; i < count; i += 2) {
         auto option =
             std::find_if(std::begin(known), std::end(known), [&](auto& one) { return one.first == words[i]; });
@@ -55,10 +54,7 @@ void Begin(const Options& options)
     ResMgr::Init();
     L10NMgr::Init();
     if (!options.panel.empty()) return Scene::Load("PanelStage");
-    auto parts = text::Split(options.server, ':');
-    if (parts.size() == 2) {
-        GameMgr::SetGameServer(parts[0], int32_t(text::ToInt(parts[1]).value_or(GameMgr::GAME_SERVER_DEFAULT_PORT)));
-    }
+    GameServers::Get().FirstWebServer = options.web;
     Scene::Load("Start");
 }
 
@@ -163,7 +159,7 @@ int main(int count, char** words)
 {
     auto options = ReadOptions(count, words);
     if (!options) {
-        std::fputs("Usage: dragon-isle [--server HOST:PORT] [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
+        std::fputs("Usage: dragon-isle [--web URL] [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
         return 2;
     }
     GameSetup::Prepare();

@@ -21,7 +21,15 @@ MsgTool ServerTool()
 
 // No version is too old, none is under review, and the game is open.
 constexpr std::string_view Control = R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
-                                     R"("connect_addr":{"addr":["127.0.0.1:PORT"]}})";
+                                     R"("connect_addr":{"addr":["127.0.0.1:PORT"],"web_addr":"http://HOST"}})";
+
+std::string Header(const std::string& request, const std::string& name)
+{
+    size_t at = request.find("\r\n" + name + ": ");
+    if (at == request.npos) return {};
+    at += name.size() + 4;
+    return request.substr(at, request.find("\r\n", at) - at);
+}
 
 }  // namespace
 
@@ -46,6 +54,7 @@ Listener::Conversation conversations::Web(int32_t gamePort)
         std::string page = "null";
         if (request.starts_with("GET /control")) {
             page = engine::text::Replace(Control, "PORT", std::to_string(gamePort));
+            page = engine::text::Replace(page, "HOST", Header(request, "Host"));
         }
         request.clear();
         return engine::Format("HTTP/1.1 200 OK\r\nContent-Type: application/json\r\nContent-Length: {0}\r\n\r\n{1}",

@@ -6,6 +6,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/desktop/Device.h"
+#include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
@@ -65,7 +66,7 @@ Login_event DescribeDevice()
     event.set_version(Device::Get().gameVersion);
     event.set_remarks(Remarks());
     event.set_equipment(Device::Get().id);
-    // pending: GameMgr::TunnelID()
+    event.set_tunnel(GameControl::TunnelID());
     // pending: ZendraGameCallNative::GetIMEI()
     return event;
 }
@@ -224,7 +225,7 @@ void LoginUIModel::StartGame()
     UIMgr::ShowUI(UIDef::MainUI);
 }
 
-void LoginUIModel::LoginErrorConfirmCallback() { GameMgr::RequestGameControl(); }
+void LoginUIModel::LoginErrorConfirmCallback() { GameControl::RequestGameControl(); }
 
 // ---- words
 

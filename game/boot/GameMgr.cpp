@@ -9,11 +9,13 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameControl.h"
+#include "game/boot/GameServers.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/net/ConnectionConfig.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/AutoReconnectUI.h"
@@ -39,8 +41,6 @@ constexpr double longestBackground = 30;  // seconds, after which the server has
 constexpr int reachabilityEvery = 32;     // frames
 
 struct State {
-    std::string host;
-    int32_t port = GameMgr::GAME_SERVER_DEFAULT_PORT;
     bool isPaused = false;
     bool isAutoReconnecting = false;
     bool isDisconnectedBeforePause = false;
@@ -61,12 +61,6 @@ void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
 
 }  // namespace
 
-void GameMgr::SetGameServer(const std::string& host, int32_t port)
-{
-    S().host = host;
-    S().port = port;
-}
-
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
 GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConnect; }
@@ -76,6 +70,7 @@ GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConn
 void GameMgr::Created()
 {
     Device::KeepAwake(true);
+    Device::Get().gameVersion = GameConfig::Get().Version;
     // pending: AntiAddictionMgr::Initialize()
     // pending: GuideLogUpLoad::Init()
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
@@ -92,14 +87,14 @@ void GameMgr::Created()
 void GameMgr::Started()
 {
     UIMgr::ShowUI(UIDef::LoginUI);
-    RequestGameControl();
+    GameControl::RequestGameControl();
 }
 
-void GameMgr::RequestGameControl()
+void GameMgr::RequestAnnouncement()
 {
-    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
-    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestVersionControl);
-    // pending: GameMgr::RequestGameControlCallback()
+    // pending: AnnouncementModel::Init()
+    // pending: ResUpdateMgr::Init()
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
     LoginUIModel::Initialize();
 }
 
@@ -108,10 +103,9 @@ void GameMgr::ConnectGameServer()
     Debug::Log("ConnectGameServer", LogFontSize::Big, "green");
     State& s = S();
     s.previousNetworkReachability = Device::Get().reachability;
-    if (s.host.empty()) s.host = ConnectionConfig::Get().gameServers.at(0).server;
     LoadGameDataMgr::SetDataLoadOver(false);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::ConnectingGameSever);
-    NetMgr::StartConnect(s.host, s.port);
+    NetMgr::StartConnect(GameServers::Get().GameServerHost, GameServers::Get().GameServerPort);
 }
 
 void GameMgr::GameServerConnected()
@@ -129,12 +123,17 @@ void GameMgr::GameServerConnected()
                 return;  // pending: LoginUIModel::ThirdpartyAccountLogin()
         }
     });
+    GameServers::Get().UseCachedGameServer = true;
 }
 
 void GameMgr::GetAccountDataHandler(const AccountData& account)
 {
     Settings::Set("CachedUID", account.userID);
     Settings::Save();
+    bool needCollectLog = GameControl::CollectsLogOf(account.userID);
+    Debug::Log(needCollectLog ? "该用户需要收集日志" : "该用户不需要收集日志");
+    // pending: LogUtil::UploadBackupLog()
+    Debug::SetEnabled(needCollectLog || GameConfig::Get().DebugEnabled);
 }
 
 void GameMgr::RequestGameData(int32_t uid)
@@ -220,7 +219,7 @@ void GameMgr::DisconnectHandle()
             UIMgr::ShowUI(UIDef::ReConnectUI);
             return;
         case DisconnectStatus::AccountAlreadyInGame:
-            return NetErrorUICtrl::ShowError("", L10NMgr::GetText(20400013), RequestGameControl);
+            return NetErrorUICtrl::ShowError("", L10NMgr::GetText(20400013), GameControl::RequestGameControl);
         case DisconnectStatus::NormalPlayGaming:
         case DisconnectStatus::AppStayTooLongInBackground:
             return AutoReconnect();
@@ -229,7 +228,7 @@ void GameMgr::DisconnectHandle()
             TimerMgr::ClearAllTimer();
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001),
                                              LostText(" Server skip some client message cause wrong flow value"),
-                                             RequestGameControl);
+                                             GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
             PrepareBeforeReloadGameData();
             TimerMgr::ClearAllTimer();
@@ -251,7 +250,7 @@ void GameMgr::AutoReconnect()
     s.isAutoReconnecting = true;
     if (AutoReconnectUI::LAST_CONNECT_SUCCEED()) s.stateBeforeAutoConnect = GlobalVariable::GameState();
     UIMgr::ShowUI(UIDef::AutoReconnectUI);
-    RequestGameControl();
+    GameControl::RequestGameControl();
 }
 
 void GameMgr::RollBack()
@@ -259,7 +258,7 @@ void GameMgr::RollBack()
     Debug::Log("开始回滚", LogFontSize::Big, "red");
     MapMgr::ClearMap();
     NetMgr::ClearAllMessages();
-    RequestGameControl();
+    GameControl::RequestGameControl();
 }
 
 void GameMgr::PrepareBeforeReloadGameData()

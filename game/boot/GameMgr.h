@@ -11,8 +11,6 @@ struct AccountData;
 // the connection's end means is told by the status that was set before it.
 class GameMgr : public engine::Component {
 public:
-    static constexpr int32_t GAME_SERVER_DEFAULT_PORT = 7001;
-
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void Started() override;
@@ -20,10 +18,7 @@ public:
     void Paused(bool paused) override;
     void Quit() override;
 
-    static void SetGameServer(const std::string& host, int32_t port);
-
-    // Begins anew, after any kind of loss too.
-    static void RequestGameControl();
+    static void RequestAnnouncement();  // GameControl has let this client in
     static void ConnectGameServer();
     static void PrepareBeforeReloadGameData();
 

@@ -1,6 +1,8 @@
 #include "game/net/NetMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
+#include "game/boot/GameServers.h"
 
 #include <network.pb.h>
 
@@ -248,7 +250,7 @@ void NetMgr::Init()
         Log::Info(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
         onMain([&s] {
             if (!std::exchange(s.isConnecting, false)) return;
-            // pending: GameMgr::SetUseCachedGameServer()
+            GameServers::Get().UseCachedGameServer = false;
         });
     });
 }
@@ -276,7 +278,8 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     State& s = S();
     auto addresses = engine::AddressesOf(host);
     if (addresses.empty()) {
-        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host);
+        GameServers::Get().UseCachedGameServer = false;
+        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
         return Log::Error(Format("NetMgr 域名{0}解析出错", host));
     }
     s.client.Connect({addresses.front(), uint16_t(port)});

@@ -1,5 +1,6 @@
 #include "game/net/panels/AutoReconnectUI.h"
 
+#include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
@@ -47,7 +48,7 @@ void AutoReconnectUI::GiveUp()
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
     engine::SocketState state = NetMgr::GetClientState();
     if (state != engine::SocketState::Connecting && state != engine::SocketState::Connected) {
-        // pending: GameMgr::CancelReqeustGameControl()
+        GameControl::CancelReqeustGameControl();
         UIMgr::ShowUI(UIDef::ReConnectUI);
         return;
     }

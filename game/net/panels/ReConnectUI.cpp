@@ -1,7 +1,7 @@
 #include "game/net/panels/ReConnectUI.h"
 
 #include "engine/core/Date.h"
-#include "game/boot/GameMgr.h"
+#include "game/boot/GameControl.h"
 #include "game/core/PlayerData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -57,5 +57,5 @@ void ReConnectUI::CloseButtonOnClick()
 {
     if (countdownTime > 0) return;
     Hide();
-    GameMgr::RequestGameControl();
+    GameControl::RequestGameControl();
 }

@@ -5,6 +5,7 @@
 #include "engine/assets/Files.h"
 #include "engine/desktop/Driver.h"
 #include "engine/GameLoop.h"
+#include "engine/net/Http.h"
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
@@ -28,8 +29,9 @@ struct Program {
     std::unique_ptr<GameLoop> loop;
     std::unique_ptr<Listener> listener;
     std::optional<Driver> driver;
+    std::string webPage;  // instead of the stand-in server's own
 
-    Program() { Start(); }
+    explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
 
     void Start()
     {
@@ -44,7 +46,11 @@ struct Program {
         ResMgr::Init();
         L10NMgr::Init();
         listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
-        GameMgr::SetGameServer("127.0.0.1", listener->Port());
+        Http::UseScript([this](const HttpRequest& request) {
+            std::string path = request.address.substr(request.address.find("/control"));
+            std::string answer = conversations::Web(listener->Port())("GET " + path + " HTTP/1.1\r\n\r\n");
+            return HttpAnswer{200, webPage.empty() ? answer.substr(answer.find("\r\n\r\n") + 4) : webPage};
+        });
         Scene::Load("Start");
     }
 
@@ -86,6 +92,34 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
     program.driver->Step(3);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
+}
+
+TEST(Start, AClosedGameLetsPlayersInOnceItOpens)
+{
+    Program program(R"({"control_status":true,"Cn_announce":"维护中"})");
+    program.driver->Step(1);
+    EXPECT_EQ(program.driver->Text("UrgentAnnouncementUI/background/contentBack/contentText"), "维护中");
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
+
+    program.webPage.clear();
+    program.driver->Tap("UrgentAnnouncementUI/background/closeButton");
+    program.UntilTheIslandStands();
+}
+
+TEST(Start, AfterALossThatNeedsThePlayersWordTheIslandIsBuiltAnew)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    size_t things = MapMgr::EntityMapObjectDic().Size();
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
+    program.listener->HangUp();
+    program.driver->Step(1);
+    program.driver->Tap("NetErrorUI/background/confirmButton");
+    EXPECT_TRUE(program.driver->Visible("LoginUI"));
+    program.driver->Step(5);
+    EXPECT_FALSE(program.driver->Visible("LoginUI"));
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
 }

@@ -1,0 +1,221 @@
+#include "game/boot/GameControl.h"
+
+#include "engine/assets/Json.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
+#include "game/account/LoginUIModel.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameMgr.h"
+#include "game/boot/GameServers.h"
+#include "game/boot/panels/UrgentAnnouncementUICtrl.h"
+#include "game/core/Debug.h"
+#include "game/net/NetMgr.h"
+#include "game/net/WebServiceUtil.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/InformUI.h"
+#include "game/ui/dialogs/UpdateVersionUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+namespace {
+
+struct State {
+    bool firstTimeRequestGameControl = true;
+    bool isGameControlPassed = false;
+    bool redirectToReview = false;
+    std::optional<HttpCall> gameControlRequest;
+    std::string tunnelID;
+    std::vector<int32_t> collectLogUserList;
+};
+PerGame<State> S;
+
+void ShowLogin()
+{
+    if (UIMgr::IsOpen(UIDef::LoginUI)) return UIMgr::BackwardToUI(UIDef::LoginUI);
+    UIMgr::HideAllUI();
+    UIMgr::ShowUI(UIDef::LoginUI);
+}
+
+void ShowFailure(int32_t text, const std::string& detail)
+{
+    // pending: AnalyticsModel::UserErrorEvent()
+    if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
+        panel->SetDetail("VersionControl", L10NMgr::GetText(text) + ":" + detail, GameControl::RequestGameControl);
+    }
+}
+
+void ShowUnreadable(const std::exception& error)
+{
+    Debug::LogErrorFormat("解析版本控制Json异常 : {0}", error.what());
+    ShowFailure(30700011, error.what());
+}
+
+void ShowErgentAnnouncement(const Json& status)
+{
+    Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
+    bool isChinese = L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese;
+    auto content = status.Get<std::string>(isChinese ? "Cn_announce" : "En_announce", "");
+    if (auto* panel = UIMgr::ShowUI<UrgentAnnouncementUICtrl>(UIDef::UrgentAnnouncementUI)) {
+        panel->SetContent(L10NMgr::GetText(20000029), content, GameControl::RequestGameControl);
+    }
+}
+
+void DemandUpdate(const std::string& address)
+{
+    auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
+    if (!panel) return;
+    panel->SetDetail(L10NMgr::GetText(30500001), L10NMgr::GetText(30500002), L10NMgr::GetText(30500003), [address] {
+        Device::OpenAddress(address);
+        GameControl::RequestGameControl();  // who comes back without the update is asked again
+    });
+}
+
+void GoOn(const Json& servers)
+{
+    try {
+        GameServers::Get().ParseServerInfo(servers, Device::Get().gameVersion, S().redirectToReview);
+    } catch (const std::exception& error) {
+        return ShowUnreadable(error);
+    }
+    GameMgr::RequestAnnouncement();
+}
+
+void OfferUpdate(const std::string& address, const Json& servers)
+{
+    if (auto* panel = UIMgr::ShowUI<UpdateVersionUI>(UIDef::UpdateVersionUI)) {
+        panel->ShowUI([address] { Device::OpenAddress(address); }, [servers] { GoOn(servers); });
+    }
+}
+
+std::vector<int32_t> ReadUsers(const std::string& ids)
+{
+    std::vector<int32_t> users;
+    for (const std::string& id : text::Split(ids, ',')) {
+        if (id.empty()) continue;
+        auto user = text::ToInt(text::Trim(id));
+        if (!user) throw JsonError(id + " is no user");
+        users.push_back(*user);
+    }
+    return users;
+}
+
+// The servers to play on; nothing when the player has to read or decide something first.
+std::optional<Json> Decide(const Json& reply)
+{
+    State& s = S();
+    const Json* address = reply.Find("connect_addr");
+    Json servers = address && address->GetKind() == Json::Kind::Object ? *address : Json();
+    if (const Json* resources = reply.Find("new_resource")) servers["new_resource"] = *resources;
+    if (const Json* index = reply.Find("index")) {
+        s.tunnelID = index->GetKind() == Json::Kind::Text ? index->As<std::string>() : index->ToText();
+    }
+    s.collectLogUserList = ReadUsers(reply.Get<std::string>("user_id_list", ""));
+
+    if (reply.Get<bool>("control_status")) {
+        ShowErgentAnnouncement(reply);
+        return {};
+    }
+    const std::string& current = Device::Get().gameVersion;
+    auto lowest = reply.Get<std::string>("limit_num");
+    auto underReview = reply.Get<std::string>("review_num");
+    auto latest = reply.Get<std::string>("latest_version", "");
+    auto store = reply.Get<std::string>("update_url", "");
+    if (!GameControl::VersionCompare(current, lowest)) {
+        DemandUpdate(store);
+        return {};
+    }
+    s.isGameControlPassed = true;
+    s.redirectToReview = GameControl::VersionCompare(current, underReview);
+    bool isLatest = s.redirectToReview || latest.empty() || GameControl::VersionCompare(current, latest);
+    if (isLatest || GameMgr::IsAutoReconnecting()) return servers;
+    OfferUpdate(store, servers);
+    return {};
+}
+
+// The numbers of a.b.c; nothing for any other text.
+std::vector<int32_t> ReadVersion(const std::string& version)
+{
+    std::vector<int32_t> numbers;
+    for (const std::string& part : text::Split(version, '.')) {
+        auto number = text::ToInt(part);
+        if (!number || *number < 0) return {};
+        numbers.push_back(*number);
+    }
+    return numbers.size() < 3 ? std::vector<int32_t>() : numbers;
+}
+
+}  // namespace
+
+bool GameControl::IsGameControlPassed() { return S().isGameControlPassed; }
+bool GameControl::RedirectToReview() { return S().redirectToReview; }
+const std::string& GameControl::TunnelID() { return S().tunnelID; }
+
+bool GameControl::CollectsLogOf(int32_t user)
+{
+    const auto& users = S().collectLogUserList;
+    return std::find(users.begin(), users.end(), user) != users.end();
+}
+
+void GameControl::RequestGameControl()
+{
+    State& s = S();
+    CancelReqeustGameControl();
+    if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ShowLogin();
+    s.isGameControlPassed = s.redirectToReview = false;
+    GlobalVariable::SetGameState(GameState::LoginModel);
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
+
+    std::string address = GameServers::GetWebServiceURL(
+        GameServers::Get().WebServerToAsk(), "control?packId=" + Http::Escape(GameConfig::Get().PackageName));
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestVersionControl);
+    Debug::Log("请求游戏版本控制信息：" + address);
+    // pending: AgreementUICtrl::SetCallback()
+    s.gameControlRequest = WebServiceUtil::HttpWebRequestAsync(address, RequestGameControlCallback);
+}
+
+void GameControl::CancelReqeustGameControl()
+{
+    if (auto request = std::exchange(S().gameControlRequest, std::nullopt)) request->Abort();
+}
+
+void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& result)
+{
+    Debug::Log(result);
+    if (!isSucceed) {
+        Debug::LogError("请求版本控制异常 : " + result);
+        return ShowFailure(30700010, result);
+    }
+    std::optional<Json> servers;
+    try {
+        servers = Decide(Json::Parse(result));
+    } catch (const std::exception& error) {
+        return ShowUnreadable(error);
+    }
+    if (servers) GoOn(*servers);
+}
+
+bool GameControl::VersionCompare(const std::string& currentVersion, const std::string& compareVersion)
+{
+    constexpr const char* form = "版本号必须以“.”进行分割， 且必须是数字,且必须是a.b.c的格式";
+    if (currentVersion.empty() || compareVersion.empty()) {
+        Debug::LogError("后台未设置版本号");
+        return false;
+    }
+    auto current = ReadVersion(currentVersion), compare = ReadVersion(compareVersion);
+    if (current.empty()) {
+        Debug::LogError("当前版本号" + currentVersion + form);
+    } else if (compare.empty()) {
+        Debug::LogError("后台设置最低版本号" + compareVersion + form);
+    } else if (current.size() != compare.size()) {
+        Debug::LogError("版本号必须格式必须相同");
+    } else {
+        current.resize(3);
+        compare.resize(3);
+        return current >= compare;
+    }
+    return false;
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Tells why the game is closed. Whoever closes the notice asks whether it is open again.
+class UrgentAnnouncementUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+
+    void SetContent(const std::string& title, const std::string& content, std::function<void()> closeCallback);
+
+private:
+    Label* titleText = nullptr;
+    Label* contentText = nullptr;
+    Button* closeButton = nullptr;
+    Label* closeButtonText = nullptr;
+
+    std::function<void()> callback;
+};

@@ -1,0 +1,143 @@
+#include "game/boot/GameControl.h"
+
+#include "engine/assets/Json.h"
+#include "engine/core/Format.h"
+#include "engine/desktop/Device.h"
+#include "engine/net/Http.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameMgr.h"
+#include "game/boot/GameServers.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+using namespace engine;
+
+namespace {
+
+struct ControlledGame : TestGame {
+    HttpAnswer answer;
+    std::vector<std::string> opened;  // in the browser
+
+    ControlledGame()
+    {
+        Device::Get().gameVersion = "1.2.3";
+        Device::SetServices({.open = [this](const std::string& address) { opened.push_back(address); }});
+        Http::UseScript([this](const HttpRequest&) { return answer; });
+    }
+
+    // Its last word to the player.
+    std::string Ask(std::string_view reply)
+    {
+        answer = {200, std::string(reply)};
+        GameControl::RequestGameControl();
+        Step(1);
+        return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->ObjectName() : "";
+    }
+};
+
+std::string Reply(const std::string& versions)
+{
+    return R"({"control_status":false,"update_url":"https://store.example/isle",)" + versions +
+           R"(,"connect_addr":{"addr":["127.0.0.9:7003"]}})";
+}
+
+}  // namespace
+
+TEST(GameControl, TheAnswerSaysWhoMayPlay)
+{
+    struct Case {
+        std::string reply;
+        std::string_view shown;
+        bool passed, underReview = false;
+    };
+    const Case cases[] = {
+        {Reply(R"("limit_num":"1.2.3","review_num":"9.0.0")"), UIDef::LoginUI, true},
+        {Reply(R"("limit_num":"1.2.3.4","review_num":"9.0.0")"), UIDef::InformUI, false},
+        {Reply(R"("limit_num":"1.2.4","review_num":"9.0.0")"), UIDef::InformUI, false},
+        {Reply(R"("limit_num":"1.3","review_num":"9.0.0")"), UIDef::InformUI, false},
+        {Reply(R"("limit_num":"","review_num":"9.0.0")"), UIDef::InformUI, false},
+        {Reply(R"("limit_num":"1.0.0")"), UIDef::InformUI, false},
+        {Reply(R"("limit_num":"1.0.0","review_num":"1.2.3")"), UIDef::LoginUI, true, true},
+        {Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.4")"), UIDef::UpdateVersionUI, true},
+        {Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.3")"), UIDef::LoginUI, true},
+        {R"({"control_status":true,"limit_num":"1.0.0","review_num":"9.0.0"})", UIDef::UrgentAnnouncementUI, false},
+        {"<html>", UIDef::InformUI, false},
+    };
+    ControlledGame game;
+    game.Ask("{}");  // the first question of a run leaves the panels alone
+    for (const Case& one : cases) {
+        EXPECT_EQ(game.Ask(one.reply), one.shown) << one.reply;
+        EXPECT_EQ(GameControl::IsGameControlPassed(), one.passed) << one.reply;
+        EXPECT_EQ(GameControl::RedirectToReview(), one.underReview) << one.reply;
+    }
+}
+
+TEST(GameControl, AnOfferedUpdateCanWaitButADemandedOneCannot)
+{
+    ControlledGame game;
+    game.Ask(Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.4")"));
+    game.Tap("UpdateVersionUI/background/updateButton");
+    EXPECT_EQ(game.opened, std::vector<std::string>{"https://store.example/isle"});
+    EXPECT_EQ(GameServers::Get().GameServerHost, "");
+    game.Tap("UpdateVersionUI/background/cancleButton");
+    EXPECT_FALSE(game.Visible("UpdateVersionUI"));
+    EXPECT_EQ(GameServers::Get().GameServerHost, "127.0.0.9");
+    EXPECT_EQ(GameServers::Get().GameServerPort, 7003);
+
+    game.Ask(Reply(R"("limit_num":"1.2.4","review_num":"9.0.0")"));
+    game.Tap("InformUI/background/closeBtn");
+    game.Step(1);
+    EXPECT_EQ(game.opened.size(), 2);
+    EXPECT_TRUE(game.Visible("InformUI"));
+}
+
+TEST(GameControl, AReconnectIsNotHeldUpByAnOffer)
+{
+    ControlledGame game;
+    GameMgr::IsAutoReconnecting() = true;
+    game.Ask(Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.4")"));
+    EXPECT_FALSE(game.Visible("UpdateVersionUI"));
+    EXPECT_EQ(GameServers::Get().GameServerHost, "127.0.0.9");
+}
+
+TEST(GameServers, ComeFromTheAnswer)
+{
+    TestGame game;
+    GameConfig::Get().DebugEnabled = false;
+    struct Case {
+        const char* json;
+        std::string_view game, web, asset;
+    };
+    const Case cases[] = {
+        {R"({"addr":["a:1"],"web_addr":"https://w"})", "a:1", "https://w", "before"},
+        {R"({"addr":["a:1"],"res_addr":["http://r"]})", "a:1", "https://a", "http://r"},
+        {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.3","resource":"http://n"}]})", "a:1", "https://a",
+         "http://n"},
+        {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.4","resource":"http://n"}]})", "a:1", "https://a", ""},
+        {R"({"new_addr":[{"country":["FR","DE"],"addr_list":["b:2"]},{"country":["DE"],"addr_list":["c:3"]}]})", "b:2",
+         "https://b", "before"},
+        {R"({"new_addr":[{"country":["FR"],"addr_list":["b:2"]},{"country":["US"],"addr_list":["c:3"]}]})", "c:3",
+         "https://c", "before"},
+        // Nobody can play on these, and what was chosen before stays.
+        {R"({"new_addr":[{"country":["FR"],"addr_list":["b:2"]}]})", "", "", "before"},
+        {R"({"addr":[]})", "", "", "before"},
+        {R"({"addr":["a"]})", "", "", "before"},
+        {R"({"addr":["a:1"],"token_addr":"t:x"})", "", "", "before"},
+        {"null", "", "", "before"},
+    };
+    Device::Get().country = "DE";
+    for (const Case& one : cases) {
+        GameServers servers;
+        servers.AssetServer = "before";
+        try {
+            servers.ParseServerInfo(Json::Parse(one.json), "1.2.3", false);
+            EXPECT_EQ(Format("{0}:{1}", servers.GameServerHost, servers.GameServerPort), one.game) << one.json;
+        } catch (const JsonError&) {
+            EXPECT_EQ(one.game, "") << one.json;
+        }
+        EXPECT_EQ(servers.WebServer, one.web) << one.json;
+        EXPECT_EQ(servers.AssetServer, one.asset) << one.json;
+    }
+}
