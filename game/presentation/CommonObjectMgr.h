@@ -3,17 +3,19 @@
 #include "game/core/ComponentPool.h"
 
 class FirstLevelTip;
+class GetObjectUICtrl;
 class SecondlevelTipUI;
 class ThirdLevelTipUI;
 
-// Holds what everybody shows over map and panels: the layers on which tips stand, their pool, and the two tips of which
-// there is only one.
+// Holds what everybody shows over map and panels: the layers on which tips stand, their pool, and what there is only
+// one of.
 class CommonObjectMgr : public Component {
 public:
     static ComponentPool<FirstLevelTip>& FirstLevelTipPool();
     static SecondlevelTipUI* SecondLevelTip();
     static ThirdLevelTipUI* ThirdLevelTip();
-    static void ClearTip();  // all of them, without their callbacks
+    static GetObjectUICtrl* GetObjectCtrl();  // shows what the player has got
+    static void ClearTip();                   // all of them, without their callbacks
 
     static Node* FirstLevel_Higher();       // over the map, and as large as it
     static Node* FirstLevel_ScreenSpace();  // over panels
@@ -25,4 +27,5 @@ public:
     Node *firstlevel_Higher = nullptr, *firstlevel_ScreenSpace = nullptr;
     SecondlevelTipUI* secondLevelTip = nullptr;
     ThirdLevelTipUI* thirdLevelTip = nullptr;
+    GetObjectUICtrl* getObjectUI = nullptr;
 };

@@ -8,4 +8,5 @@ struct ShowObjectData {
     int32_t count = -1;
     std::string name;
     std::string describe;
+    int32_t rarityLevel = 0;
 };

@@ -1,0 +1,28 @@
+#include "game/presentation/GetObjectItem.h"
+
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(GetObjectItem, Component, frame, image, count)
+
+// The things swell one after another, for as long as they are shown.
+void GetObjectItem::RefreshUI(const ShowObjectData& shown, float delay)
+{
+    data = shown;
+    bool isNamed = data.id == -1;
+    auto sprite = isNamed ? UISpriteAtlasMgr::LoadSprite(data.name) : CommonObjectMessage(data.id).Sprite();
+    UIUtil::SetSpritePreserveAspectAndSize(image, sprite, {92, 92});
+    frame->node->SetActive(!isNamed);
+    if (!isNamed) frame->RefreshUI(data.id);
+    count->SetText(isNamed ? data.describe : Format("x{0}", data.count));
+
+    sequeue.Kill();
+    image->node->SetScale(1);
+    Sequence pulse;
+    pulse.Wait(delay);
+    pulse.Append(Tweens::To(image->node, Scale, 1.3f, 0.75f)).Append(Tweens::To(image->node, Scale, 1, 0.75f));
+    pulse.Loops(-1);
+    sequeue = pulse;
+}

@@ -1,0 +1,124 @@
+#include "game/presentation/GetObjectUICtrl.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/screen/StoneBar.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, itemList, confirmButton, guideComentButton,
+       confirmText)
+
+namespace {
+
+struct Words {
+    int32_t title, describe, confirm;
+};
+constexpr Words words[] = {
+    // by type
+    {29200101, 0, 29200001},
+    {29200101, 0, 31000006},
+    {31600006, 31600008, 29200001},
+    {32100001, 32100002, 29200001},
+};
+
+}  // namespace
+
+void GetObjectUICtrl::Created()
+{
+    // pending: AnalyticsModel::UserDefineEvent()
+    // pending: ZendraGameCallNative::GoToRate()
+    confirmButton->click.Add(this, &GetObjectUICtrl::OnConfirmButtonClick);
+    guideComentButton->click.Add(this, &GetObjectUICtrl::OnConfirmButtonClick);
+}
+
+void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback, Rarity rarity,
+                             GetObjectUIType type)
+{
+    VFXMgr::RemoveShowObject();
+    const Words& said = words[size_t(type)];
+    titleText->SetText(L10NMgr::GetText(said.title));
+    desText->SetText(said.describe ? L10NMgr::GetText(said.describe) : "");
+    confirmText->SetText(L10NMgr::GetText(said.confirm));
+
+    // Who is asked for an opinion gets a moment to read the question.
+    bool isComment = type == GetObjectUIType::Comment;
+    guideComentButton->node->SetActive(isComment);
+    confirmButton->node->SetActive(!isComment);
+    Timer::Remove(showConfirmButton);
+    if (isComment) {
+        showConfirmButton = Timer::AddDelayFunc(3, Alive(this, [this] { confirmButton->node->SetActive(true); }));
+    }
+
+    SoundMgr::PlayGiftRecieve();
+    node->SetActive(true);
+    Event_CallBack = std::move(callback);
+    for (size_t i = 0; i < itemList.size(); i++) {
+        itemList[i]->node->SetActive(i < dataList.size());
+        if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));
+    }
+    PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
+        .SetMaskColor(Color::Hex(0x19202B))
+        .SetMaskAlphaIntervalValue(0, 200 / 255.0f)
+        .OnUIComplete([this, rarity] { PlayRowEffects(rarity); });
+}
+
+void GetObjectUICtrl::PlayRowEffects(Rarity rarity)
+{
+    int32_t order = node->Get<Canvas>()->Order() + 1;
+    for (const GetObjectItem* item : itemList) {
+        if (!item->node->IsActiveInTree()) continue;
+        Vec3 place = item->node->WorldPosition();
+        VFXMgr::PlayGetObject(place);
+        if (rarity == Rarity::Ignore) {
+            VFXMgr::PlayShowObject(place, order);
+        } else if (item->Data().rarityLevel > 6) {
+            VFXMgr::PlayShowObjectLottery2(place, order);
+        } else if (item->Data().rarityLevel == 6) {
+            VFXMgr::PlayShowObjectLottery1(place, order);
+        }
+    }
+}
+
+void GetObjectUICtrl::OnConfirmButtonClick()
+{
+    for (const GetObjectItem* item : itemList) {
+        if (!item->node->IsActiveInTree()) continue;
+        CurrencyBar* bar = nullptr;
+        switch (PlayerDataType(item->Data().id)) {
+            case PlayerDataType::CurrentGold:
+                bar = GlobalVariable::ActiveGoldBar();
+                break;
+            case PlayerDataType::CurrentStone:
+                bar = GlobalVariable::ActiveStoneBar();
+                break;
+            case PlayerDataType::CurrentGem:
+                bar = GlobalVariable::ActiveGemBar();
+                break;
+            default:
+                break;
+        }
+        if (bar) bar->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
+    }
+    OnHide();
+}
+
+void GetObjectUICtrl::OnHide()
+{
+    Clear();
+    // It may show the next things at once.
+    if (auto callback = Event_CallBack) callback();
+    Event_OnGetObjectUIHide.Raise();
+}
+
+void GetObjectUICtrl::Clear()
+{
+    if (!node->IsActive()) return;
+    VFXMgr::RemoveShowObject();
+    Timer::Remove(showConfirmButton);
+    node->SetActive(false);
+}

@@ -1,0 +1,59 @@
+#include "game/core/PlayerData.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/presentation/TipFly.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct Rewards : testing::Test {
+    TestGame game;
+    GetObjectUICtrl& popup = *CommonObjectMgr::GetObjectCtrl();
+    size_t inTheAir = 0;
+    std::string order;
+
+    Rewards()
+    {
+        MapMgr::LoadGameDataFromLocalCache();
+        game.Show("MainUI");
+        popup.Event_OnGetObjectUIHide.Add([this] { order += "hidden"; });
+    }
+    std::function<void()> Callback()
+    {
+        return [this] {
+            order += "called ";
+            game.Step(0.1);
+            inTheAir = Scene::Root()->GetAllWithin<TipFly>(Node::Hidden::Skip).size();
+        };
+    }
+};
+
+TEST_F(Rewards, FlyToTheirCountersOnTheWayOut)
+{
+    popup.ShowUI({{.id = 1, .count = 50}, {.id = 3, .count = 20}, {.id = 50101, .count = 2}}, Callback());
+    game.Step(3);
+    game.Picture("GetObjectUI_three");
+    EXPECT_TRUE(game.Visible("itemList_2"));
+    EXPECT_FALSE(game.Visible("itemList_3"));
+    game.Tap("confirmButton");
+    EXPECT_EQ(order, "called hidden");
+    EXPECT_EQ(inTheAir, 7u);  // a coin and six gems
+    EXPECT_FALSE(game.Visible("itemList_0"));
+}
+
+TEST_F(Rewards, AskForAnOpinionBeforeTheyLetGo)
+{
+    popup.ShowUI({{.name = "icon_gift", .describe = "礼物"}}, Callback(), GetObjectUICtrl::Rarity::Ignore,
+                 GetObjectUIType::Comment);
+    game.Step(2.5);
+    EXPECT_EQ(game.Text("itemList_0/count"), "礼物");
+    EXPECT_TRUE(game.Visible("guideComentButton"));
+    EXPECT_FALSE(game.Visible("confirmButton"));
+    game.Step(1);
+    EXPECT_TRUE(game.Visible("confirmButton"));
+    popup.Clear();
+    EXPECT_EQ(order, "");
+}
+
+}  // namespace
