@@ -23,15 +23,22 @@ using namespace engine;
 
 namespace {
 
-struct State {
+struct State : Owner {
     bool firstTimeRequestGameControl = true;
     bool isGameControlPassed = false;
     bool redirectToReview = false;
     std::optional<HttpCall> gameControlRequest;
+    RoutineHandle nextAttempt;
     std::string tunnelID;
     std::vector<int32_t> collectLogUserList;
 };
 PerGame<State> S;
+
+Routine AskAgain()
+{
+    co_await RealSeconds{1};
+    GameControl::RequestGameControl();
+}
 
 void ShowLogin()
 {
@@ -179,6 +186,7 @@ void GameControl::RequestGameControl()
 
 void GameControl::CancelReqeustGameControl()
 {
+    S().nextAttempt.Stop();
     if (auto request = std::exchange(S().gameControlRequest, std::nullopt)) request->Abort();
 }
 
@@ -187,7 +195,9 @@ void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& 
     Debug::Log(result);
     if (!isSucceed) {
         Debug::LogError("请求版本控制异常 : " + result);
-        return ShowFailure(30700010, result);
+        if (!GameMgr::IsAutoReconnecting()) return ShowFailure(30700010, result);
+        S().nextAttempt = S().Run(AskAgain());  // until AutoReconnectUI gives up
+        return;
     }
     std::optional<Json> servers;
     try {

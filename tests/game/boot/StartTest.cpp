@@ -29,6 +29,7 @@ struct Program {
     std::unique_ptr<GameLoop> loop;
     std::unique_ptr<Listener> listener;
     std::optional<Driver> driver;
+    bool isOffline = false;
     std::string webPage;  // instead of the stand-in server's own
 
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
@@ -47,6 +48,7 @@ struct Program {
         L10NMgr::Init();
         listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
         Http::UseScript([this](const HttpRequest& request) {
+            if (isOffline) return HttpAnswer{0, "", "no network"};
             std::string path = request.address.substr(request.address.find("/control"));
             std::string answer = conversations::Web(listener->Port())("GET " + path + " HTTP/1.1\r\n\r\n");
             return HttpAnswer{200, webPage.empty() ? answer.substr(answer.find("\r\n\r\n") + 4) : webPage};
@@ -86,9 +88,11 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
     Program program;
     program.UntilTheIslandStands();
     size_t things = MapMgr::EntityMapObjectDic().Size();
+    program.isOffline = true;
     program.listener->HangUp();
-    program.driver->Step(1 / 30.0);
+    program.driver->Step(4);
     EXPECT_TRUE(GameMgr::IsAutoReconnecting());
+    program.isOffline = false;
     program.driver->Step(3);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
