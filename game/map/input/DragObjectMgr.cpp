@@ -12,6 +12,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/ObjectDrop.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;
@@ -146,6 +147,7 @@ void DragObjectMgr::DragStart(Vec2 finger)
     if (!object) return;
     ClearOutlines();
     s.startResponse = true;
+    SoundMgr::PlayPickUp(object->IsMonster());
     s.moveMapGrid = nullptr;
     s.offsetposition = finger - object->node->Position().XY();
     s.dragEndPostion = object->node->Position().XY();

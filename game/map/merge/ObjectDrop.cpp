@@ -17,6 +17,7 @@
 #include "game/map/merge/MergeRun.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -229,7 +230,9 @@ void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEf
 {
     DragEndChangePosition(object);
     if (lastEffectiveArea && !CanPushTrophyBall(object, *lastEffectiveArea)) return;
-    if (!Merge(object, targetGrid)) SetMapObjectEntityEnterGrid(object, lastEffectiveArea, canPutInto);
+    if (Merge(object, targetGrid)) return;
+    SoundMgr::PlayPutDown();
+    SetMapObjectEntityEnterGrid(object, lastEffectiveArea, canPutInto);
 }
 
 void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(object, targetGrid, targetGrid, true); }

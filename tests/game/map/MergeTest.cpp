@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include "engine/audio/Voice.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -45,6 +46,7 @@ TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
     Build({".....", "a.aa.", "....."});
     Drop({0, 1}, {1, 1});
     EXPECT_EQ(game->Picture(), (Rows{".....", ".b...", "....."}));
+    EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_merge"});
 }
 
 TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
@@ -52,6 +54,7 @@ TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
     Build({".....", "a..a.", "....."});
     Drop({0, 1}, {2, 1});
     EXPECT_EQ(game->Picture(), (Rows{".....", "..aa.", "....."}));
+    EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
 }
 
 TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)

@@ -60,6 +60,28 @@ TEST_F(Sounds, TheLastMusicAskedForWinsAndIsNeitherRestartedNorLeftFaint)
     EXPECT_EQ(New(), Names{"sfx_bgm1"});
 }
 
+TEST_F(Sounds, EveryPlaceHasItsMusic)
+{
+    struct {
+        void (*play)();
+        std::vector<int64_t> choices;
+        std::string_view name;
+    } places[] = {{SoundMgr::PlayLoginAndBaseCampBGM, {0}, "sfx_bgm"},
+                  {SoundMgr::PlayChapterSelectBGM, {1, 2, 3}, "sfx_bgm{0}"},
+                  {SoundMgr::PlayHasEnemyChapterBGM, {4, 5}, "sfx_bgm{0}"},
+                  {SoundMgr::PlayPlunderBGM, {0}, "sfx_bgm6"},
+                  {SoundMgr::PlayLeaguebossBGM, {0}, "sfx_bgm_Boss"},
+                  {SoundMgr::PlayEventChapterAnimation, {1, 2}, "sfx_bgm_event{0}"}};
+    for (auto& place : places) {
+        for (int64_t choice : place.choices) {
+            if (choice) engine::Random::Shared().Queue({double(choice)});
+            place.play();
+            game.Step(2);
+            EXPECT_EQ(New(), Names{Format(place.name, choice)});
+        }
+    }
+}
+
 TEST_F(Sounds, TheSwitchesMuteMusicAndEffectsApart)
 {
     SoundMgr::SetSoundMute(true);
