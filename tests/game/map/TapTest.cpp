@@ -1,3 +1,4 @@
+#include "engine/audio/Voice.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -73,6 +74,7 @@ TEST_F(Taps, AreShortAndDoNotMove)
     EXPECT_EQ(taps, 0);
     game->driver->Drag(Place({0, 2}), Place({2, 2}));
     EXPECT_EQ(taps, 0);
+    EXPECT_EQ(engine::Voice::Heard(), (Rows{"sfx_pick_up", "sfx_put_down"}));
     game->Step(1);
     EXPECT_EQ(game->Picture(), (Rows{"..a", "...", "..."}));
 }
