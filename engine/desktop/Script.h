@@ -10,7 +10,7 @@ namespace engine {
 
 // A few lines that play the game, for tours and to try something out:
 //     wait 1.5                        seconds
-//     tap SampleScreen/shop           a thing, or a place: tap 300,200
+//     tap MainUI/settingButton        a thing, or a place: tap 300,200
 //     drag 300,200 420,260 0.5        from, to, seconds; places are parts of a 1334 x 750 screen, from the lower left,
 //                                     or have names that the game gives them: drag cell:8,2 cell:7,3
 //     hold 300,200 420,260 0.5        a drag that lasts until the line "release"
@@ -18,8 +18,8 @@ namespace engine {
 //     type 龙
 //     press Enter
 //     wheel 667,375 -2
-//     expect SampleUI/closeButton     is visible
-//     await SampleUI/closeButton      as soon as it is, within 30 seconds
+//     expect SettingUI/closeButton    is visible
+//     await SettingUI/closeButton     as soon as it is, within 30 seconds
 //     picture shop                    saves 03_shop.png
 // A line that cannot be done throws a Driver::Failure with its number.
 class Script {

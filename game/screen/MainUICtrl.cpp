@@ -2,7 +2,9 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/screen/GemBar.h"
@@ -15,12 +17,13 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton, chapterButton,
        shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
-       vipButtonImage, vipAnimTrans, chapterRedDot, buySigns, helpTipText, expandButton, mailButton, leaderboardButton,
-       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
+       vipButtonImage, vipAnimTrans, chapterRedDot, goldSign, stoneSign, gemSign, helpTipText, expandButton, mailButton,
+       leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
 
 namespace {
 
 constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
+constexpr float arrowDown = -90;
 
 }  // namespace
 
@@ -59,13 +62,15 @@ void MainUICtrl::OnCreate()
     hideAllButton->click.Add(this, [this] { HideAll(true); });
     showAllButton->click.Add(this, [this] { HideAll(false); });
     // pending: UserInforUICtrl::OnShow()
-    // pending: ItemInfoUICtrl::OnShow()
+    goldBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentGold); });
+    stoneBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentStone); });
     gemBar->Event_OnClick.Add(this, [this] {
         if (shopButton->node->IsActive()) shopButton->Click();  // pending: ShopUICtrl::RefrshUI()
     });
     helpTipText->SetText(L10NMgr::GetText(30300119));
     MakeExpandMenu();
 
+    FingerMgr::Event_CloseMoreFeatures().Add(this, &MainUICtrl::CloseMoreFeatures);
     UIMgr::Event_UIShow().Add(this, [this](UIBase*) { CloseMoreFeatures(); });
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { RefreshUserLevel(); });
     PlayerData::Event_VIPLevelChange().Add(this, [this](int32_t) { RefreshVipLevel(); });
@@ -101,6 +106,13 @@ void MainUICtrl::Open(const Way& way)
     UIMgr::ShowUI(way.panel);
 }
 
+void MainUICtrl::OpenInformation(PlayerDataType currency)
+{
+    if (!goldSign->IsActive()) return;
+    CheckChatUI();
+    UIMgr::ShowUI(UIDef::ItemInfoUI, currency);
+}
+
 void MainUICtrl::OnChapterButtonClick()
 {
     // pending: TutorialModel::IsTutorialComplete()
@@ -126,7 +138,9 @@ void MainUICtrl::TurorialControlButton()
     for (const Way& way : Ways()) {
         (this->*way.button)->node->SetActive(level >= way.fromLevel && Templates::Exists(way.panel));
     }
-    for (Node* sign : buySigns) sign->SetActive(shopButton->node->IsActive());
+    goldSign->SetActive(Templates::Exists(UIDef::ItemInfoUI));
+    stoneSign->SetActive(goldSign->IsActive());
+    gemSign->SetActive(shopButton->node->IsActive());
     helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     // pending: LeaderboardModel::RequestAllRankData()
@@ -177,6 +191,7 @@ Routine MainUICtrl::PlayVipAnimation()
 
 void MainUICtrl::MakeExpandMenu()
 {
+    expandButtonPos->SetAngles({0, 0, arrowDown});
     // The entries that can be used move up to the button.
     expandContentsPos = {Anchored.get(*expandButtonPos)};
     for (const Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
@@ -202,7 +217,7 @@ void MainUICtrl::PlayExpandAnimation()
     constexpr float each = 0.07f;
     bool closing = expandContent->IsActive();
     expandContent->SetActive(true);
-    Tweens::To(expandButtonPos, Rotation, closing ? 0 : 180, each * float(expandContents.size()));
+    Tweens::To(expandButtonPos, Rotation, closing ? arrowDown : -arrowDown, each * float(expandContents.size()));
     for (size_t k = 0; k < expandContents.size(); k++) {
         size_t i = closing ? expandContents.size() - 1 - k : k;
         Node* entry = expandContents[i];

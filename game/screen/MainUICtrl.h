@@ -8,6 +8,7 @@ class GemBar;
 class GoldBar;
 class ScoreAndExpBar;
 class StoneBar;
+enum class PlayerDataType;
 
 // The screen over the island: who the player is, what they own, and the ways into everything else. A button stands
 // there once its panel exists and the player has reached its level.
@@ -29,8 +30,8 @@ public:
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
     Node* chapterRedDot = nullptr;
-    std::vector<Node*> buySigns;   // on the currencies' bars
-    Label* helpTipText = nullptr;  // its parent is the beginners' hint
+    Node *goldSign = nullptr, *stoneSign = nullptr, *gemSign = nullptr;  // that a tap on a currency leads somewhere
+    Label* helpTipText = nullptr;                                        // its parent is the beginners' hint
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
@@ -43,6 +44,7 @@ private:
     struct Way;
     static const std::vector<Way>& Ways();
     void Open(const Way& way);
+    void OpenInformation(PlayerDataType currency);
     void OnChapterButtonClick();
     void CheckChatUI();
 
