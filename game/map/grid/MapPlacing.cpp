@@ -143,8 +143,11 @@ void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
 {
-    SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
-    LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
+    // Free things have no cell, and somebody else may stand on the one that they remember.
+    if (!entity.staticMapGridList.empty()) {
+        SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
+        LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
+    }
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList.clear();
     MapRegistry::RecycleEntityMapObject(&entity);

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
@@ -135,6 +136,16 @@ std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const M
     if (gameObject.IsMonster()) return IdentityOf(GetMonsterIDData(gameObject));
     Debug::LogError("从MapObject中获取服务器需要的失败，不是龙");
     return {};
+}
+
+void DataConvert::DelMonsterToServer(const MapObject& monster)
+{
+    auto identity = GetMonsterIdentityData(monster);
+    if (!identity || GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    GameProto::Update_monster_event event;
+    event.set_type(GameProto::MONSTER_ACT_TYPE_DELETE);
+    *event.add_remove()->mutable_identity() = *identity;
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER, &event);
 }
 
 // ---- objects for the client's own records

@@ -37,6 +37,8 @@ public:
     // Nothing, and a line in the log, for what is no monster.
     static std::optional<GameProto::Monster_identity_data> GetMonsterIdentityData(const MapObject& gameObject);
 
+    static void DelMonsterToServer(const MapObject& monster);  // it has left the island
+
     // ---- objects for the client's own records
     static MapObjectGameData GetMapObjectGameData(const MapObject& gameObject);
     static MapObjectGameData ConverServeMapObjectData(const GameProto::Map_object_data& data, int32_t x, int32_t y);

@@ -1,0 +1,85 @@
+#include "game/screen/selection/ObjectSale.h"
+
+#include <network.pb.h>
+
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/ClickObjectMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/GoldBar.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+namespace {
+
+constexpr int32_t closedUpToLevel = 5;
+constexpr int32_t levelText = 22900015, lastMonsterText = 23200005, lastBedText = 23200006;
+
+// Takes it off the map, and tells the server.
+void Remove(MapObject& object)
+{
+    ObjectReport report;
+    if (object.IsGroundObject()) {
+        report.Remove(object);
+    } else if (object.IsMonster()) {
+        DataConvert::DelMonsterToServer(object);
+    }
+    MapMgr::RemoveMapObjectEntity(object);
+    ClickObjectMgr::RecycleInstanceAllOutLine();
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
+}
+
+}  // namespace
+
+bool ObjectSale::CanPartWith(const MapObject& object)
+{
+    auto refuse = [](const std::string& why) {
+        AnimMgr::PlayThirdLevelTip(why);
+        return false;
+    };
+    if (PlayerData::Level() <= closedUpToLevel) return refuse(Format(L10NMgr::GetText(levelText), closedUpToLevel));
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return true;
+    if (object.IsMonster() && MapMgr::AllBaseCampMonsterDic().Size() <= 1) {
+        return refuse(L10NMgr::GetText(lastMonsterText));
+    }
+    constexpr int32_t bed = MapObject::SleepBuilding_ObjectType;
+    if (object.ObjectType() == bed && MapMgr::GetMapObjectEntityCountByObjectType(bed) <= 1) {
+        return refuse(L10NMgr::GetText(lastBedText));
+    }
+    return true;
+}
+
+// pending: AnalyticsModel::UserDefineEvent()
+void ObjectSale::Sell(MapObject& object)
+{
+    SoundMgr::PlaySellAndKill();
+    int32_t id = object.Id(), price = object.BasicData().price;
+    int32_t gold = std::min(price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
+    if (gold > 0) {
+        if (GoldBar* bar = GlobalVariable::ActiveGoldBar()) bar->PlayFlyInAnimationFromMap(object, gold);
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
+    }
+    AnimMgr::PlayFirstLevelTipFromMap(Format("+{0}", price), object.TipPosition());
+    Remove(object);
+    Debug::Log("Plunder", Format("出售该物品一个物品ID为：{0}", id));
+}
+
+void ObjectSale::Destroy(MapObject& object)
+{
+    SoundMgr::PlaySellAndKill();
+    object.isCanBeSelected = false;
+    VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
+    AnimMgr::PlayDisappearAnimation(object.EntityNode()).OnComplete(&object, [&object] {
+        int32_t id = object.Id();
+        Remove(object);
+        Debug::Log("Plunder", Format("摧毁该物品一个物品ID为：{0}", id));
+    });
+}

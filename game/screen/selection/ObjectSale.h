@@ -1,0 +1,13 @@
+#pragma once
+
+class MapObject;
+
+// Parting with things: some are sold for gold, others only destroyed. Either way they leave the island for good.
+class ObjectSale {
+public:
+    // Not yet at the first levels, and never with the last dragon or the last bed. The player is told why.
+    static bool CanPartWith(const MapObject& object);
+
+    static void Sell(MapObject& object);     // gold that the treasury cannot hold is lost
+    static void Destroy(MapObject& object);  // it shrinks away first
+};

@@ -1,0 +1,120 @@
+#include "game/screen/selection/SelectedObjectArea.h"
+
+#include "engine/scene/Area.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/ClickObjectMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/screen/selection/ObjectSale.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, mapObjectNameText, qualityLevelText, mapObjectDescText,
+       mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton, sellObjectButton, destoryObjectButton,
+       sellObjectText, sellObjectPriceText, mapObjectDetailToggle, mapObjectDetailToggleArrow)
+
+namespace {
+
+constexpr int32_t staminaText = 23200007, sellText = 23600001, nothingText = 23600002;
+constexpr float turnTime = 0.12f, foldTime = 0.24f;
+
+enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
+
+std::string Describe(const MapObject& object)
+{
+    if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
+    int32_t left = object.worker.CurrentAP();
+    return Format(left > 0 ? "{0}<#98C74F>{1}/{2}" : "{0}<#B70804>{1}/{2}", L10NMgr::GetText(staminaText), left,
+                  object.worker.APCeiling());
+}
+
+}  // namespace
+
+void SelectedObjectArea::Created()
+{
+    mapObjectDetailContainer->node->area->SetPivot({0, 0.5f},
+                                                   engine::Area::Keep::Place);  // it folds towards the button
+    mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
+    sellObjectText->SetText(L10NMgr::GetText(sellText));
+    mapObjectNoDescText->SetText(L10NMgr::GetText(nothingText));
+    mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
+    selectedHandbookButton->click.Add(this, &SelectedObjectArea::OnSelectedHandbookButtonClick);
+    sellObjectButton->click.Add(this, &SelectedObjectArea::OnSellObjectButtonClick);
+    destoryObjectButton->click.Add(this, &SelectedObjectArea::OnDestoryObjectButtonClick);
+
+    ClickObjectMgr::Event_ClickObject().Add(this, [this](Vec2, MapObject* object) {
+        ShowItemDetailInformation(object);  //
+    });
+    MapMgr::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
+        if (removed == selectedMapObject.Get()) ShowItemDetailInformation(nullptr);
+    });
+    ShowItemDetailInformation(nullptr);
+}
+
+void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
+{
+    selectedMapObject = object;
+    for (Node* one :
+         {mapObjectNameText->node, qualityLevelText->node, mapObjectDescText->node, mapobjectQuality->node}) {
+        one->SetActive(object != nullptr);
+    }
+    noTap->SetActive(!object);
+    mapObjectNoDescText->node->SetActive(!object);
+
+    static const MapObjectData nothing;
+    const MapObjectData& row = object ? object->BasicData() : nothing;
+    bool isLootBall = row.objectType == MapObject::OBJECT_TYPE_TROPHY_BALL;
+    selectedHandbookButton->node->SetActive(row.illustration != 0 && Templates::Exists(UIDef::HandbookUI));
+    sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
+    destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
+    if (!object) return;
+    mapObjectNameText->SetText(L10NMgr::GetText(row.name));
+    mapobjectQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
+    qualityLevelText->SetText(Format("LV.{0}", row.level));
+    mapObjectDescText->SetText(Describe(*object));
+    sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));
+}
+
+// pending: AnalyticsModel::UserDefineEvent()
+void SelectedObjectArea::OnMapObjectDetailToggleButtonClick()
+{
+    Node* container = mapObjectDetailContainer->node;
+    if (Tweens::IsTweening(container) || Tweens::IsTweening(mapObjectDetailToggleArrow)) return;
+    bool folds = container->IsActive();
+    Tweens::To(mapObjectDetailToggleArrow, Rotation, folds ? 0 : -180, turnTime).OnComplete(this, [=, this] {
+        container->SetActive(true);
+        Tweens::To(mapObjectDetailContainer, Alpha, folds ? 0 : 1, foldTime).From(folds ? 1 : 0);
+        Tweens::To(container, Scale, Vec3(folds ? 0 : 1, 1, 1), foldTime)
+            .From(Vec3(folds ? 1 : 0, 1, 1))
+            .Ease(folds ? Ease::InBack : Ease::OutBack)
+            .OnComplete(this, [=] { container->SetActive(!folds); });
+    });
+}
+
+void SelectedObjectArea::OnSelectedHandbookButtonClick()
+{
+    if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) top->Hide();
+    if (selectedMapObject) UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
+}
+
+void SelectedObjectArea::OnSellObjectButtonClick()
+{
+    MapObject* object = selectedMapObject.Get();
+    if (!object || !ObjectSale::CanPartWith(*object)) return;
+    if (object->BasicData().ensureSale) {
+        UIMgr::ShowUI(UIDef::SellGoodWindowUI, selectedMapObject);
+    } else {
+        ObjectSale::Sell(*object);
+    }
+}
+
+void SelectedObjectArea::OnDestoryObjectButtonClick()
+{
+    MapObject* object = selectedMapObject.Get();
+    if (!object || !ObjectSale::CanPartWith(*object)) return;
+    destoryObjectButton->node->SetActive(false);
+    ObjectSale::Destroy(*object);
+}

@@ -1,0 +1,120 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/PlayerRows.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t flower = 10101, house = 30101;
+
+// An island below the main screen, and a player who may sell.
+struct SelectedObject : testing::Test {
+    SmallMap game{{"a.h", "a..", "..."}, {{'a', flower}, {'h', house}}};
+
+    SelectedObject()
+    {
+        GameProto::Essential_data essential;
+        essential.set_level(6);
+        essential.set_coin(900);
+        PlayerModel::LoadGameDataFromServer(1000, 500, {}, essential, {}, 0);
+        game.Row<MapObjectData>(flower).price = 300;
+        game.Row<MapObjectData>(house).canSell = 2;
+        Sellable(1);
+        game.Show("MainUI");
+        game.Build();  // instead of the player's own
+        CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({1, 1}));
+    }
+    void Sellable(int32_t how) { game.Row<MapObjectData>(flower).canSell = how; }
+    void TapCell(Point cell)
+    {
+        game.driver->Tap(
+            CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell)));
+        game.Step(0.5);
+    }
+    void Use(const char* button)
+    {
+        game.Tap(std::string("SelectedObjectArea/") + button);
+        game.Step(1);
+    }
+};
+
+TEST_F(SelectedObject, IsDescribedWhileItIsThere)
+{
+    EXPECT_TRUE(game.Visible("SelectedObjectArea/noTap"));
+    TapCell({0, 2});
+    EXPECT_EQ(game.Text("SelectedObjectArea/mapObjectNameText"), L10NMgr::GetText(game.At(0, 2)->BasicData().name));
+    EXPECT_TRUE(game.Visible("SelectedObjectArea/sellObjectButton"));
+    EXPECT_FALSE(game.Visible("SelectedObjectArea/destoryObjectButton"));
+    game.TestGame::Picture("selected_object");
+    MapMgr::RemoveMapObjectEntity({0, 2});
+    EXPECT_TRUE(game.Visible("SelectedObjectArea/noTap"));
+    EXPECT_FALSE(game.Visible("SelectedObjectArea/sellObjectButton"));
+}
+
+TEST_F(SelectedObject, IsSoldForWhatTheTreasuryHolds)
+{
+    TapCell({0, 2});
+    Use("sellObjectButton");
+    EXPECT_EQ(PlayerData::CurrentGold(), 1000);
+    TapCell({0, 1});
+    Use("sellObjectButton");
+    EXPECT_EQ(PlayerData::CurrentGold(), 1000);
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..h", "...", "..."}));
+}
+
+TEST_F(SelectedObject, StaysWhenThePlayerNeedsIt)
+{
+    game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
+    TapCell({2, 2});
+    Use("destoryObjectButton");
+    EXPECT_EQ(game.At(2, 2)->Id(), house);
+
+    GameProto::Essential_data beginner;
+    beginner.set_level(5);
+    PlayerModel::LoadGameDataFromServer(1000, 500, {}, beginner, {}, 0);
+    TapCell({0, 2});
+    Use("sellObjectButton");
+    EXPECT_EQ(game.At(0, 2)->Id(), flower);
+}
+
+TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
+{
+    game.Row<MapObjectData>(flower).ensureSale = true;
+    TapCell({0, 2});
+    Use("sellObjectButton");
+    game.TestGame::Picture("SellGoodWindowUI");
+    game.Tap("SellGoodWindowUI/cancelButton");
+    EXPECT_TRUE(game.At(0, 2));
+    Use("sellObjectButton");
+    game.Tap("SellGoodWindowUI/okButton");
+    game.Step(0.5);
+    EXPECT_FALSE(game.At(0, 2));
+}
+
+TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
+{
+    Sellable(2);
+    for (Point cell : {Point(0, 2), Point(0, 1)}) {
+        TapCell(cell);
+        game.driver->Tap("SelectedObjectArea/destoryObjectButton");
+    }
+    game.Step(1);
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..h", "...", "..."}));
+    EXPECT_EQ(PlayerData::CurrentGold(), 900);
+}
+
+TEST_F(SelectedObject, FoldsAwayAndBack)
+{
+    Use("mapObjectDetailToggle");
+    EXPECT_FALSE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
+    Use("mapObjectDetailToggle");
+    EXPECT_TRUE(game.Visible("SelectedObjectArea/mapObjectDetailContainer"));
+}
+
+}  // namespace
