@@ -1,9 +1,15 @@
 #include "game/presentation/CommonObjectMgr.h"
 
+#include <algorithm>
+
+#include "game/map/merge/MergePreview.h"
 #include "game/presentation/FirstLevelTip.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_ScreenSpace, secondLevelTip, thirdLevelTip,
        getObjectUI)
@@ -12,13 +18,24 @@ namespace {
 
 struct State {
     Ref<CommonObjectMgr> instance;
+    std::vector<std::pair<std::string, std::any>> uiList;
     ComponentPool<FirstLevelTip> firstLevelTipPool{"FirstLevelTip"};
 };
 PerGame<State> S;
 
 }  // namespace
 
-void CommonObjectMgr::Created() { S().instance = this; }
+void CommonObjectMgr::Created()
+{
+    S().instance = this;
+    getObjectUI->Event_OnGetObjectUIHide.Add(this, ShowFirstOfList);
+    UIMgr::Event_UIHide().Add(this, [](UIBase* hidden) {
+        auto& list = S().uiList;
+        if (list.empty() || hidden->Name() != list[0].first) return;
+        list.erase(list.begin());
+        ShowFirstOfList();
+    });
+}
 
 ComponentPool<FirstLevelTip>& CommonObjectMgr::FirstLevelTipPool() { return S().firstLevelTipPool; }
 SecondlevelTipUI* CommonObjectMgr::SecondLevelTip() { return S().instance->secondLevelTip; }
@@ -33,4 +50,34 @@ void CommonObjectMgr::ClearTip()
     SecondLevelTip()->Clear();
     GetObjectCtrl()->Clear();
     for (FirstLevelTip* tip : FirstLevelTipPool().GetOutPoolList()) tip->ClearAnimation();
+    MergePreview::HideMergeTip();
+    S().uiList.clear();
+}
+
+// ---- panels that wait
+
+void CommonObjectMgr::AddUIToList(std::string_view uiName, std::any parameter)
+{
+    auto& list = S().uiList;
+    bool waits = std::ranges::any_of(list, [&](const auto& one) { return one.first == uiName; });
+    if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(parameter));
+}
+
+void CommonObjectMgr::RemoveUIToList(std::string_view uiName)
+{
+    auto& list = S().uiList;
+    auto first = std::ranges::find(list, uiName, [](const auto& one) { return std::string_view(one.first); });
+    if (first != list.end()) list.erase(first);
+}
+
+// It stays in the list until it is closed.
+void CommonObjectMgr::ShowFirstOfList()
+{
+    if (S().uiList.empty()) return;
+    auto [name, parameter] = S().uiList[0];
+    if (parameter.has_value()) {
+        UIMgr::ShowUI(name, parameter);
+    } else {
+        UIMgr::ShowUI(name);
+    }
 }

@@ -1,4 +1,7 @@
 #pragma once
+#include <any>
+#include <string_view>
+
 #include "engine/Names.h"
 #include "game/core/ComponentPool.h"
 
@@ -17,6 +20,10 @@ public:
     static GetObjectUICtrl* GetObjectCtrl();  // shows what the player has got
     static void ClearTip();                   // all of them, without their callbacks
 
+    // Panels that follow once the player has seen what they got, each after the one before it was closed.
+    static void AddUIToList(std::string_view uiName, std::any parameter = {});
+    static void RemoveUIToList(std::string_view uiName);  // the first of that name
+
     static Node* FirstLevel_Higher();       // over the map, and as large as it
     static Node* FirstLevel_ScreenSpace();  // over panels
 
@@ -28,4 +35,7 @@ public:
     SecondlevelTipUI* secondLevelTip = nullptr;
     ThirdLevelTipUI* thirdLevelTip = nullptr;
     GetObjectUICtrl* getObjectUI = nullptr;
+
+private:
+    static void ShowFirstOfList();
 };

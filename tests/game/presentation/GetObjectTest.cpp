@@ -3,6 +3,8 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/TipFly.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -54,6 +56,24 @@ TEST_F(Rewards, AskForAnOpinionBeforeTheyLetGo)
     EXPECT_TRUE(game.Visible("confirmButton"));
     popup.Clear();
     EXPECT_EQ(order, "");
+}
+
+TEST_F(Rewards, LetWaitingPanelsFollowOneAfterTheOther)
+{
+    CommonObjectMgr::AddUIToList("InformUI");
+    CommonObjectMgr::AddUIToList("ConfirmUI");
+    CommonObjectMgr::AddUIToList("QuitGameUI");
+    CommonObjectMgr::AddUIToList("InformUI");
+    CommonObjectMgr::RemoveUIToList("ConfirmUI");
+    popup.ShowUI({{.id = 1, .count = 50}});
+    game.Step(3);
+    EXPECT_FALSE(game.Visible("InformUI"));
+    game.Tap("confirmButton");
+    for (const char* name : {"InformUI", "QuitGameUI", "InformUI"}) {
+        EXPECT_EQ(UIMgr::CurrentUI()->Name(), name);
+        UIMgr::HideUI(name);
+    }
+    EXPECT_EQ(UIMgr::CurrentUI()->Name(), "MainUI");
 }
 
 }  // namespace
