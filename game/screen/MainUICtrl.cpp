@@ -92,6 +92,13 @@ void MainUICtrl::OnShow()
     gemBar->RefreshValueWithoutAnimation();
     expBar->RefreshValueWithoutAnimation();
     // pending: TaskComponent::RefreshAllTask()
+    // pending: MonsterIllustrationMsgModel::CanMergeMonsterMount()
+    // pending: CheckActivityModel::CheckableRewardCount()
+    // pending: HandbookModel::CanClickCount()
+    // pending: ShopUIModel::GetBuildingShopCanClickCount()
+    // pending: LeagueModel::ApplyList()
+    // pending: PlunderUIModel::ShowBattleRedDot()
+    // pending: VIPModel::CurrentTime()
     // pending: LimitedTimePackageModel::CurrentData()
     // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
     RefreshChapterButton();
