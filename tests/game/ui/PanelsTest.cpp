@@ -7,27 +7,34 @@
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
-// Every panel of the game, in the order of the files in assets/ui.
-static std::vector<std::string> AllPanels()
+// Every template of the game, in the order of the files in assets/ui.
+static std::vector<std::string> AllTemplates()
 {
-    std::vector<std::string> panels;
+    std::vector<std::string> names;
     for (const auto& file : engine::Resources::LoadFolder<engine::TextAsset>("ui")) {
         for (const std::string& line : engine::text::Split(file->text, '\n')) {
-            if (!line.starts_with("panel ")) continue;
-            std::string name = line.substr(6, line.find(' ', 6) - 6);
-            if (name.ends_with("UI")) panels.push_back(name);
+            if (line.empty() || line[0] == ' ' || line[0] == '#') continue;
+            names.push_back(engine::text::Split(line, ' ').at(1));
         }
     }
-    return panels;
+    return names;
+}
+
+TEST(Panels, AndTipsAndBarsNameOnlyWhatThereIs)
+{
+    TestGame game;
+    for (const std::string& name : AllTemplates()) {
+        for (const std::string& problem : engine::Templates::Check(name)) ADD_FAILURE() << name << ": " << problem;
+    }
 }
 
 TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
 {
     TestGame game;
     MapMgr::LoadGameDataFromLocalCache();  // the main screen opens the island
-    for (const std::string& name : AllPanels()) {
+    for (const std::string& name : AllTemplates()) {
+        if (!name.ends_with("UI")) continue;
         SCOPED_TRACE(name);
-        for (const std::string& problem : engine::Templates::Check(name)) ADD_FAILURE() << problem;
         size_t logged = TestLog::Lines().size();
         for (int time = 0; time < 2; time++) {
             ASSERT_TRUE(game.Show(name));
