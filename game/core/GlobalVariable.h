@@ -4,6 +4,7 @@
 #include "engine/core/Event.h"
 #include "game/core/ActiveBars.h"
 #include "game/core/ModelLayers.h"
+#include "game/core/RaidGrades.h"
 #include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 
@@ -26,7 +27,11 @@ enum class GameState {
 
 // What every feature has to agree on, under one name: the game mode, a few switches of the player's, and how texts,
 // looks and models are treated everywhere.
-class GlobalVariable : public SharedTexts, public SharedLooks, public ModelLayers, public ActiveBars {
+class GlobalVariable : public SharedTexts,
+                       public SharedLooks,
+                       public ModelLayers,
+                       public ActiveBars,
+                       public RaidGrades {
 public:
     static ::GameState GameState();
     static void SetGameState(::GameState mode);  // tells everybody, also when it stays the same
@@ -36,6 +41,8 @@ public:
     static void SetAutoCollect(bool on);
     static bool IsConfirmClick();  // some taps are asked about first
     static void SetIsConfirmClick(bool on);
+
+    static bool IsMiracleItem(int32_t id);  // one of the rarest objects, at the end of its chain
 
     // Stands in a list for a player of whom the server sent nothing.
     static GameProto::Player_data GetGPPlayerData();

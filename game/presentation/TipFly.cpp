@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Area.h"
+#include "game/core/ComUtil.h"
 #include "game/presentation/TipFlyMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 using engine::Random;
 
@@ -13,9 +13,8 @@ void TipFly::SetData(const TipFlyMessage& message, bool gem)
 {
     data = message;
     isGem = gem;
-    // pending: ComUtil::GetSprite()
-    image->sprite = UISpriteAtlasMgr::LoadSprite(gem ? Format("icon_fly_diamond_{0}", Random::Shared().Int(1, 4))
-                                                     : message.iconName);
+    image->sprite =
+        ComUtil::GetSprite(gem ? Format("icon_fly_diamond_{0}", Random::Shared().Int(1, 4)) : message.iconName);
     image->SetNativeSize();
     node->SetScale(gem ? Random::Shared().Float(0.9f, 1.1f) : 1);
 }

@@ -1,10 +1,10 @@
 #include "game/ui/CommonObjectMessage.h"
 
+#include "game/core/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 CommonObjectMessage::CommonObjectMessage(int32_t id) : id(id)
 {
@@ -20,7 +20,4 @@ CommonObjectMessage::CommonObjectMessage(int32_t id) : id(id)
     }
 }
 
-std::shared_ptr<const engine::Sprite> CommonObjectMessage::Sprite() const
-{
-    return UISpriteAtlasMgr::LoadSprite(id);  // pending: ComUtil::GetSprite()
-}
+std::shared_ptr<const engine::Sprite> CommonObjectMessage::Sprite() const { return ComUtil::GetSprite(id); }

@@ -1,0 +1,177 @@
+#include "game/core/ComUtil.h"
+
+#include <network.pb.h>
+
+#include <charconv>
+
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using ID = DirectModificationDataID;
+
+namespace {
+
+void AddObjects(const std::vector<int32_t>& ids, bool sendToServer)
+{
+    const std::vector<MapObjectGameData>& balls = TrophyBallMgr::BaseCampTrophyBallList();
+    size_t before = balls.size();
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+        TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
+    } else {
+        TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
+    }
+    // A ball that could not be filled must not exist for the server either.
+    if (!sendToServer || balls.size() == before) return;
+    GameProto::Update_object_event event;
+    event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
+    *event.add_add_floating() = DataConvert::GetMapObjectData(balls.back());
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
+    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
+}
+
+// Nothing for what is no resource, or none at the moment.
+std::optional<int32_t> Held(int32_t id)
+{
+    switch (id) {
+        case ID::Gold:
+            return PlayerData::CurrentGold();
+        case ID::Stone:
+            return PlayerData::CurrentStone();
+        case ID::Gem:
+            return PlayerData::CurrentGem();
+        case ID::Exp:
+            return PlayerData::CurrentExp();
+        case ID::Trophy:
+            return PlayerData::TrophyCount();
+        case ID::VIPExp:
+            return PlayerData::VipScore();
+        case ID::ActivityScore:
+            return 0;  // pending: MajorFestivalsModel::Integral()
+        case ID::ActivityTicket:
+            return {};  // pending: MajorFestivalsLotteryModel::TicketMount()
+        case ID::EvolutionaryMaterial:
+        case ID::Chip:
+        case ID::UnionCurrency:
+            return 0;  // pending: BackpackModel::GetCount()
+        default:
+            return {};
+    }
+}
+
+}  // namespace
+
+void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, bool showGetUI, bool sendTrophyToServer)
+{
+    std::vector<int32_t> objects;
+    std::vector<ShowObjectData> shown;
+    for (const CommonRewardData& reward : data) {
+        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+        if (ID::Has(reward.rewardID)) {
+            ChangeDirectModificationData(reward.rewardID, reward.rewardCount);
+            continue;
+        }
+        if (reward.rewardCount < 1) Debug::LogError("添加战利品时发现添加物体数量为负值");
+        objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
+    }
+    if (!objects.empty()) AddObjects(objects, sendTrophyToServer);
+    if (showGetUI) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+}
+
+void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)
+{
+    if (id >= ID::Gold && id <= ID::VIPExp) return PlayerModel::ChangePlayerData(PlayerDataType(id), amount);
+    // pending: MajorFestivalsModel::SetIntegral()
+    // pending: MajorFestivalsLotteryModel::SetTicketMount()
+    // pending: BackpackModel::ChangeCount()
+}
+
+int32_t ComUtil::GetDirectModificationDataCount(int32_t id) { return Held(id).value_or(0); }
+
+bool ComUtil::JugeDirectModificationEnough(int32_t id, int32_t amount)
+{
+    std::optional<int32_t> held = Held(id);
+    return held && *held >= amount;
+}
+
+bool ComUtil::JugeDirectModificationListEnough(const std::vector<CommonRewardData>& costs)
+{
+    return !costs.empty() && std::ranges::all_of(costs, [](const CommonRewardData& cost) {
+        return !Held(cost.rewardID) || JugeDirectModificationEnough(cost.rewardID, cost.rewardCount);
+    });
+}
+
+// ---- how they look
+
+std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
+{
+    static const std::map<int32_t, std::string_view> icons{
+        {ID::Gold, "icon_coin"},
+        {ID::Stone, "icon_stone"},
+        {ID::Gem, "icon_diamond"},
+        {ID::Trophy, "icon_trophy"},
+        {ID::VIPExp, "add_vip_exp"},
+        {ID::ActivityTicket, "4_01"},  // pending: MajorFestivalsModel::GloryMonth()
+        {ID::EvolutionaryMaterial, "special_item_icon_9"},
+        {ID::Chip, "special_item_icon_10"},
+        {ID::ExchangeActivityScore, "special_item_icon_12"},
+        {ID::UnionCurrency, "League_Currency"},
+        {ID::QitianleActivePoint, "qitianle_icon_active_samll"},
+    };
+    auto icon = icons.find(id);
+    return icon == icons.end() ? UISpriteAtlasMgr::LoadSprite(id) : UISpriteAtlasMgr::LoadSprite(icon->second);
+}
+
+std::shared_ptr<const Sprite> ComUtil::GetSprite(std::string_view name)
+{
+    int32_t id = 0;
+    const char* end = name.data() + name.size();
+    auto [rest, error] = std::from_chars(name.data(), end, id);
+    bool isNumber = error == std::errc() && rest == end;
+    return isNumber ? GetSprite(id) : UISpriteAtlasMgr::LoadSprite(name);
+}
+
+void ComUtil::SetCurrencyCount(int32_t id, int32_t showCount, Label* price)
+{
+    bool enough = GetDirectModificationDataCount(id) >= showCount;
+    price->SetColor(enough ? Currency_Enough_Color : Currency_Insufficient_Color);
+}
+
+std::string_view ComUtil::GetCurrencyExpression(int32_t type)
+{
+    switch (type) {
+        case ID::Gold:
+            return Expression_Gold;
+        case ID::Stone:
+            return Expression_Stone;
+        case ID::Gem:
+            return Expression_Gem;
+        default:
+            return {};
+    }
+}
+
+void ComUtil::ShowTimeText(Label* label, int32_t time)
+{
+    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
+    int32_t ago = TimerMgr::GetSeconds() - time;
+    auto say = [&](int32_t text, int32_t number = 0) { label->SetText(Format(L10NMgr::GetText(text), number)); };
+    if (ago / day > 30) return say(28300007, ago / day % 30);
+    if (ago >= day) return say(28300006, ago / day);
+    if (ago >= hour) return say(28300005, ago / hour);
+    if (ago < minute) return say(28300002);
+    if (ago / minute > 30) return say(28300004);
+    say(28300003, ago / minute);
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "game/core/CommonRewardData.h"
+
+namespace engine {
+class Label;
+struct Sprite;
+}  // namespace engine
+
+// What players own as a number and not as things on the map. Rewards and costs name it by these ids, or map objects by
+// theirs.
+struct DirectModificationDataID {
+    enum : int32_t {
+        Gold = 1,
+        Stone,
+        Gem,
+        Exp,
+        Trophy,
+        VIPExp,
+        ActivityScore,
+        ActivityTicket,
+        EvolutionaryMaterial,
+        Chip,
+        BigSceneActivityScore,
+        ExchangeActivityScore,
+        UnionCurrency,
+        QitianleActivePoint = 15,
+    };
+    static constexpr bool Has(int32_t id) { return id >= Gold && id <= QitianleActivePoint && id != 14; }
+};
+
+// Gives rewards and checks costs, wherever each of the player's resources is kept.
+class ComUtil {
+public:
+    // Objects come in a loot ball: before the player's eyes on the island, else for the next time there.
+    static void AddPlayerData(const std::vector<CommonRewardData>& data, bool showGetUI, bool sendTrophyToServer);
+
+    static void ChangeDirectModificationData(int32_t id, int32_t amount);
+    static int32_t GetDirectModificationDataCount(int32_t id);
+    static bool JugeDirectModificationEnough(int32_t id, int32_t amount);
+    // Leaves out what is no resource, or none at the moment. No costs at all are never enough.
+    static bool JugeDirectModificationListEnough(const std::vector<CommonRewardData>& costs);
+
+    static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);                 // of a resource or an object
+    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);      // or such an id as text
+    static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price);  // red when it is too much
+    static std::string_view GetCurrencyExpression(int32_t type);   // the icon of gold, stone or gems within a text
+    static void ShowTimeText(engine::Label* label, int32_t time);  // how long ago that was
+
+    static constexpr engine::Color Currency_Enough_Color = engine::Color::Hex(0xF2F3E4);
+    static constexpr engine::Color Currency_Insufficient_Color = engine::Color::Hex(0xED4671);
+
+    // Pictures within texts.
+    static constexpr std::string_view Expression_AP = "<sprite name=icon_ap>";
+    static constexpr std::string_view Expression_Gem = "<sprite name=icon_diamond>";
+    static constexpr std::string_view Expression_Gold = "<sprite name=icon_coin>";
+    static constexpr std::string_view Expression_Stone = "<sprite name=icon_stone>";
+    static constexpr std::string_view Expression_Warning_1 = "<sprite name=icon_warning_1>";
+    static constexpr std::string_view Expression_Warning = "<sprite name=tip_icon>";
+    static constexpr std::string_view Expression_Horn = "<sprite name=announcements_icon>";
+    static constexpr std::string_view Expression_Change = "<sprite name=icon_change>";
+    static constexpr std::string_view Expression_Flash = "<sprite name=flash_star>";
+    static constexpr std::string_view Expression_Star = "<sprite name=icon_star_2_filled>";
+    static constexpr std::string_view Expression_Refresh = "<sprite name=icon_refresh>";
+};
