@@ -221,8 +221,12 @@ void LoginUIModel::StartGame()
     ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
     // pending: ChapterModel::PriorityLoadChapter()
     // The island comes with the main screen, which stays open when the game data is loaded once more.
-    if (UIMgr::IsOpen(UIDef::MainUI)) return MapMgr::OpenBaseCamp();
-    UIMgr::ShowUI(UIDef::MainUI);
+    if (!UIMgr::IsOpen(UIDef::MainUI)) {
+        UIMgr::ShowUI(UIDef::MainUI);
+        return;
+    }
+    UIMgr::SetActive(UIDef::MainUI, true, false);
+    MapMgr::OpenBaseCamp();
 }
 
 void LoginUIModel::LoginErrorConfirmCallback() { GameControl::RequestGameControl(); }

@@ -199,12 +199,10 @@ Routine MainUICtrl::PlayVipAnimation()
 void MainUICtrl::MakeExpandMenu()
 {
     expandButtonPos->SetAngles({0, 0, arrowDown});
-    // The entries that can be used move up to the button.
     expandContentsPos = {Anchored.get(*expandButtonPos)};
-    for (const Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
-        expandContentsPos.push_back(Anchored.get(*entry->node));
-    }
     for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
+        expandContentsPos.push_back(Anchored.get(*entry->node));
+        // Those that can be used move up to the button.
         auto way = std::ranges::find(Ways(), entry, [this](const Way& one) { return this->*one.button; });
         if (way == Ways().end() || Templates::Exists(way->panel)) expandContents.push_back(entry->node);
     }

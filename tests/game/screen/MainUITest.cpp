@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/MapMgr.h"
@@ -61,6 +62,17 @@ TEST_F(MainScreen, MakesRoomForTheView)
     game.Tap("MainUI/showAllButton");
     EXPECT_TRUE(game.Visible("MainUI/goldBar"));
     EXPECT_FALSE(game.Visible("MainUI/showAllButton"));
+}
+
+TEST_F(MainScreen, ShowsWhatIsLoadedOnceMore)
+{
+    GameProto::Essential_data essential;
+    essential.set_level(3);
+    essential.set_coin(70);
+    PlayerModel::LoadGameDataFromServer(1000, 500, {}, essential, {}, 0);
+    LoginUIModel::StartGame();
+    EXPECT_EQ(game.Text("MainUI/goldBar/text"), "70");
+    EXPECT_EQ(game.Text("MainUI/level"), "3");
 }
 
 }  // namespace
