@@ -6,15 +6,20 @@
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/desktop/Device.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/net/Request.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
@@ -40,6 +45,8 @@ struct State : Owner {
     Event<LoadingSliderTextType> changeLoadingSliderTextType;
     Event<int32_t> startLoadGameData;
     Event<const AccountData&> getAccountData;
+    Event<Platform_type> bindThirdpartySucceed;
+    Request binding;
 
     State() { NetMgr::Event_AllCacheDataSended().Add(this, AllCacheDataSended); }
 
@@ -50,6 +57,12 @@ struct State : Owner {
 };
 PerGame<State> S;
 
+void ConnectFor(ActionAfterConnected action)
+{
+    S().actionAfterConnectedType = action;
+    GameMgr::ConnectGameServer();
+}
+
 constexpr float tabletDiagonal = 7;  // inches
 
 Platform_type GuestType()
@@ -58,17 +71,41 @@ Platform_type GuestType()
                                                                                    : PLATFORM_TYPE_GUEST_ANDRIOD;
 }
 
-std::string Remarks() { return Device::Get().model + "-" + Device::Get().system; }
-
 Login_event DescribeDevice()
 {
     Login_event event;
     event.set_version(Device::Get().gameVersion);
-    event.set_remarks(Remarks());
-    event.set_equipment(Device::Get().id);
+    event.set_remarks(ZendraGameCallNative::GetDeviceInfo());
+    event.set_equipment(ZendraGameCallNative::GetEquipmentTag());
     event.set_tunnel(GameControl::TunnelID());
-    // pending: ZendraGameCallNative::GetIMEI()
+    event.set_imei(ZendraGameCallNative::GetIMEIId());
+    event.set_oaid(ZendraGameCallNative::GetOAID());
     return event;
+}
+
+std::string ErrorText(const Login_response& reply)
+{
+    static constexpr std::pair<Login_status, int32_t> texts[] = {
+        {LOGIN_STATUS_ACCOUNT_PASSWROD_ERR, 20400012},
+        {LOGIN_STATUS_SERVER_TIMER_OUT, 20400009},
+        {LOGIN_STATUS_STRING_ERR, 20400007},
+        {LOGIN_STATUS_BIND_IMFORMATION_ERR, 20500006},
+        {LOGIN_STATUS_BIND_ERR, 20500007},
+        {LOGIN_STATUS_ERROR_PLATFORM, 20600010},
+    };
+    static constexpr std::pair<Banned_code, int32_t> bans[] = {
+        {STATUS_CODE_BANNED, 20300005},
+        {STATUS_CODE_BANNED_SPAM, 20300006},
+        {STATUS_CODE_DATA_LOCK, 20300015},
+        {STATUS_CODE_BANNED_CHEAT, 20300016},
+    };
+    for (auto [status, text] : texts) {
+        if (reply.status() == status) return L10NMgr::GetText(text);
+    }
+    for (auto [ban, text] : bans) {
+        if (reply.status() == LOGIN_STATUS_ERROR_STATUS && reply.error_code() == ban) return L10NMgr::GetText(text);
+    }
+    return Codec::ShortName(Login_status_descriptor(), reply.status());
 }
 
 void ShowFailure(const Login_response& reply)
@@ -89,11 +126,11 @@ void UpdateUserAccountInfoExceptName(const Login_response& reply)
     account.password = reply.password();
     account.platformUID = reply.platform_uid();
     account.version = Device::Get().gameVersion;
-    account.remarks = Remarks();
+    account.remarks = ZendraGameCallNative::GetDeviceInfo();
     account.Birthday = reply.birthdate();
     account.MothlyRecharge = int32_t(reply.month_recharge());
-    if (!account.userID) Debug::LogError("登陆成功服务端回复UserId=0");
     PlayerProfile::SaveGuestAccountData(account);
+    AnalyticsModel::RecordLoadCount();
     S().getAccountData.Raise(account);
 }
 
@@ -107,6 +144,42 @@ void ForgetTheGame()
     UIMgr::HideUI(UIDef::AutoReconnectUI);
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::LoginUI);
+}
+
+void ReportRegistration(Platform_type type)
+{
+    AttributionModel::SendAttributionEventRepeat(AttributionEvent::Registered);
+    ZendraGameCallNative::EventRegister(type, true);
+    Timer::AddDelayFunc(
+        2, [type] { AnalyticsModel::UserDefineEvent(SelfEvent::Registration_Success, Codec::ShortName(type)); });
+}
+
+// Every way in ends here.
+void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
+{
+    const auto* reply = dynamic_cast<const Login_response*>(message);
+    if (!reply) return;
+    bool isNew = reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
+    bool isNobody = !reply->user_id();
+    if (isNobody || (!isNew && reply->status() != LOGIN_STATUS_LOGIN_SUCCESS)) {
+        ZendraGameCallNative::EventLogin(reply->type(), false);
+        if (reply->status() <= LOGIN_STATUS_REGISTER_SUCCESS) {
+            AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
+        }
+        return ShowFailure(*reply);
+    }
+    State& s = S();
+    if (isNew) {
+        ReportRegistration(reply->type());
+        if (s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
+    } else if (!reply->is_same_equipment() && GameMgr::IsAutoReconnecting()) {
+        ForgetTheGame();
+    }
+    ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
+    ZendraGameCallNative::EventLogin(reply->type(), true);
+    s.isRegisterLogin = isNew;
+    UpdateUserAccountInfoExceptName(*reply);
+    LoginUIModel::SendRequestMsgId();
 }
 
 void SaveIndexArrived(const Login_data& reply)
@@ -144,6 +217,7 @@ Event<LoadingSliderTextType>& LoginUIModel::Event_ChangeLoadingSliderTextType()
 Event<int32_t>& LoginUIModel::Event_StartLoadGameData() { return S().startLoadGameData; }
 Event<>& LoginUIModel::Event_RegisterSucceed() { return S().registerSucceed; }
 Event<const AccountData&>& LoginUIModel::Event_GetAccountData() { return S().getAccountData; }
+Event<Platform_type>& LoginUIModel::Event_BindThirdpartySucceed() { return S().bindThirdpartySucceed; }
 
 void LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType step)
 {
@@ -155,18 +229,22 @@ LoadingSliderTextType LoginUIModel::CurrentLoadingSliderTextType() { return S().
 void LoginUIModel::Initialize()
 {
     State& s = S();
-    // pending: ZendraGameCallNative::CanAutoLogin()
-    std::optional<AccountData> guest = PlayerProfile::LoadGuestAccountData();
-    s.userAccount = guest.value_or(AccountData{});
-    if (guest) {
-        s.actionAfterConnectedType = ActionAfterConnected::GuestAccountLogin;
-        GameMgr::ConnectGameServer();
+    std::optional<AccountData> outside = PlayerProfile::LoadThirdpartyAccount();
+    if (outside && ZendraGameCallNative::CanAutoLogin(outside->platformUID)) {
+        s.userAccount = *outside;
+        return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
-    if (!s.firstLogin.Empty()) return s.firstLogin.Raise();
+    std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
+    s.userAccount = guest.value_or(AccountData{});
+    if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
+    if (!s.firstLogin.Empty()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::LOGIN_PANEL);
+        return s.firstLogin.Raise();
+    }
     if (guest) return;
-    // Nobody asks the player how to log in: they begin as a guest.
-    s.actionAfterConnectedType = ActionAfterConnected::RegistGuestAccount;
-    GameMgr::ConnectGameServer();
+    // Nobody asks the player how to log in: they begin as a guest, or sign in again as who they were.
+    if (!outside) return ConnectFor(ActionAfterConnected::RegistGuestAccount);
+    ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin, outside->type);
 }
 
 // ---- logging in
@@ -176,16 +254,8 @@ void LoginUIModel::RegisterGuestAccount()
     Login_event event = DescribeDevice();
     event.set_type(GuestType());
     event.set_time(uint64_t(TimerMgr::GetSeconds()));
-    event.set_country(Device::Get().country);
-    NetMgr::Send(NetAPIDef::eCTS_LOGIN_GUEST_REGISTER, &event, [](int32_t, const NetMgr::Message* message, bool) {
-        const auto* reply = dynamic_cast<const Login_response*>(message);
-        if (!reply) return;
-        if (reply->status() != LOGIN_STATUS_REGISTER_SUCCESS) return ShowFailure(*reply);
-        S().isRegisterLogin = true;
-        S().userAccount.UserName = GetRandomName();
-        UpdateUserAccountInfoExceptName(*reply);
-        SendRequestMsgId();
-    });
+    event.set_country(ZendraGameCallNative::GetCountryShortName());
+    NetMgr::Send(NetAPIDef::eCTS_LOGIN_GUEST_REGISTER, &event, LoginAnswered);
 }
 
 void LoginUIModel::GuestAccountLogin()
@@ -194,15 +264,62 @@ void LoginUIModel::GuestAccountLogin()
     event.set_type(PLATFORM_TYPE_ACCOUNT);
     event.set_account(S().userAccount.account);
     event.set_password(S().userAccount.password);
-    NetMgr::Send(NetAPIDef::eCTS_LOGIN_LOGIN, &event, [](int32_t, const NetMgr::Message* message, bool) {
-        const auto* reply = dynamic_cast<const Login_response*>(message);
-        if (!reply) return;
-        if (reply->status() != LOGIN_STATUS_LOGIN_SUCCESS) return ShowFailure(*reply);
-        if (!reply->is_same_equipment() && GameMgr::IsAutoReconnecting()) ForgetTheGame();
-        S().isRegisterLogin = false;
-        UpdateUserAccountInfoExceptName(*reply);
-        SendRequestMsgId();
-    });
+    NetMgr::Send(NetAPIDef::eCTS_LOGIN_LOGIN, &event, LoginAnswered);
+}
+
+// The server makes the account when it does not know it yet.
+void LoginUIModel::ThirdpartyAccountLogin()
+{
+    Login_event event = DescribeDevice();
+    event.set_type(S().userAccount.type);
+    event.set_platform(S().userAccount.platformUID);
+    event.set_url(S().userAccount.thirdPartyAvatar);
+    event.set_country(ZendraGameCallNative::GetCountryShortName());
+    NetMgr::Send(NetAPIDef::eCTS_LOGIN_CHECK, &event, LoginAnswered);
+}
+
+// ---- accounts of outside platforms
+
+void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpose purpose, Platform_type type,
+                                                   const ThirdpartyAuthorizeData& who)
+{
+    AccountData& account = S().userAccount;
+    if (!who.name.empty()) account.UserName = who.name;
+    account.thirdPartyAvatar = who.url;
+    if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
+    account.type = type;
+    account.platformUID = who.id;
+    PlayerProfile::ClearAccountData();
+    PlayerProfile::SaveThirdpartyAccount(account);
+    ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
+}
+
+void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeData& who)
+{
+    Login_bind_event event;
+    event.set_account(S().userAccount.account);
+    event.set_type(type);
+    event.set_platform_uid(who.id);
+    event.set_icon_url(who.url);
+    auto answered = [type, who](const Login_response& reply, bool) {
+        if (reply.status() != LOGIN_STATUS_BIND_SUCCESS) {
+            if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
+                panel->SetDetail("", ErrorText(reply), std::function<void()>());
+            }
+            return;
+        }
+        AccountData& account = S().userAccount;
+        account.type = type;
+        account.platformUID = who.id;
+        PlayerModel::ModifyName(account.UserName, 0);
+        if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
+        PlayerProfile::ClearAccountData();
+        PlayerProfile::SaveGuestAccountData(account);
+        S().bindThirdpartySucceed.Raise(type);
+    };
+    if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {
+        Debug::Log("绑定消息已经发送！！ 未收到服务器回复？");
+    }
 }
 
 // pending: AntiAddictionMgr::Initialize()
@@ -236,27 +353,7 @@ void LoginUIModel::LoginErrorConfirmCallback() { GameControl::RequestGameControl
 std::string LoginUIModel::ErrorStatus(const Login_response& reply)
 {
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoginFailed);
-    static constexpr std::pair<Login_status, int32_t> texts[] = {
-        {LOGIN_STATUS_ACCOUNT_PASSWROD_ERR, 20400012},
-        {LOGIN_STATUS_SERVER_TIMER_OUT, 20400009},
-        {LOGIN_STATUS_STRING_ERR, 20400007},
-        {LOGIN_STATUS_BIND_IMFORMATION_ERR, 20500006},
-        {LOGIN_STATUS_BIND_ERR, 20500007},
-        {LOGIN_STATUS_ERROR_PLATFORM, 20600010},
-    };
-    static constexpr std::pair<Banned_code, int32_t> bans[] = {
-        {STATUS_CODE_BANNED, 20300005},
-        {STATUS_CODE_BANNED_SPAM, 20300006},
-        {STATUS_CODE_DATA_LOCK, 20300015},
-        {STATUS_CODE_BANNED_CHEAT, 20300016},
-    };
-    for (auto [status, text] : texts) {
-        if (reply.status() == status) return L10NMgr::GetText(text);
-    }
-    for (auto [ban, text] : bans) {
-        if (reply.status() == LOGIN_STATUS_ERROR_STATUS && reply.error_code() == ban) return L10NMgr::GetText(text);
-    }
-    return Codec::ShortName(Login_status_descriptor(), reply.status());
+    return ErrorText(reply);
 }
 
 std::string LoginUIModel::GetRandomName()

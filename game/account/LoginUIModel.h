@@ -3,6 +3,7 @@
 
 #include "engine/core/Event.h"
 #include "game/account/AccountData.h"
+#include "game/native/ZendraGameCallNative.h"
 
 namespace GameProto {
 class Login_response;
@@ -33,6 +34,12 @@ enum class LoadingSliderTextType {
     LoadingGameData,
 };
 
+// Who has signed in with an outside platform.
+struct ThirdpartyAuthorizeData {
+    std::string id, url, name;  // the url leads to their picture
+};
+RECORD(ThirdpartyAuthorizeData, id, url, name)
+
 // Carries the player from an open connection to the request for their game: registers this device as a guest or logs it
 // in again, and has the server say up to which change it knows the game.
 class LoginUIModel {
@@ -41,6 +48,11 @@ public:
 
     static void RegisterGuestAccount();
     static void GuestAccountLogin();
+    static void ThirdpartyAccountLogin();
+    static void ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type,
+                                                const ThirdpartyAuthorizeData& who);
+    // From then on a guest can come back by that platform.
+    static void BindThirdparty(GameProto::Platform_type type, const ThirdpartyAuthorizeData& who);
     static void SendRequestMsgId();
     static void StartLoadGameData();
     static void StartGame();
@@ -59,6 +71,7 @@ public:
     static engine::Event<int32_t>& Event_StartLoadGameData();
     static engine::Event<>& Event_RegisterSucceed();
     static engine::Event<const AccountData&>& Event_GetAccountData();
+    static engine::Event<GameProto::Platform_type>& Event_BindThirdpartySucceed();
 
     static std::string ErrorStatus(const GameProto::Login_response& reply);  // as players read it
     static std::string GetRandomName();

@@ -6,11 +6,13 @@
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameConfig.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameServers.h"
 #include "game/boot/panels/UrgentAnnouncementUICtrl.h"
 #include "game/core/Debug.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
 #include "game/net/WebServiceUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -47,9 +49,14 @@ void ShowLogin()
     UIMgr::ShowUI(UIDef::LoginUI);
 }
 
+constexpr int32_t unreachable = 30700010, unreadable = 30700011;  // texts
+
 void ShowFailure(int32_t text, const std::string& detail)
 {
-    // pending: AnalyticsModel::UserErrorEvent()
+    AnalyticsModel::UserErrorEvent(
+        SelfEvent::GAME_CLICENT_RUN_EX,
+        Format("{0}:{1} game control failed:{2}", ZendraGameCallNative::GetCountryShortName(),
+               text == unreadable ? "Parse" : "Fetch", detail));
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("VersionControl", L10NMgr::GetText(text) + ":" + detail, GameControl::RequestGameControl);
     }
@@ -58,7 +65,7 @@ void ShowFailure(int32_t text, const std::string& detail)
 void ShowUnreadable(const std::exception& error)
 {
     Debug::LogErrorFormat("解析版本控制Json异常 : {0}", error.what());
-    ShowFailure(30700011, error.what());
+    ShowFailure(unreadable, error.what());
 }
 
 void ShowErgentAnnouncement(const Json& status)
@@ -195,7 +202,7 @@ void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& 
     Debug::Log(result);
     if (!isSucceed) {
         Debug::LogError("请求版本控制异常 : " + result);
-        if (!GameMgr::IsAutoReconnecting()) return ShowFailure(30700010, result);
+        if (!GameMgr::IsAutoReconnecting()) return ShowFailure(unreachable, result);
         S().nextAttempt = S().Run(AskAgain());  // until AutoReconnectUI gives up
         return;
     }

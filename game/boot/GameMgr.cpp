@@ -43,6 +43,7 @@ constexpr int reachabilityEvery = 32;     // frames
 struct State {
     bool isPaused = false;
     bool isAutoReconnecting = false;
+    bool isBindingThirdpartyAccount = false;
     bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
     GameState stateBeforeAutoConnect = GameState::LoginModel;
@@ -63,6 +64,7 @@ void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
 
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
+bool& GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
 GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConnect; }
 
 // ---- the steps from the start to the island
@@ -119,8 +121,11 @@ void GameMgr::GameServerConnected()
                 return LoginUIModel::RegisterGuestAccount();
             case ActionAfterConnected::GuestAccountLogin:
                 return LoginUIModel::GuestAccountLogin();
-            default:
-                return;  // pending: LoginUIModel::ThirdpartyAccountLogin()
+            case ActionAfterConnected::RegistThirdpartyAccount:
+            case ActionAfterConnected::ThirdpartyAccountLogin:
+                return LoginUIModel::ThirdpartyAccountLogin();
+            case ActionAfterConnected::None:
+                return;
         }
     });
     GameServers::Get().UseCachedGameServer = true;
@@ -149,6 +154,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
     LoginUIModel::SetIsFirstLogin(false);
+    S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     if (NetMgr::GetClientState() != SocketState::Closed) return;
     PrepareBeforeReloadGameData();
@@ -161,7 +167,6 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 void GameMgr::Update()
 {
     NetMgr::Update();
-    // pending: ZendraNativeCallGame::UpdateMTPMsg()
     // pending: QitianleModel::UpdateTaskProGress()
     NetMgr::Update();
 
@@ -195,7 +200,7 @@ void GameMgr::Resume()
     bool isConnected = NetMgr::GetClientState() == SocketState::Connected;
     // pending: PurchaseMgr::IsPurchasing()
     bool isTooLong = elapsed < 0 || elapsed >= longestBackground;  // below 0: the clock was set back
-    if (isTooLong && !s.isDisconnectedBeforePause) {
+    if (isTooLong && !s.isDisconnectedBeforePause && !s.isBindingThirdpartyAccount) {
         NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
         isConnected ? NetMgr::CloseConnect("切到后台超时") : DisconnectHandle();

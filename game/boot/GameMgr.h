@@ -24,6 +24,7 @@ public:
 
     static bool IsPaused();
     static bool& IsAutoReconnecting();
+    static bool& IsBindingThirdpartyAccount();  // the player is away in another program to sign in
     static GameState GameStateBeforeAutoConnect();
 
 private:

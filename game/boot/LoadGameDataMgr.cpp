@@ -3,6 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
@@ -72,7 +74,8 @@ void LoadGameDataMgr::InitFromGameServer()
     Timer::AddDelayFunc(patience, [] {
         if (S().isGetGameInfo) return;
         Debug::Log("获取GameData超时（超过60s)，自动上传日志");
-        // pending: AnalyticsModel::UserErrorEvent()
+        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_DATA_GET_TIME_OUT_60S,
+                                       Format("{0}", LoginUIModel::UserAccount().userID));
     });
     Request();
 }

@@ -4,6 +4,8 @@
 
 #include "engine/assets/Database.h"
 #include "engine/core/Game.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
@@ -165,7 +167,7 @@ void PlayerData::SetUserName(std::string name)
 {
     S().userName = std::move(name);
     S().userNameChange.Raise(S().userName);
-    // pending: AnalyticsModel::UserDefineEvent()
+    AnalyticsModel::UserDefineEvent(SelfEvent::MODIFY_NAME);
 }
 
 void PlayerData::SetAvatarUrl(std::string address)
@@ -218,10 +220,10 @@ void PlayerData::SetCurrentExp(int32_t value)
     while (const auto* row = NextStep(TableDataMgr::GetAllRoleExpDatas(), s.level, s.currentExp)) {
         s.currentExp -= row->exp;
         s.level++;
-        // pending: AttributionModel::PlayerLevel_Up_Event_Send()
+        AttributionModel::AttributionPlayerLevelUpEventSend(s.level);
         // pending: CheckActivityModel::JudgeCanReceiveNoviceWelfare()
         // pending: GuideLogUpLoad::SaveFile()
-        // pending: AnalyticsModel::RecordUserLevel()
+        AnalyticsModel::RecordUserLevel(s.level);
         s.levelChanged.Raise(s.level);
     }
     s.expChanged.Raise(s.currentExp);
@@ -238,7 +240,7 @@ void PlayerData::SetVipScore(int32_t value)
         s.vipLevel++;
         RefreshRelateOfVIP();
         s.vipLevelChange.Raise(s.vipLevel);
-        // pending: AnalyticsModel::UserDefineEvent()
+        AnalyticsModel::UserDefineEvent(SelfEvent::VIP_LEVEL, engine::Format("{0}", s.vipLevel));
     }
 }
 

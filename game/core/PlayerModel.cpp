@@ -1,4 +1,5 @@
 #include "game/core/PlayerModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 
 #include <network.pb.h>
@@ -143,7 +144,7 @@ bool PlayerModel::ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID)
     int32_t packed = avatarID << 16 | frameID;
     if (packed == PlayerData::AvatarAndAvatarBox()) return false;
     PlayerData::SetAvatarAndAvatarBox(packed);
-    // pending: AnalyticsModel::UserDefineEvent()
+    AnalyticsModel::UserDefineEvent(SelfEvent::Avatar_Modify, engine::Format("{0}", avatarID));
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -38,14 +39,19 @@ bool IsSecret(int32_t cmd)
     return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT;
 }
 
+void Report(const std::string& error)
+{
+    AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, error);
+    Log::Error(error);
+}
+
 void KeepUnreadable(const MsgData& frame)
 {
     if (!frame.data) {
-        // pending: AnalyticsModel::UserErrorEvent()
-        return Log::Error(Format(
-            "NetAPI:{0}超级致命的问题 ----服务器发送了 空数据，  实际上这条数据不应该是null！！！！", frame.cmd));
+        return Report(Format("NetAPI:{0}超级致命的问题 ----服务器发送了 空数据，  实际上这条数据不应该是null！！！！",
+                             frame.cmd));
     }
-    Log::Error(Format("NetAPI:{0} cannot be read", frame.cmd));
+    Report(Format("NetAPI:{0} cannot be read", frame.cmd));
     if (IsSecret(frame.cmd)) return;
     auto now = engine::FormatDate("yyyyMMddHHssmm", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
     std::string name = Format("{0}_{1}_{2:X}_{3}", NetMgr::CacheUser(), frame.flow, frame.cmd, now);

@@ -1,5 +1,6 @@
 #include "game/net/NetMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameServers.h"
@@ -19,6 +20,7 @@
 #include "engine/net/SocketClient.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/widgets/MapSceneMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/ConnectionConfig.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -236,8 +238,9 @@ void NetMgr::Init()
     });
     s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
         Log::Info("NetMgr SocketClient disconnected: " + reason);
-        onMain([&s] {
-            // pending: AnalyticsModel::UserErrorEvent()
+        onMain([&s, reason] {
+            AnalyticsModel::UserErrorEvent(SelfEvent::GAME_SERVER_CLOSE_INFO,
+                                           Format("{0}:{1}", ZendraGameCallNative::GetCountryShortName(), reason));
             if (GameMgr::IsPaused()) return;
             s.disconnectFlag = true;
             ResetHeartbeat(s);

@@ -1,10 +1,13 @@
 #include "game/net/Translator.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Text.h"
 #include "engine/net/Http.h"
+#include "game/boot/GameConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/ConnectionConfig.h"
 
 namespace {
@@ -16,7 +19,8 @@ engine::PerGame<State> S;
 
 std::string AddressOf(const std::string& text, const std::string& language)
 {
-    const char* domain = "com";  // pending: ZendraGameCallNative::GetCountryShortName()
+    bool inChina = engine::text::Upper(ZendraGameCallNative::GetCountryShortName()) == "CN";
+    const char* domain = inChina && !GameConfig::Get().IsPublish ? "cn" : "com";
     return engine::Format("https://{0}.{1}/translate_a/single?client=gtx&sl=auto&tl={2}&dt=t&q={3}",
                           ConnectionConfig::Get().translateHost, domain, engine::Http::Escape(language),
                           engine::Http::Escape(text));

@@ -1,7 +1,9 @@
 #include "game/presentation/GetObjectUICtrl.h"
 
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/screen/GemBar.h"
@@ -30,10 +32,12 @@ constexpr Words words[] = {
 
 void GetObjectUICtrl::Created()
 {
-    // pending: AnalyticsModel::UserDefineEvent()
-    // pending: ZendraGameCallNative::GoToRate()
     confirmButton->click.Add(this, &GetObjectUICtrl::OnConfirmButtonClick);
-    guideComentButton->click.Add(this, &GetObjectUICtrl::OnConfirmButtonClick);
+    guideComentButton->click.Add(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_COMMENT);
+        ZendraGameCallNative::GoToRate();
+        OnConfirmButtonClick();
+    });
 }
 
 void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback, Rarity rarity,

@@ -1,5 +1,6 @@
 #include "game/screen/MainUICtrl.h"
 
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -31,23 +32,23 @@ struct MainUICtrl::Way {
     Button* MainUICtrl::*button;
     std::string_view panel;
     int32_t fromLevel = 0;
+    std::optional<SelfEvent> reported = {};
 };
 
-// pending: AnalyticsModel::UserDefineEvent()
 const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
 {
     static const std::vector<Way> ways = {
         {&MainUICtrl::settingButton, UIDef::SettingUI},
-        {&MainUICtrl::vipButton, UIDef::VIPUI},
-        {&MainUICtrl::shopButton, UIDef::ShopUI},
-        {&MainUICtrl::handbookButton, UIDef::HandbookUI},
-        {&MainUICtrl::chapterButton, UIDef::ChapterSelectUI},
-        {&MainUICtrl::monsterButton, UIDef::MonsterHandbookUI, OpenRightButtonLevel},
-        {&MainUICtrl::activityButton, UIDef::AllActivityUI, OpenRightButtonLevel},
+        {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP},
+        {&MainUICtrl::shopButton, UIDef::ShopUI, 0, SelfEvent::MAINUI_CLICK_SHOP},
+        {&MainUICtrl::handbookButton, UIDef::HandbookUI, 0, SelfEvent::MAINUI_CLICK_HANDBOOK},
+        {&MainUICtrl::chapterButton, UIDef::ChapterSelectUI, 0, SelfEvent::MAINUI_CLICK_CHAPTER},
+        {&MainUICtrl::monsterButton, UIDef::MonsterHandbookUI, OpenRightButtonLevel, SelfEvent::MAINUI_CLICK_MONSTER},
+        {&MainUICtrl::activityButton, UIDef::AllActivityUI, OpenRightButtonLevel, SelfEvent::MAINUI_CLICK_ACTIVITY},
         {&MainUICtrl::limitedPackageButton, UIDef::LimitedTimePackageUI, OpenRightButtonLevel},
-        {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel},
-        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel},
-        {&MainUICtrl::mailButton, UIDef::MailUI},
+        {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_LEAGUE},
+        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_PLUNDER},
+        {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL},
         {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI},
     };
     return ways;
@@ -109,6 +110,7 @@ void MainUICtrl::OnShow()
 void MainUICtrl::Open(const Way& way)
 {
     CheckChatUI();
+    if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);
     if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
     UIMgr::ShowUI(way.panel);
 }

@@ -211,7 +211,6 @@ void UIMgr::DestoryUI(std::string_view name)
 
 // ---- the way back
 
-// pending: ZendraGameCallNative::ShowNativeQuitDialog()
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
 void UIMgr::Update()

@@ -45,7 +45,7 @@ void LoginUI::OnCreate()
     LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
     LoginUIModel::Event_RegisterSucceed().Add(this, &LoginUI::ShowStartGamePanel);
     MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::LoadingMapContent);
-    // pending: ZendraNativeCallGame::Event_ThirdpartyFailed()
+    // pending: TipLoginPanel::ShowUI()
     // pending: ResUpdateMgr::Event_Downloading()
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/settings/SettingModel.h"
 
 #include "engine/core/Game.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -26,6 +27,20 @@ constexpr Default defaults[] = {
     {Type::LevelBox, 27800101, 0, true},
     {Type::DailyBox, 27800102, 0, true},
     {Type::Activities, 27800103, 0, true},
+};
+
+struct Reported {
+    Type type;
+    SelfEvent on, off;
+};
+// Of music and sound it is their muting that goes on and off.
+constexpr Reported reported[] = {
+    {Type::Music, SelfEvent::SET_MUSIC_OFF, SelfEvent::SET_MUSIC_ON},
+    {Type::Sound, SelfEvent::SET_SFX_OFF, SelfEvent::SET_SFX_ON},
+    {Type::ConfirmClick, SelfEvent::SET_ENSURE_CLICK_ON, SelfEvent::SET_ENSURE_CLICK_OFF},
+    {Type::MultifyMerge, SelfEvent::SET_OVERLAPPING_ON, SelfEvent::SET_OVERLAPPING_OFF},
+    {Type::ConstantlyMerge, SelfEvent::SET_CONTINUE_MERGE_ON, SelfEvent::SET_CONTINUE_MERGE_OFF},
+    {Type::AutomaticalyCollection, SelfEvent::SET_AUTO_COLLECT_ON, SelfEvent::SET_AUTO_COLLECT_OFF},
 };
 
 engine::Dict<Type, SettingLeftItemData> Defaults()
@@ -102,5 +117,7 @@ void SettingModel::SetOn(Type type, bool on)
 {
     S().settingItemDict.At(type).isOn = on;
     Apply(type, on);
-    // pending: AnalyticsModel::UserDefineEvent()
+    for (const Reported& one : reported) {
+        if (one.type == type) AnalyticsModel::UserDefineEvent(on ? one.on : one.off);
+    }
 }

@@ -3,9 +3,11 @@
 #include <game_data.pb.h>
 
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/features/settings/SettingItem.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -13,16 +15,19 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SettingUICtrl, UIBase, backGround, titleText, contactUsButton, signOutButton, closeButton, helpTipTransfrom,
-       helpTipCloseButton, helpTipText)
+FIELDS(SettingUICtrl, UIBase, backGround, titleText, rateButton, contactUsButton, signOutButton, closeButton,
+       helpTipTransfrom, helpTipCloseButton, helpTipText)
 
-// pending: ZendraGameCallNative::GoToRate()
 void SettingUICtrl::OnCreate()
 {
     for (SettingItem* row : node->GetAllWithin<SettingItem>()) {
         row->Event_ShowSettingItemTip.Add(this, [this](const SettingItem& shown) { EventShowSettingItemTip(shown); });
     }
     closeButton->click.Add(this, [this] { HideWith(backGround); });
+    rateButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::SET_CLICK_RATE);
+        ZendraGameCallNative::GoToRate();
+    });
     contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
     signOutButton->click.Add(this, &SettingUICtrl::OnSignOutButtonClick);
     helpTipCloseButton->click.Add(this, [this] {
@@ -35,6 +40,7 @@ void SettingUICtrl::OnShow()
     UIBase::OnShow();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     helpTipTransfrom->node->SetActive(false);
+    rateButton->node->SetActive(ZendraGameCallNative::IsRateEnabled());
     contactUsButton->node->SetActive(Templates::Exists(UIDef::SendMailUI));
     // Guests have no name to come back by: leaving would cost them their island.
     signOutButton->node->SetActive(LoginUIModel::UserAccount().type >= GameProto::PLATFORM_TYPE_FACEBOOK);
@@ -49,7 +55,7 @@ void SettingUICtrl::OnSignOutButtonClick()
     UIMgr::HideAllUI();
     UIMgr::ShowUI(UIDef::LoginUI);
     PlayerProfile::ClearAccountData();
-    // pending: ZendraGameCallNative::Logout()
+    ZendraGameCallNative::Logout();
 }
 
 // ---- the tip beside a row

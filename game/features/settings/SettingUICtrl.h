@@ -13,7 +13,8 @@ public:
 
     Node* backGround = nullptr;
     Label* titleText = nullptr;
-    Button *contactUsButton = nullptr, *signOutButton = nullptr, *closeButton = nullptr, *helpTipCloseButton = nullptr;
+    Button *rateButton = nullptr, *contactUsButton = nullptr, *signOutButton = nullptr, *closeButton = nullptr,
+           *helpTipCloseButton = nullptr;
     Group* helpTipTransfrom = nullptr;
     Label* helpTipText = nullptr;
 

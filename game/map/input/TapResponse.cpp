@@ -1,6 +1,7 @@
 #include "game/map/input/TapResponse.h"
 
 #include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -44,7 +45,7 @@ void ClickTrophyBall(MapObject& ball)
 {
     if (!PlayerProfile::LoadFristTipBall()) {
         PlayerProfile::SaveFristTipBall(1);
-        // pending: AnalyticsModel::UserDefineEvent()
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_TROPHY_BALL);
     }
     Bounce(ball);
     if (auto* contents = ball.node->Get<TrophyBall>()) contents->OnTrophyBallClick();

@@ -3,6 +3,7 @@
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/ui/UIDef.h"
@@ -72,5 +73,5 @@ void AutoReconnectUI::OnHide()
     // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()
     // pending: MonthlyActivityModel::LoadGameDataFromServer()
     // pending: PurchaseMgr::BeginRestore()
-    // pending: ZendraGameCallNative::RestorePurchase()
+    ZendraGameCallNative::RestorePurchase();
 }

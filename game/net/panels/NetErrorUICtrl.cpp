@@ -1,6 +1,7 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 
 #include "engine/core/Date.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -30,7 +31,7 @@ void NetErrorUICtrl::OnShow()
 
 void NetErrorUICtrl::SetDetail(const std::string& title, const std::string& content, Action confirm)
 {
-    // pending: AnalyticsModel::UserErrorEvent()
+    AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, content);
     int32_t user = PlayerData::UserID();
     std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", Time::LocalMilliseconds());
     SetDrageFullTipDetail(user ? Format("{0}({1})", title, user) : title, now + "\n" + content, std::move(confirm));

@@ -14,7 +14,9 @@
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "server/Conversations.h"
 
@@ -81,6 +83,30 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
     EXPECT_EQ(PlayerData::UserName(), name);
+}
+
+TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t user = PlayerData::UserID();
+    int linked = 0;
+    LoginUIModel::Event_BindThirdpartySucceed().Add([&](GameProto::Platform_type) { linked++; });
+    auto platform = ZendraGameCallNative::GetChannelID();
+    ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::Bind, platform);
+    program.driver->Step(0.2);
+    EXPECT_EQ(linked, 1);
+    EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
+
+    PlayerProfile::ClearAccountData();  // nothing but the outside account leads back
+    LoginUIModel::SetIsFirstLogin(true);
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), user);
+
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), user);
 }
 
 TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)

@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace GameProto {
+enum Platform_type : int;
+}
+
+// The phone that a desktop lacks: who signs in with an outside platform, how the store takes a payment, which notices
+// wait. Each running game has its own; tests change it to script what happens. Only paid tickets outlast the game.
+struct DesktopNative {
+    enum class Payment { Paid, NotVerified, Cancelled };
+    struct Notice {
+        std::string content;
+        int32_t seconds;
+        bool operator==(const Notice&) const = default;
+    };
+
+    DesktopNative();
+    static DesktopNative& Get();
+
+    GameProto::Platform_type channelID;
+    int32_t channelLoginType = 1;
+    bool appliesRulesForMinors = false;
+
+    std::string signsIn;  // as JSON: id, url and name; empty when the player refuses
+    bool canAutoLogin = true;
+
+    Payment payment = Payment::Paid;
+    bool isRateEnabled = false;
+    int32_t ratings = 0;  // how often the store's page was opened for one
+
+    bool showsQuitDialog = false;
+    std::string pushToken;
+    std::vector<Notice> notices;
+};

@@ -1,0 +1,26 @@
+#include "game/native/NotificationMgr.h"
+
+#include "engine/scene/Fields.h"
+#include "game/core/GlobalVariable.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(NotificationMgr, Component)
+
+void NotificationMgr::Paused(bool paused)
+{
+    ZendraGameCallNative::CancelLocalNotications();
+    if (!paused || GlobalVariable::GameState() == GameState::LoginModel) return;
+    int32_t chapterChest = 0;  // pending: ChapterChestModel::ChapterChestDic()
+    int32_t dailyChest = 0;    // pending: DailyRewardModel::Data()
+    int32_t festivalEnds = 0;  // pending: MonthlyActivityModel::GetAcitivtyOverSec()
+    if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, 28000001, chapterChest);
+    if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, 28000002, dailyChest);
+    constexpr int32_t lastChance = 3 * 3600;
+    if (festivalEnds > lastChance) Announce(SettingLeftItemType::Activities, 28000005, festivalEnds - lastChance);
+}
+
+void NotificationMgr::Announce(SettingLeftItemType kind, int32_t text, int32_t seconds)
+{
+    if (SettingModel::IsOn(kind)) ZendraGameCallNative::AddLocalNotication(L10NMgr::GetText(text), seconds);
+}

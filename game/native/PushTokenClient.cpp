@@ -1,0 +1,92 @@
+#include "game/native/PushTokenClient.h"
+
+#include <token.pb.h>
+
+#include "engine/assets/Json.h"
+#include "engine/core/ActionQueue.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/net/SocketClient.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameServers.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/net/panels/NetErrorUICtrl.h"
+#include "game/proto/Codec.h"
+#include "game/storage/PlayerProfile.h"
+
+using engine::Format;
+using engine::SocketBase;
+
+namespace {
+
+constexpr int32_t patience = 1000;  // milliseconds; the game stands still while it connects
+constexpr size_t longestReply = 4096;
+
+struct State {
+    engine::SocketClient tokenClient{patience};
+    bool isListening = false;
+    std::string reply;  // as much of it as has come
+};
+engine::PerGame<State, engine::Ends::First> S;
+
+void Write(std::string_view text) { Debug::Log("", "PushToken", text); }
+
+void SendToken()
+{
+    std::string token = ZendraGameCallNative::GetPushToken();
+    GameToken::Push_token_request request;
+    request.set_userid(uint32_t(PlayerData::UserID()));
+    request.set_platform(GameToken::PUSH_PLATFORM_GOOGLE);
+    request.set_token(token);
+    request.set_system(ZendraGameCallNative::GetDeviceInfo());
+    request.set_country(ZendraGameCallNative::GetCountryShortName());
+    request.set_packagename(GameConfig::Get().PackageName);
+    PlayerProfile::SavePushToken(token);
+    Write("发送Token数据");  // not the token: whoever has it can write to the player
+    S().tokenClient.Send(Codec::ToJson(request, Codec::Json::Plain));
+}
+
+void ReplyArrived(const std::string& bytes)
+{
+    State& s = S();
+    s.reply += bytes;
+    std::optional<engine::Json> reply = engine::Json::TryParse(s.reply);
+    if (!reply && s.reply.size() <= longestReply) return;
+    bool isStored = reply && reply->Get<bool>("flag", false);
+    Write(Format("发送Token服务端回复：{0}", isStored ? "成功" : "失败"));
+    s.tokenClient.Close("发送完Token正常关闭");
+    PlayerProfile::SaveSendPushTokenStatus(isStored);
+}
+
+void Listen(engine::SocketClient& client)
+{
+    client.DataArrived.Add(
+        [poster = engine::ActionQueue::Engine().MakePoster()](SocketBase&, const std::string& bytes) {
+            poster.Post([bytes] { ReplyArrived(bytes); });
+        });
+    client.Disconnected.Add(
+        [](SocketBase&, const std::string& reason) { engine::Log::Info("TokenClient_Disconnected: " + reason); });
+    client.ErrorReceived.Add([](SocketBase&, const std::string& operation, const std::string& error) {
+        engine::Log::Info(Format("TokenClient_ErrorReceived: {0} Exception: {1}", operation, error));
+    });
+}
+
+}  // namespace
+
+void PushTokenClient::StartSendToken()
+{
+    const std::string& host = GameServers::Get().PushTokenServerHost;
+    int32_t port = GameServers::Get().PushTokenServerPort;
+    Write("开始连接推送Token服务器");
+    engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
+        if (addresses.empty()) return NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, {});
+        State& s = S();
+        if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
+        s.reply.clear();
+        s.tokenClient.Connect(*engine::EndPoint::Parse(addresses[0], uint16_t(port)));
+        if (s.tokenClient.State() == engine::SocketState::Connected) SendToken();
+    });
+}

@@ -1,0 +1,197 @@
+#include "game/native/ZendraGameCallNative.h"
+
+#include <game_data.pb.h>
+
+#include "engine/assets/Json.h"
+#include "engine/assets/Settings.h"
+#include "engine/core/ActionQueue.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
+#include "game/analytics/ReportedEvents.h"
+#include "game/boot/GameMgr.h"
+#include "game/native/DesktopNative.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/net/panels/LinkServerUI.h"
+#include "game/proto/Codec.h"
+
+using engine::Device;
+using engine::Format;
+using Payment = DesktopNative::Payment;
+
+namespace {
+
+engine::PerGame<DesktopNative> desktop;
+
+// Never inside the call that asked.
+void Answer(const char* method, const std::string& text = {})
+{
+    engine::ActionQueue::Engine().Post([method, text] { ZendraNativeCallGame::Call(method, text); });
+}
+
+void Report(const std::string& name, std::vector<std::pair<std::string, std::string>> values)
+{
+    ReportedEvents::Add({ReportTo::Platform, name, std::move(values)});
+}
+
+std::string Text(bool is) { return is ? "true" : "false"; }
+
+// ---- tickets that were paid and not finished, which a store remembers over a crash of the game too
+
+constexpr const char* ticketsKey = "DesktopStoreTickets";
+
+std::vector<std::string> Tickets()
+{
+    std::string all = engine::Settings::GetText(ticketsKey);
+    return all.empty() ? std::vector<std::string>() : engine::text::Split(all, ',');
+}
+
+void KeepTickets(const std::vector<std::string>& tickets)
+{
+    std::string all;
+    for (const std::string& ticket : tickets) all += (all.empty() ? "" : ",") + ticket;
+    engine::Settings::Set(ticketsKey, all);
+    engine::Settings::Save();
+}
+
+void TellUnfinishedTickets()
+{
+    std::string all = engine::Settings::GetText(ticketsKey);
+    all.empty() ? Answer("HasZeroUnFinishedPurchase") : Answer("CheckUnFinishedTickets", all);
+}
+
+}  // namespace
+
+DesktopNative::DesktopNative()
+    : channelID(GameProto::PLATFORM_TYPE_WECHAT),
+      signsIn(engine::Json::Object({{"id", "desktop-" + Device::Get().id}, {"url", ""}, {"name", "Islander"}}).ToText())
+{
+}
+DesktopNative& DesktopNative::Get() { return desktop(); }
+
+// ---- the channel
+
+GameProto::Platform_type ZendraGameCallNative::GetChannelID() { return desktop().channelID; }
+int32_t ZendraGameCallNative::GetChannelLoginType() { return desktop().channelLoginType; }
+bool ZendraGameCallNative::UseChannelAntiAddictionAndRealName() { return desktop().appliesRulesForMinors; }
+
+// ---- outside accounts
+
+void ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type)
+{
+    GameMgr::IsBindingThirdpartyAccount() = true;
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Wait_Thirdparty, {}});
+    ZendraNativeCallGame::ExpectSignIn(purpose, type);
+    const std::string& who = desktop().signsIn;
+    who.empty() ? Answer("ThirdpartyAuthorizeFailed", "refused") : Answer("ThirdpartyAuthorizeSucceed", who);
+}
+
+bool ZendraGameCallNative::CanAutoLogin(const std::string&) { return desktop().canAutoLogin; }
+
+void ZendraGameCallNative::CreateRole(const std::string& uid, const std::string& name)
+{
+    Report("createRole", {{"uid", uid}, {"name", name}});
+}
+
+void ZendraGameCallNative::Logout() { Report("logout", {}); }
+
+// ---- the store
+
+void ZendraGameCallNative::EnterGame(int32_t uid, int32_t level, const std::string& playerName, const std::string&,
+                                     const std::string&, bool)
+{
+    Report("enterGame", {{"uid", Format("{0}", uid)}, {"level", Format("{0}", level)}, {"playerName", playerName}});
+    TellUnfinishedTickets();
+}
+
+void ZendraGameCallNative::RestorePurchase() { TellUnfinishedTickets(); }
+
+void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::string&, const std::string&)
+{
+    if (desktop().payment == Payment::Cancelled) return Answer("PurchaseFailed", "3 cancelled");
+    std::vector<std::string> tickets = Tickets();
+    if (std::ranges::find(tickets, ticketId) == tickets.end()) tickets.push_back(ticketId);
+    KeepTickets(tickets);
+    ContinueTicket(ticketId);
+}
+
+void ZendraGameCallNative::ContinueTicket(const std::string& ticketId)
+{
+    bool isVerified = desktop().payment == Payment::Paid;
+    Answer(isVerified ? "SendVerifyDataToServerSucceed" : "SendVerifyDataToServerFailed", ticketId);
+}
+
+void ZendraGameCallNative::DeleteTicket(const std::string& ticketId)
+{
+    std::vector<std::string> tickets = Tickets();
+    std::erase(tickets, ticketId);
+    KeepTickets(tickets);
+}
+
+bool ZendraGameCallNative::IsRateEnabled() { return desktop().isRateEnabled; }
+void ZendraGameCallNative::GoToRate() { desktop().ratings++; }
+
+// ---- the device
+
+bool ZendraGameCallNative::ShowNativeQuitDialog() { return desktop().showsQuitDialog; }
+
+void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds)
+{
+    desktop().notices.push_back({content, seconds});
+}
+
+void ZendraGameCallNative::CancelLocalNotications() { desktop().notices.clear(); }
+
+std::string ZendraGameCallNative::GetPushToken() { return desktop().pushToken; }
+std::string ZendraGameCallNative::GetCountryShortName() { return Device::Get().country; }
+std::string ZendraGameCallNative::GetDeviceLanguage() { return Device::Get().language; }
+std::string ZendraGameCallNative::GetDeviceInfo() { return Device::Get().model + "-" + Device::Get().system; }
+
+// A desktop has no advertising id and no number of its own.
+std::string ZendraGameCallNative::GetOAID() { return {}; }
+std::string ZendraGameCallNative::GetIMEIId() { return {}; }
+std::string ZendraGameCallNative::GetEquipmentTag()
+{
+    return Format("|{0}|{1}|{2}|{3}|", "", "", "", Device::Get().id);
+}
+
+// ---- reports
+
+void ZendraGameCallNative::EventRegister(GameProto::Platform_type platform, bool isSuccess)
+{
+    Report("eventRegister", {{"platform", Codec::ShortName(platform)}, {"isSuccess", Text(isSuccess)}});
+}
+
+void ZendraGameCallNative::EventLogin(GameProto::Platform_type platform, bool isSuccess)
+{
+    Report("eventLogin", {{"platform", Codec::ShortName(platform)}, {"isSuccess", Text(isSuccess)}});
+}
+
+void ZendraGameCallNative::EventSetUserId(int32_t uid) { Report("eventSetUserId", {{"uid", Format("{0}", uid)}}); }
+
+void ZendraGameCallNative::EventPurchase(const std::string& itemName, const std::string& itemType,
+                                         const std::string& itemId, float yuan, bool isSuccess)
+{
+    Report("eventPurchase", {{"itemName", itemName},
+                             {"itemType", itemType},
+                             {"itemId", itemId},
+                             {"itemPrice", Format("{0}", yuan)},
+                             {"isSuccess", Text(isSuccess)}});
+}
+
+void ZendraGameCallNative::EventUserLevelUpgrade(int32_t level)
+{
+    Report("eventUserLevelUpgrade", {{"level", Format("{0}", level)}});
+}
+
+void ZendraGameCallNative::EventCompleteTutorial(const std::string& tutorialName)
+{
+    Report("eventCompleteTutorial", {{"tutorialName", tutorialName}});
+}
+
+void ZendraGameCallNative::EventTouTiaoCustomizeEvent(const std::string& eventName, const std::string& paramName,
+                                                      const std::string& paramValue)
+{
+    Report(eventName, {{paramName, paramValue}});
+}

@@ -1,0 +1,140 @@
+#include "engine/net/SocketServer.h"
+#include "engine/scene/Scene.h"
+#include "game/boot/GameMgr.h"
+#include "game/boot/GameServers.h"
+#include "game/core/PlayerData.h"
+#include "game/native/DesktopNative.h"
+#include "game/native/NotificationMgr.h"
+#include "game/native/PushTokenClient.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+using Payment = DesktopNative::Payment;
+
+namespace {
+
+// What the store has said since, each with its text.
+struct StoreAnswers : engine::Owner {
+    std::string heard;
+
+    StoreAnswers()
+    {
+        for (const char* method : {"CheckUnFinishedTickets", "HasZeroUnFinishedPurchase",
+                                   "SendVerifyDataToServerSucceed", "SendVerifyDataToServerFailed", "PurchaseFailed"}) {
+            ZendraNativeCallGame::On(method).Add(
+                this, [this, method](const std::string& text) { heard += std::string(method) + "(" + text + ")"; });
+        }
+    }
+    std::string Take() { return std::exchange(heard, {}); }
+};
+
+}  // namespace
+
+TEST(Native, EveryPaymentEndsOnceAndItsTicketStaysUntilTheServerIsDone)
+{
+    TestGame game;
+    {
+        StoreAnswers store;
+        struct {
+            Payment payment;
+            const char* ticket;
+            const char* answer;
+        } cases[] = {{Payment::Paid, "11", "SendVerifyDataToServerSucceed(11)"},
+                     {Payment::NotVerified, "12", "SendVerifyDataToServerFailed(12)"},
+                     {Payment::Cancelled, "13", "PurchaseFailed(3 cancelled)"}};
+        for (auto [payment, ticket, answer] : cases) {
+            DesktopNative::Get().payment = payment;
+            ZendraGameCallNative::Purchase(ticket, "gems", "");
+            EXPECT_EQ(store.Take(), "") << "answered inside the call";
+            game.Step(0.1);
+            EXPECT_EQ(store.Take(), answer);
+        }
+    }
+    game.Restart();
+    StoreAnswers store;
+    ZendraGameCallNative::RestorePurchase();
+    game.Step(0.1);
+    EXPECT_EQ(store.Take(), "CheckUnFinishedTickets(11,12)");
+    ZendraGameCallNative::DeleteTicket("11");
+    ZendraGameCallNative::DeleteTicket("12");
+    ZendraGameCallNative::RestorePurchase();
+    game.Step(0.1);
+    EXPECT_EQ(store.Take(), "HasZeroUnFinishedPurchase()");
+}
+
+TEST(Native, ASignInThatBringsNobodyLetsThePlayerTryAgain)
+{
+    TestGame game;
+    int failed = 0;
+    ZendraNativeCallGame::Event_ThirdpartyFailed().Add([&] { failed++; });
+    for (const char* answer : {"", "no JSON", "[]", R"({"url":"", "name":"A"})", R"({"id":""})", R"({"id":7})"}) {
+        DesktopNative::Get().signsIn = answer;
+        failed = 0;
+        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::Bind, {});
+        EXPECT_TRUE(GameMgr::IsBindingThirdpartyAccount());
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::LinkServerUI));
+        game.Step(0.1);
+        EXPECT_EQ(failed, 1) << answer;
+        EXPECT_FALSE(GameMgr::IsBindingThirdpartyAccount());
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
+    }
+}
+
+TEST(Native, LinksFromOutsideOpenOnlyWhatThePlayerCouldOpen)
+{
+    TestGame game;
+    auto opens = [](const std::string& link, std::string_view panel) {
+        ZendraNativeCallGame::Call("GotoUI", link);
+        bool isOpen = UIMgr::IsOpen(panel);
+        UIMgr::HideUI(panel);
+        return isOpen;
+    };
+    GlobalVariable::SetGameState(GameState::LoginModel);
+    EXPECT_FALSE(opens("SettingUI", UIDef::SettingUI));
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    EXPECT_TRUE(opens("SettingUI", UIDef::SettingUI));
+    EXPECT_TRUE(opens("SettingUI,x", UIDef::SettingUI));
+    EXPECT_FALSE(opens("ReConnectUI", UIDef::ReConnectUI));
+    EXPECT_FALSE(opens("", ""));
+    ZendraNativeCallGame::SetBlockDeepLink(true);
+    EXPECT_FALSE(opens("SettingUI", UIDef::SettingUI));
+}
+
+TEST(Native, NoticesFollowTheSettingsAndEndWhenThePlayerIsBack)
+{
+    TestGame game;
+    SettingModel::SetOn(SettingLeftItemType::DailyBox, false);
+    NotificationMgr::Announce(SettingLeftItemType::DailyBox, 28000002, 700);
+    NotificationMgr::Announce(SettingLeftItemType::LevelBox, 28000001, 900);
+    ASSERT_EQ(DesktopNative::Get().notices.size(), 1u);
+    EXPECT_EQ(DesktopNative::Get().notices[0].seconds, 900);
+    engine::Scene::Pause(false);
+    EXPECT_TRUE(DesktopNative::Get().notices.empty());
+}
+
+TEST(Native, ThePushServersAnswerMayComeInPieces)
+{
+    TestGame game;
+    DesktopNative::Get().pushToken = "here";
+    std::string asked;
+    engine::SocketServer server;
+    server.ConnectionRequested.Add([](engine::SocketServer& self, auto caller) { self.Accept(caller); });
+    server.DataArrived.Add([&](engine::SocketBase& self, const std::string& bytes) {
+        asked += bytes;
+        self.Send(R"({"fl)");
+        self.Send(R"(ag":true})");
+    });
+    server.Listen(0, "127.0.0.1");
+    GameServers::Get().PushTokenServerHost = "push.example";
+    GameServers::Get().PushTokenServerPort = server.LocalPort();
+    PushTokenClient::StartSendToken();
+    game.Step(0.5);
+    EXPECT_NE(asked.find(R"("token":"here")"), std::string::npos) << asked;
+    std::string user = std::to_string(PlayerData::UserID());
+    EXPECT_TRUE(PlayerProfile::LoadBoolValue("SendPushTokenStatus_" + user));
+    EXPECT_EQ(PlayerProfile::LoadStringValue("PushToken_" + user), "here");
+    engine::SocketBase::DropAll();
+}
