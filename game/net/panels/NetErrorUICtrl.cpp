@@ -31,7 +31,7 @@ void NetErrorUICtrl::OnShow()
 
 void NetErrorUICtrl::SetDetail(const std::string& title, const std::string& content, Action confirm)
 {
-    AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, content);
+    AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, title + "--" + content);
     int32_t user = PlayerData::UserID();
     std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", Time::LocalMilliseconds());
     SetDrageFullTipDetail(user ? Format("{0}({1})", title, user) : title, now + "\n" + content, std::move(confirm));

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -57,11 +58,13 @@ bool ObjectSale::CanPartWith(const MapObject& object)
     return true;
 }
 
-// pending: AnalyticsModel::UserDefineEvent()
 void ObjectSale::Sell(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
     int32_t id = object.Id(), price = object.BasicData().price;
+    bool isPaidInFull = PlayerData::CurrentGold() + price <= PlayerData::GoldCeiling();
+    AnalyticsModel::UserDefineEvent(isPaidInFull ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
+                                    Format("{0}", id));
     int32_t gold = std::min(price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
     if (gold > 0) {
         if (GoldBar* bar = GlobalVariable::ActiveGoldBar()) bar->PlayFlyInAnimationFromMap(object, gold);
@@ -79,6 +82,7 @@ void ObjectSale::Destroy(MapObject& object)
     VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
     AnimMgr::PlayDisappearAnimation(object.EntityNode()).OnComplete(&object, [&object] {
         int32_t id = object.Id();
+        AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DELETE_ITEM, Format("{0}", id));
         Remove(object);
         Debug::Log("Plunder", Format("摧毁该物品一个物品ID为：{0}", id));
     });

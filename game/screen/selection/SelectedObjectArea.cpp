@@ -1,6 +1,7 @@
 #include "game/screen/selection/SelectedObjectArea.h"
 
 #include "engine/scene/Area.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -78,12 +79,13 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));
 }
 
-// pending: AnalyticsModel::UserDefineEvent()
 void SelectedObjectArea::OnMapObjectDetailToggleButtonClick()
 {
     Node* container = mapObjectDetailContainer->node;
     if (Tweens::IsTweening(container) || Tweens::IsTweening(mapObjectDetailToggleArrow)) return;
     bool folds = container->IsActive();
+    AnalyticsModel::UserDefineEvent(folds ? SelfEvent::MAINUI_ITEM_DES_HIDE_BUTTON
+                                          : SelfEvent::MAINUI_ITEM_DES_SHOW_BUTTON);
     Tweens::To(mapObjectDetailToggleArrow, Rotation, folds ? 0 : -180, turnTime).OnComplete(this, [=, this] {
         container->SetActive(true);
         Tweens::To(mapObjectDetailContainer, Alpha, folds ? 0 : 1, foldTime).From(folds ? 1 : 0);
