@@ -12,6 +12,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
+#include "game/map/widgets/PurifyProgressbar.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -116,7 +117,8 @@ void Cure(MapGrid& cell, const Orb& orb)
 {
     const DeadLandData& land = *cell.deadLandData;
     int32_t needed = land.pureNeed1 - cell.CurPurificationValue();
-    // pending: PurifyProgressbar::Show()
+    PurifyProgressbar::Show(cell, cell.CurPurificationValue(),
+                            std::min(cell.CurPurificationValue() + orb.points, land.pureNeed1), land.pureNeed1);
     UpdateTerrainInfo change{.point = cell.point};
     if (orb.points < needed) {
         change.cure_count = cell.CurPurificationValue() + orb.points;

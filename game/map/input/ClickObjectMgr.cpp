@@ -8,6 +8,8 @@
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/CompletelyDeadTip.h"
+#include "game/map/widgets/PurifyProgressbar.h"
+#include "game/map/widgets/TapConfirmTip.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -63,8 +65,11 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() &&
                      GlobalVariable::GameState() == GameState::MainSceneMode;
-    // pending: ClickToCollectTip::ShowClickConfirmButton()
-    if (!asksFirst) TapResponse::ClickInPeriodTimeLiftUp(object);
+    if (asksFirst) {
+        TapConfirmTip::ShowClickConfirmButton(object, TapResponse::ClickInPeriodTimeLiftUp);
+    } else {
+        TapResponse::ClickInPeriodTimeLiftUp(object);
+    }
 }
 
 void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)
@@ -72,8 +77,8 @@ void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)
     const MapGrid* cell = MapMgr::GetMapGridData(Vec3(place));
     if (!cell || cell->Status() != MapGridState::UnlockButDead || !cell->deadLandData) return;
     if (!cell->deadLandData->ignorePure) {
-        // pending: PurifyProgressbar::Show()
-        return;
+        int32_t points = cell->CurPurificationValue();
+        return PurifyProgressbar::Show(*cell, points, points, cell->deadLandData->pureNeed1);
     }
     Ref<CompletelyDeadTip>& tip = S().superDeadLandTip;
     if (!tip) tip = Templates::Make("CompletelyDeadTip", Scene::Root())->Get<CompletelyDeadTip>();

@@ -11,6 +11,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DoubleClickMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/widgets/TapConfirmTip.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;
@@ -79,6 +80,7 @@ void SceneObjectGestureMgr::Select(MapObject* object)
 
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
+    TapConfirmTip::Hide();
     if (operation != FingerMgrOperation::OperationObject && !IsRaid()) TouchedMap(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;

@@ -1,10 +1,11 @@
 #include "engine/audio/Voice.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragOutline.h"
-#include "game/map/widgets/CompletelyDeadTip.h"
+#include "game/map/input/TapResponse.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -19,8 +20,9 @@ class Taps : public testing::Test {
 protected:
     void Build(Rows rows)
     {
-        game = std::make_unique<SmallMap>(std::move(rows),
-                                          std::vector<SmallMap::Kind>{{'a', 10101}, {'b', 20118, 2}, {'s', 10302}});
+        game = std::make_unique<SmallMap>(
+            std::move(rows), std::vector<SmallMap::Kind>{
+                                 {'a', 10101}, {'b', 20118, 2}, {'s', 10302}, {'p', MapObject::EVENTOBJECT_PORTAL_ID}});
         CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({2, 1}));
         ClickObjectMgr::Event_ClickObject().Add([this](engine::Vec2, MapObject* object) { chosen = object; });
         ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp().Add([this](engine::Vec2, MapObject*) { taps++; });
@@ -135,12 +137,38 @@ TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
     EXPECT_EQ(DoubleTaps() - before, 1);
 }
 
-TEST_F(Taps, OnLandThatNothingCuresTellSo)
+TEST_F(Taps, AreAskedAboutWhenThePlayerWishes)
+{
+    Build({"...", ".p.", "..."});
+    int used = 0;
+    TapResponse::Event_PortalBeClick().Add([&] { used++; });
+    GlobalVariable::SetIsConfirmClick(true);
+    game->Row<TapEventData>(MapObject::EVENTOBJECT_PORTAL_ID).showTip = true;
+    Tap({1, 1});
+    EXPECT_TRUE(game->Visible("TapConfirmTip/confirmButton"));
+    Tap({5, 5});
+    EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
+    Tap({1, 1});
+    EXPECT_EQ(used, 0);
+    game->driver->Tap("TapConfirmTip/confirmButton");
+    EXPECT_EQ(used, 1);
+    EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
+}
+
+TEST_F(Taps, OnDeadLandTellWhatItNeeds)
 {
     Build({"...", ".d.", "..."});
+    game->Cell(1, 1).SetCurPurificationValue(4);
+    Tap({1, 1}, 0.1);
+    EXPECT_EQ(game->Text("PurifyProgressbar/progressText"), "4/10");
+    game->TestGame::Picture("dead_land");
+    game->Step(1.5);
+    EXPECT_FALSE(game->Visible("PurifyProgressbar/slider"));
+
     game->Row<DeadLandData>(1).ignorePure = true;
     Tap({1, 1}, 0.1);
     EXPECT_TRUE(game->Visible("CompletelyDeadTip"));
+    game->TestGame::Picture("dead_land_tip");
 }
 
 }  // namespace

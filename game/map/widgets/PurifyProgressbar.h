@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/map/grid/Point.h"
+
+class MapGrid;
+
+// The bar over a dead cell that tells how far its cure has come. Each cell has one at most, and it goes a second after
+// the last news.
+class PurifyProgressbar : public Component {
+public:
+    static void Show(const MapGrid& grid, int32_t from, int32_t to, int32_t max);
+
+    void Bind(Binder& binder) override;
+    void LateUpdate() override;
+
+private:
+    void SetValue(int32_t current, int32_t max, bool hasAnimatin);
+    Routine HideLater();
+
+    VeliskSlider* slider = nullptr;
+    Label* progressText = nullptr;
+    Point showPoint;
+    RoutineHandle hiding;
+};

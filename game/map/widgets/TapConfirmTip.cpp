@@ -1,0 +1,43 @@
+#include "game/map/widgets/TapConfirmTip.h"
+
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+
+FIELDS(TapConfirmTip, Component, confirmButton)
+
+namespace {
+struct State {
+    Ref<TapConfirmTip> instance;
+};
+PerGame<State> S;
+}  // namespace
+
+void TapConfirmTip::ShowClickConfirmButton(MapObject& object, std::function<void(MapObject&)> confirmed)
+{
+    Ref<TapConfirmTip>& tip = S().instance;
+    if (!tip) tip = Templates::Make("TapConfirmTip", Scene::Root())->Get<TapConfirmTip>();
+    tip->tagert = &object;
+    tip->confirmed = std::move(confirmed);
+    tip->node->SetActive(true);
+    tip->LateUpdate();
+}
+
+void TapConfirmTip::Hide()
+{
+    if (S().instance) S().instance->node->SetActive(false);
+}
+
+void TapConfirmTip::Created()
+{
+    confirmButton->click.Add(this, [this] {
+        Hide();
+        if (tagert) confirmed(*tagert);
+    });
+}
+
+void TapConfirmTip::LateUpdate()
+{
+    if (!tagert) return Hide();
+    node->SetPosition(tagert->TipPosition());
+    node->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
+}
