@@ -2,15 +2,45 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Random.h"
+#include "engine/core/Game.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/TapOutput.h"
+#include "game/map/MapMgr.h"
 #include "game/map/records/MapObjectGameData.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using enum MapObjectSignStateEnum;
+
+namespace {
+
+struct State {
+    engine::Event<MapObject*> validClick;
+};
+engine::PerGame<State> S;
+
+bool IsChest(int32_t type)
+{
+    return (type >= MapObject::OBJECT_TYPE_FREE_CHEST && type <= MapObject::OBJECT_TYPE_GRIMM_CHEST) ||
+           (type >= MapObject::OBJECT_TYPE_EGG_CHEST_1 && type <= MapObject::OBJECT_TYPE_DAILY_CHEST) ||
+           type == MapObject::OBJECT_TYPE_MYSTERIOUS_CHEST || type == MapObject::OBJECT_TYPE_PLUNDER_CHEST;
+}
+
+bool IsSpilled(const MapObject& object)
+{
+    return object.Id() == MapObject::OBJECT_ID_SPILLING_COIN || object.Id() == MapObject::OBJECT_ID_SPILLING_STONE;
+}
+
+}  // namespace
+
+engine::Event<MapObject*>& TapJob::Event_ValidClick() { return S().validClick; }
 
 void TapJob::Fill() { currentMount = maxMount = MapObject::Draw(row->clickTimes); }
 
@@ -68,4 +98,55 @@ void TapJob::ClickOutPutTimeOver()
 {
     Fill();
     object.ReportChange(GameProto::OBJECT_ACT_TYPE_TAP);
+}
+
+// ---- taps
+
+void TapJob::ClickOutPut()
+{
+    if (IsSpilled(object)) return PickUp();
+    TapOutput output(object);
+    if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
+
+    AnimMgr::PlayShakeAnimation(object.EntityNode());
+    if (IsChest(object.ObjectType())) VFXMgr::PlayMapChestOpenVFX(object.node->WorldPosition());
+    S().validClick.Raise(&object);
+    const TapEventData& taps = *row;  // the last tap takes the object away
+    ObjectReport report;
+    CheckDestroy(report);
+    output.Give(taps, report);
+    report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
+}
+
+// Spilled gold and stone go to the player, as far as there is room.
+void TapJob::PickUp()
+{
+    TapOutput output(object);
+    bool isGold = object.Id() == MapObject::OBJECT_ID_SPILLING_COIN;
+    if (isGold ? output.IsGoldFull() : output.IsStoneFull()) {
+        return AnimMgr::PlayClickAnimation(object.EntityNode());
+    }
+    S().validClick.Raise(&object);
+    int32_t amount = object.remain_amount;
+    ObjectReport report;
+    report.Remove(object);
+    MapMgr::RemoveMapObjectEntity(object);
+    if (isGold) {
+        output.ChangePlayerGoldData(amount, report);
+    } else {
+        output.ChangePlayerStoneData(amount, report);
+    }
+    report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
+}
+
+void TapJob::CheckDestroy(ObjectReport& report)
+{
+    currentMount--;
+    if (object.IsGroundObject()) report.Remove(object);
+    if (currentMount <= 0 && row->isDestroy) return MapMgr::RemoveMapObjectEntity(object);
+    if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
+    if (!object.IsGroundObject()) return;
+    SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);
+    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    report.Add(object);
 }

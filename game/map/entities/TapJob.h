@@ -1,7 +1,9 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "game/map/entities/JobTimer.h"
 
 class MapObject;
+class ObjectReport;
 struct MapObjectGameData;
 struct TapEventData;
 
@@ -13,6 +15,9 @@ public:
     void ClickOutPutInit();  // as a new object; nothing happens for those without this job
     void ClickOutPutInit(const MapObjectGameData& record, bool sendToServer);
     void ClearClickOutPutTime();
+
+    void ClickOutPut();                                    // the player taps it
+    static engine::Event<MapObject*>& Event_ValidClick();  // a tap that gives something, before it does
 
     // Only on cured land, and when there is something to fill up.
     void StartClickOutPutTurnOnTheTimer(float coolDownTime);
@@ -29,6 +34,8 @@ public:
 private:
     void ClickOutPutTimeOver();
     void Fill();
+    void PickUp();
+    void CheckDestroy(ObjectReport& report);
 
     MapObject& object;
     const TapEventData* row = nullptr;

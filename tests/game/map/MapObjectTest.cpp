@@ -1,6 +1,7 @@
 #include "game/map/entities/MapObject.h"
 
 #include "engine/scene/Scene.h"
+#include "game/core/PlayerData.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/tables/MapObjectRows.h"
@@ -161,4 +162,54 @@ TEST(MapObject, ExplainsItselfAtLengthOnlyTheFirstTime)
     EXPECT_EQ(tips(), 1u);
     game.Step(5);
     EXPECT_EQ(tips(), 0u);
+}
+
+TEST(MapObject, TapsBringThingsOutUntilTheChestIsEmpty)
+{
+    SmallMap game({"....", ".c..", "...."}, {{'c', plain}});
+    game.Row<MapObjectData>(plain).canClick = true;
+    auto& row = game.Row<TapEventData>(plain);
+    row.outputType = 1;
+    row.clickTimes = {2, 2};
+    row.isDestroy = true;
+    row.mainOutputList.defaultLoot = {1, 20102, 0};
+    row.mainOutputCount = {3, 3};
+    game.Build();
+    game.At(1, 1)->tap.ClickOutPut();
+    EXPECT_EQ(game.At(1, 1)->tap.ClickOutPutCurrentMount(), 1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20102), 3);
+    game.At(1, 1)->tap.ClickOutPut();
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(plain), 0);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20102), 6);
+
+    // On a full map it keeps what it has.
+    for (int32_t x = 0; x < 4; x++) {
+        for (int32_t y = 0; y < 3; y++) {
+            if (!game.At(x, y)) MapMgr::AddMapObjectOnGrid({x, y}, plain);
+        }
+    }
+    MapObject& last = *MapMgr::GetMapObjectEntityByID(plain);
+    last.tap.ClickOutPut();
+    EXPECT_EQ(last.tap.ClickOutPutCurrentMount(), 2);
+}
+
+TEST(MapObject, GoldBeyondTheLimitLiesDownUntilThereIsRoom)
+{
+    SmallMap game({"...", ".c.", "..."}, {{'c', 10201}});
+    game.Row<TapEventData>(10201).outputCount = {25, 25};
+    game.Build();
+    PlayerData::SetGoldCeiling(1000);
+    PlayerData::SetCurrentGold(990);
+    game.At(1, 1)->tap.ClickOutPut();
+    EXPECT_EQ(PlayerData::CurrentGold(), 1000);
+    MapObject* coin = MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_SPILLING_COIN);
+    ASSERT_TRUE(coin);
+    EXPECT_EQ(coin->remain_amount, 15);
+
+    coin->tap.ClickOutPut();  // still full
+    EXPECT_EQ(coin->remain_amount, 15);
+    PlayerData::SetCurrentGold(100);
+    coin->tap.ClickOutPut();
+    EXPECT_EQ(PlayerData::CurrentGold(), 115);
+    EXPECT_FALSE(MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_SPILLING_COIN));
 }

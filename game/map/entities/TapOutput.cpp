@@ -1,0 +1,189 @@
+#include "game/map/entities/TapOutput.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Random;
+using engine::Vec3;
+
+// A currency of which the player can only keep so much.
+struct TapOutput::Store {
+    int32_t (*amount)();
+    int32_t (*ceiling)();
+    PlayerDataType type;
+    int32_t material;
+    int32_t fullText;
+    int32_t spilled;  // the object that holds the rest
+    Color color;
+};
+const TapOutput::Store TapOutput::gold{PlayerData::CurrentGold,
+                                       PlayerData::GoldCeiling,
+                                       PlayerDataType::CurrentGold,
+                                       GameProto::MATERIAL_MONEY,
+                                       22900005,
+                                       MapObject::OBJECT_ID_SPILLING_COIN,
+                                       FirstLevelTip::Default_MapTip_Color};
+const TapOutput::Store TapOutput::stone{PlayerData::CurrentStone,
+                                        PlayerData::StoneCeiling,
+                                        PlayerDataType::CurrentStone,
+                                        GameProto::MATERIAL_STONE,
+                                        22900006,
+                                        MapObject::OBJECT_ID_SPILLING_STONE,
+                                        FirstLevelTip::OreStone_MapTip_Color};
+
+namespace {
+
+enum OutputType { Things = 1, Currency = 2, Both = 3 };
+enum ItemType { Gold = 1, Stone = 2, Gems = 3, Experience = 4 };
+
+constexpr int32_t noRoomText = 22900011;
+
+void ShowGain(int32_t amount, Vec3 place, const Color& color)
+{
+    AnimMgr::PlayFirstLevelTipFromMap("+" + engine::ToText(amount), place, {FirstLevelTip::Default_MapTip_Size, color});
+}
+
+void Collect(const OutputData& items, std::vector<int32_t>& ids)
+{
+    if (const MapObjectData* row = items.GetOutputResult()) ids.push_back(row->id);
+}
+
+std::vector<int32_t> Roll(const TapEventData& row)
+{
+    std::vector<int32_t> ids;
+    for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, ids);
+    // The first draw only tells whether there is more.
+    if (row.otherOutputList.GetOutputResult()) {
+        for (int32_t i = MapObject::Draw(row.otherOutputCount); i > 0; i--) Collect(row.otherOutputList, ids);
+    }
+    if (row.extraOutputRate > Random::Shared().Int(0, 10000)) Collect(row.extraOutputList, ids);
+    return ids;
+}
+
+// Some give only what needs no cell.
+bool NeedsCells(const MapObjectData& kind)
+{
+    switch (kind.objectType) {
+        case MapObject::OBJECT_TYPE_PURIFY_BALL:
+        case MapObject::OBJECT_TYPE_MAGIC_CAVE:
+        case MapObject::OBJECT_TYPE_FOGGY_MOUNTAIN:
+            return false;
+        case MapObject::OBJECT_TYPE_PURIFY_GOD_TREE:
+            return kind.id == MapObject::OBJECT_ID_PURIFY_GOD_TREE_MAX;
+        default:
+            return kind.id != MapObject::OBJECT_ID_CLOUD_2 && kind.id != MapObject::OBJECT_ID_RAIN_CLOUD;
+    }
+}
+
+}  // namespace
+
+TapOutput::TapOutput(const MapObject& object)
+    : kind(object.BasicData()),
+      cell(object.InstantPos()),
+      position(object.node->WorldPosition()),
+      head(object.TipPosition())
+{
+}
+
+void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }
+
+bool TapOutput::IsFull(const Store& store) const
+{
+    if (store.amount() < store.ceiling()) return false;
+    Refuse(store.fullText);
+    return true;
+}
+
+bool TapOutput::IsGoldFull() const { return IsFull(gold); }
+bool TapOutput::IsStoneFull() const { return IsFull(stone); }
+
+bool TapOutput::HasRoom(const TapEventData& row) const
+{
+    if (row.outputType == Currency && row.itemType == Gold) return !IsGoldFull();
+    if (row.outputType == Currency && row.itemType == Stone) return !IsStoneFull();
+    if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapMgr::HasEmptyPlot()) return true;
+    Refuse(noRoomText);
+    return false;
+}
+
+void TapOutput::Give(const TapEventData& row, ObjectReport& report) const
+{
+    if (row.outputType != Currency) PutOut(row, report);
+    if (row.outputType == Things || row.outputCount.size() != 2) return;
+    int32_t amount = Random::Shared().Int(row.outputCount[0], row.outputCount[1]);
+    if (amount > 0) Pay(row.itemType, amount, report);
+}
+
+void TapOutput::PutOut(const TapEventData& row, ObjectReport& report) const
+{
+    std::vector<int32_t> inBall;
+    for (int32_t id : Roll(row)) {
+        if (row.outputInBubble) {
+            inBall.push_back(id);
+            continue;
+        }
+        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(position, *TableDataMgr::GetSingleMapObjectData(id));
+        if (dropped.onGrid) report.Add(*dropped.onGrid);
+        if (dropped.noRoom) inBall.push_back(id);
+    }
+    if (!inBall.empty()) report.AddFloating(TrophyBallMgr::AddTrophyBall(cell, inBall));
+}
+
+void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) const
+{
+    switch (itemType) {
+        case Gold:
+            return ChangePlayerGoldData(amount, report);
+        case Stone:
+            return ChangePlayerStoneData(amount, report);
+        case Gems:
+            if (GlobalVariable::GameState() == GameState::EventTemplate) return;
+            // Chapters have only so many: pending: ChapterModel::RemainingDiamondAcquisitions()
+            ShowGain(amount, head, FirstLevelTip::Diamond_MapTip_Color);
+            return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND,
+                                                           GameProto::ECMT_CLICK_DIAMOND_PROPS, amount);
+        case Experience:
+            AnimMgr::PlayExpFirstLevelTip(amount, head);
+            SoundMgr::PlayGetScore();
+            return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP,
+                                                           GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
+        default:
+            return;  // pending: MajorFestivalsModel::RequestAddMajorIntegral(), BackpackModel::BackPackAddNoCheck()
+    }
+}
+
+void TapOutput::ChangePlayerGoldData(int32_t amount, ObjectReport& report) const { Fill(gold, amount, report); }
+void TapOutput::ChangePlayerStoneData(int32_t amount, ObjectReport& report) const { Fill(stone, amount, report); }
+
+void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) const
+{
+    int32_t gain = std::min(amount, std::max(store.ceiling() - store.amount(), 0));
+    if (gain > 0) {
+        // pending: ActiveBars::ActiveGoldBar()
+        ShowGain(gain, head, store.color);
+        // pending: MapObject::ChapterAddPlayData()
+        PlayerModel::ChangePlayerDataSendServer(store.material, GameProto::ECMT_BUY_LEVEL_TIME, gain);
+    }
+    if (gain == amount) return;
+    const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(store.spilled);
+    MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(position, *spilled, amount - gain);
+    if (dropped.onGrid) report.Add(*dropped.onGrid);
+    if (!dropped.noRoom) return;
+    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(store.spilled), .x = cell.x, .y = cell.y};
+    ball.object_list = {{.id = store.spilled, .remain_amount = amount - gain}};
+    report.AddFloating(TrophyBallMgr::AddTrophyBallEntity(position, std::move(ball)));
+}
