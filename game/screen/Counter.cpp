@@ -24,7 +24,12 @@ TipFlyMessage Counter::Flight(const std::string& iconName, Vec3 startPos, int32_
 void Counter::PlayFlyInAnimationFromMap(const MapObject& mapObject, int32_t changeCount)
 {
     const Node* body = mapObject.EntityNode() ? mapObject.EntityNode() : mapObject.node;
-    TipFlyMessage flight = Flight(engine::ToText(mapObject.Id()), body->WorldPosition(), changeCount);
+    PlayFlyInAnimationFromMap(mapObject.Id(), body->WorldPosition(), changeCount);
+}
+
+void Counter::PlayFlyInAnimationFromMap(int32_t objectId, Vec3 place, int32_t changeCount)
+{
+    TipFlyMessage flight = Flight(engine::ToText(objectId), place, changeCount);
     flight.startFromMap = true;
     AnimMgr::PlayTipFlyAnimation(flight);
 }

@@ -16,6 +16,8 @@ public:
     virtual void RefreshValueWithAnimation() = 0;
 
     void PlayFlyInAnimationFromMap(const MapObject& mapObject, int32_t changeCount);
+    // Of an object that may be gone, by its id and where its body was.
+    void PlayFlyInAnimationFromMap(int32_t objectId, Vec3 place, int32_t changeCount);
     void PlayFlyInAnimationFromMap(const std::string& iconName, Vec3 startPos, int32_t changeCount);
     virtual void PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount);
 

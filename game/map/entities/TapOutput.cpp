@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -13,6 +14,10 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/screen/ScoreAndExpBar.h"
+#include "game/screen/StoneBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -29,6 +34,7 @@ struct TapOutput::Store {
     int32_t fullText;
     int32_t spilled;  // the object that holds the rest
     Color color;
+    Counter* (*bar)();
 };
 const TapOutput::Store TapOutput::gold{PlayerData::CurrentGold,
                                        PlayerData::GoldCeiling,
@@ -36,14 +42,16 @@ const TapOutput::Store TapOutput::gold{PlayerData::CurrentGold,
                                        GameProto::MATERIAL_MONEY,
                                        22900005,
                                        MapObject::OBJECT_ID_SPILLING_COIN,
-                                       FirstLevelTip::Default_MapTip_Color};
+                                       FirstLevelTip::Default_MapTip_Color,
+                                       []() -> Counter* { return ActiveBars::ActiveGoldBar(); }};
 const TapOutput::Store TapOutput::stone{PlayerData::CurrentStone,
                                         PlayerData::StoneCeiling,
                                         PlayerDataType::CurrentStone,
                                         GameProto::MATERIAL_STONE,
                                         22900006,
                                         MapObject::OBJECT_ID_SPILLING_STONE,
-                                        FirstLevelTip::OreStone_MapTip_Color};
+                                        FirstLevelTip::OreStone_MapTip_Color,
+                                        []() -> Counter* { return ActiveBars::ActiveStoneBar(); }};
 
 namespace {
 
@@ -97,6 +105,11 @@ TapOutput::TapOutput(const MapObject& object)
       position(object.node->WorldPosition()),
       head(object.TipPosition())
 {
+}
+
+void TapOutput::FlyTo(Counter* bar, int32_t amount) const
+{
+    if (bar) bar->PlayFlyInAnimationFromMap(kind.id, position, amount);
 }
 
 void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }
@@ -153,10 +166,12 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
         case Gems:
             if (GlobalVariable::GameState() == GameState::EventTemplate) return;
             // Chapters have only so many: pending: ChapterModel::RemainingDiamondAcquisitions()
+            FlyTo(ActiveBars::ActiveGemBar(), amount);
             ShowGain(amount, head, FirstLevelTip::Diamond_MapTip_Color);
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND,
                                                            GameProto::ECMT_CLICK_DIAMOND_PROPS, amount);
         case Experience:
+            FlyTo(ActiveBars::ActiveScoreAndExpBar(), amount);
             AnimMgr::PlayExpFirstLevelTip(amount, head);
             SoundMgr::PlayGetScore();
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP,
@@ -173,7 +188,7 @@ void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) c
 {
     int32_t gain = std::min(amount, std::max(store.ceiling() - store.amount(), 0));
     if (gain > 0) {
-        // pending: ActiveBars::ActiveGoldBar()
+        FlyTo(store.bar(), gain);
         ShowGain(gain, head, store.color);
         // pending: MapObject::ChapterAddPlayData()
         PlayerModel::ChangePlayerDataSendServer(store.material, GameProto::ECMT_BUY_LEVEL_TIME, gain);

@@ -2,6 +2,7 @@
 #include "engine/core/Math.h"
 #include "game/map/grid/Point.h"
 
+class Counter;
 class MapObject;
 class ObjectReport;
 struct MapObjectData;
@@ -29,11 +30,12 @@ private:
     void Fill(const Store& store, int32_t amount, ObjectReport& report) const;
     void PutOut(const TapEventData& row, ObjectReport& report) const;
     void Pay(int32_t itemType, int32_t amount, ObjectReport& report) const;
+    void FlyTo(Counter* bar, int32_t amount) const;
     void Refuse(int32_t textId) const;
 
     static const Store gold, stone;
 
     const MapObjectData& kind;
     Point cell;
-    engine::Vec3 position, head;
+    engine::Vec3 position, head;  // of its foot, and above it
 };
