@@ -62,10 +62,7 @@ void ClickSource(MapObject& object)
 {
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return Debug::Log("Plunder", Format("点击事件物品id:{0} 点击事件表中不存在", object.Id()));
-    if (object.mapObjectStatus != MAP_OBJECT_STATUS::Lock) {
-        // pending: TapJob::ClickOutPut()
-        return Bounce(object);
-    }
+    if (object.mapObjectStatus != MAP_OBJECT_STATUS::Lock) return object.tap.ClickOutPut();
     if (row->needDiamond < 1) return;
     Bounce(object);
     if (UIBase* current = UIMgr::CurrentUI(); current && current->Name() == UIDef::ChatUI) UIMgr::HideUI(current);
