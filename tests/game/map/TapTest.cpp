@@ -22,7 +22,7 @@ protected:
     {
         game = std::make_unique<SmallMap>(
             std::move(rows), std::vector<SmallMap::Kind>{
-                                 {'a', 10101}, {'b', 20118, 2}, {'s', 10302}, {'p', MapObject::EVENTOBJECT_PORTAL_ID}});
+                                 {'a', 20101}, {'b', 20118, 2}, {'s', 10302}, {'p', MapObject::EVENTOBJECT_PORTAL_ID}});
         CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({2, 1}));
         ClickObjectMgr::Event_ClickObject().Add([this](engine::Vec2, MapObject* object) { chosen = object; });
         ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp().Add([this](engine::Vec2, MapObject*) { taps++; });
@@ -119,7 +119,7 @@ TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDragged)
     Tap({0, 2});
     game->driver->Drag(Place({3, 1}), Place({2, 1}));
     Tap({4, 0});
-    EXPECT_EQ(game->At(0, 2)->Id(), 10101);
+    EXPECT_EQ(game->At(0, 2)->Id(), 20101);
 }
 
 TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int32_t flower = 10101, house = 30101;
+constexpr int32_t flower = 20101, house = 30101;
 
 // An island below the main screen, and a player who may sell.
 struct SelectedObject : testing::Test {
