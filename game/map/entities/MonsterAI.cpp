@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
+#include "engine/motion/Tweens.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
@@ -63,6 +64,7 @@ void MonsterAI::MonsterAIForChapter()
 // Over land that is not cured, and over the sea, they rather stay where they are.
 void MonsterAI::WanderOrRest()
 {
+    if (engine::Tweens::IsTweening(object.node)) return;  // it leans towards others with which it may merge
     Vec3 here = object.node->WorldPosition();
     if (!IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
     Vec3 place = GetWanderPosition(here);

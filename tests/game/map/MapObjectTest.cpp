@@ -4,6 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -138,6 +139,11 @@ TEST(MapObject, IdleMonstersWanderAndStayInTheHand)
     home = dragon.node->WorldPosition();
     game.Step(20);
     EXPECT_EQ(dragon.node->WorldPosition().XY(), home.XY());
+
+    dragon.SetSelected(false);
+    AnimMgr::InSituMovement(dragon.node, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is shown
+    game.Step(20);
+    EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
 }
 
 TEST(MapObject, ExplainsItselfAtLengthOnlyTheFirstTime)
