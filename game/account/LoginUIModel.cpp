@@ -8,6 +8,7 @@
 #include "engine/desktop/Device.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
+#include "game/boot/GameConfig.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/LoadGameDataMgr.h"
@@ -15,6 +16,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
@@ -41,7 +43,7 @@ struct State : Owner {
     bool isFirstLogin = true;
     bool isRegisterLogin = false;  // this login has made the account
 
-    Event<> firstLogin, registerSucceed;
+    Event<> firstLogin, registerSucceed, signedOut;
     Event<LoadingSliderTextType> changeLoadingSliderTextType;
     Event<int32_t> startLoadGameData;
     Event<const AccountData&> getAccountData;
@@ -80,6 +82,7 @@ Login_event DescribeDevice()
     event.set_tunnel(GameControl::TunnelID());
     event.set_imei(ZendraGameCallNative::GetIMEIId());
     event.set_oaid(ZendraGameCallNative::GetOAID());
+    event.set_test_pack(GameConfig::Get().IsSandbox());
     return event;
 }
 
@@ -216,6 +219,7 @@ Event<LoadingSliderTextType>& LoginUIModel::Event_ChangeLoadingSliderTextType()
 }
 Event<int32_t>& LoginUIModel::Event_StartLoadGameData() { return S().startLoadGameData; }
 Event<>& LoginUIModel::Event_RegisterSucceed() { return S().registerSucceed; }
+Event<>& LoginUIModel::Event_SignedOut() { return S().signedOut; }
 Event<const AccountData&>& LoginUIModel::Event_GetAccountData() { return S().getAccountData; }
 Event<Platform_type>& LoginUIModel::Event_BindThirdpartySucceed() { return S().bindThirdpartySucceed; }
 
@@ -347,6 +351,16 @@ void LoginUIModel::StartGame()
 }
 
 void LoginUIModel::LoginErrorConfirmCallback() { GameControl::RequestGameControl(); }
+
+void LoginUIModel::SignOut()
+{
+    PlayerProfile::SaveGameCameraOrthographicSize(int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10));
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
+    NetMgr::CloseConnect("SignOut");
+    UIMgr::HideAllUI();
+    UIMgr::ShowUI(UIDef::LoginUI);
+    S().signedOut.Raise();
+}
 
 // ---- words
 

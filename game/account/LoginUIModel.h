@@ -70,10 +70,13 @@ public:
     static engine::Event<LoadingSliderTextType>& Event_ChangeLoadingSliderTextType();
     static engine::Event<int32_t>& Event_StartLoadGameData();
     static engine::Event<>& Event_RegisterSucceed();
+    static engine::Event<>& Event_SignedOut();
     static engine::Event<const AccountData&>& Event_GetAccountData();
     static engine::Event<GameProto::Platform_type>& Event_BindThirdpartySucceed();
 
     static std::string ErrorStatus(const GameProto::Login_response& reply);  // as players read it
     static std::string GetRandomName();
     static void LoginErrorConfirmCallback();
+
+    static void SignOut();  // leaves the island for the title; the account stays stored
 };

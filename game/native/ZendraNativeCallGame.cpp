@@ -14,12 +14,9 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
-#include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -77,14 +74,7 @@ void ThirdpartyAuthorizeSucceed(const std::string& result)
 
 void NativeSwitchAccount(const std::string&)
 {
-    if (auto* gestures = CameraGestureMgr::Instance()) {
-        PlayerProfile::SaveGameCameraOrthographicSize(int32_t(gestures->gameCamera->size * 10));
-    }
-    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
-    NetMgr::CloseConnect("SignOut");
-    UIMgr::HideAllUI();
-    UIMgr::ShowUI(UIDef::LoginUI);
-    LoginUIModel::SetActionAfterConnectedType(ActionAfterConnected::ThirdpartyAccountLogin);
+    LoginUIModel::SignOut();
     ZendraGameCallNative::ThirdpartyAuthorize(Purpose::RegisterOrLogin, ZendraGameCallNative::GetChannelID());
 }
 

@@ -106,8 +106,12 @@ private:
             case Codec::Json::Diagnostic:
                 return field->is_repeated() ? fields.FieldSize(message, field) > 0 : fields.HasField(message, field);
             case Codec::Json::Log: {
+                // The id on an outside platform lets its holder in as a password does.
+                std::string name = engine::text::Lower(field->name());
+                bool opensAccount = name == "password" || name == "platform_uid" ||
+                                    (name == "platform" && field->type() == FieldDescriptor::TYPE_STRING);
                 bool identity = field->containing_type()->name() == "Id_card_cert_event";
-                return !identity && engine::text::Lower(field->name()) != "password";
+                return !identity && !opensAccount;
             }
             default:
                 return true;

@@ -1,11 +1,14 @@
 #include "game/account/panels/LoginUI.h"
 
 #include "game/account/panels/GuestEnterGamePanel.h"
+#include "game/account/panels/TipLoginPanel.h"
+#include "game/analytics/AttributionModel.h"
 #include "game/map/MapMgr.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(LoginUI, UIBase, guestEnterGamePanel, loadingSlider, loadingText)
+FIELDS(LoginUI, UIBase, guestEnterGamePanel, tipLoginPanel, loadingSlider, loadingText)
 
 namespace {
 
@@ -45,7 +48,8 @@ void LoginUI::OnCreate()
     LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
     LoginUIModel::Event_RegisterSucceed().Add(this, &LoginUI::ShowStartGamePanel);
     MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::LoadingMapContent);
-    // pending: TipLoginPanel::ShowUI()
+    LoginUIModel::Event_SignedOut().Add(this, &LoginUI::OfferSignIn);
+    ZendraNativeCallGame::Event_ThirdpartyFailed().Add(this, &LoginUI::OfferSignIn);
     // pending: ResUpdateMgr::Event_Downloading()
 }
 
@@ -53,7 +57,9 @@ void LoginUI::OnShow()
 {
     UIBase::OnShow();
     guestEnterGamePanel->HideUI();
+    tipLoginPanel->HideUI();
     loadingSlider->node->SetActive(false);
+    AttributionModel::SendAttributionEventRepeat(AttributionEvent::LoginScreenShown);
     SoundMgr::PlayLoginAndBaseCampBGM();
 }
 
@@ -61,6 +67,13 @@ void LoginUI::ShowStartGamePanel()
 {
     loadingSlider->node->SetActive(false);
     guestEnterGamePanel->ShowUI();
+}
+
+void LoginUI::OfferSignIn()
+{
+    guestEnterGamePanel->HideUI();
+    loadingSlider->node->SetActive(false);
+    tipLoginPanel->ShowUI();
 }
 
 // ---- the bar
@@ -72,6 +85,7 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
         breakResumeTimer = 0;
     }
     guestEnterGamePanel->HideUI();
+    tipLoginPanel->HideUI();
     loadingSlider->node->SetActive(true);
     fakeLoadingTimer = 0;
     if (step == Step::RequestVersionControl) loadingSlider->SetValue(0);

@@ -3,6 +3,7 @@
 #include "game/ui/UIBase.h"
 
 class GuestEnterGamePanel;
+class TipLoginPanel;
 
 // The title, and the way to the island: a bar that names each step, and the questions that only the player can answer.
 class LoginUI : public UIBase {
@@ -19,10 +20,12 @@ public:
 
 private:
     void ShowStartGamePanel();
+    void OfferSignIn();
     void LoadingMapContent(int32_t current, int32_t total);
     void ShowProgress(float partOfStep);
 
     GuestEnterGamePanel* guestEnterGamePanel = nullptr;
+    TipLoginPanel* tipLoginPanel = nullptr;
     VeliskSlider* loadingSlider = nullptr;
     Label* loadingText = nullptr;
 

@@ -6,9 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/features/settings/SettingItem.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/native/ZendraGameCallNative.h"
-#include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -49,11 +47,7 @@ void SettingUICtrl::OnShow()
 void SettingUICtrl::OnSignOutButtonClick()
 {
     Debug::Log("点击注销按钮");
-    PlayerProfile::SaveGameCameraOrthographicSize(int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10));
-    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
-    NetMgr::CloseConnect("SignOut");
-    UIMgr::HideAllUI();
-    UIMgr::ShowUI(UIDef::LoginUI);
+    LoginUIModel::SignOut();
     PlayerProfile::ClearAccountData();
     ZendraGameCallNative::Logout();
 }

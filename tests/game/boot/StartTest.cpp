@@ -14,6 +14,7 @@
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
@@ -100,7 +101,16 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
 
     PlayerProfile::ClearAccountData();  // nothing but the outside account leads back
     LoginUIModel::SetIsFirstLogin(true);
+    DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
+    program.driver->Step(0.5);
+    DesktopNative::Get().signsIn = DesktopNative().signsIn;
+    program.driver->Tap("LoginUI/signInButton");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), user);
+
+    LoginUIModel::SetIsFirstLogin(true);
+    ZendraNativeCallGame::Call("NativeSwitchAccount");  // this time the answer comes at once
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
 

@@ -145,9 +145,10 @@ TEST(Codec, WritesJsonInThreeForms)
     login.set_type(PLATFORM_TYPE_GUEST_ANDRIOD);
     login.set_account("a\"b\n");
     login.set_password("secret");
+    login.set_platform("secret");
     login.set_time(1700000000000);
     std::string log = Codec::ToJson(login, Json::Log);
-    EXPECT_EQ(log.substr(0, 64), R"({"Type":"GuestAndriod","Account":"a\"b\u000A","Platform":"","Ver)");
+    EXPECT_EQ(log.substr(0, 50), R"({"Type":"GuestAndriod","Account":"a\"b\u000A","Ver)");
     EXPECT_NE(log.find(R"("Time":1700000000000)"), log.npos);
     EXPECT_EQ(log.find("secret"), log.npos);
 

@@ -1,0 +1,16 @@
+#include "game/account/panels/TipLoginPanel.h"
+
+#include "game/native/ZendraGameCallNative.h"
+
+FIELDS(TipLoginPanel, Component, signInButton, tipLoginText)
+
+void TipLoginPanel::Created()
+{
+    signInButton->click.Add(this, [this] {
+        HideUI();
+        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin,
+                                                  ZendraGameCallNative::GetChannelID());
+    });
+}
+
+void TipLoginPanel::Started() { Tweens::To(tipLoginText->node, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth); }
