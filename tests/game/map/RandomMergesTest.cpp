@@ -20,7 +20,7 @@ using engine::Format;
 
 namespace {
 
-// A careless player on the first island: now they merge something, now they drop anything anywhere.
+// A careless player on the first island: now they merge something, now they drop anything anywhere, now they tap.
 struct CarelessPlayer : TestGame {
     explicit CarelessPlayer(uint32_t seed) : random(seed)
     {
@@ -28,6 +28,7 @@ struct CarelessPlayer : TestGame {
         Step(0.1);
         MapMgr::OpenBaseCamp();
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        TapJob::Event_ValidClick().Add([this](MapObject*) { taps++; });
     }
 
     using Things = std::vector<MapObject*>;
@@ -66,6 +67,16 @@ struct CarelessPlayer : TestGame {
         DragObjectMgr::DragMove(to);
         DragObjectMgr::DragEnd(to);
         DragObjectMgr::SetDragObject(nullptr);
+    }
+
+    void TapSomething()
+    {
+        Things things;
+        for (const MapGrid* cell : MapMgr::MapGrids()) {
+            MapObject* thing = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
+            if (thing && thing->isCanBeSelected && thing->BasicData().canClick) things.push_back(thing);
+        }
+        if (!things.empty()) things[random() % things.size()]->tap.ClickOutPut();
     }
 
     std::multiset<std::string> Here() const
@@ -117,6 +128,7 @@ struct CarelessPlayer : TestGame {
     }
 
     std::minstd_rand random;
+    int taps = 0;  // that gave something
 };
 
 std::string Difference(const std::multiset<std::string>& a, const std::multiset<std::string>& b)
@@ -138,6 +150,7 @@ TEST(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
     for (int round = 0; round < 20 && !testing::Test::HasFailure(); round++) {
         for (int drop = 0; drop < 50; drop++) {
             player.DropSomethingSomewhere();
+            if (drop % 2) player.TapSomething();
             player.Step(0.3);
         }
         player.Step(3);
@@ -146,4 +159,5 @@ TEST(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
         EXPECT_EQ(Difference(player.AtTheServer(), player.Here()), "") << "only at the server";
     }
     EXPECT_LT(player.Here().size() + 50, before) << "hardly anything merged";
+    EXPECT_GT(player.taps, 2);
 }
