@@ -42,6 +42,7 @@ struct State : Owner {
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
     bool isRegisterLogin = false;  // this login has made the account
+    bool isRegisterLoginFirstLoadBaseCamp = false;
 
     Event<> firstLogin, registerSucceed, signedOut;
     Event<LoadingSliderTextType> changeLoadingSliderTextType;
@@ -151,6 +152,10 @@ void ForgetTheGame()
 
 void ReportRegistration(Platform_type type)
 {
+    if (type >= PLATFORM_TYPE_FACEBOOK && !PlayerProfile::LoadFristEnterLoginIn()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_ENTER_LOGININ);
+        PlayerProfile::SaveFristEnterLoginIn(1);
+    }
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::Registered);
     ZendraGameCallNative::EventRegister(type, true);
     Timer::AddDelayFunc(
@@ -192,6 +197,8 @@ void SaveIndexArrived(const Login_data& reply)
     LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
     if (s.isRegisterLogin) {
         PlayerModel::ModifyName(s.userAccount.UserName, 0);
+        ZendraGameCallNative::CreateRole(Format("{0}", s.userAccount.userID), s.userAccount.UserName);
+        AnalyticsModel::UserDefineEvent(SelfEvent::LOADING_PANEL);
         s.registerSucceed.Raise();  // the player looks at the name first
         return;
     }
@@ -341,6 +348,14 @@ void LoginUIModel::StartGame()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
     // pending: ChapterModel::PriorityLoadChapter()
+    if (!PlayerProfile::LoadFristLoadBaseCamp()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_LOAD_BASE_CAMP);
+        PlayerProfile::SaveFristLoadBaseCamp(1);
+    }
+    if (S().isRegisterLogin) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Start_Loading_BaseCamp);
+        S().isRegisterLoginFirstLoadBaseCamp = true;
+    }
     // The island comes with the main screen, which stays open when the game data is loaded once more.
     if (!UIMgr::IsOpen(UIDef::MainUI)) {
         UIMgr::ShowUI(UIDef::MainUI);
@@ -348,6 +363,17 @@ void LoginUIModel::StartGame()
     }
     UIMgr::SetActive(UIDef::MainUI, true, false);
     MapMgr::OpenBaseCamp();
+}
+
+void LoginUIModel::ReportIslandStands()
+{
+    if (PlayerProfile::LoadFristLoadBaseCamp() == 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FIRST_END_BASECAMP_LOAD_INTERFACE);
+        PlayerProfile::SaveFristLoadBaseCamp(2);
+    }
+    if (std::exchange(S().isRegisterLoginFirstLoadBaseCamp, false)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Loading_BaseCamp_Completed);
+    }
 }
 
 void LoginUIModel::LoginErrorConfirmCallback() { GameControl::RequestGameControl(); }

@@ -56,6 +56,7 @@ public:
     static void SendRequestMsgId();
     static void StartLoadGameData();
     static void StartGame();
+    static void ReportIslandStands();  // how far a new player has come
 
     static AccountData& UserAccount();
     static ActionAfterConnected ActionAfterConnectedType();

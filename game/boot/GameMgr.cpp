@@ -154,6 +154,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
     LoginUIModel::SetIsFirstLogin(false);
+    LoginUIModel::ReportIslandStands();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     if (NetMgr::GetClientState() != SocketState::Closed) return;

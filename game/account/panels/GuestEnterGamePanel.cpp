@@ -2,9 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(GuestEnterGamePanel, Component, randomNameBtn, startBtn, nameText, startText, inputName)
@@ -22,6 +24,9 @@ void GuestEnterGamePanel::ShowUI()
 {
     inputName->SetText(LoginUIModel::UserAccount().UserName);
     node->SetActive(true);
+    if (PlayerProfile::LoadFristRegisterInterface()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_REGISTRATIOB_INTERFACE);
+    PlayerProfile::SaveFristRegisterInterface(1);
 }
 
 void GuestEnterGamePanel::OnStartBtnClick()
@@ -38,6 +43,7 @@ void GuestEnterGamePanel::OnStartBtnClick()
     }
     LoginUIModel::UserAccount().UserName = fitting;
     PlayerModel::ModifyName(fitting, 0);
+    AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);
     HideUI();
     LoginUIModel::StartLoadGameData();
 }

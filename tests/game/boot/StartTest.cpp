@@ -9,6 +9,7 @@
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/ReportedEvents.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
@@ -69,6 +70,17 @@ struct Program {
     }
 };
 
+// How far the analytics service has seen the player come.
+std::string StepsReported()
+{
+    std::string steps;
+    for (const ReportedEvent& event : ReportedEvents::Latest()) {
+        bool isOther = event.to != ReportTo::Analytics || event.name == "MODIFY_NAME" || event.name == "LOGIN_PANEL";
+        if (!isOther) steps += event.name + " ";
+    }
+    return steps;
+}
+
 }  // namespace
 
 TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
@@ -80,10 +92,17 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_NE(user, 0);
     EXPECT_NE(name, "");
 
+    EXPECT_EQ(StepsReported(),
+              "LOADING_PANEL FRIST_REGISTRATIOB_INTERFACE "
+              "Register_Success_And_Click_Enter_Game_Button FRIST_LOAD_BASE_CAMP "
+              "Register_Success_And_Start_Loading_BaseCamp FIRST_END_BASECAMP_LOAD_INTERFACE "
+              "Register_Success_And_Loading_BaseCamp_Completed ");
+
     program.Start();
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
     EXPECT_EQ(PlayerData::UserName(), name);
+    EXPECT_EQ(StepsReported(), "");
 }
 
 TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
