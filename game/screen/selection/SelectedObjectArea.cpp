@@ -13,13 +13,14 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, mapObjectNameText, qualityLevelText, mapObjectDescText,
-       mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton, sellObjectButton, destoryObjectButton,
-       sellObjectText, sellObjectPriceText, mapObjectDetailToggle, mapObjectDetailToggleArrow)
+FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, mapObjectNameText, qualityLevelText,
+       mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton, sellObjectButton,
+       destoryObjectButton, sellObjectText, sellObjectPriceText, mapObjectDetailToggle, mapObjectDetailToggleArrow)
 
 namespace {
 
 constexpr int32_t staminaText = 23200007, sellText = 23600001, nothingText = 23600002;
+constexpr float wholeWidth = 520, gap = 12;  // of the words
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
 
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
@@ -39,6 +40,7 @@ void SelectedObjectArea::Created()
     mapObjectDetailContainer->node->area->SetPivot({0, 0.5f},
                                                    engine::Area::Keep::Place);  // it folds towards the button
     mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
+    words->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
     sellObjectText->SetText(L10NMgr::GetText(sellText));
     mapObjectNoDescText->SetText(L10NMgr::GetText(nothingText));
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
@@ -58,10 +60,7 @@ void SelectedObjectArea::Created()
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;
-    for (Node* one :
-         {mapObjectNameText->node, qualityLevelText->node, mapObjectDescText->node, mapobjectQuality->node}) {
-        one->SetActive(object != nullptr);
-    }
+    words->SetActive(object != nullptr);
     noTap->SetActive(!object);
     mapObjectNoDescText->node->SetActive(!object);
 
@@ -72,6 +71,13 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
     destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
     if (!object) return;
+    float width = wholeWidth;
+    for (const Button* button : {selectedHandbookButton, sellObjectButton, destoryObjectButton}) {
+        const engine::Area& place = *button->node->area;
+        float end = place.Anchored().x - (place.Size().x / 2) - gap;
+        if (button->node->IsActive()) width = std::min(width, end - words->area->Anchored().x);
+    }
+    words->area->SetSize({width, words->area->Size().y});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
     mapobjectQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
     qualityLevelText->SetText(Format("LV.{0}", row.level));

@@ -18,6 +18,7 @@ private:
     void OnDestoryObjectButtonClick();
 
     Group* mapObjectDetailContainer = nullptr;
+    Node* words = nullptr;  // these take what the buttons leave
     Label *mapObjectNameText = nullptr, *qualityLevelText = nullptr, *mapObjectDescText = nullptr;
     Image* mapobjectQuality = nullptr;
     Node* noTap = nullptr;  // these two show while nothing is selected
