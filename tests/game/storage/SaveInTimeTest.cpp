@@ -61,3 +61,16 @@ TEST(SaveInTime, KeepsTheFestivalsMapCellByCell)
     SaveInTime::DeleteDataTable();
     EXPECT_FALSE(SaveInTime::haveCache());
 }
+
+TEST(SaveInTime, ForgetsNothingWhenAFreeThingGoes)
+{
+    SmallMap game({"t."}, {{'t', tree}});
+    MapObject* free = MapMgr::AddMapObjectOnPosition(Point(0, 0), 72901);
+    ASSERT_TRUE(free);
+    GlobalVariable::SetGameState(GameState::EventTemplate);
+    SaveInTime::Init(7);
+    SaveInTime::InitializeDataTabel();
+    MapMgr::RemoveMapObjectEntity(*free);
+    game.Step(0.2);
+    EXPECT_EQ(Rows(), (std::vector<std::string>{"00 20101 0", "10 - 0"}));
+}
