@@ -9,6 +9,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/features/settings/SettingModel.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -48,6 +49,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: UserInforModel::LoadGameDataFromServer()
     // pending: TutorialModel::InitTutorialData()
     // pending: LeafMgr::InitDataFromCache()
+    BackpackModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     // pending: LoadGameDataMgr::LoadExtraGameData()
     S().dataLoadOver = true;

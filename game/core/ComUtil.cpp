@@ -10,6 +10,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -65,7 +66,7 @@ std::optional<int32_t> Held(int32_t id)
         case ID::EvolutionaryMaterial:
         case ID::Chip:
         case ID::UnionCurrency:
-            return 0;  // pending: BackpackModel::GetCount()
+            return BackpackModel::GetCount(id);
         default:
             return {};
     }
@@ -95,7 +96,7 @@ void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)
     if (id >= ID::Gold && id <= ID::VIPExp) return PlayerModel::ChangePlayerData(PlayerDataType(id), amount);
     // pending: MajorFestivalsModel::SetIntegral()
     // pending: MajorFestivalsLotteryModel::SetTicketMount()
-    // pending: BackpackModel::ChangeCount()
+    if (BackpackModel::IsBackpackItem(id)) BackpackModel::ChangeCount(id, amount);
 }
 
 int32_t ComUtil::GetDirectModificationDataCount(int32_t id) { return Held(id).value_or(0); }

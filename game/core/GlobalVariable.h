@@ -3,6 +3,7 @@
 
 #include "engine/core/Event.h"
 #include "game/core/ActiveBars.h"
+#include "game/core/FreeDrops.h"
 #include "game/core/ModelLayers.h"
 #include "game/core/RaidGrades.h"
 #include "game/core/SharedLooks.h"
@@ -31,7 +32,8 @@ class GlobalVariable : public SharedTexts,
                        public SharedLooks,
                        public ModelLayers,
                        public ActiveBars,
-                       public RaidGrades {
+                       public RaidGrades,
+                       public FreeDrops {
 public:
     static ::GameState GameState();
     static void SetGameState(::GameState mode);  // tells everybody, also when it stays the same

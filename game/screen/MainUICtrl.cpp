@@ -4,10 +4,12 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/TipFly.h"
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
 #include "game/screen/ScoreAndExpBar.h"
@@ -79,6 +81,12 @@ void MainUICtrl::OnCreate()
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
     MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
+    BackpackModel::Event_BuyBackPackArticle().Add(this, [this](Vec3 from, int32_t id) {
+        AnimMgr::PlayTipFlyAnimation({.startPos = from,
+                                      .iconName = Format("{0}", id),
+                                      .startFromMap = true,
+                                      .endPos = activityButton->node->WorldPosition()});
+    });
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -56,7 +57,7 @@ const TapOutput::Store TapOutput::stone{PlayerData::CurrentStone,
 namespace {
 
 enum OutputType { Things = 1, Currency = 2, Both = 3 };
-enum ItemType { Gold = 1, Stone = 2, Gems = 3, Experience = 4 };
+enum ItemType { Gold = 1, Stone = 2, Gems = 3, Experience = 4, Material = 9 };
 
 constexpr int32_t noRoomText = 22900011;
 
@@ -176,8 +177,10 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
             SoundMgr::PlayGetScore();
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP,
                                                            GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
+        case Material:
+            return BackpackModel::BackPackAddNoCheck(itemType, amount, MapMgr::GetWorldPosByPointCenter(cell), kind.id);
         default:
-            return;  // pending: MajorFestivalsModel::RequestAddMajorIntegral(), BackpackModel::BackPackAddNoCheck()
+            return;  // pending: MajorFestivalsModel::RequestAddMajorIntegral()
     }
 }
 

@@ -5,7 +5,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -74,7 +76,11 @@ void MergeRun::GenerateObject()
         Place(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
     }
     for (const MergeData& result : withoutRoom) {
-        report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {result.originData->id}));
+        int32_t made = result.originData->id;
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {made}));
+        if (GlobalVariable::IsMiracleItem(made)) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, engine::ToText(made));
+        }
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     // pending: ActivityTaskUIModel::CheckMergeOutput()

@@ -1,0 +1,49 @@
+#include "game/core/FreeDrops.h"
+
+#include "engine/core/Random.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+int32_t PlaceBit()
+{
+    switch (GlobalVariable::GameState()) {
+        case GameState::MainSceneMode:
+            return 1;
+        case GameState::LevelModel:
+            return 2;
+        case GameState::EventTemplate:
+            return 4;
+        default:
+            return 0;
+    }
+}
+
+void Roll(const MapObject& mapObject, const NonObjectData& row)
+{
+    engine::Random& random = engine::Random::Shared();
+    int32_t drawn = random.Int(0, 10000), count = random.Int(row.num.at(0), row.num.at(1) + 1);
+    if (drawn > row.chance) return;
+    // pending: MajorFestivalsLotteryModel::RequestGetTicket()
+    if (row.id != DirectModificationDataID::EvolutionaryMaterial && row.id != DirectModificationDataID::Chip) return;
+    BackpackModel::BackPackArticleAdd(row.id, count, MapMgr::GetWorldPosByPointCenter(mapObject.StaticPos()),
+                                      mapObject.Id());
+}
+
+}  // namespace
+
+void FreeDrops::ExtraChanceOutputLogic(const MapObject& mapObject, NonObjectType action)
+{
+    constexpr int32_t firstLevel = 7;
+    if (PlayerData::Level() < firstLevel) return;
+    for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
+        if (row->way & PlaceBit() && row->way & int32_t(action)) Roll(mapObject, *row);
+    }
+}

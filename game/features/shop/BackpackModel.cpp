@@ -1,0 +1,121 @@
+#include "game/features/shop/BackpackModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+struct State : Owner {
+    std::map<int32_t, int32_t> dataDic;
+    std::map<int32_t, int32_t> remainMountDic;  // what may still drop for free today
+    Event<> loadGameDataOver;
+    Event<int32_t, int32_t> oneBackpackItemChanged;
+    Event<Vec3, int32_t> buyBackPackArticle;
+};
+PerGame<State> S;
+
+void TakeOver(const GameProto::Extend_data& data)
+{
+    State& s = S();
+    s.dataDic.clear();
+    for (const auto& item : data.bag()) s.dataDic[int32_t(item.id())] = int32_t(item.count());
+    for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
+        s.remainMountDic[row->id] = row->maxDailyFreeOutput;
+    }
+    for (const auto& given : data.limit().list()) {
+        auto left = s.remainMountDic.find(int32_t(given.id()));
+        if (left != s.remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
+    }
+    // pending: HandBookRewardModel::LoadGameDataFromServer()
+    // pending: LeagueShopModel::InitServerData()
+    s.loadGameDataOver.Raise();
+}
+
+// Kept until the server has it, or what was found would be gone with the connection.
+void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
+{
+    GameProto::Update_specail_item_event event;
+    event.set_type(GameProto::OBJECT_ACT_TYPE_UPDATE);
+    event.set_tagert(uint32_t(origin));
+    event.set_limit(isLimited);
+    GameProto::Common_item* item = event.add_data_list();
+    item->set_id(uint32_t(id));
+    item->set_count(uint32_t(count));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event);
+}
+
+void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
+{
+    BackpackModel::ChangeCount(id, count);
+    S().buyBackPackArticle.Raise(position, id);
+    Report(id, count, origin, isLimited);
+}
+
+}  // namespace
+
+void BackpackModel::LoadGameDataFromServer()
+{
+    S().remainMountDic.clear();
+    auto answered = [](int32_t, const NetMgr::Message* reply, bool isSucceed) {
+        if (isSucceed) TakeOver(static_cast<const GameProto::Extend_data_response*>(reply)->extend_data());
+    };
+    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
+}
+
+Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
+Event<int32_t, int32_t>& BackpackModel::Event_OneBackpackItemChanged() { return S().oneBackpackItemChanged; }
+Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().buyBackPackArticle; }
+
+bool BackpackModel::IsBackpackItem(int32_t id)
+{
+    using ID = DirectModificationDataID;
+    return id == ID::EvolutionaryMaterial || id == ID::Chip || id == ID::UnionCurrency;
+}
+
+int32_t BackpackModel::GetCount(int32_t id)
+{
+    auto item = S().dataDic.find(id);
+    return item == S().dataDic.end() ? 0 : item->second;
+}
+
+void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
+{
+    if (auto item = S().dataDic.find(id); item != S().dataDic.end()) {
+        item->second += changeCount;
+        if (id == DirectModificationDataID::Chip && changeCount != 0) {
+            bool isIncome = changeCount > 0;
+            AnalyticsModel::UserDefineEvent(
+                isIncome ? SelfEvent::LotteryActivity_Chip_Income : SelfEvent::LotteryActivity_Chip_Expend,
+                Format("{0}", std::abs(changeCount)));
+        }
+    } else if (changeCount > 0) {
+        S().dataDic[id] = changeCount;
+    } else {
+        Debug::LogErrorFormat("错误，，背包字典中不存在此ID:{0}，同时还要减少此物品的数量", id);
+    }
+    if (changeCount != 0) S().oneBackpackItemChanged.Raise(id, changeCount);
+}
+
+void BackpackModel::BackPackArticleAdd(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)
+{
+    auto left = S().remainMountDic.find(id);
+    int32_t count = left == S().remainMountDic.end() ? 0 : std::min(changeCount, left->second);
+    if (count < 1) return;
+    left->second -= count;
+    Find(id, count, position, origin, true);
+}
+
+void BackpackModel::BackPackAddNoCheck(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)
+{
+    if (changeCount > 0) Find(id, changeCount, position, origin, false);
+}
+
+void BackpackModel::RequestServerUpdate(int32_t id, int32_t count) { Report(id, count, 0, false); }

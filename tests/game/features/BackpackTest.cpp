@@ -1,0 +1,82 @@
+#include <game_data.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/Names.h"
+#include "game/core/FreeDrops.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/tables/CommonRows.h"
+#include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
+
+namespace {
+
+constexpr int32_t material = 9, chip = 10, allianceCoin = 13, tree = 20201;
+
+struct Backpack : testing::Test {
+    SmallMap game{{"t."}, {{'t', tree}}};
+
+    Backpack()
+    {
+        game.Row<NonObjectData>(material) = {
+            .id = material, .maxDailyFreeOutput = 3, .way = 17, .chance = 300, .num = {1, 2}};
+        game.Row<NonObjectData>(chip).way = 0;
+        Load();
+    }
+    static void ReachLevel(uint32_t level)
+    {
+        GameProto::Essential_data essential;
+        essential.set_level(level);
+        PlayerData::InitializeServerData(0, 0, {}, essential, {}, 0);
+    }
+    void Load()
+    {
+        BackpackModel::LoadGameDataFromServer();
+        game.Step(0.2);
+    }
+};
+
+TEST_F(Backpack, SomeDropsForFreeEachDayAndTheServerKeepsCount)
+{
+    BackpackModel::BackPackArticleAdd(material, 2, {}, tree);
+    BackpackModel::BackPackAddNoCheck(material, 10, {}, tree);
+    game.Step(0.2);
+    Load();
+    EXPECT_EQ(BackpackModel::GetCount(material), 12);
+    for (int i = 0; i < 2; i++) BackpackModel::BackPackArticleAdd(material, 5, {}, tree);
+    EXPECT_EQ(BackpackModel::GetCount(material), 13) << "only one was left for today";
+}
+
+TEST_F(Backpack, WhatWasNeverHeldCannotBeSpent)
+{
+    BackpackModel::ChangeCount(allianceCoin, -1);
+    EXPECT_EQ(BackpackModel::GetCount(allianceCoin), 0);
+    EXPECT_TRUE(TestLog::Contains("背包字典中不存在此ID:13"));
+}
+
+TEST_F(Backpack, HarvestsOnTheIslandMayBringSomethingFromLevelSevenOn)
+{
+    auto finds = [this](NonObjectType action = NonObjectType::Collect) {
+        int32_t before = BackpackModel::GetCount(material);
+        FreeDrops::ExtraChanceOutputLogic(*game.At(0, 0), action);
+        return BackpackModel::GetCount(material) > before;
+    };
+    int32_t& chance = game.Row<NonObjectData>(material).chance;
+    chance = 9999;
+    ReachLevel(6);
+    EXPECT_FALSE(finds());
+    ReachLevel(7);
+    EXPECT_TRUE(finds());
+    EXPECT_FALSE(finds(NonObjectType::Merge));
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    EXPECT_FALSE(finds());
+
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    chance = 300;
+    engine::Random::Shared().Queue({301, 1, 300, 1});
+    EXPECT_FALSE(finds());
+    EXPECT_TRUE(finds());
+}
+
+}  // namespace
