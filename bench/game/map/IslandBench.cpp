@@ -1,18 +1,82 @@
+#include <SDL.h>
+
 #include "bench/Compare.h"
 #include "engine/desktop/Driver.h"
+#include "engine/desktop/SdlPainter.h"
 #include "engine/GameLoop.h"
+#include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
 #include "game/boot/GameSetup.h"
 #include "game/map/MapMgr.h"
 
+using namespace engine;
+
 namespace {
+
+// Remembers what a frame draws, to draw the same again without the scene behind it.
+struct Recorder : Painter {
+    std::vector<std::function<void(Painter&)>> calls;
+
+    void Replay(Painter& on) const
+    {
+        for (const auto& call : calls) call(on);
+    }
+
+    void Begin(const View& view, Texture* target, const Color& background) override
+    {
+        this->view = view;
+        calls.push_back([=](Painter& on) { on.Begin(view, target, background); });
+    }
+    void End() override
+    {
+        calls.push_back([](Painter& on) { on.End(); });
+    }
+    void Picture(const Texture* texture, const Rect& part, const Affine& world, const Rect& box, const Color& color,
+                 Blend blend) override
+    {
+        calls.push_back([=](Painter& on) { on.Picture(texture, part, world, box, color, blend); });
+    }
+    void Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+              const Affine& world, Blend blend) override
+    {
+        calls.push_back([texture, corners = std::vector(vertices.begin(), vertices.end()),
+                         order = std::vector(indices.begin(), indices.end()), world,
+                         blend](Painter& on) { on.Mesh(texture, corners, order, world, blend); });
+    }
+    void SetClip(std::optional<Rect> pixels) override
+    {
+        calls.push_back([=](Painter& on) { on.SetClip(pixels); });
+    }
+};
+
+void MeasureDrawing()
+{
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1334, 750, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    {
+        Recorder recorder;
+        Camera::DrawAll(recorder);
+        SdlPainter painter(renderer);
+        auto draw = [&](const std::function<void()>& frame) {
+            painter.BeginFrame();
+            frame();
+            SDL_RenderFlush(renderer);
+            painter.EndFrame();
+        };
+        bench::Compare(
+            "drawing the full island", 1.25, [&] { draw([&] { Camera::DrawAll(painter); }); },
+            [&] { draw([&] { recorder.Replay(painter); }); });
+    }
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+}
 
 void Measure()
 {
     GameSetup::Prepare();
-    engine::GameLoop loop;
-    engine::Driver driver(loop);
-    engine::Scene::Load("Main");
+    GameLoop loop;
+    Driver driver(loop);
+    Scene::Load("Main");
     driver.Step(0.1);
     MapMgr::LoadGameDataFromLocalCache();
     auto build = [&] {
@@ -22,9 +86,11 @@ void Measure()
     build();
     // Cured land everywhere: more is awake than any player has.
     for (MapGrid* cell : MapMgr::MapGrids()) {
-        if (cell->Vegetation() && cell->Status() != MapGridState::UnlockAndCured) cell->SetStatus(MapGridState::UnlockAndCured);
+        if (cell->Vegetation() && cell->Status() != MapGridState::UnlockAndCured)
+            cell->SetStatus(MapGridState::UnlockAndCured);
     }
     bench::Within("the full island for a frame", 2, [&] { driver.Step(1 / 30.0); });
+    MeasureDrawing();
     bench::Within("building the island", 1000, build);
 }
 
