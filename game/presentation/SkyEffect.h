@@ -23,6 +23,6 @@ private:
     void ChangeLook(const Layer& layer, Node& cloud) const;
     void ComeBack(const Layer& layer, Node& cloud) const;
 
-    Layer layers[2]{{"cloud1", 70, 4, 0.03f, 0.5f, {2, 1}, Color(1, 1, 1, 0.3f)},
-                    {"cloud2", 10, 2, 0.01f, 0.8f, {0.605f, 3}, Color(1, 1, 1, 0.2f)}};
+    Layer layers[2]{{"cloud1", 70, 4, 0.03f, 0.5f, {2, 1}, Color(1, 1, 1, 0.16f)},
+                    {"cloud2", 10, 2, 0.01f, 0.8f, {0.605f, 3}, Color(1, 1, 1, 0.12f)}};
 };
