@@ -27,6 +27,7 @@ constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // outside the island
 constexpr float MAX_SIZE_EXCEED = 1, MIN_SIZE_EXCEED = 0.5f;
 constexpr float depth = -10;
 constexpr float nearEdge = 0.5f;
+constexpr double restTime = 0.1;  // after which a finger no longer flicks the map
 
 struct State {
     Ref<CameraGestureMgr> instance;
@@ -136,10 +137,11 @@ void CameraGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gestu
     if (DisableGestureFunction(operation)) return;
     if (gesture.phase != Gesture::Phase::Ended) {
         dragEndDeltaMove = gesture.moved;
+        dragMovedTime = Time::RealTime();
         MoveCameraInstant(CameraPosition() - Vec3(gesture.moved * PixelToOrthographicSizeRatio()));
         return;
     }
-    shouldMoveAfterDragEnd = dragEndDeltaMove.Length() > 1;
+    shouldMoveAfterDragEnd = dragEndDeltaMove.Length() > 1 && Time::RealTime() - dragMovedTime < restTime;
     ReturnFromOutside();
 }
 
@@ -161,6 +163,7 @@ void CameraGestureMgr::ReturnFromOutside()
 void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gesture)
 {
     if (DisableGestureFunction(operation)) return;
+    sizeReturn.Kill();
     if (gesture.phase != Gesture::Phase::Ended) {
         float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
         ScaleCameraInstant(OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed);
@@ -170,7 +173,7 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
     }
     float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);
     if (size == OrthographicSize()) return;
-    Tweens::Value(
+    sizeReturn = Tweens::Value(
         this, [this] { return OrthographicSize(); }, [this](float now) { SetOrthographicSize(now); }, size,
         correctOrthographicSizeTime);
 }

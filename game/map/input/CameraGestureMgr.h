@@ -76,6 +76,8 @@ private:
 
     engine::Rect viewRange;
     engine::Vec2 dragEndDeltaMove;  // pixels a frame
+    double dragMovedTime = 0;
+    engine::Tween sizeReturn;
     bool shouldMoveAfterDragEnd = false;
     bool isCameraMoving = false, isCameraScaling = false;
 };

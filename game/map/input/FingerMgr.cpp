@@ -1,6 +1,7 @@
 #include "game/map/input/FingerMgr.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/HitBox.h"
@@ -30,6 +31,7 @@ struct State {
 };
 PerGame<State> S;
 
+constexpr float scrollPause = 0.5f;
 constexpr std::string_view hotSpots[] = {"EvolutionaryEntrance", "QitianleEntrance", "DailyReward"};
 
 std::string_view LayerOf(const Gesture& gesture)
@@ -151,9 +153,23 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
     if (gesture.phase == Gesture::Phase::Started) s.draging = true;
+    dragPlace = gesture.place;
+    restTime = 0;
     if (!ended && DragObjectMgr::StartResponse()) CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
     s.drag.Raise(s.operation, gesture);
     if (ended) s.draging = false;
+}
+
+// While a finger rests at the edge of the screen the map scrolls on, and what the finger holds stays below it.
+void FingerMgr::Update()
+{
+    if (!S().draging || disableGesture || !DragObjectMgr::StartResponse()) return;
+    restTime += Time::Delta();
+    if (restTime >= scrollPause) {
+        restTime = 0;
+        CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
+    }
+    S().drag.Raise(S().operation, {.phase = Gesture::Phase::Updated, .fingers = 1, .place = dragPlace});
 }
 
 void FingerMgr::OnPinch(const Gesture& gesture)
@@ -163,8 +179,9 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     s.uiResponse.clear();
     s.closeMoreFeatures.Raise();
     bool allowed = !disableGesture && !ReturnIsTouchOnUGUI(false);
-    s.operation = allowed ? Operation::OperationMap : Operation::None;
-    if (allowed) s.pinch.Raise(s.operation, gesture);
+    // A mouse wheel also zooms while an object is dragged, which then stays in hand.
+    if (!DragObjectMgr::StartResponse()) s.operation = allowed ? Operation::OperationMap : Operation::None;
+    if (allowed) s.pinch.Raise(Operation::OperationMap, gesture);
 }
 
 void FingerMgr::OnLongPress(const Gesture& gesture)

@@ -20,6 +20,7 @@ class FingerMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
+    void Update() override;
 
     using Operation = FingerMgrOperation;
     static engine::Event<>& Event_CloseMoreFeatures();  // the map is in use: unfolded menus give way
@@ -48,4 +49,7 @@ private:
     void OnLongPress(const engine::Gesture& gesture);
     Operation Judge(const engine::Gesture& gesture);
     void UseHotSpot(const std::string& name);
+
+    engine::Vec2 dragPlace;  // where the finger that drags is, and for how long it has rested there
+    float restTime = 0;
 };

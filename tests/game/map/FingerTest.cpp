@@ -1,0 +1,87 @@
+#include "engine/input/Input.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+// A wide island on which fingers move the map and the things on it.
+class Fingers : public testing::Test {
+protected:
+    Fingers() : game(Rows(), {{'a', 20101}})
+    {
+        game.Step(2);  // the view of a new map comes to rest
+        Camera().Init(2, {-40, -40, 80, 80});
+        Camera().ScaleCameraInstant(4);
+        Camera().MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({2, 17}));
+    }
+    static std::vector<std::string> Rows()
+    {
+        std::vector<std::string> rows(20, std::string(20, '.'));
+        rows[0][0] = 'a';
+        return rows;
+    }
+    static CameraGestureMgr& Camera() { return *CameraGestureMgr::Instance(); }
+    static engine::Vec2 Place(Point cell)
+    {
+        return Camera().gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+    }
+    void Turn(float notches) { game.driver->Wheel(Place({1, 18}), notches); }
+
+    SmallMap game;
+};
+
+TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
+{
+    for (double rest : {0., 0.5}) {
+        game.driver->Hold(Place({2, 17}), Place({3, 16}), 0.2);
+        game.Step(rest);
+        engine::Vec3 before = Camera().CameraPosition();
+        game.driver->Release();
+        game.Step(1);
+        EXPECT_EQ(Camera().CameraPosition() != before, rest == 0) << rest;
+    }
+}
+
+TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
+{
+    MapObject* object = game.At(0, 19);
+    game.driver->Hold(Place({0, 19}), Place({1, 18}));
+    Turn(-1);
+    game.Step(0.5);
+    Point below = MapMgr::GetPointByWorldPos(Camera().gameCamera->ScreenToWorld(engine::Input::PointerPlace()));
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_EQ(game.At(below.x, below.y), object);
+    EXPECT_FALSE(DragObjectMgr::StartResponse());
+}
+
+TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
+{
+    MapObject* object = game.At(0, 19);
+    engine::Vec2 edge = Place({2, 17});
+    edge.x = float(Camera().gameCamera->PixelSize().x) - 2;
+    game.driver->Hold(Place({0, 19}), edge);
+    game.Step(0.4);
+    float before = Camera().gameCamera->ScreenToWorld(edge).x;
+    game.Step(1);
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_GT(object->node->Position().x, before + 1);
+}
+
+TEST_F(Fingers, ZoomBackInWhileTheViewStillReturnsFromTooFar)
+{
+    Turn(-200);
+    EXPECT_GT(Camera().OrthographicSize(), Camera().maxOrthographicSize);
+    game.Step(0.1);
+    Turn(10);
+    float size = Camera().OrthographicSize();
+    EXPECT_LT(size, Camera().maxOrthographicSize);
+    game.Step(1);
+    EXPECT_EQ(Camera().OrthographicSize(), size);
+}
+
+}  // namespace
