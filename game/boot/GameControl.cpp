@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/panels/AgreementUICtrl.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameConfig.h"
 #include "game/boot/GameMgr.h"
@@ -15,6 +16,7 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
 #include "game/net/WebServiceUtil.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/InformUI.h"
 #include "game/ui/dialogs/UpdateVersionUI.h"
@@ -187,8 +189,11 @@ void GameControl::RequestGameControl()
         GameServers::Get().WebServerToAsk(), "control?packId=" + Http::Escape(GameConfig::Get().PackageName));
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestVersionControl);
     Debug::Log("请求游戏版本控制信息：" + address);
-    // pending: AgreementUICtrl::SetCallback()
-    s.gameControlRequest = WebServiceUtil::HttpWebRequestAsync(address, RequestGameControlCallback);
+    auto ask = [address] {
+        S().gameControlRequest = WebServiceUtil::HttpWebRequestAsync(address, RequestGameControlCallback);
+    };
+    if (PlayerProfile::LoadUserAgreement()) return ask();
+    if (auto* panel = UIMgr::ShowUI<AgreementUICtrl>(UIDef::UserAgreementUI)) panel->SetCallback(ask);
 }
 
 void GameControl::CancelReqeustGameControl()

@@ -7,6 +7,7 @@
 #include "game/boot/GameConfig.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameServers.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -22,6 +23,7 @@ struct ControlledGame : TestGame {
 
     ControlledGame()
     {
+        PlayerProfile::SaveUserAgreement(true);
         Device::Get().gameVersion = "1.2.3";
         Device::SetServices({.open = [this](const std::string& address) { opened.push_back(address); }});
         Http::UseScript([this](const HttpRequest&) { return answer; });
@@ -100,6 +102,31 @@ TEST(GameControl, AReconnectIsNotHeldUpByAnOffer)
     game.Ask(Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.4")"));
     EXPECT_FALSE(game.Visible("UpdateVersionUI"));
     EXPECT_EQ(GameServers::Get().GameServerHost, "127.0.0.9");
+}
+
+TEST(GameControl, NothingIsAskedBeforeThePlayerAgrees)
+{
+    ControlledGame game;
+    PlayerProfile::SaveUserAgreement(false);
+    std::string reply = Reply(R"("limit_num":"1.0.0","review_num":"9.0.0")");
+    EXPECT_EQ(game.Ask(reply), UIDef::UserAgreementUI);
+    game.Tap("UserAgreementUI/toPrivacyAgreementButton");
+    EXPECT_EQ(game.Text("UserAgreementUI/detailTitleText"),
+              game.Text("UserAgreementUI/viewPrivacyAgreementButtonText"));
+    game.Picture("Agreement");
+    game.Tap("UserAgreementUI/backButton");
+    game.Tap("UserAgreementUI/toUserAgreementButton");
+    EXPECT_EQ(game.Text("UserAgreementUI/detailTitleText"), game.Text("UserAgreementUI/viewUserAgreementButtonText"));
+
+    game.Tap("UserAgreementUI/detailRefuseButton");
+    EXPECT_TRUE(Device::IsQuitting());
+    EXPECT_FALSE(PlayerProfile::LoadUserAgreement());
+    EXPECT_FALSE(GameControl::IsGameControlPassed());
+
+    game.Tap("UserAgreementUI/detailAgreeButton");
+    game.Step(1);
+    EXPECT_TRUE(GameControl::IsGameControlPassed());
+    EXPECT_EQ(game.Ask(reply), UIDef::LoginUI);
 }
 
 TEST(GameServers, ComeFromTheAnswer)

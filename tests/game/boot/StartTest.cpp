@@ -60,10 +60,16 @@ struct Program {
         Scene::Load("Start");
     }
 
+    void AgreeWhenAsked()
+    {
+        if (driver->Visible("UserAgreementUI")) driver->Tap("UserAgreementUI/briefAgreeButton");
+    }
+
     void UntilTheIslandStands()
     {
         for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) {
             driver->Step(0.1);
+            AgreeWhenAsked();
             if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
         }
         ASSERT_FALSE(LoginUIModel::IsFirstLogin());
@@ -158,6 +164,8 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
 TEST(Start, AClosedGameLetsPlayersInOnceItOpens)
 {
     Program program(R"({"control_status":true,"Cn_announce":"维护中"})");
+    program.driver->Step(0.1);
+    program.AgreeWhenAsked();
     program.driver->Step(1);
     EXPECT_EQ(program.driver->Text("UrgentAnnouncementUI/background/contentBack/contentText"), "维护中");
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);

@@ -1,0 +1,43 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Asks a new player for consent to the user agreement and the privacy policy, and shows both in full. Consent holds for
+// every account on the device; who refuses leaves the game.
+class AgreementUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    void SetCallback(std::function<void()> agreed) { callback = std::move(agreed); }
+
+private:
+    void ShowBrief(bool brief);
+    void ShowDetail(int32_t title, int32_t content);
+    void Agree();
+
+    Node* agreementBrief = nullptr;
+    Label* briefTitleText = nullptr;
+    Label* briefContentText = nullptr;
+    Label* viewUserAgreementText = nullptr;
+    Label* viewUserAgreementButtonText = nullptr;
+    Label* viewPrivacyAgreementText = nullptr;
+    Label* viewPrivacyAgreementButtonText = nullptr;
+    Button* toUserAgreementButton = nullptr;
+    Button* toPrivacyAgreementButton = nullptr;
+    Button* briefRefuseButton = nullptr;
+    Label* briefRefuseButtonText = nullptr;
+    Button* briefAgreeButton = nullptr;
+    Label* briefAgreeButtonText = nullptr;
+
+    Node* agreementDetail = nullptr;
+    Label* detailTitleText = nullptr;
+    Label* detailContentText = nullptr;
+    Button* detailRefuseButton = nullptr;
+    Label* detailRefuseButtonText = nullptr;
+    Button* detailAgreeButton = nullptr;
+    Label* detailAgreeButtonText = nullptr;
+    Button* backButton = nullptr;
+
+    std::function<void()> callback;
+};
