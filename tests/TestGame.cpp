@@ -13,6 +13,7 @@
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -104,9 +105,12 @@ void TestGame::Picture(const std::string& name)
 {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
-    Node* backdrop = Scene::Root()->Find("SampleWorld");
-    if (!backdrop) backdrop = Templates::Make("SampleWorld", Scene::Root());
-    backdrop->SetActive(MapMgr::MapGrids().empty());
+    if (MapMgr::MapGrids().empty()) {
+        MapMgr::LoadGameDataFromLocalCache();
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) loop->Frame(0);  // so that the test goes on as it does without pictures
+        CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);
+    }
     for (Vec2 size : {Vec2{1334, 750}, Vec2{1334, 1000}, Vec2{1624, 750}}) {
         Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take(size).ToPng());
     }
