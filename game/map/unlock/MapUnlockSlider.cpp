@@ -30,6 +30,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     unlockTipText->SetText(L10NMgr::GetText(22700007));
     unlockTipButtonImage->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
     node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter(cell));
+    LateUpdate();  // the first frame may come before its turn
     HideGroups();
     if (area.type == Type::None) return;
     if (byGems) {

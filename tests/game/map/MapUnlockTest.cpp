@@ -43,6 +43,7 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
 TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
 {
     LockedLand game;
+    EXPECT_LT(engine::WorldBounds(*game.driver->Find("MapUnlockSlider")).width, 10) << "in its first frame";
     MapMgr::SetCostDiamondTotal(20);
     EXPECT_EQ(game.Text("MapUnlockSlider/powerProgressText"), "0/5");
     EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton"));
