@@ -58,6 +58,21 @@ TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
     EXPECT_FALSE(DragObjectMgr::StartResponse());
 }
 
+TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
+{
+    MapObject* object = game.At(0, 19);
+    game.driver->Hold(Place({0, 19}), Place({1, 18}), 1);
+    using Kind = engine::InputEvent::Kind;
+    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = Place({1, 18})});
+    game.Step(1);
+    EXPECT_EQ(game.At(1, 18), object);
+    game.driver->Release();
+    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = Place({1, 18})});
+    game.driver->Drag(Place({1, 18}), Place({2, 17}), 1);
+    game.Step(1);
+    EXPECT_EQ(game.At(2, 17), object);
+}
+
 TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
 {
     MapObject* object = game.At(0, 19);

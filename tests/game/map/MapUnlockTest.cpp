@@ -76,6 +76,6 @@ TEST(MapUnlock, ExplainsWhatOpensAnArea)
     EXPECT_FALSE(game.Visible("AdvancedAreaUnlockTipUI/buyButton"));
     game.Tap("AdvancedAreaUnlockTipUI/closeButton");
 
-    game.Tap("MapUnlockSlider/unlockTipButton");
+    game.driver->Tap(game.driver->PlaceOf("MapUnlockSlider/powerProgressText"));
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonsterPowerUnlockTipUI));
 }
