@@ -94,4 +94,18 @@ TEST_F(ListViewTest, ARowThatGrowsMovesThoseBehindIt)
     EXPECT_EQ(list.GetItem(3)->Position().y, -(50 + 80 + 50 + 25));
 }
 
+TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)
+{
+    ListView& list = Make("dir=right useGalleryMode=true galleryItemScaleCurve=0:1;1:0.4");
+    list.RefreshWrapContent(20, true);
+    for (int32_t index : {3, 8, 15}) {
+        list.MoveTargetToCenter(index);
+        list.ForceRefreshItemForGallery();
+        EXPECT_NEAR(list.GetItem(index)->relativePosToCenter, 0, 0.01) << index;
+        EXPECT_NEAR(list.GetItem(index)->Size().x, 100, 0.1) << index;
+        EXPECT_NEAR(list.GetItem(index - 1)->Size().x, 50, 1) << index;
+        EXPECT_NEAR(list.GetItem(index + 1)->Size().x, 50, 1) << index;
+    }
+}
+
 }  // namespace
