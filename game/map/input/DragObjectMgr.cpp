@@ -128,7 +128,7 @@ void ClearOutlines()
 
 MapObject* DragObjectMgr::DragObject() { return S().dragObject.Get(); }
 void DragObjectMgr::SetDragObject(MapObject* object) { S().dragObject = object; }
-bool DragObjectMgr::StartResponse() { return S().startResponse; }
+bool DragObjectMgr::StartResponse() { return S().startResponse && DragObject(); }
 
 void DragObjectMgr::Created()
 {

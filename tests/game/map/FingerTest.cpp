@@ -87,6 +87,18 @@ TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
     EXPECT_GT(object->node->Position().x, before + 1);
 }
 
+TEST_F(Fingers, LeaveTheMapWhereItIsOnceWhatTheyHeldIsGone)
+{
+    engine::Vec2 edge = Place({2, 17});
+    edge.x = float(Camera().gameCamera->PixelSize().x) - 2;
+    game.driver->Hold(Place({0, 19}), edge);
+    DragObjectMgr::SetDragObject(nullptr);
+    game.Step(0.4);
+    engine::Vec3 before = Camera().CameraPosition();
+    game.Step(1);
+    EXPECT_EQ(Camera().CameraPosition(), before);
+}
+
 TEST_F(Fingers, ZoomBackInWhileTheViewStillReturnsFromTooFar)
 {
     Turn(-200);
