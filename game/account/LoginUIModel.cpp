@@ -6,6 +6,8 @@
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/desktop/Device.h"
+#include "game/account/AntiAddictionMgr.h"
+#include "game/account/panels/RealNameUICtrl.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/GameConfig.h"
@@ -187,7 +189,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = isNew;
     UpdateUserAccountInfoExceptName(*reply);
-    LoginUIModel::SendRequestMsgId();
+    LoginUIModel::RequestMsgID();
 }
 
 void SaveIndexArrived(const Login_data& reply)
@@ -333,7 +335,17 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
     }
 }
 
-// pending: AntiAddictionMgr::Initialize()
+void LoginUIModel::RequestMsgID()
+{
+    bool skipCheck = ZendraGameCallNative::UseChannelAntiAddictionAndRealName();
+    bool certified = skipCheck || AntiAddictionMgr::VerifyBirthday(S().userAccount.Birthday);
+    AntiAddictionMgr::Initialize(certified, skipCheck);
+    if (certified || PlayerProfile::LoadExperienceTime() < AntiAddictionMgr::ExperienceTime) return SendRequestMsgId();
+    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, false)) {
+        panel->SetCerifySuccessCallback(SendRequestMsgId);
+    }
+}
+
 void LoginUIModel::SendRequestMsgId()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::FetchMessageID);

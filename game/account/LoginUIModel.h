@@ -53,6 +53,7 @@ public:
                                                 const ThirdpartyAuthorizeData& who);
     // From then on a guest can come back by that platform.
     static void BindThirdparty(GameProto::Platform_type type, const ThirdpartyAuthorizeData& who);
+    static void RequestMsgID();  // when the rules for minors let the player in
     static void SendRequestMsgId();
     static void StartLoadGameData();
     static void StartGame();

@@ -8,6 +8,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
+#include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
 #include "game/boot/GameConfig.h"
 #include "game/boot/GameControl.h"
@@ -73,7 +74,6 @@ void GameMgr::Created()
 {
     Device::KeepAwake(true);
     Device::Get().gameVersion = GameConfig::Get().Version;
-    // pending: AntiAddictionMgr::Initialize()
     // pending: GuideLogUpLoad::Init()
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
@@ -155,6 +155,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
+    AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     if (NetMgr::GetClientState() != SocketState::Closed) return;

@@ -1,11 +1,11 @@
 #include "game/storage/PlayerProfile.h"
 
 #include "engine/assets/Settings.h"
-#include "engine/core/Date.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "game/account/AccountData.h"
+#include "game/account/AntiAddictionMgr.h"
+#include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/storage/SecurityTool.h"
@@ -127,9 +127,8 @@ void PlayerProfile::ClearAccountData()
 
 void PlayerProfile::SaveAddictedTime(int32_t seconds)
 {
-    constexpr int32_t beijing = 8 * 60;
-    SaveIntValue(Mine("Key_AddictedTime_"), seconds);
-    SaveAddictedDate(engine::FormatDate("yyyy/M/d 0:00:00", TimerMgr::GetMillisecond(), beijing));
+    SaveIntValue(OfAccount("Key_AddictedTime_"), seconds);
+    SaveAddictedDate(AntiAddictionMgr::GetBeiJingDay());
 }
 
 bool PlayerProfile::CanGetEicpRewards()
@@ -196,4 +195,9 @@ std::string PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData()
 std::string PlayerProfile::Mine(std::string_view key)
 {
     return std::string(key) + std::to_string(PlayerData::UserID());
+}
+
+std::string PlayerProfile::OfAccount(std::string_view key)
+{
+    return std::string(key) + std::to_string(LoginUIModel::UserAccount().userID);
 }

@@ -130,15 +130,18 @@ public:
 
     // ---- of the player: play time of minors
     static void SaveAddictedTime(int32_t seconds);  // of today in Beijing
-    static int32_t LoadAddictedTime() { return LoadIntValue(Mine("Key_AddictedTime_")); }
-    static void SaveAddictedDate(const std::string& value) { SaveStringValue(Mine("Key_AddictedDate_"), value); }
-    static std::string LoadAddictedDate() { return LoadStringValue(Mine("Key_AddictedDate_")); }
-    static void SaveExperienceTime(int32_t value) { SaveIntValue(Mine("Key_ExperienceTime_"), value); }
-    static int32_t LoadExperienceTime() { return LoadIntValue(Mine("Key_ExperienceTime_")); }
-    static void SaveRealNameCount(int32_t value) { SaveIntValue(Mine("Key_VerifyRealNameFailedCount_"), value); }
-    static int32_t LoadRealNameCount() { return LoadIntValue(Mine("Key_VerifyRealNameFailedCount_")); }
-    static void SaveRealNameDate(const std::string& value) { SaveStringValue(Mine("Key_VerifyRealNameDate_"), value); }
-    static std::string LoadRealNameDate() { return LoadStringValue(Mine("Key_VerifyRealNameDate_")); }
+    static int32_t LoadAddictedTime() { return LoadIntValue(OfAccount("Key_AddictedTime_")); }
+    static void SaveAddictedDate(const std::string& value) { SaveStringValue(OfAccount("Key_AddictedDate_"), value); }
+    static std::string LoadAddictedDate() { return LoadStringValue(OfAccount("Key_AddictedDate_")); }
+    static void SaveExperienceTime(int32_t value) { SaveIntValue(OfAccount("Key_ExperienceTime_"), value); }
+    static int32_t LoadExperienceTime() { return LoadIntValue(OfAccount("Key_ExperienceTime_")); }
+    static void SaveRealNameCount(int32_t value) { SaveIntValue(OfAccount("Key_VerifyRealNameFailedCount_"), value); }
+    static int32_t LoadRealNameCount() { return LoadIntValue(OfAccount("Key_VerifyRealNameFailedCount_")); }
+    static void SaveRealNameDate(const std::string& value)
+    {
+        SaveStringValue(OfAccount("Key_VerifyRealNameDate_"), value);
+    }
+    static std::string LoadRealNameDate() { return LoadStringValue(OfAccount("Key_VerifyRealNameDate_")); }
 
     // ---- rewards and strength
     // At most three mythic rewards in a period of two days.
@@ -177,5 +180,6 @@ public:
     static std::string KeyMajorFestivalsChapterCacheData1CacheData();
 
 private:
-    static std::string Mine(std::string_view key);  // of the player who is logged in
+    static std::string Mine(std::string_view key);       // of the player who is logged in
+    static std::string OfAccount(std::string_view key);  // the same, already while the login goes on
 };

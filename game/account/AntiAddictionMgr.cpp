@@ -1,0 +1,215 @@
+#include "game/account/AntiAddictionMgr.h"
+
+#include <algorithm>
+
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/scene/Fields.h"
+#include "game/account/LoginUIModel.h"
+#include "game/account/panels/AntiAddictionUICtrl.h"
+#include "game/account/panels/RealNameUICtrl.h"
+#include "game/core/TimerMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+FIELDS(AntiAddictionMgr, Component)
+
+namespace {
+
+constexpr int32_t beijing = 8 * 60;  // minutes east of UTC
+constexpr int32_t oneHours = 3600;
+constexpr float longestFrame = 1;  // what lasts longer was time away from the game
+
+enum class Clock { None, Trial, Day };
+
+struct State {
+    bool certified = false;
+    bool skipCheck = false;
+    AntiAddictionMgr::Generation generation = AntiAddictionMgr::Generation::Adults;
+    bool unhealthyGameTime = false;
+    bool isHoliday = false;
+
+    Clock clock = Clock::None;
+    double seconds = 0;  // of the trial, or of today; those before this start of the game too
+    int32_t recordHour = 0;
+};
+PerGame<State> S;
+
+AntiAddictionMgr::Generation VerifyGeneration()
+{
+    using enum AntiAddictionMgr::Generation;
+    Date today = AntiAddictionMgr::GetBeiJingDateTime();
+    int32_t birthday = text::ToInt(LoginUIModel::UserAccount().Birthday).value_or(0);
+    int32_t age = (today.year * 10000 + today.month * 100 + today.day - birthday) / 10000;
+    return age < 8 ? Child : age < 16 ? Teens : age < 18 ? Juvenile : Adults;
+}
+
+bool VerifyTime()
+{
+    int32_t hour = AntiAddictionMgr::GetBeiJingDateTime().hour;
+    return hour >= 22 || hour < 8;
+}
+
+bool VerifyDate()
+{
+    std::string today = FormatDate("yyyy-MM-dd", TimerMgr::GetMillisecond(), beijing);
+    return std::ranges::any_of(TableDataMgr::Get<LegalHoliday>().All(),
+                               [&](const LegalHoliday* row) { return row->holiday == today; });
+}
+
+int32_t SecondsOfToday()
+{
+    bool isToday = PlayerProfile::LoadAddictedDate() == AntiAddictionMgr::GetBeiJingDay();
+    return isToday ? PlayerProfile::LoadAddictedTime() : 0;
+}
+
+bool IsDayOver() { return S().seconds + Time::nearly >= AntiAddictionMgr::MaxOnlineTime() * oneHours; }
+
+void StopTiming()
+{
+    AntiAddictionMgr::Save();
+    S().clock = Clock::None;
+}
+
+void EndDay()
+{
+    StopTiming();
+    if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) {
+        panel->ShowOfflineTime(AntiAddictionMgr::MaxOnlineTime(), Device::Quit);
+    }
+}
+
+void EndTrial()
+{
+    StopTiming();
+    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, false)) {
+        panel->SetCerifySuccessCallback(AntiAddictionMgr::StartTiming);
+    }
+}
+
+void NoticeRead(UIBase* hidden)
+{
+    if (hidden->ObjectName() != UIDef::UnderageTipUI || !AntiAddictionMgr::Minor()) return;
+    if (!S().unhealthyGameTime) {
+        if (IsDayOver()) EndDay();
+        return;
+    }
+    if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) {
+        panel->ShowUnhealthyGameTime(Device::Quit);
+    }
+}
+
+}  // namespace
+
+bool AntiAddictionMgr::Certified() { return S().certified; }
+bool AntiAddictionMgr::SkipCheck() { return S().skipCheck; }
+AntiAddictionMgr::Generation AntiAddictionMgr::GetGeneration() { return S().generation; }
+bool AntiAddictionMgr::Minor() { return S().generation != Generation::Adults; }
+float AntiAddictionMgr::MaxOnlineTime() { return S().isHoliday ? 3 : 1.5f; }
+
+Date AntiAddictionMgr::GetBeiJingDateTime() { return DateOf(TimerMgr::GetMillisecond(), beijing); }
+std::string AntiAddictionMgr::GetBeiJingDay()
+{
+    return FormatDate("yyyy/M/d 0:00:00", TimerMgr::GetMillisecond(), beijing);
+}
+
+void AntiAddictionMgr::Created()
+{
+    UIMgr::Event_UIHide().Add(this, NoticeRead);
+    LoginUIModel::Event_SignedOut().Add(this, StopTiming);
+}
+
+void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
+{
+    State& s = S();
+    bool isTiming = s.clock != Clock::None;  // the connection was lost in the middle of the game
+    StopTiming();
+    s.certified = certified;
+    s.skipCheck = skipCheck;
+    s.generation = Generation::Adults;
+    if (!certified) {
+        s.seconds = PlayerProfile::LoadExperienceTime();
+    } else if (!skipCheck) {
+        s.generation = VerifyGeneration();
+        s.unhealthyGameTime = VerifyTime();
+        s.isHoliday = VerifyDate();
+        s.seconds = SecondsOfToday();
+        if (Minor()) UIMgr::ShowUI(UIDef::UnderageTipUI);
+    }
+    if (isTiming) StartTiming();
+}
+
+void AntiAddictionMgr::StartTiming()
+{
+    State& s = S();
+    if (s.skipCheck || (s.certified && !Minor())) return;
+    s.clock = s.certified ? Clock::Day : Clock::Trial;
+    s.recordHour = int32_t(s.seconds) / oneHours;
+}
+
+void AntiAddictionMgr::Update()
+{
+    State& s = S();
+    if (s.clock == Clock::None) return;
+    s.seconds += std::min(Time::RealDelta(), longestFrame);
+    if (s.clock == Clock::Trial) {
+        if (s.seconds + Time::nearly >= ExperienceTime) EndTrial();
+        return;
+    }
+    if (IsDayOver()) return EndDay();
+    int32_t hours = int32_t(s.seconds + Time::nearly) / oneHours;
+    if (hours <= s.recordHour) return;
+    s.recordHour = hours;
+    Save();
+    if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) panel->ShowOnlineTime(hours, {});
+}
+
+void AntiAddictionMgr::Paused(bool paused)
+{
+    if (paused) Save();
+}
+
+void AntiAddictionMgr::Quit() { Save(); }
+
+void AntiAddictionMgr::Save()
+{
+    auto seconds = int32_t(S().seconds + Time::nearly);
+    if (S().clock == Clock::Trial) PlayerProfile::SaveExperienceTime(seconds);
+    if (S().clock == Clock::Day) PlayerProfile::SaveAddictedTime(seconds);
+}
+
+// ---- what identifies a person
+
+bool AntiAddictionMgr::VerifyBirthday(std::string_view birthday) { return ReadDate("yyyyMMdd", birthday).has_value(); }
+
+// Area, birthday, number of the day, and a check character over them all.
+bool AntiAddictionMgr::VerifyIDCard(std::string_view number)
+{
+    constexpr int32_t weights[] = {7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2};
+    if (number.size() != 18 || !VerifyBirthday(number.substr(6, 8))) return false;
+    int32_t sum = 0;
+    for (size_t i = 0; i < 17; i++) {
+        if (number[i] < '0' || number[i] > '9') return false;
+        sum += (number[i] - '0') * weights[i];
+    }
+    return number[17] == "10X98765432"[sum % 11];
+}
+
+// Chinese characters; a dot may stand between two of them.
+bool AntiAddictionMgr::VerifyName(std::string_view name)
+{
+    bool afterLetter = false;
+    for (char32_t letter : text::Decode(name)) {
+        bool isLetter = letter >= 0x4E00 && letter <= 0x9FA5;
+        if (!isLetter && (letter != U'·' || !afterLetter)) return false;
+        afterLetter = isLetter;
+    }
+    return afterLetter;
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Reminds a minor of the time, or tells that it is over for today.
+class AntiAddictionUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    using Callback = std::function<void()>;  // runs when the player has confirmed
+    void ShowOnlineTime(int32_t hours, Callback confirmed);
+    void ShowOfflineTime(float hours, Callback confirmed);
+    void ShowUnhealthyGameTime(Callback confirmed);
+
+private:
+    void Tell(const std::string& text, Callback confirmed);
+
+    Node* background = nullptr;
+    Label* describe = nullptr;
+    Button* confirmButton = nullptr;
+
+    Callback callback;
+};

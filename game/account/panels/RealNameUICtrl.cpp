@@ -1,0 +1,100 @@
+#include "game/account/panels/RealNameUICtrl.h"
+
+#include <network.pb.h>
+
+#include "game/account/AntiAddictionMgr.h"
+#include "game/account/LoginUIModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIAnimation.h"
+
+using namespace GameProto;
+
+FIELDS(RealNameUICtrl, UIBase, background, idCardInput, nameInput, comfirmButton, closeButton)
+
+namespace {
+
+int32_t FailuresOfToday()
+{
+    bool isToday = PlayerProfile::LoadRealNameDate() == AntiAddictionMgr::GetBeiJingDay();
+    return isToday ? PlayerProfile::LoadRealNameCount() : 0;
+}
+
+}  // namespace
+
+void RealNameUICtrl::OnCreate()
+{
+    comfirmButton->click.Add(this, &RealNameUICtrl::Confirm);
+    closeButton->click.Add(this, [this] {
+        if (auto call = std::exchange(closeCallback, nullptr)) call();
+        Hide();
+    });
+}
+
+void RealNameUICtrl::OnShow() { OnShow(true); }
+
+void RealNameUICtrl::OnShow(std::any canBeClosed)
+{
+    UIBase::OnShow();
+    confirmCallBack = closeCallback = nullptr;
+    idCardInput->SetText("");
+    nameInput->SetText("");
+    closeButton->node->SetActive(std::any_cast<bool>(canBeClosed));
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void RealNameUICtrl::Confirm()
+{
+    if (verification.IsUnderWay()) return;
+    const std::string& idCard = idCardInput->Text();
+    if (FailuresOfToday() >= Max_Verify_Count) {
+        return AnimMgr::PlayThirdLevelTip("今日认证次数已用尽，请改日再试");
+    }
+    if (!AntiAddictionMgr::VerifyIDCard(idCard)) return AnimMgr::PlayThirdLevelTip("请输入您的真实身份证号");
+    if (!AntiAddictionMgr::VerifyName(nameInput->Text())) return AnimMgr::PlayThirdLevelTip("请输入您的真实姓名");
+    Id_card_cert_event event;
+    event.set_id_card(idCard);
+    event.set_name(nameInput->Text());
+    verification.Send<Id_card_cert_response>(this, NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, &event,
+                                             [this, idCard](const Id_card_cert_response& reply, bool isSucceed) {
+                                                 if (isSucceed) Answered(reply, idCard);
+                                             });
+}
+
+void RealNameUICtrl::Answered(const Id_card_cert_response& reply, const std::string& idCard)
+{
+    switch (reply.status()) {
+        case ID_CARD_CERT_STATUS_NIL:
+        case ID_CARD_CERT_STATUS_NAME_EMPTY:
+        case ID_CARD_CERT_STATUS_NAME_ERROR:
+        case ID_CARD_CERT_STATUS_ID_CARD_EMPTY:
+        case ID_CARD_CERT_STATUS_ID_CARD_ERROR:
+        case ID_CARD_CERT_STATUS_ID_CARD_NOT_EXIST:
+        case ID_CARD_CERT_STATUS_DATA_MISMATCHING:
+            return CountFailure();
+        case ID_CARD_CERT_STATUS_SYSTEM_ERROR:
+            return AnimMgr::PlayThirdLevelTip("系统维护，请稍后重试");
+        case ID_CARD_CERT_STATUS_ERROR:
+            return AnimMgr::PlayThirdLevelTip("系统繁忙，请联系客服");
+        case ID_CARD_CERT_STATUS_SUCCESS:
+            break;
+        default:
+            return;
+    }
+    AnimMgr::PlayThirdLevelTip("实名制认证成功");
+    LoginUIModel::UserAccount().Birthday = idCard.substr(6, 8);
+    AntiAddictionMgr::Initialize(true, false);
+    Hide();
+    if (auto call = std::exchange(confirmCallBack, nullptr)) call();
+}
+
+void RealNameUICtrl::CountFailure()
+{
+    int32_t failures = FailuresOfToday() + 1;
+    PlayerProfile::SaveRealNameCount(failures);
+    PlayerProfile::SaveRealNameDate(AntiAddictionMgr::GetBeiJingDay());
+    idCardInput->SetText("");
+    nameInput->SetText("");
+    AnimMgr::PlayThirdLevelTip(Format("实名制认证失败!今日剩余验证次数：{0}", Max_Verify_Count - failures));
+}

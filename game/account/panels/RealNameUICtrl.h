@@ -1,0 +1,36 @@
+#pragma once
+#include "game/net/Request.h"
+#include "game/ui/UIBase.h"
+
+namespace GameProto {
+class Id_card_cert_response;
+}
+
+// Has the server check the player's name and identity number, a few times a day. Shown with false it has no close
+// button: the game goes on only with an identity.
+class RealNameUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnShow(std::any canBeClosed) override;
+
+    void SetCerifySuccessCallback(std::function<void()> action) { confirmCallBack = std::move(action); }
+    void SetCloseButtonCallback(std::function<void()> action) { closeCallback = std::move(action); }
+
+    static constexpr int32_t Max_Verify_Count = 3;
+
+private:
+    void Confirm();
+    void Answered(const GameProto::Id_card_cert_response& reply, const std::string& idCard);
+    void CountFailure();
+
+    Node* background = nullptr;
+    InputField* idCardInput = nullptr;
+    InputField* nameInput = nullptr;
+    Button* comfirmButton = nullptr;
+    Button* closeButton = nullptr;
+
+    std::function<void()> confirmCallBack, closeCallback;
+    Request verification;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Tells a minor at each login how long and when they may play.
+class UnderageTipUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+
+private:
+    Button* confirmButton = nullptr;
+};

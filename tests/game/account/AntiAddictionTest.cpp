@@ -1,0 +1,138 @@
+#include "game/account/AntiAddictionMgr.h"
+
+#include "engine/core/Date.h"
+#include "engine/desktop/Device.h"
+#include "engine/scene/Scene.h"
+#include "game/account/LoginUIModel.h"
+#include "game/net/NetAPI.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+using namespace engine;
+
+namespace {
+
+struct GameOfAMinor : TestGame {
+    // In Beijing, as yyyyMMddHHmm.
+    void At(std::string_view time)
+    {
+        NetAPI::Event_GetServerTime().Raise(std::to_string(*ReadDate("yyyyMMddHHmm", time, 8 * 60)));
+    }
+    void LogIn(const std::string& birthday)
+    {
+        LoginUIModel::UserAccount().Birthday = birthday;
+        AntiAddictionMgr::Initialize(!birthday.empty(), false);
+    }
+    // What stands in the notice that follows the one about the rules.
+    std::string Notice()
+    {
+        Tap("UnderageTipUI/confirmButton");
+        return Visible("AntiAddictionUI") ? Text("AntiAddictionUI/describe") : "";
+    }
+};
+
+}  // namespace
+
+TEST(AntiAddiction, KnowsWhatIdentifiesAPerson)
+{
+    const std::pair<const char*, bool> numbers[] = {
+        {"11010519491231002X", true},  {"11010519491231002x", false}, {"110105194912310021", false},
+        {"11010519491331002X", false}, {"1101051949123100", false},   {"", false},
+    };
+    for (auto [number, valid] : numbers) EXPECT_EQ(AntiAddictionMgr::VerifyIDCard(number), valid) << number;
+    const std::pair<const char*, bool> names[] = {
+        {"王小明", true}, {"阿依·古丽", true}, {"", false},     {"·王", false},
+        {"王·", false},   {"王··明", false},   {"Wang", false},
+    };
+    for (auto [name, valid] : names) EXPECT_EQ(AntiAddictionMgr::VerifyName(name), valid) << name;
+}
+
+TEST(AntiAddiction, MinorsPlayByDayAndForALimitedTime)
+{
+    using enum AntiAddictionMgr::Generation;
+    struct Case {
+        const char *now, *birthday;
+        AntiAddictionMgr::Generation generation;
+        int32_t played;  // earlier that day
+        const char* notice;
+    };
+    const Case cases[] = {
+        {"202603102159", "20110101", Teens, 0, ""},
+        {"202603102200", "20110101", Teens, 0, "22时"},
+        {"202603110759", "20110101", Teens, 0, "22时"},
+        {"202603110800", "20110101", Teens, 5399, ""},
+        {"202603110800", "20110101", Teens, 5400, "1.5小时"},
+        {"202601011200", "20110101", Teens, 5400, ""},  // a holiday
+        {"202601011200", "20110101", Teens, 10800, "3小时"},
+        {"202603111200", "20180312", Child, 0, ""},
+        {"202603111200", "20180311", Teens, 0, ""},
+        {"202603111200", "20080312", Juvenile, 0, ""},
+    };
+    GameOfAMinor game;
+    for (const Case& one : cases) {
+        SCOPED_TRACE(std::string(one.now) + " " + one.birthday);
+        game.At(one.now);
+        PlayerProfile::SaveAddictedTime(one.played);
+        game.LogIn(one.birthday);
+        EXPECT_EQ(AntiAddictionMgr::GetGeneration(), one.generation);
+        std::string notice = game.Notice();
+        EXPECT_EQ(notice.empty(), !*one.notice) << notice;
+        EXPECT_NE(notice.find(one.notice), std::string::npos) << notice;
+        UIMgr::HideUI(UIDef::AntiAddictionUI);
+    }
+    game.LogIn("20080311");
+    EXPECT_FALSE(AntiAddictionMgr::Minor());
+    EXPECT_FALSE(game.Visible("UnderageTipUI"));
+}
+
+TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
+{
+    GameOfAMinor game;
+    game.At("202603111200");
+    PlayerProfile::SaveAddictedTime(3590);
+    game.LogIn("20110101");
+    EXPECT_EQ(game.Notice(), "");
+    AntiAddictionMgr::StartTiming();
+    game.Step(5);
+    game.LogIn("20110101");  // after a lost connection: the clock goes on
+    game.Notice();
+    game.Step(6);
+    EXPECT_NE(game.Text("AntiAddictionUI/describe").find("1小时"), std::string::npos);
+    game.Tap("AntiAddictionUI/confirmButton");
+    EXPECT_FALSE(Device::IsQuitting());
+
+    PlayerProfile::SaveAddictedTime(0);
+    Scene::Quit();
+    EXPECT_GE(PlayerProfile::LoadAddictedTime(), 3600);
+    EXPECT_LT(PlayerProfile::LoadAddictedTime(), 3610);
+}
+
+TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
+{
+    GameOfAMinor game;
+    game.At("202603111200");
+    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - 2);
+    game.LogIn("");
+    AntiAddictionMgr::StartTiming();
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("RealNameUI"));
+    game.Step(2);
+    ASSERT_TRUE(game.Visible("RealNameUI"));
+    EXPECT_FALSE(game.Visible("RealNameUI/closeButton"));
+    EXPECT_EQ(PlayerProfile::LoadExperienceTime(), AntiAddictionMgr::ExperienceTime);
+
+    game.Tap("RealNameUI/nameInput");
+    game.driver->Type("王小明");
+    game.Tap("RealNameUI/comfirmButton");
+    game.Step(0.5);
+    EXPECT_FALSE(AntiAddictionMgr::Certified());
+    game.Tap("RealNameUI/idCardInput");
+    game.driver->Type("11010519491231002X");
+    game.Tap("RealNameUI/comfirmButton");
+    game.Step(0.5);
+    EXPECT_TRUE(AntiAddictionMgr::Certified());
+    EXPECT_FALSE(AntiAddictionMgr::Minor());
+    EXPECT_FALSE(game.Visible("RealNameUI"));
+}
