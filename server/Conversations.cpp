@@ -1,7 +1,9 @@
 #include "server/Conversations.h"
 
+#include "engine/assets/Files.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "game/core/HashUtil.h"
 #include "game/net/ConnectionConfig.h"
 
 namespace {
@@ -20,8 +22,9 @@ MsgTool ServerTool()
 }
 
 // No version is too old, none is under review, and the game is open.
-constexpr std::string_view Control = R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
-                                     R"("connect_addr":{"addr":["127.0.0.1:PORT"],"web_addr":"http://HOST"}})";
+constexpr std::string_view Control =
+    R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
+    R"("connect_addr":{"addr":["127.0.0.1:PORT"],"web_addr":"http://HOST","res_addr":["http://HOST/"]}})";
 
 std::string Header(const std::string& request, const std::string& name)
 {
@@ -29,6 +32,35 @@ std::string Header(const std::string& request, const std::string& name)
     if (at == request.npos) return {};
     at += name.size() + 4;
     return request.substr(at, request.find("\r\n", at) - at);
+}
+
+// All files of the folder, as clients compare them with their own; no text when there are none.
+std::string ListUpdates(const std::string& folder)
+{
+    std::string lines;
+    for (const std::string& name : engine::Files::List(folder)) {
+        std::string path = folder + "/" + name;
+        lines += engine::Format("\r\n{0}|{1}|{2}", name, HashUtil::ComputeMD5(path), engine::Files::Size(path));
+    }
+    return lines.empty() ? "" : HashUtil::ComputeMD5WithString(lines) + lines;
+}
+
+// Nothing when there is no such page.
+std::optional<std::string> Page(const std::string& request, int32_t gamePort, const std::string& updates)
+{
+    constexpr std::string_view archives = "/Desktop/AssetBundle/";
+    auto words = engine::text::Split(request, ' ');
+    if (words.size() < 2) return {};
+    const std::string& address = words[1];
+    if (address.starts_with("/control")) {
+        std::string page = engine::text::Replace(Control, "PORT", std::to_string(gamePort));
+        return engine::text::Replace(page, "HOST", Header(request, "Host"));
+    }
+    if (!address.starts_with(archives)) return "null";
+    std::string name = address.substr(archives.size());
+    if (name == "versionInfo.txt") return ListUpdates(updates);
+    auto path = engine::Files::Inside(updates, name);
+    return path ? engine::Files::Read(*path) : std::nullopt;
 }
 
 }  // namespace
@@ -46,18 +78,15 @@ Listener::Conversation conversations::Play(GameServer& server)
 
 std::string conversations::Frame(const MsgData& message) { return ServerTool().Encode(message); }
 
-Listener::Conversation conversations::Web(int32_t gamePort)
+Listener::Conversation conversations::Web(int32_t gamePort, std::string updates)
 {
-    return [gamePort, request = std::string()](const std::string& arrived) mutable -> std::string {
+    return [gamePort, updates = std::move(updates),
+            request = std::string()](const std::string& arrived) mutable -> std::string {
         request += arrived;
         if (request.find("\r\n\r\n") == request.npos) return {};
-        std::string page = "null";
-        if (request.starts_with("GET /control")) {
-            page = engine::text::Replace(Control, "PORT", std::to_string(gamePort));
-            page = engine::text::Replace(page, "HOST", Header(request, "Host"));
-        }
-        request.clear();
-        return engine::Format("HTTP/1.1 200 OK\r\nContent-Type: application/json\r\nContent-Length: {0}\r\n\r\n{1}",
-                              page.size(), page);
+        auto page = Page(std::exchange(request, ""), gamePort, updates);
+        return engine::Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\n\r\n", page ? "200 OK" : "404 Not Found",
+                              page ? page->size() : 0) +
+               page.value_or("");
     };
 }

@@ -9,7 +9,8 @@ namespace conversations {
 Listener::Conversation Play(GameServer& server);
 std::string Frame(const MsgData& message);  // as a push travels
 
-// The few web pages that a client asks for before it connects. They send it to the game server at the given port.
-Listener::Conversation Web(int32_t gamePort);
+// The few web pages that a client asks for before it connects. They send it to the game server at the given port, and
+// offer the archives in a folder as an update.
+Listener::Conversation Web(int32_t gamePort, std::string updates);
 
 }  // namespace conversations

@@ -1,4 +1,5 @@
-// The stand-in game server for play on this machine: server [game port] [web port] [database]
+// The stand-in game server for play on this machine: server [game port] [web port] [database] [updates]
+// Clients fetch the archives that lie in the folder of updates.
 #include <unistd.h>
 
 #include "engine/assets/Files.h"
@@ -20,10 +21,11 @@ int main(int argc, char** argv)
     TableDataMgr::LoadAllData();
     FirstIsland();
     std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
+    std::string updates = argc > 4 ? argv[4] : engine::Files::Persistent("updates");
     engine::Files::MakeFolder(engine::Files::Persistent());
     GameServer server(database);
     Listener play(port(1, 7001), [&] { return conversations::Play(server); });
-    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port()); });
+    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port(), updates); });
     if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;
     printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database.c_str());
     fflush(stdout);

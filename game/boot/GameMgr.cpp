@@ -10,10 +10,13 @@
 #include "engine/scene/Fields.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameConfig.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/GameServers.h"
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/boot/ResMgr.h"
+#include "game/boot/ResUpdateMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/MapMgr.h"
@@ -27,10 +30,13 @@
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 using namespace engine;
 
@@ -50,6 +56,8 @@ struct State {
     GameState stateBeforeAutoConnect = GameState::LoginModel;
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
+    bool isGameAssetsReady = false;
+    Event<> gameResReady;
 };
 PerGame<State> S;
 
@@ -63,6 +71,8 @@ void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
 
 }  // namespace
 
+bool GameMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
+Event<>& GameMgr::Event_GameResReady() { return S().gameResReady; }
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
 bool& GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
@@ -75,6 +85,7 @@ void GameMgr::Created()
     Device::KeepAwake(true);
     Device::Get().gameVersion = GameConfig::Get().Version;
     // pending: GuideLogUpLoad::Init()
+    ResUpdateMgr::Event_DownloadFinish().Add(this, &GameMgr::VerifyGameAssetsFininshCallback);
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
     LoginUIModel::Event_GetAccountData().Add(this, &GameMgr::GetAccountDataHandler);
@@ -95,8 +106,38 @@ void GameMgr::Started()
 void GameMgr::RequestAnnouncement()
 {
     // pending: AnnouncementModel::Init()
-    // pending: ResUpdateMgr::Init()
+    VerifyGameAssets();
+}
+
+void GameMgr::VerifyGameAssets()
+{
+    if (!GameControl::IsGameControlPassed()) return;
+    if (!PlayerProfile::LoadFristLoadInterface()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_LOAD_INTERFACE);
+        PlayerProfile::SaveFristLoadInterface(1);
+    }
+    Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
+    // The island that waits for its connection goes on with the assets that it is made of.
+    ResUpdateMgr::Init(IsAutoReconnecting() ? "" : GameServers::Get().AssetServer);
+}
+
+void GameMgr::VerifyGameAssetsFininshCallback()
+{
+    if (PlayerProfile::LoadFristLoadInterface() == 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FIRST_END_LOAD_INTERFACE);
+        PlayerProfile::SaveFristLoadInterface(2);
+    }
+    Debug::Log("GameResUpdateFinish", LogFontSize::Big, "green");
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
+    if (!IsAutoReconnecting()) {
+        ResMgr::ReInit();
+        UISpriteAtlasMgr::ReloadSpriteAtlasIni();
+        TableDataMgr::UnloadAllData();
+        TableDataMgr::LoadAllData();
+        L10NMgr::ReInit();
+        S().isGameAssetsReady = true;
+        S().gameResReady.Raise();
+    }
     LoginUIModel::Initialize();
 }
 

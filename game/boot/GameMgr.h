@@ -19,8 +19,12 @@ public:
     void Quit() override;
 
     static void RequestAnnouncement();  // GameControl has let this client in
+    static void VerifyGameAssets();
     static void ConnectGameServer();
     static void PrepareBeforeReloadGameData();
+
+    static bool IsGameAssetsReady();  // what an update has brought is in use
+    static engine::Event<>& Event_GameResReady();
 
     static bool IsPaused();
     static bool& IsAutoReconnecting();
@@ -28,6 +32,7 @@ public:
     static GameState GameStateBeforeAutoConnect();
 
 private:
+    void VerifyGameAssetsFininshCallback();
     void GameServerConnected();
     void GetAccountDataHandler(const AccountData& account);
     void RequestGameData(int32_t uid);

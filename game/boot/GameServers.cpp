@@ -62,7 +62,8 @@ ServerConfig ChooseGameServer(const Json& json)
 
 std::string ChooseAssetServer(const Json& json, const std::string& currentVersion, const std::string& otherwise)
 {
-    if (GameConfig::Get().DebugEnabled) return ConnectionConfig::Get().assetServers.at(0).server;
+    const std::string& forDebugging = ConnectionConfig::Get().assetServers.at(0).server;
+    if (GameConfig::Get().DebugEnabled && !forDebugging.empty()) return forDebugging;
     if (const Json* resources = json.Find("new_resource")) {
         if (resources->Elements().empty()) return otherwise;
         for (const Json& one : resources->Elements()) {

@@ -1,19 +1,15 @@
 #include "game/ui/UISpriteLoader.h"
 
+#include "game/boot/GameMgr.h"
 #include "game/boot/ResMgr.h"
 
 FIELDS(UISpriteLoader, Component, loadFromLocal)
 
 void UISpriteLoader::Created()
 {
-    // pending: GameMgr::IsGameAssetsReady()
-    // pending: GameMgr::Event_GameResReady()
-    if (!loadFromLocal) return;
-    if (ResMgr::IsLocalResInitialized()) {
-        Refresh();
-    } else {
-        ResMgr::Event_LocalResInitFinish().Add(this, [this] { Refresh(); });
-    }
+    if (loadFromLocal ? ResMgr::IsLocalResInitialized() : GameMgr::IsGameAssetsReady()) return Refresh();
+    auto& ready = loadFromLocal ? ResMgr::Event_LocalResInitFinish() : GameMgr::Event_GameResReady();
+    ready.Add(this, [this] { Refresh(); });
 }
 
 void UISpriteLoader::Refresh()

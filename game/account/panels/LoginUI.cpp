@@ -3,6 +3,7 @@
 #include "game/account/panels/GuestEnterGamePanel.h"
 #include "game/account/panels/TipLoginPanel.h"
 #include "game/analytics/AttributionModel.h"
+#include "game/boot/ResUpdateMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/presentation/SoundMgr.h"
@@ -47,10 +48,11 @@ void LoginUI::OnCreate()
     UIBase::OnCreate();
     LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
     LoginUIModel::Event_RegisterSucceed().Add(this, &LoginUI::ShowStartGamePanel);
-    MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::LoadingMapContent);
+    MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::PartOfStepDone);
     LoginUIModel::Event_SignedOut().Add(this, &LoginUI::OfferSignIn);
     ZendraNativeCallGame::Event_ThirdpartyFailed().Add(this, &LoginUI::OfferSignIn);
-    // pending: ResUpdateMgr::Event_Downloading()
+    ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::PartOfStepDone);
+    ResUpdateMgr::Event_Downloading().Add(this, &LoginUI::Downloading);
 }
 
 void LoginUI::OnShow()
@@ -104,7 +106,12 @@ void LoginUI::Update()
     if (section && section->creeps) ShowProgress(std::min(fakeLoadingTimer / FAKE_LOADING_MAX_TIME, 1.f));
 }
 
-void LoginUI::LoadingMapContent(int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); }
+void LoginUI::PartOfStepDone(int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); }
+
+void LoginUI::Downloading(int32_t current, int32_t total, const std::string&, int32_t percent)
+{
+    ShowProgress((float(current) + float(percent) / 100) / float(total));
+}
 
 void LoginUI::ShowProgress(float partOfStep)
 {

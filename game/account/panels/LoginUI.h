@@ -21,7 +21,8 @@ public:
 private:
     void ShowStartGamePanel();
     void OfferSignIn();
-    void LoadingMapContent(int32_t current, int32_t total);
+    void PartOfStepDone(int32_t current, int32_t total);
+    void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowProgress(float partOfStep);
 
     GuestEnterGamePanel* guestEnterGamePanel = nullptr;

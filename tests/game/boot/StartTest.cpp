@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <optional>
 
+#include "engine/assets/Archive.h"
 #include "engine/assets/Files.h"
 #include "engine/desktop/Driver.h"
 #include "engine/GameLoop.h"
@@ -13,6 +15,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/boot/ResUpdateMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
@@ -35,6 +38,8 @@ struct Program {
     std::optional<Driver> driver;
     bool isOffline = false;
     std::string webPage;  // instead of the stand-in server's own
+    std::string damaged;  // the page that the network changes on its way
+    std::string fetched;  // names of pages
 
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
 
@@ -53,9 +58,14 @@ struct Program {
         listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
         Http::UseScript([this](const HttpRequest& request) {
             if (isOffline) return HttpAnswer{0, "", "no network"};
-            std::string path = request.address.substr(request.address.find("/control"));
-            std::string answer = conversations::Web(listener->Port())("GET " + path + " HTTP/1.1\r\n\r\n");
-            return HttpAnswer{200, webPage.empty() ? answer.substr(answer.find("\r\n\r\n") + 4) : webPage};
+            std::string path = request.address.substr(request.address.find('/', strlen("http://")));
+            if (!webPage.empty()) return HttpAnswer{200, webPage};
+            auto web = conversations::Web(listener->Port(), disk.Path("updates"));
+            std::string answer = web("GET " + path + " HTTP/1.1\r\nHost: server\r\n\r\n");
+            std::string page = answer.substr(answer.find("\r\n\r\n") + 4);
+            if (!damaged.empty() && path.ends_with(damaged)) page.back() ^= 1;
+            fetched += path.substr(path.rfind('/') + 1) + " ";
+            return HttpAnswer{answer.starts_with("HTTP/1.1 200") ? 200 : 404, page};
         });
         Scene::Load("Start");
     }
@@ -99,7 +109,7 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_NE(name, "");
 
     EXPECT_EQ(StepsReported(),
-              "LOADING_PANEL FRIST_REGISTRATIOB_INTERFACE "
+              "FRIST_LOAD_INTERFACE FIRST_END_LOAD_INTERFACE LOADING_PANEL FRIST_REGISTRATIOB_INTERFACE "
               "Register_Success_And_Click_Enter_Game_Button FRIST_LOAD_BASE_CAMP "
               "Register_Success_And_Start_Loading_BaseCamp FIRST_END_BASECAMP_LOAD_INTERFACE "
               "Register_Success_And_Loading_BaseCamp_Completed ");
@@ -159,6 +169,75 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
+}
+
+TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
+{
+    Program program;
+    auto news = [] {
+        auto text = ResMgr::LoadAssetBundleOnly<TextAsset>("News");
+        return text ? text->text : "none";
+    };
+    Files::Write(program.disk.Path("updates/manifest.json"), "{}");
+    Files::Write(program.disk.Path("updates/assetBundleIni.txt"), "News|news|letters");
+    Archive::Create(program.disk.Path("updates/letters.zip"), {{"news.txt", "A new isle!"}});
+
+    program.damaged = "letters.zip";
+    program.driver->Step(0.5);
+    program.driver->Tap("UserAgreementUI/briefAgreeButton");
+    program.driver->Step(0.5);
+    EXPECT_EQ(program.fetched, "control?packId=dragon.isle versionInfo.txt ");
+    program.driver->Tap("ConfirmUI/background/yesButton");
+    program.driver->Step(0.5);
+    EXPECT_FALSE(Files::Exists(Files::Persistent("AssetBundle/letters.zip")));
+    EXPECT_FALSE(Files::Exists(Files::Persistent("AssetBundle/assetBundleIni.txt")));  // names what is not there
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
+
+    program.damaged = program.fetched = "";
+    program.driver->Tap("InformUI/background/closeBtn");
+    program.driver->Step(0.5);
+    program.driver->Tap("ConfirmUI/background/yesButton");
+    program.driver->Step(0.1);
+    EXPECT_EQ(program.fetched, "versionInfo.txt letters.zip ");
+    EXPECT_EQ(news(), "A new isle!");
+    program.UntilTheIslandStands();
+
+    // What has been damaged here is fetched again, and nothing else.
+    Files::Write(Files::Persistent("AssetBundle/letters.zip"), "torn");
+    program.fetched = "";
+    program.Start();
+    program.driver->Step(0.5);
+    program.driver->Tap("ConfirmUI/background/yesButton");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(program.fetched, "control?packId=dragon.isle versionInfo.txt letters.zip ");
+    EXPECT_EQ(news(), "A new isle!");
+
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(news(), "A new isle!");
+}
+
+TEST(Start, AListOfUpdatesIsTakenWholeOrNotAtAll)
+{
+    struct Case {
+        const char* lines;
+        int files;  // -1: refused
+    } cases[] = {
+        {"", 0},
+        {"1", 0},
+        {"1\r\na.zip|0f|12\r\nb.zip|0e|0", 2},
+        {"1\na.zip|0f|12\n\na.zip|0f|12", -1},
+        {"1\na.zip|0f", -1},
+        {"1\na.zip|0f|many", -1},
+        {"1\na.zip|0f|-1", -1},
+        {"1\n../a.zip|0f|12", -1},
+        {"1\n/a.zip|0f|12", -1},
+        {"1\n..|0f|12", -1},
+    };
+    for (auto& [lines, count] : cases) {
+        auto files = ResUpdateMgr::ParseVersionInfoByContent(lines);
+        EXPECT_EQ(files ? int(files->size()) : -1, count) << lines;
+    }
 }
 
 TEST(Start, AClosedGameLetsPlayersInOnceItOpens)

@@ -1,0 +1,252 @@
+#include "game/boot/ResUpdateMgr.h"
+
+#include <cmath>
+#include <set>
+
+#include "engine/assets/Files.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/net/Http.h"
+#include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameControl.h"
+#include "game/boot/ResMgr.h"
+#include "game/core/Debug.h"
+#include "game/core/FileUtilAddon.h"
+#include "game/core/HashUtil.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/dialogs/InformUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* platform = "Desktop";  // the server has a folder for each
+
+struct State : Owner {
+    std::string serverBaseURL;
+    std::vector<UpdateFileInfo> changed;
+    RoutineHandle pass;
+
+    Event<int32_t, int32_t> verifying;
+    Event<int32_t, int32_t, const std::string&, int32_t> downloading;
+    Event<> downloadFinish;
+};
+PerGame<State> S;
+
+std::string Address(const std::string& file)
+{
+    const std::string& base = S().serverBaseURL;
+    return Format("{0}{1}{2}/{3}/{4}", base, base.ends_with('/') ? "" : "/", platform, ResMgr::Folder, file);
+}
+
+std::string PathOf(const std::string& file) { return Files::Persistent(Format("{0}/{1}", ResMgr::Folder, file)); }
+
+std::string ArrivedPathOf(const UpdateFileInfo& file) { return PathOf(file.filePath + ".part"); }
+
+bool IsWhole(const std::string& path, const UpdateFileInfo& file)
+{
+    return Files::Exists(path) && Files::Size(path) == file.fileSize && HashUtil::ComputeMD5(path) == file.fileHash;
+}
+
+std::string Fault(const HttpAnswer& answer)
+{
+    if (answer.Succeeded()) return "";
+    return answer.error.empty() ? Format("HTTP {0}", answer.status) : answer.error;
+}
+
+void ShowFailure(const std::string& text)
+{
+    Debug::LogError("ResUpdateMgr : " + text);
+    AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, text);
+    if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
+        panel->SetDetail("ResUpdateMgr", text, ResUpdateMgr::CheckToUpdate);
+    }
+}
+
+// The player can only agree.
+void Demand(const std::string& content, int32_t buttonText, std::function<void(bool)> answered)
+{
+    auto* panel = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
+    if (!panel) return;
+    panel->SetTitleText(L10NMgr::GetText(20000029));
+    panel->SetContentText(content);
+    panel->SetYesButtonText(L10NMgr::GetText(buttonText));
+    panel->SetNoButtonVisible(false);
+    panel->SetCallback(std::move(answered));
+}
+
+// ---- fetching
+
+// In KB/s, and only its first digit: the analytics service counts equal texts.
+std::string Speed(int64_t bytes, double seconds)
+{
+    auto speed = int64_t(double(bytes / 1024) / std::max(seconds, 0.001));
+    int64_t unit = 1;
+    while (speed / unit >= 10) unit *= 10;
+    return std::to_string(speed / unit * unit);
+}
+
+// False, and the player is told, when one cannot be replaced.
+bool Install(const std::vector<UpdateFileInfo>& files)
+{
+    for (const UpdateFileInfo& file : files) {
+        if (Files::Move(ArrivedPathOf(file), PathOf(file.filePath))) continue;
+        ShowFailure("Cannot write " + file.filePath);
+        return false;
+    }
+    return true;
+}
+
+void Finish(bool isChanged)
+{
+    // Once an island has been built, half of what is on the screen would still be of the old archives.
+    if (!isChanged || LoginUIModel::IsFirstLogin()) return S().downloadFinish.Raise();
+    Demand(Device::Get().country == "CN"
+               ? "资源更新完成，需重启游戏，点击[确定]将退出游戏"
+               : "Resource updated. Please restart the game to load again. Tap OK to exit the game.",
+           31600012, [](bool) { Device::Quit(); });
+}
+
+// The lists among the files name archives that come after them, so all are put in their places at the end. Those that
+// have come are kept for the next attempt.
+Routine Download(std::vector<UpdateFileInfo> files)
+{
+    int32_t succeeded = 0, failed = 0;
+    std::string firstError;
+    for (const UpdateFileInfo& file : files) {
+        if (IsWhole(ArrivedPathOf(file), file)) {
+            succeeded++;
+            continue;
+        }
+        Debug::Log("开始更新文件" + file.filePath);
+        double start = Time::RealTime();
+        HttpRequest request;
+        request.address = Address(file.filePath);
+        request.saveTo = ArrivedPathOf(file);
+        request.limit = file.fileSize;
+        HttpCall call = Http::Send(std::move(request));
+        while (!call.Ended()) {
+            S().downloading.Raise(succeeded, int32_t(files.size()), file.filePath,
+                                  int32_t(std::ceil(call.Received() * 100)));
+            co_await NextFrame();
+        }
+        std::string fault = Fault(call.Answer());
+        if (fault.empty() && !IsWhole(ArrivedPathOf(file), file)) fault = file.filePath + " has arrived damaged";
+        if (fault.empty()) {
+            succeeded++;
+            AnalyticsModel::DownLoadEvent(file.filePath, Speed(file.fileSize, Time::RealTime() - start));
+            Debug::LogFormat("更新文件成功: {0}", file.filePath);
+        } else {
+            Debug::LogError("资源下载出错：" + fault);
+            if (!failed++) firstError = fault;
+        }
+    }
+    if (failed) co_return ShowFailure(Format("{0} assets download failed\nError : {1}", failed, firstError));
+    if (Install(files)) Finish(true);
+}
+
+void ConfirmCallback(bool yes)
+{
+    if (!yes) return Device::Quit();
+    if (!UIMgr::IsOpen(UIDef::LoginUI)) UIMgr::ShowUI(UIDef::LoginUI);
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingHotPatch);
+    S().pass = S().Run(Download(S().changed));
+}
+
+std::string NetworkText()
+{
+    switch (Device::Get().reachability) {
+        case Device::Reachability::Local:
+            return L10NMgr::GetText(20000011);
+        case Device::Reachability::Carrier:
+            return L10NMgr::GetText(20000013) + "/" + L10NMgr::GetText(20000012);
+        case Device::Reachability::None:
+            break;
+    }
+    return L10NMgr::GetText(20000014);
+}
+
+void ShowDownloadConfirmDialog()
+{
+    int64_t total = 0;
+    for (const UpdateFileInfo& file : S().changed) {
+        if (!IsWhole(ArrivedPathOf(file), file)) total += file.fileSize;
+    }
+    Demand(Format(L10NMgr::GetText(20000009), FileUtilAddon::GetFileSizeString(total)) + "\n" +
+               Format(L10NMgr::GetText(20000010), NetworkText()),
+           20000015, ConfirmCallback);
+}
+
+// ---- comparing
+
+Routine CheckAssetBundle()
+{
+    HttpCall call = Http::Get(Address("versionInfo.txt"));
+    co_await call.End();
+    std::string fault = Fault(call.Answer());
+    auto files = ResUpdateMgr::ParseVersionInfoByContent(call.Answer().bytes);
+    if (fault.empty() && !files) fault = "the list makes no sense";
+    if (!fault.empty()) co_return ShowFailure("Download versionInfo failed：\n" + fault);
+
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
+    S().changed.clear();
+    for (size_t i = 0; i < files->size(); i++) {
+        const UpdateFileInfo& file = files->at(i);
+        if (!IsWhole(PathOf(file.filePath), file)) {
+            Debug::Log("文件需要更新 : " + file.filePath);
+            S().changed.push_back(file);
+        }
+        S().verifying.Raise(int32_t(i + 1), int32_t(files->size()));
+        co_await EndOfFrame();
+    }
+    if (!S().changed.empty()) co_return ShowDownloadConfirmDialog();
+    Debug::Log("没有文件需要更新");
+    Finish(false);
+}
+
+bool IsPlainName(const std::string& name)
+{
+    return !name.empty() && name[0] != '.' && name.find_first_of("/\\:?#%") == name.npos;
+}
+
+}  // namespace
+
+void ResUpdateMgr::Init(const std::string& serverBaseURL)
+{
+    S().serverBaseURL = serverBaseURL;
+    if (serverBaseURL.empty() || GameControl::RedirectToReview()) return Finish(false);
+    CheckToUpdate();
+}
+
+void ResUpdateMgr::CheckToUpdate()
+{
+    S().pass.Stop();
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingVerifyInfo);
+    S().pass = S().Run(CheckAssetBundle());
+}
+
+Event<int32_t, int32_t>& ResUpdateMgr::Event_Verifying() { return S().verifying; }
+Event<int32_t, int32_t, const std::string&, int32_t>& ResUpdateMgr::Event_Downloading() { return S().downloading; }
+Event<>& ResUpdateMgr::Event_DownloadFinish() { return S().downloadFinish; }
+
+std::optional<std::vector<UpdateFileInfo>> ResUpdateMgr::ParseVersionInfoByContent(std::string_view content)
+{
+    std::vector<UpdateFileInfo> files;
+    std::set<std::string> names;
+    bool isVersion = true;
+    for (const std::string& line : text::Split(text::Replace(content, "\r", "\n"), '\n')) {
+        if (line.empty() || std::exchange(isVersion, false)) continue;
+        auto fields = text::Split(line, '|');
+        auto size = fields.size() == 3 ? text::ToInt64(fields[2]) : std::nullopt;
+        if (!size || *size < 0 || !IsPlainName(fields[0]) || !names.insert(fields[0]).second) return {};
+        files.push_back({fields[0], fields[1], *size});
+    }
+    return files;
+}
