@@ -142,9 +142,11 @@ std::string Difference(const std::multiset<std::string>& a, const std::multiset<
 
 }  // namespace
 
-TEST(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
+class RandomMerges : public testing::TestWithParam<uint32_t> {};
+
+TEST_P(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
 {
-    CarelessPlayer player(7);
+    CarelessPlayer player(GetParam());
     size_t before = player.Here().size();
     ASSERT_EQ(Difference(player.Here(), player.AtTheServer()), "");
     for (int round = 0; round < 20 && !testing::Test::HasFailure(); round++) {
@@ -161,3 +163,5 @@ TEST(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
     EXPECT_LT(player.Here().size() + 50, before) << "hardly anything merged";
     EXPECT_GT(player.taps, 2);
 }
+
+INSTANTIATE_TEST_SUITE_P(Players, RandomMerges, testing::Range(1u, 5u));
