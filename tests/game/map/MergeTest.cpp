@@ -112,6 +112,9 @@ size_t MemoryInUse()
 
 TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
 {
+#ifdef __SANITIZE_ADDRESS__
+    GTEST_SKIP() << "the sanitizer's memory cannot be counted, and it finds leaks itself";
+#endif
     Build({".....", ".....", "....."});
     auto merge = [&](int times) {
         for (int i = 0; i < times; i++) {
