@@ -180,7 +180,7 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     if (object->BasicData().detachGrid) {
         MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
         ObjectDrop::DragEndChangePosition(*object);
-        // A free drop elsewhere than in a merge has rules of its own: pending: FreeObjectDrop::DragEnd()
+        // A monster that does not merge works on what it was dropped on: pending: MapMgr::CalculateBehaviour()
         if (!TrophyBallMgr::IsTrophyBall(object->Id())) {
             ObjectDrop::Merge(*object, cell);
             return;

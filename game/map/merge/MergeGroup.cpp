@@ -39,9 +39,8 @@ bool MergeGroup::Has(const MapObject* object) const
 
 std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 {
-    if (!MayStart(object)) return {};
+    if (!grid || !MayStart(object)) return {};
     if (object.BasicData().detachGrid) return FindFree(object);
-    if (!grid) return {};
 
     std::vector<MapGrid*> footprint = MapMgr::GetMapGridDatas(grid->point, object.Area());
     if (MergeMgr::CoverAreaNotValid(footprint)) return {};

@@ -4,6 +4,8 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
+#include "engine/motion/Property.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
@@ -32,12 +34,17 @@ void MergeRun::Start(MergeGroup group, MapGrid* target)
 }
 
 MergeRun::MergeRun(MergeGroup found, MapGrid* target)
-    : group(std::move(found)), target(target), footprint(group.members[0]->Area()), id(group.members[0]->Id())
+    : group(std::move(found)),
+      target(target),
+      footprint(group.members[0]->Area()),
+      isFree(group.members[0]->BasicData().detachGrid),
+      id(group.members[0]->Id())
 {
     chainLength = ++MergeMgr::ContinuousMergCount();
     for (const Ref<MapObject>& member : group.members) {
         member->isCanBeSelected = false;
         member->currentMergeState = MergeState::MergeAnimation;
+        if (isFree) member->SwitchStatus(StatusName::MergeAnimationStatus);
         const std::vector<MapGrid*>& cells = member->staticMapGridList;
         lastMoveGridList.insert(lastMoveGridList.end(), cells.begin(), cells.end());
     }
@@ -66,13 +73,18 @@ void MergeRun::GenerateObject()
     size_t cellsBefore = lastMoveGridList.size();
     int count = int(group.members.size());
     bool isTotem = group.members[0]->BasicData().objectType == MapObject::OBJECT_TYPE_TOTEM;
-    isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
+    int leftovers = MergeCounts(count).leftovers;
+    if (isFree) {
+        ReleaseLeftovers(std::exchange(leftovers, 0));
+    } else {
+        isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
+    }
 
     ObjectReport report;
     DeleteObject(report);
     MoveSqueezedObject(report);
     GenerateNextLevelObject(report, MergeCounts(count).nextLevel);
-    for (int i = 0; i < MergeCounts(count).leftovers; i++) {
+    for (int i = 0; i < leftovers; i++) {
         Place(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
     }
     for (const MergeData& result : withoutRoom) {
@@ -88,7 +100,21 @@ void MergeRun::GenerateObject()
     // pending: ExchangeActivityModel::TryCreateExchangeActivityTask()
     // pending: QitianleModel::UpdateTaskProGress()
     Debug::LogFormat("参与合成: {0} x {1}", id, count);
-    if (lastMoveGridList.size() > cellsBefore) ContinueMerge(lastMoveGridList[cellsBefore]);
+    if (!isFree && lastMoveGridList.size() > cellsBefore) ContinueMerge(lastMoveGridList[cellsBefore]);
+}
+
+// Free things that the merge does not need stay who they are.
+void MergeRun::ReleaseLeftovers(int count)
+{
+    for (; count > 0; count--) {
+        MapObject& rest = *group.members.back();
+        rest.isCanBeSelected = true;
+        rest.currentMergeState = MergeState::CanMerge;
+        engine::Tweens::Kill(rest.node);
+        engine::Tweens::To(rest.node, engine::Scale, 1, MergeMgr::BACK_ORIPOS_TIME);
+        rest.SwitchStatusToIdle();
+        group.members.pop_back();
+    }
 }
 
 void MergeRun::DeleteObject(ObjectReport& report)
@@ -106,7 +132,11 @@ void MergeRun::DeleteObject(ObjectReport& report)
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
     for (const Ref<MapObject>& member : group.members) {
-        if (member->BasicData().detachGrid) {
+        if (isFree) {
+            if (member->IsMonster()) {
+                names.push_back(member->name);
+                report.Remove(*member);
+            }
             MapMgr::RecycleEntityMapObject(member.Get());
         } else {
             report.Remove(*member);
@@ -183,7 +213,12 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
     }
     MapObject* made = MapMgr::CreateMapObject(row.id, -1);
     made->node->SetPosition(place);
-    if (made->IsMonster()) report.Add(*made);
+    if (!made->IsMonster()) return;
+    if (!names.empty()) {
+        made->name = names.front();
+        names.pop_front();
+    }
+    report.Add(*made);
 }
 
 // ---- and on

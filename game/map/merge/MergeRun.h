@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -20,6 +21,7 @@ private:
 
     void Gather();
     void GenerateObject();
+    void ReleaseLeftovers(int count);
     void DeleteObject(ObjectReport& report);
     void MoveSqueezedObject(ObjectReport& report);
     void GenerateNextLevelObject(ObjectReport& report, int count);
@@ -30,9 +32,11 @@ private:
     MergeGroup group;
     MapGrid* target;
     Point footprint;  // of the dragged one, in cells
+    bool isFree;      // its members stand on no cells
     int32_t id;       // whose rule decides
     int32_t chainLength = 0;
     std::vector<MapGrid*> lastMoveGridList;  // the members' cells, then those of what was made
     std::vector<engine::Ref<MapObject>> lastMergeGenerated;
     std::vector<MergeData> withoutRoom;
+    std::deque<std::string> names;  // of merged monsters, for those that they become
 };

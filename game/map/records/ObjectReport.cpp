@@ -12,7 +12,10 @@
 
 using namespace GameProto;
 
-ObjectReport::ObjectReport() : event(std::make_unique<Update_object_event>()) {}
+ObjectReport::ObjectReport()
+    : event(std::make_unique<Update_object_event>()), merged(std::make_unique<Update_monster_event>())
+{
+}
 ObjectReport::~ObjectReport() = default;
 ObjectReport::ObjectReport(ObjectReport&&) noexcept = default;
 
@@ -24,7 +27,13 @@ void ObjectReport::Remove(Point anchor, int32_t id)
     cell.set_id(uint32_t(id));
 }
 
-void ObjectReport::Remove(const MapObject& object) { Remove(object.StaticPos(), object.Id()); }
+void ObjectReport::Remove(const MapObject& object)
+{
+    if (!object.IsMonster()) return Remove(object.StaticPos(), object.Id());
+    if (auto identity = DataConvert::GetMonsterIdentityData(object)) {
+        *merged->add_remove()->mutable_identity() = *identity;
+    }
+}
 
 void ObjectReport::Add(const MapObject& object)
 {
@@ -42,7 +51,15 @@ void ObjectReport::AddFloating(const MapObject* ball)
 
 void ObjectReport::Send(int32_t action)
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode || event->ByteSizeLong() == 0) return;
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (merged->remove_size() > 0) {
+        merged->set_type(MONSTER_ACT_TYPE_MERGE);
+        merged->mutable_add_monster()->Swap(event->mutable_add_monster());
+        merged->mutable_add_object()->Swap(event->mutable_add_object());
+        merged->mutable_add_floating()->Swap(event->mutable_add_floating());
+        return NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER, merged.get());
+    }
+    if (event->ByteSizeLong() == 0) return;
     event->set_type(Object_act_type(action));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, event.get());
 }

@@ -6,6 +6,7 @@
 
 class MapObject;
 namespace GameProto {
+class Update_monster_event;
 class Update_object_event;
 }  // namespace GameProto
 
@@ -18,7 +19,7 @@ public:
     ObjectReport(ObjectReport&&) noexcept;
 
     void Remove(Point anchor, int32_t id);
-    void Remove(const MapObject& object);     // from where it stands now
+    void Remove(const MapObject& object);     // from where it stands now, or a free monster that merges
     void Add(const MapObject& object);        // on cells, or as a free monster
     void AddFloating(const MapObject* ball);  // with what it holds; none is no news
 
@@ -27,4 +28,5 @@ public:
 
 private:
     std::unique_ptr<GameProto::Update_object_event> event;
+    std::unique_ptr<GameProto::Update_monster_event> merged;  // takes the place of the other once it holds anyone
 };

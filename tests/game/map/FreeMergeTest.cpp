@@ -1,0 +1,106 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t young = 55002, grown = 55003;
+
+// Dragons over an island, under a finger.
+struct Dragons : SmallMap {
+    Dragons() : SmallMap({"...", "...", "..."})
+    {
+        Step(2);  // the view of a new map comes to rest
+        CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+        camera.Init(2, {-40, -40, 80, 80});
+        camera.ScaleCameraInstant(4);
+        camera.MoveCameraInstant(Centre());
+    }
+    static engine::Vec3 Centre() { return MapMgr::GetWorldPosByPointCenter({1, 1}); }
+    // Each at a place seen from the centre. Returns the first.
+    MapObject& Add(const std::vector<std::pair<std::string, engine::Vec2>>& newcomers)
+    {
+        std::vector<MapObject*> dragons;
+        ObjectReport born;
+        for (const auto& [name, place] : newcomers) {
+            dragons.push_back(MapMgr::CreateMapObject(young));
+            dragons.back()->name = name;
+            born.Add(*dragons.back());
+        }
+        born.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+        Step(1);  // they fly apart when they are new
+        for (size_t i = 0; i < dragons.size(); i++) {
+            dragons[i]->node->SetPosition(Centre() + engine::Vec3(newcomers[i].second));
+        }
+        return *dragons[0];
+    }
+    void Drag(MapObject& dragon, engine::Vec2 toFromCentre)
+    {
+        const auto& camera = CameraGestureMgr::Instance()->gameCamera;
+        engine::Vec3 grip(0, 0.3f);
+        driver->Drag(camera->WorldToScreen(dragon.node->WorldPosition() + grip),
+                     camera->WorldToScreen(Centre() + engine::Vec3(toFromCentre) + grip));
+        Step(1);
+    }
+    static std::vector<std::string> Names(int32_t id)
+    {
+        std::vector<std::string> names;
+        for (const MapObject* one : MapMgr::ActiveMonsterList()) {
+            if (one->Id() == id) names.push_back(one->name);
+        }
+        std::ranges::sort(names);
+        return names;
+    }
+    std::vector<std::string> NamesAtTheServer()
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+        auto game = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+        std::vector<std::string> names;
+        for (const auto& kind : game->game_data().monster_list()) {
+            for (const auto& one : kind.list()) names.push_back(one.name());
+        }
+        return names;
+    }
+};
+
+using Names = std::vector<std::string>;
+
+}  // namespace
+
+TEST(FreeMerge, ThreeDragonsBecomeOneThatKeepsTheNameOfTheDraggedOne)
+{
+    Dragons game;
+    game.Drag(game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}}), {0, 0});
+    EXPECT_EQ(Dragons::Names(young), Names{});
+    EXPECT_EQ(Dragons::Names(grown), Names{"a"});
+    EXPECT_EQ(game.NamesAtTheServer(), Names{"a"});
+}
+
+TEST(FreeMerge, TheFourthStaysAndCanMergeAgain)
+{
+    Dragons game;
+    game.Drag(game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}, {"d", {0, 0.3f}}}), {0, 0});
+    EXPECT_EQ(Dragons::Names(young), Names{"d"});
+    EXPECT_EQ(Dragons::Names(grown), Names{"a"});
+    for (const MapObject* one : MapMgr::ActiveMonsterList()) {
+        EXPECT_TRUE(one->isCanBeSelected);
+        EXPECT_EQ(one->currentMergeState, MergeState::CanMerge);
+    }
+}
+
+TEST(FreeMerge, NothingHappensBesideTheMap)
+{
+    Dragons game;
+    engine::Vec2 outside(-2.2f, 1.6f), aside(0.3f, 0);
+    ASSERT_EQ(MapMgr::GetMapGridData(Dragons::Centre() + engine::Vec3(outside)), nullptr);
+    game.Drag(game.Add({{"a", {0, 0}}, {"b", outside + aside}, {"c", outside - aside}}), outside);
+    EXPECT_EQ(Dragons::Names(young), (Names{"a", "b", "c"}));
+}
