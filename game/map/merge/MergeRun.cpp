@@ -57,7 +57,8 @@ MergeRun::MergeRun(MergeGroup found, MapGrid* target)
 void MergeRun::Gather()
 {
     MergePreview::HideMergeTip();
-    AnimMgr::PlayMergeAnimation(MapMgr::GetWorldPosByPoint(target->point), group.members, MergeMgr::MERGE_MOVE_TIME,
+    engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapMgr::GetWorldPosByPoint(target->point);
+    AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
                                 [run = shared_from_this()] { run->GenerateObject(); });
 }
 
