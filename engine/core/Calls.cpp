@@ -106,8 +106,11 @@ std::string Calls::OfException()
 
 }  // namespace engine
 
-// Every throw of the program passes here on its way to the library's own function of this name.
-extern "C" [[noreturn]] void __cxa_throw(void* exception, void* type, void (*destroy)(void*))
+// Every throw of the program passes here on its way to the library's own function of this name. It is named for the
+// linker alone, because compilers disagree about how it is declared.
+[[noreturn]] void NoteThrow(void* exception, void* type, void (*destroy)(void*)) asm("__cxa_throw");
+
+void NoteThrow(void* exception, void* type, void (*destroy)(void*))
 {
     using namespace engine;
     thrown.exception = exception;
