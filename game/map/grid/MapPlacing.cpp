@@ -8,6 +8,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapSearch.h"
+#include "game/map/records/DataConvert.h"
 #include "game/map/tiles/DecorateTerrain.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
@@ -224,7 +225,7 @@ MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const 
         engine::Vec3 aside(random.Float(-0.1f, 0.1f), random.Float(-0.1f, 0.1f));
         MapObject* object = AddMapObjectOnPosition(worldPos + aside, data.id);
         if (object) object->node->SetName("object" + std::to_string(data.id));
-        // pending: DataConvert::AddMonsterToServer()
+        if (object && object->IsMonster()) DataConvert::AddMonsterToServer(*object);
         return {};
     }
     std::vector<MapGrid*> place = MapSearch::GetPlacableGrids(from, data);

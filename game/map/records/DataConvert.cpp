@@ -138,6 +138,17 @@ std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const M
     return {};
 }
 
+// ---- what monsters do
+
+void DataConvert::AddMonsterToServer(const MapObject& monster)
+{
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    GameProto::Update_monster_event event;
+    event.set_type(GameProto::MONSTER_ACT_TYPE_ADD);
+    *event.add_add_monster() = GetServerMonsterData(monster);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER, &event);
+}
+
 void DataConvert::DelMonsterToServer(const MapObject& monster)
 {
     auto identity = GetMonsterIdentityData(monster);
@@ -146,6 +157,31 @@ void DataConvert::DelMonsterToServer(const MapObject& monster)
     event.set_type(GameProto::MONSTER_ACT_TYPE_DELETE);
     *event.add_remove()->mutable_identity() = *identity;
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER, &event);
+}
+
+void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* source, Point cell, int32_t mountID)
+{
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    GameProto::Monster_collect_event event;
+    *event.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
+    event.set_remove_ap(1);
+    if (source) {
+        *event.add_target_object() = GetAddObjData(*source);
+    } else {
+        *event.add_remove_coord() = GetCoord(cell);
+    }
+    event.set_mount_id(NotNegative(mountID));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_COLLECT, &event);
+}
+
+void DataConvert::MonsterLayDown(const MapObject& monster, const MapObject* onGrid, const MapObject* ball)
+{
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    GameProto::Monster_lay_down_event event;
+    *event.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
+    if (onGrid) *event.add_add_object() = GetAddObjData(*onGrid);
+    if (ball) *event.add_add_floating() = GetMapObjectData(*ball);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_LAY_DOWN, &event);
 }
 
 // ---- objects for the client's own records

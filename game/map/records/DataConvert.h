@@ -37,7 +37,13 @@ public:
     // Nothing, and a line in the log, for what is no monster.
     static std::optional<GameProto::Monster_identity_data> GetMonsterIdentityData(const MapObject& gameObject);
 
+    // ---- what the island's monsters do, told as it happens. Elsewhere nobody counts them.
+    static void AddMonsterToServer(const MapObject& monster);  // it is new
     static void DelMonsterToServer(const MapObject& monster);  // it has left the island
+    // It has harvested once and may carry something now. Without a source that one is used up and gone from its cell.
+    static void MonsterCollectOver(const MapObject& monster, const MapObject* source, Point cell, int32_t mountID);
+    // What it carried stands on the land or floats in a ball; with neither it is lost.
+    static void MonsterLayDown(const MapObject& monster, const MapObject* onGrid, const MapObject* ball);
 
     // ---- objects for the client's own records
     static MapObjectGameData GetMapObjectGameData(const MapObject& gameObject);

@@ -3,9 +3,12 @@
 #include <network.pb.h>
 
 #include "engine/core/Time.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -71,6 +74,34 @@ TEST(DataConvert, TakesLivingObjectsFromTheMap)
     EXPECT_EQ(DataConvert::ConverServeMapObjectData(info.object(), 1, 0).remain_amount, 5);
     EXPECT_FALSE(DataConvert::GetMonsterIdentityData(building));
     EXPECT_THROW(DataConvert::GetCoord({-1, 0}), std::out_of_range);
+}
+
+TEST(DataConvert, TellsWhatMonstersDo)
+{
+    constexpr int32_t dragon = 50102, bush = 20101;
+    SmallMap game({"b.."}, {{'b', bush}});
+    auto monstersAtServer = [&] {
+        game.Step(0.1);
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = game.server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+        auto saved = Codec::Parse<GameProto::Login_data>(*answer->data);
+        std::vector<GameProto::Monster_data> all;
+        for (const auto& kind : saved->game_data().monster_list()) {
+            if (kind.monster_id() == dragon) all.insert(all.end(), kind.list().begin(), kind.list().end());
+        }
+        return all;
+    };
+    MapMgr::OutPutOneMapObject({}, *TableDataMgr::GetSingleMapObjectData(dragon));
+    ASSERT_EQ(monstersAtServer().size(), 1u) << "born";
+
+    const MapObject& monster = *MapMgr::GetMapObjectEntityByID(dragon);
+    DataConvert::MonsterCollectOver(monster, nullptr, {0, 0}, 10101);
+    EXPECT_EQ(monstersAtServer()[0].mount_id(), 10101u);
+    EXPECT_EQ(int32_t(monstersAtServer()[0].ap()), monster.worker.CurrentAP() - 1);
+    DataConvert::MonsterLayDown(monster, game.At(0, 0), nullptr);
+    EXPECT_EQ(monstersAtServer()[0].mount_id(), 0u);
+    DataConvert::DelMonsterToServer(monster);
+    EXPECT_TRUE(monstersAtServer().empty());
 }
 
 TEST(DataConvert, ShopPlacesKeepTheirEndAndSellOut)
