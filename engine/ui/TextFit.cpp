@@ -8,7 +8,12 @@ namespace engine {
 
 FIELDS(TextFit, Component)
 
-void TextFit::Created() { node->area->SetPivot({0.5f, 1}, Area::Keep::Place); }
+// It hangs on the upper edge of its view, for a text that is shorter than the view returns to its anchor.
+void TextFit::Created()
+{
+    node->area->SetPivot({0.5f, 1}, Area::Keep::Place);
+    node->area->SetAnchors({0.5f, 1}, {0.5f, 1}, Area::Keep::Place);
+}
 
 void TextFit::LateUpdate()
 {
@@ -17,8 +22,7 @@ void TextFit::LateUpdate()
     fitted = label->Text();
     Area& area = *node->area;
     area.SetSize({area.Size().x, label->PreferredSize().y});
-    const Area* view = node->Parent()->area;
-    if (view) area.SetAnchored({area.Anchored().x, view->Size().y / 2});
+    area.SetAnchored({area.Anchored().x, 0});
 }
 
 }  // namespace engine

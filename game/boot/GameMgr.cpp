@@ -19,6 +19,8 @@
 #include "game/boot/ResUpdateMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/social/AnnouncementModel.h"
+#include "game/features/social/InGameAnnouncementUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
@@ -105,8 +107,13 @@ void GameMgr::Started()
 
 void GameMgr::RequestAnnouncement()
 {
-    // pending: AnnouncementModel::Init()
-    VerifyGameAssets();
+    // An island that waits for its connection must not wait for a reader too.
+    if (IsAutoReconnecting() || !InGameAnnouncementUICtrl::FirstTimeShow()) return VerifyGameAssets();
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestAnnouncement);
+    AnnouncementModel::Init([] {
+        if (!AnnouncementModel::HasAnnouncement()) return VerifyGameAssets();
+        UIMgr::ShowUI(UIDef::InGameAnnouncementUI);
+    });
 }
 
 void GameMgr::VerifyGameAssets()

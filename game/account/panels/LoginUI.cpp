@@ -4,12 +4,16 @@
 #include "game/account/panels/TipLoginPanel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/ResUpdateMgr.h"
+#include "game/features/social/AnnouncementModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
-FIELDS(LoginUI, UIBase, guestEnterGamePanel, tipLoginPanel, loadingSlider, loadingText)
+FIELDS(LoginUI, UIBase, guestEnterGamePanel, tipLoginPanel, loadingSlider, loadingText, announceButton)
 
 namespace {
 
@@ -51,6 +55,7 @@ void LoginUI::OnCreate()
     MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::PartOfStepDone);
     LoginUIModel::Event_SignedOut().Add(this, &LoginUI::OfferSignIn);
     ZendraNativeCallGame::Event_ThirdpartyFailed().Add(this, &LoginUI::OfferSignIn);
+    announceButton->click.Add(this, &LoginUI::AnnounceButtonOnClick);
     ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::PartOfStepDone);
     ResUpdateMgr::Event_Downloading().Add(this, &LoginUI::Downloading);
 }
@@ -78,6 +83,12 @@ void LoginUI::OfferSignIn()
     tipLoginPanel->ShowUI();
 }
 
+void LoginUI::AnnounceButtonOnClick()
+{
+    if (!AnnouncementModel::HasAnnouncement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200007));
+    UIMgr::ShowUI(UIDef::InGameAnnouncementUI);
+}
+
 // ---- the bar
 
 void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
@@ -91,6 +102,7 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
     loadingSlider->node->SetActive(true);
     fakeLoadingTimer = 0;
     if (step == Step::RequestVersionControl) loadingSlider->SetValue(0);
+    if (step > Step::RequestAnnouncement) announceButton->node->SetActive(true);
     if (const Section* section = CurrentSection()) loadingText->SetText(L10NMgr::GetText(section->text));
 }
 

@@ -21,6 +21,7 @@ public:
 private:
     void ShowStartGamePanel();
     void OfferSignIn();
+    void AnnounceButtonOnClick();
     void PartOfStepDone(int32_t current, int32_t total);
     void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowProgress(float partOfStep);
@@ -29,6 +30,7 @@ private:
     TipLoginPanel* tipLoginPanel = nullptr;
     VeliskSlider* loadingSlider = nullptr;
     Label* loadingText = nullptr;
+    Button* announceButton = nullptr;
 
     float fakeLoadingTimer = FAKE_LOADING_MAX_TIME;
     bool loadingSliderBreaked = false;

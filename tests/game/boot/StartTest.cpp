@@ -74,12 +74,17 @@ struct Program {
     {
         if (driver->Visible("UserAgreementUI")) driver->Tap("UserAgreementUI/briefAgreeButton");
     }
+    void ReadTheNews()
+    {
+        if (driver->Visible("InGameAnnouncementUI")) driver->Tap("InGameAnnouncementUI/closeButton");
+    }
 
     void UntilTheIslandStands()
     {
         for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) {
             driver->Step(0.1);
             AgreeWhenAsked();
+            ReadTheNews();
             if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
         }
         ASSERT_FALSE(LoginUIModel::IsFirstLogin());
@@ -186,7 +191,9 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     program.driver->Step(0.5);
     program.driver->Tap("UserAgreementUI/briefAgreeButton");
     program.driver->Step(0.5);
-    EXPECT_EQ(program.fetched, "control?packId=dragon.isle versionInfo.txt ");
+    EXPECT_EQ(program.fetched, "control?packId=dragon.isle announcement?packId=dragon.isle ");
+    program.ReadTheNews();
+    program.driver->Step(0.5);
     program.driver->Tap("ConfirmUI/background/yesButton");
     program.driver->Step(0.5);
     EXPECT_FALSE(Files::Exists(Files::Persistent("AssetBundle/letters.zip")));
@@ -207,9 +214,11 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     program.fetched = "";
     program.Start();
     program.driver->Step(0.5);
+    program.ReadTheNews();
+    program.driver->Step(0.5);
     program.driver->Tap("ConfirmUI/background/yesButton");
     program.UntilTheIslandStands();
-    EXPECT_EQ(program.fetched, "control?packId=dragon.isle versionInfo.txt letters.zip ");
+    EXPECT_TRUE(program.fetched.ends_with(" versionInfo.txt letters.zip ")) << program.fetched;
     EXPECT_EQ(news(), "A new isle!");
 
     program.Start();
