@@ -51,11 +51,11 @@ std::optional<Options> ReadOptions(int count, char** words)
 
 void Begin(const Options& options)
 {
+    GameServers::Get().FirstWebServer = options.web;
+    if (options.panel.empty()) return Scene::Load("Launcher");
     ResMgr::Init();
     L10NMgr::Init();
-    if (!options.panel.empty()) return Scene::Load("PanelStage");
-    GameServers::Get().FirstWebServer = options.web;
-    Scene::Load("Start");
+    Scene::Load("PanelStage");
 }
 
 // Scripts name the cells of the map: cell:8,2

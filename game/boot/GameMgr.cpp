@@ -85,7 +85,6 @@ GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConn
 void GameMgr::Created()
 {
     Device::KeepAwake(true);
-    Device::Get().gameVersion = GameConfig::Get().Version;
     // pending: GuideLogUpLoad::Init()
     ResUpdateMgr::Event_DownloadFinish().Add(this, &GameMgr::VerifyGameAssetsFininshCallback);
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);

@@ -146,10 +146,9 @@ ResMgr::Place ResMgr::Find(std::string_view name, Source source)
         Init();
     }
     const std::string key = Key(name);
-    const bool isWhole = key == name;
+    // Where an archive is damaged, what came with the program has to do.
     if (const Entry* entry = source == Source::Program ? nullptr : S().entries.Find(key)) {
-        auto archive = Open(entry->archive);
-        return archive ? Place{archive, isWhole ? entry->file : std::string(name)} : Place{};
+        if (auto archive = Open(entry->archive)) return {archive, key == name ? entry->file : std::string(name)};
     }
     if (const std::string* folder = source == Source::Archives ? nullptr : S().folders.Find(key)) {
         return {nullptr, folder->empty() ? std::string(name) : *folder + "/" + std::string(name)};

@@ -1,7 +1,6 @@
 #include "game/boot/ResUpdateMgr.h"
 
 #include <cmath>
-#include <set>
 
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
@@ -12,11 +11,11 @@
 #include "engine/net/Http.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/AssetFolder.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/FileUtilAddon.h"
-#include "game/core/HashUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/dialogs/InformUI.h"
@@ -46,14 +45,9 @@ std::string Address(const std::string& file)
     return Format("{0}{1}{2}/{3}/{4}", base, base.ends_with('/') ? "" : "/", platform, ResMgr::Folder, file);
 }
 
-std::string PathOf(const std::string& file) { return Files::Persistent(Format("{0}/{1}", ResMgr::Folder, file)); }
-
-std::string ArrivedPathOf(const UpdateFileInfo& file) { return PathOf(file.filePath + ".part"); }
-
-bool IsWhole(const std::string& path, const UpdateFileInfo& file)
-{
-    return Files::Exists(path) && Files::Size(path) == file.fileSize && HashUtil::ComputeMD5(path) == file.fileHash;
-}
+std::string PathOf(const UpdateFileInfo& file) { return AssetFolder::PathOf(file.filePath); }
+std::string ArrivedPathOf(const UpdateFileInfo& file) { return PathOf(file) + ".part"; }
+bool HasArrived(const UpdateFileInfo& file) { return file.IsWhole(ArrivedPathOf(file)); }
 
 std::string Fault(const HttpAnswer& answer)
 {
@@ -96,11 +90,14 @@ std::string Speed(int64_t bytes, double seconds)
 // False, and the player is told, when one cannot be replaced.
 bool Install(const std::vector<UpdateFileInfo>& files)
 {
+    std::optional<VersionInfo> list = AssetFolder::List();
     for (const UpdateFileInfo& file : files) {
-        if (Files::Move(ArrivedPathOf(file), PathOf(file.filePath))) continue;
+        if (list) list->Set(file);
+        if (Files::Move(ArrivedPathOf(file), PathOf(file))) continue;
         ShowFailure("Cannot write " + file.filePath);
         return false;
     }
+    if (list) AssetFolder::SaveList(*list);
     return true;
 }
 
@@ -121,7 +118,7 @@ Routine Download(std::vector<UpdateFileInfo> files)
     int32_t succeeded = 0, failed = 0;
     std::string firstError;
     for (const UpdateFileInfo& file : files) {
-        if (IsWhole(ArrivedPathOf(file), file)) {
+        if (HasArrived(file)) {
             succeeded++;
             continue;
         }
@@ -138,7 +135,7 @@ Routine Download(std::vector<UpdateFileInfo> files)
             co_await NextFrame();
         }
         std::string fault = Fault(call.Answer());
-        if (fault.empty() && !IsWhole(ArrivedPathOf(file), file)) fault = file.filePath + " has arrived damaged";
+        if (fault.empty() && !HasArrived(file)) fault = file.filePath + " has arrived damaged";
         if (fault.empty()) {
             succeeded++;
             AnalyticsModel::DownLoadEvent(file.filePath, Speed(file.fileSize, Time::RealTime() - start));
@@ -177,7 +174,7 @@ void ShowDownloadConfirmDialog()
 {
     int64_t total = 0;
     for (const UpdateFileInfo& file : S().changed) {
-        if (!IsWhole(ArrivedPathOf(file), file)) total += file.fileSize;
+        if (!HasArrived(file)) total += file.fileSize;
     }
     Demand(Format(L10NMgr::GetText(20000009), FileUtilAddon::GetFileSizeString(total)) + "\n" +
                Format(L10NMgr::GetText(20000010), NetworkText()),
@@ -191,29 +188,24 @@ Routine CheckAssetBundle()
     HttpCall call = Http::Get(Address("versionInfo.txt"));
     co_await call.End();
     std::string fault = Fault(call.Answer());
-    auto files = ResUpdateMgr::ParseVersionInfoByContent(call.Answer().bytes);
-    if (fault.empty() && !files) fault = "the list makes no sense";
+    auto list = VersionInfo::Parse(call.Answer().bytes);
+    if (fault.empty() && !list) fault = "the list makes no sense";
     if (!fault.empty()) co_return ShowFailure("Download versionInfo failed：\n" + fault);
 
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
     S().changed.clear();
-    for (size_t i = 0; i < files->size(); i++) {
-        const UpdateFileInfo& file = files->at(i);
-        if (!IsWhole(PathOf(file.filePath), file)) {
+    for (size_t i = 0; i < list->files.size(); i++) {
+        const UpdateFileInfo& file = list->files.at(i);
+        if (!file.IsWhole(PathOf(file))) {
             Debug::Log("文件需要更新 : " + file.filePath);
             S().changed.push_back(file);
         }
-        S().verifying.Raise(int32_t(i + 1), int32_t(files->size()));
+        S().verifying.Raise(int32_t(i + 1), int32_t(list->files.size()));
         co_await EndOfFrame();
     }
     if (!S().changed.empty()) co_return ShowDownloadConfirmDialog();
     Debug::Log("没有文件需要更新");
     Finish(false);
-}
-
-bool IsPlainName(const std::string& name)
-{
-    return !name.empty() && name[0] != '.' && name.find_first_of("/\\:?#%") == name.npos;
 }
 
 }  // namespace
@@ -235,18 +227,3 @@ void ResUpdateMgr::CheckToUpdate()
 Event<int32_t, int32_t>& ResUpdateMgr::Event_Verifying() { return S().verifying; }
 Event<int32_t, int32_t, const std::string&, int32_t>& ResUpdateMgr::Event_Downloading() { return S().downloading; }
 Event<>& ResUpdateMgr::Event_DownloadFinish() { return S().downloadFinish; }
-
-std::optional<std::vector<UpdateFileInfo>> ResUpdateMgr::ParseVersionInfoByContent(std::string_view content)
-{
-    std::vector<UpdateFileInfo> files;
-    std::set<std::string> names;
-    bool isVersion = true;
-    for (const std::string& line : text::Split(text::Replace(content, "\r", "\n"), '\n')) {
-        if (line.empty() || std::exchange(isVersion, false)) continue;
-        auto fields = text::Split(line, '|');
-        auto size = fields.size() == 3 ? text::ToInt64(fields[2]) : std::nullopt;
-        if (!size || *size < 0 || !IsPlainName(fields[0]) || !names.insert(fields[0]).second) return {};
-        files.push_back({fields[0], fields[1], *size});
-    }
-    return files;
-}

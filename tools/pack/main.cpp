@@ -2,7 +2,6 @@
 // have changed.
 #include <cstdio>
 #include <map>
-#include <set>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -93,43 +92,50 @@ void PackFonts(const std::string& folder)
     Write(folder + "/fonts.json", engine::ToJson(list));
 }
 
-// What an update compares: a version, then name, sum and size of every archive. And which archives need which others.
-void WriteIndex(const std::string& folder)
-{
-    const std::map<std::string, std::vector<std::string>> needs = {
-        {"maps", {"sprites", "tables"}}, {"tables", {"sprites", "texts"}}, {"ui", {"sprites", "sounds", "texts"}}};
-    std::map<std::string, std::vector<std::string>> manifest;
-    std::string files, everything;
-    for (const std::string& name : Files::List(folder, "*.zip")) {
-        auto bytes = Files::Read(folder + "/" + name);
-        if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
-        std::string sum = engine::Md5(*bytes);
-        files += "\r\n" + name + "|" + sum + "|" + std::to_string(bytes->size());
-        auto& needed = manifest[name.substr(0, name.size() - 4)];
-        auto known = needs.find(name.substr(0, name.size() - 4));
-        if (known == needs.end()) continue;
-        for (const std::string& other : known->second) {
-            if (Files::Exists(folder + "/" + other + ".zip")) needed.push_back(other);
-        }
-    }
-    // The same assets are the same version, whoever packs them.
-    Write(folder + "/versionInfo.txt", engine::Md5(files).substr(0, 14) + files);
-    Write(folder + "/manifest.json", engine::ToJson(manifest));
-}
+// What the program loads by short names lies in these. They are copied into the player's folder, where updates replace
+// them.
+const std::vector<std::string> copied = {"maps", "tables", "texts"};
 
-// Where the program finds what it loads by short names, "ShopDataTable|tables". Of a name with folders, the first one.
+// Where each name is found: "ShopDataTable|tables" among what came with the program, "ShopDataTable|ShopDataTable.json|
+// tables" in the player's folder. Of a name with folders, the first one.
 void WriteNames(const std::string& folder)
 {
-    std::string list;
-    for (const std::string name : {"maps", "tables", "texts"}) {
-        if (!Files::Exists(folder + "/" + name + ".zip")) continue;
+    std::string program, archives;
+    for (const std::string& name : copied) {
         auto archive = engine::Archive::Open(folder + "/" + name + ".zip");
         if (!archive) throw Failure(folder + "/" + name + ".zip: cannot be read");
-        std::set<std::string> keys;
-        for (const std::string& entry : archive->Names()) keys.insert(entry.substr(0, entry.find_first_of("/.")));
-        for (const std::string& key : keys) list += key + "|" + name + "\n";
+        std::map<std::string, std::string> keys;
+        for (const std::string& entry : archive->Names()) {
+            keys.emplace(entry.substr(0, entry.find_first_of("/.")), entry.substr(0, entry.find('/')));
+        }
+        for (const auto& [key, entry] : keys) {
+            program += key + "|" + name + "\n";
+            archives += key + "|" + entry + "|" + name + "\n";
+        }
     }
-    Write(folder + "/resIni.txt", list);
+    Write(folder + "/resIni.txt", program);
+    Write(folder + "/assetBundleIni.txt", archives);
+}
+
+// What the launcher copies and an update compares: a version, then name, sum and size of every file.
+void WriteIndex(const std::string& folder)
+{
+    std::map<std::string, std::vector<std::string>> needs;
+    std::vector<std::string> files = {"assetBundleIni.txt", "manifest.json"};
+    for (const std::string& name : copied) {
+        needs[name];  // none needs another
+        files.push_back(name + ".zip");
+    }
+    Write(folder + "/manifest.json", engine::ToJson(needs));
+
+    std::string lines;
+    for (const std::string& name : files) {
+        auto bytes = Files::Read(folder + "/" + name);
+        if (!bytes) throw Failure(folder + "/" + name + ": cannot be read");
+        lines += "\r\n" + name + "|" + engine::Md5(*bytes) + "|" + std::to_string(bytes->size());
+    }
+    // The same assets are the same version, whoever packs them.
+    Write(folder + "/versionInfo.txt", engine::Md5(lines).substr(0, 14) + lines);
 }
 
 void Run(const std::vector<std::string>& words)
@@ -150,8 +156,8 @@ void Run(const std::vector<std::string>& words)
     } else if (what == "fonts") {
         PackFonts(words.at(1));
     } else if (what == "index") {
-        WriteIndex(words.at(1));
         WriteNames(words.at(1));
+        WriteIndex(words.at(1));
     } else {
         throw std::out_of_range(what);
     }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstring>
+#include <filesystem>
 #include <optional>
 
 #include "engine/assets/Archive.h"
@@ -12,18 +13,18 @@
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
+#include "game/boot/AssetFolder.h"
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
-#include "game/boot/ResUpdateMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "server/Conversations.h"
+#include "tests/TestLog.h"
 
 using namespace engine;
 
@@ -40,6 +41,7 @@ struct Program {
     std::string webPage;  // instead of the stand-in server's own
     std::string damaged;  // the page that the network changes on its way
     std::string fetched;  // names of pages
+    std::string packaged = Files::Packaged();
 
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
 
@@ -50,11 +52,9 @@ struct Program {
         loop.reset();
         loop = std::make_unique<GameLoop>();
         driver.emplace(*loop);
-        Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
+        Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
         Socket::UseMemory();
         GameSetup::Prepare();
-        ResMgr::Init();
-        L10NMgr::Init();
         listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
         Http::UseScript([this](const HttpRequest& request) {
             if (isOffline) return HttpAnswer{0, "", "no network"};
@@ -67,7 +67,14 @@ struct Program {
             fetched += path.substr(path.rfind('/') + 1) + " ";
             return HttpAnswer{answer.starts_with("HTTP/1.1 200") ? 200 : 404, page};
         });
-        Scene::Load("Start");
+        Scene::Load("Launcher");
+    }
+
+    // From the first scene to the title, which comes with the player's first question.
+    bool IsAtTheTitleAfter(double seconds)
+    {
+        driver->Step(seconds);
+        return driver->Visible("LoginUI");
     }
 
     void AgreeWhenAsked()
@@ -176,6 +183,71 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
 }
 
+TEST(Start, TheFirstOneCopiesTheProgramsArchivesAndLaterOnesKeepThemWhole)
+{
+    auto isWhole = [] {
+        auto list = AssetFolder::List();
+        return list && list->files.size() == 5 && std::ranges::all_of(list->files, [](const UpdateFileInfo& file) {
+                   return file.IsWhole(AssetFolder::PathOf(file.filePath));
+               });
+    };
+    Program program;
+    EXPECT_TRUE(program.IsAtTheTitleAfter(1));
+    EXPECT_TRUE(isWhole());
+    EXPECT_NE(ResMgr::LoadAssetBundleOnly<TextAsset>("ShopDataTable"), nullptr);
+
+    auto copies = [] {
+        return std::ranges::count_if(TestLog::Lines(),
+                                     [](auto& line) { return line.text.find("复制成功") != line.text.npos; });
+    };
+    EXPECT_EQ(copies(), 5);
+    program.Start();
+    EXPECT_TRUE(program.IsAtTheTitleAfter(0.1));
+    EXPECT_EQ(copies(), 5);
+
+    const std::pair<const char*, const char*> damages[] = {
+        {"tables.zip", "torn"}, {"texts.zip", ""}, {"assetBundleIni.txt", "ShopDataTable|a|b"}, {"manifest.json", "{"}};
+    for (auto [name, bytes] : damages) {
+        Files::Write(AssetFolder::PathOf(name), bytes);
+        program.Start();
+        EXPECT_TRUE(program.IsAtTheTitleAfter(0.2)) << name;
+        EXPECT_TRUE(isWhole()) << name;
+    }
+
+    // What an older program has left, and an update for it that fits no longer.
+    VersionInfo old{"older", {{"sprites.zip", "0f", 4}}};
+    Files::Write(AssetFolder::PathOf("sprites.zip"), "old");
+    for (const std::string& list : {old.ToText(), std::string("older\r\nsprites.zip")}) {
+        Files::Write(AssetFolder::PathOf("versionInfo.txt"), list);
+        program.Start();
+        EXPECT_TRUE(program.IsAtTheTitleAfter(1)) << list;
+        EXPECT_TRUE(isWhole()) << list;
+        EXPECT_FALSE(Files::Exists(AssetFolder::PathOf("sprites.zip")));
+    }
+}
+
+TEST(Start, AProgramWithADamagedArchiveSaysSoAndTriesAgain)
+{
+    Program program;
+    ScratchFolder package;
+    for (const std::string& name : Files::List(program.packaged, "*", true)) {
+        Files::MakeFolderOf(package.Path(name));
+        std::filesystem::create_symlink(program.packaged + "/" + name, package.Path(name));
+    }
+    std::string tables = Files::Read(package.Path("tables.zip")).value();
+    Files::Write(package.Path("tables.zip"), tables.substr(0, tables.size() / 2));
+    program.packaged = package.Path();
+    Files::Delete(Files::Persistent("AssetBundle"));
+    program.Start();
+    EXPECT_FALSE(program.IsAtTheTitleAfter(1));
+    EXPECT_TRUE(program.driver->Text("InformUI/describe").ends_with("tables.zip"));
+
+    Files::Write(package.Path("tables.zip"), tables);
+    program.driver->Tap("InformUI/closeBtn");
+    EXPECT_TRUE(program.IsAtTheTitleAfter(1));
+    program.UntilTheIslandStands();
+}
+
 TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
 {
     Program program;
@@ -196,8 +268,8 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     program.driver->Step(0.5);
     program.driver->Tap("ConfirmUI/background/yesButton");
     program.driver->Step(0.5);
-    EXPECT_FALSE(Files::Exists(Files::Persistent("AssetBundle/letters.zip")));
-    EXPECT_FALSE(Files::Exists(Files::Persistent("AssetBundle/assetBundleIni.txt")));  // names what is not there
+    EXPECT_FALSE(Files::Exists(AssetFolder::PathOf("letters.zip")));
+    EXPECT_EQ(news(), "none");  // the list that names it is not in use either
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
 
     program.damaged = program.fetched = "";
@@ -210,7 +282,7 @@ TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
     program.UntilTheIslandStands();
 
     // What has been damaged here is fetched again, and nothing else.
-    Files::Write(Files::Persistent("AssetBundle/letters.zip"), "torn");
+    Files::Write(AssetFolder::PathOf("letters.zip"), "torn");
     program.fetched = "";
     program.Start();
     program.driver->Step(0.5);
@@ -244,15 +316,15 @@ TEST(Start, AListOfUpdatesIsTakenWholeOrNotAtAll)
         {"1\n..|0f|12", -1},
     };
     for (auto& [lines, count] : cases) {
-        auto files = ResUpdateMgr::ParseVersionInfoByContent(lines);
-        EXPECT_EQ(files ? int(files->size()) : -1, count) << lines;
+        auto list = VersionInfo::Parse(lines);
+        EXPECT_EQ(list ? int(list->files.size()) : -1, count) << lines;
     }
 }
 
 TEST(Start, AClosedGameLetsPlayersInOnceItOpens)
 {
     Program program(R"({"control_status":true,"Cn_announce":"维护中"})");
-    program.driver->Step(0.1);
+    program.driver->Step(0.5);
     program.AgreeWhenAsked();
     program.driver->Step(1);
     EXPECT_EQ(program.driver->Text("UrgentAnnouncementUI/background/contentBack/contentText"), "维护中");

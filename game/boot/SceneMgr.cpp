@@ -1,0 +1,108 @@
+#include "game/boot/SceneMgr.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/Format.h"
+#include "engine/desktop/Device.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/VeliskSlider.h"
+#include "game/boot/AssetFolder.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/ResMgr.h"
+#include "game/core/Debug.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/InformUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace engine;
+
+FIELDS(SceneMgr, Component, loadingSlider, loadingText)
+
+namespace {
+
+constexpr int32_t newVersion = 20000036, repair = 20000037, firstTime = 20000038;  // texts
+
+std::optional<VersionInfo> Packaged() { return VersionInfo::Read(Files::Packaged("versionInfo.txt")); }
+
+std::vector<UpdateFileInfo> Damaged(const VersionInfo& list)
+{
+    std::vector<UpdateFileInfo> damaged;
+    for (const UpdateFileInfo& file : list.files) {
+        if (file.IsWhole(AssetFolder::PathOf(file.filePath))) continue;
+        Debug::LogWarningFormat("必需资源：{0}损坏，将自动修复", file.filePath);
+        damaged.push_back(file);
+    }
+    return damaged;
+}
+
+}  // namespace
+
+void SceneMgr::Started()
+{
+    Device::Get().gameVersion = GameConfig::Get().Version;
+    PreWarmLocalRes();
+}
+
+void SceneMgr::PreWarmLocalRes()
+{
+    std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
+    int32_t words = 0;
+    std::vector<UpdateFileInfo> wanted;
+    if (!packaged) {
+        Debug::Log("安装包中StreamingAssets下无资源，直接进入游戏");
+    } else if (!list || list->version != packaged->version) {
+        // Nothing of an older program stays, for it would go before what the new one has brought.
+        Files::Delete(AssetFolder::PathOf(""));
+        words = list ? newVersion : firstTime;
+        wanted = packaged->files;
+        list = {packaged->version, {}};
+    } else if (wanted = Damaged(*list); !wanted.empty()) {
+        words = repair;
+        for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
+    }
+    ResMgr::Init();
+    L10NMgr::Init();
+    if (wanted.empty()) return EnterMainScene();
+    loadingSlider->node->SetActive(true);
+    loadingText->SetText(L10NMgr::GetText(words));
+    Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
+}
+
+// What only an update has brought is left out: the next one brings it again.
+Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted)
+{
+    const VersionInfo packaged = *Packaged();
+    std::string failed;
+    for (size_t i = 0; i < wanted.size(); i++) {
+        const std::string& name = wanted[i].filePath;
+        list.Remove(name);
+        loadingSlider->SetValue(float(i + 1) / float(wanted.size()));
+        auto file = std::ranges::find(packaged.files, name, &UpdateFileInfo::filePath);
+        if (file == packaged.files.end()) continue;
+        HttpRequest request;
+        request.address = name;
+        request.saveTo = AssetFolder::PathOf(name);
+        HttpCall call = Http::Send(std::move(request));
+        co_await call.End();
+        if (file->IsWhole(AssetFolder::PathOf(name))) {
+            list.Set(*file);
+            Debug::Log("复制成功：" + name);
+        } else {
+            failed += (failed.empty() ? "" : ", ") + name;
+        }
+    }
+    if (failed.empty() && AssetFolder::SaveList(list)) {
+        ResMgr::ReInit();
+        L10NMgr::ReInit();
+        co_return EnterMainScene();
+    }
+    Debug::LogError("复制失败：" + failed);
+    if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
+        panel->SetDetail(L10NMgr::GetText(30700013), "复制失败：" + failed, [this] { PreWarmLocalRes(); });
+    }
+}
+
+void SceneMgr::EnterMainScene() { Scene::Load("Start"); }
