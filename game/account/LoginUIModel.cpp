@@ -117,6 +117,7 @@ std::string ErrorText(const Login_response& reply)
 void ShowFailure(const Login_response& reply)
 {
     std::string text = LoginUIModel::ErrorStatus(reply);
+    LoginUIModel::LeaveServer();
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("", text, LoginUIModel::LoginErrorConfirmCallback);
     }
@@ -216,6 +217,7 @@ void SaveIndexArrived(const Login_data& reply)
 }  // namespace
 
 AccountData& LoginUIModel::UserAccount() { return S().userAccount; }
+bool LoginUIModel::IsThirdpartyAccount() { return S().userAccount.type >= PLATFORM_TYPE_FACEBOOK; }
 ActionAfterConnected LoginUIModel::ActionAfterConnectedType() { return S().actionAfterConnectedType; }
 void LoginUIModel::SetActionAfterConnectedType(ActionAfterConnected action) { S().actionAfterConnectedType = action; }
 bool LoginUIModel::IsFirstLogin() { return S().isFirstLogin; }
@@ -250,17 +252,33 @@ void LoginUIModel::Initialize()
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
-    if (!s.firstLogin.Empty()) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::LOGIN_PANEL);
-        return s.firstLogin.Raise();
-    }
-    if (guest) return;
-    // Nobody asks the player how to log in: they begin as a guest, or sign in again as who they were.
-    if (!outside) return ConnectFor(ActionAfterConnected::RegistGuestAccount);
-    ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin, outside->type);
+    if (s.firstLogin.Empty()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::LOGIN_PANEL);
+    s.firstLogin.Raise();
 }
 
 // ---- logging in
+
+void LoginUIModel::PlayAsGuest()
+{
+    bool isKnown = !S().userAccount.account.empty();
+    ConnectFor(isKnown ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
+}
+
+void LoginUIModel::LogInWith(const std::string& account, const std::string& password)
+{
+    AccountData& user = S().userAccount = {};
+    user.type = PLATFORM_TYPE_ACCOUNT;
+    user.account = account;
+    user.password = password;
+    ConnectFor(ActionAfterConnected::GuestAccountLogin);
+}
+
+void LoginUIModel::LeaveServer()
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoginFailed);
+    NetMgr::CloseConnect("LoginFailed");
+}
 
 void LoginUIModel::RegisterGuestAccount()
 {
@@ -296,10 +314,10 @@ void LoginUIModel::ThirdpartyAccountLogin()
 void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpose purpose, Platform_type type,
                                                    const ThirdpartyAuthorizeData& who)
 {
+    if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
     AccountData& account = S().userAccount;
     if (!who.name.empty()) account.UserName = who.name;
     account.thirdPartyAvatar = who.url;
-    if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
     account.type = type;
     account.platformUID = who.id;
     PlayerProfile::ClearAccountData();
@@ -324,6 +342,8 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         AccountData& account = S().userAccount;
         account.type = type;
         account.platformUID = who.id;
+        account.thirdPartyAvatar = who.url;
+        if (!who.name.empty()) account.UserName = who.name;
         PlayerModel::ModifyName(account.UserName, 0);
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
@@ -398,6 +418,7 @@ void LoginUIModel::SignOut()
     UIMgr::HideAllUI();
     UIMgr::ShowUI(UIDef::LoginUI);
     S().signedOut.Raise();
+    S().userAccount = {};
 }
 
 // ---- words

@@ -46,6 +46,10 @@ class LoginUIModel {
 public:
     static void Initialize();  // with the stored account, if there is one
 
+    static void PlayAsGuest();  // the one whom this device knows, or a new one
+    static void LogInWith(const std::string& account, const std::string& password);
+    static void LeaveServer();  // and log in in another way
+
     static void RegisterGuestAccount();
     static void GuestAccountLogin();
     static void ThirdpartyAccountLogin();
@@ -60,6 +64,7 @@ public:
     static void ReportIslandStands();  // how far a new player has come
 
     static AccountData& UserAccount();
+    static bool IsThirdpartyAccount();  // and no guest, who would not find the way back from another device
     static ActionAfterConnected ActionAfterConnectedType();
     static void SetActionAfterConnectedType(ActionAfterConnected action);
     static bool IsFirstLogin();  // until a map has been built

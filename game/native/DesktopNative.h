@@ -3,9 +3,7 @@
 #include <string>
 #include <vector>
 
-namespace GameProto {
-enum Platform_type : int;
-}
+#include "game/native/ZendraGameCallNative.h"
 
 // The phone that a desktop lacks: who signs in with an outside platform, how the store takes a payment, which notices
 // wait. Each running game has its own; tests change it to script what happens. Only paid tickets outlast the game.
@@ -21,7 +19,7 @@ struct DesktopNative {
     static DesktopNative& Get();
 
     GameProto::Platform_type channelID;
-    int32_t channelLoginType = 1;
+    ChannelLogin channelLoginType = ChannelLogin::GuestsToo;
     bool appliesRulesForMinors = false;
 
     std::string signsIn;  // as JSON: id, url and name; empty when the player refuses

@@ -73,7 +73,7 @@ DesktopNative& DesktopNative::Get() { return desktop(); }
 // ---- the channel
 
 GameProto::Platform_type ZendraGameCallNative::GetChannelID() { return desktop().channelID; }
-int32_t ZendraGameCallNative::GetChannelLoginType() { return desktop().channelLoginType; }
+ChannelLogin ZendraGameCallNative::GetChannelLoginType() { return desktop().channelLoginType; }
 bool ZendraGameCallNative::UseChannelAntiAddictionAndRealName() { return desktop().appliesRulesForMinors; }
 
 // ---- outside accounts

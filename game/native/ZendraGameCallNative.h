@@ -7,6 +7,8 @@ namespace GameProto {
 enum Platform_type : int;
 }
 
+// Who asks players of a channel how they want to log in.
+enum class ChannelLogin { ByItself, ThroughGame, GuestsToo };
 enum class ThirdPartyAuthorizationPurpose { RegisterOrLogin, Bind, UpdateURL };
 
 // What only the device's own system can do for the game: signing in with outside platforms, the store, notices, and
@@ -16,7 +18,7 @@ class ZendraGameCallNative {
 public:
     // ---- the channel that has brought the game to this device
     static GameProto::Platform_type GetChannelID();  // the same for the whole run
-    static int32_t GetChannelLoginType();            // 1 and 2: the game itself asks how to log in
+    static ChannelLogin GetChannelLoginType();
     static bool UseChannelAntiAddictionAndRealName();
 
     // ---- outside accounts

@@ -3,13 +3,15 @@
 #include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameControl.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(GuestEnterGamePanel, Component, randomNameBtn, startBtn, nameText, startText, inputName)
+FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, nameText, startText, inputName, accountInfo,
+       accountValue, passwordValueText)
 
 void GuestEnterGamePanel::Created()
 {
@@ -20,10 +22,13 @@ void GuestEnterGamePanel::Created()
     startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
 }
 
-void GuestEnterGamePanel::ShowUI()
+void GuestEnterGamePanel::Enabled()
 {
-    inputName->SetText(LoginUIModel::UserAccount().UserName);
-    node->SetActive(true);
+    const AccountData& account = LoginUIModel::UserAccount();
+    inputName->SetText(account.UserName);
+    accountValue->SetText(account.account);
+    passwordValueText->SetText(account.password);
+    accountInfo->SetActive(GameControl::RedirectToReview());
     if (PlayerProfile::LoadFristRegisterInterface()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_REGISTRATIOB_INTERFACE);
     PlayerProfile::SaveFristRegisterInterface(1);
@@ -44,6 +49,5 @@ void GuestEnterGamePanel::OnStartBtnClick()
     LoginUIModel::UserAccount().UserName = fitting;
     PlayerModel::ModifyName(fitting, 0);
     AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);
-    HideUI();
     LoginUIModel::StartLoadGameData();
 }

@@ -7,8 +7,9 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void ShowUI();
-    void HideUI() { node->SetActive(false); }
+    void Enabled() override;
+
+    Button* backBtn = nullptr;
 
     static constexpr size_t Name_String_Count = 21;  // bytes
 
@@ -20,4 +21,7 @@ private:
     Label* nameText = nullptr;
     Label* startText = nullptr;
     InputField* inputName = nullptr;
+    Node* accountInfo = nullptr;  // for whoever looks at the game for a store
+    Label* accountValue = nullptr;
+    Label* passwordValueText = nullptr;
 };

@@ -1,6 +1,10 @@
 #include "game/account/panels/LoginUI.h"
 
+#include <game_data.pb.h>
+
+#include "game/account/panels/FirstLoginUI.h"
 #include "game/account/panels/GuestEnterGamePanel.h"
+#include "game/account/panels/InputAccountPanel.h"
 #include "game/account/panels/TipLoginPanel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/ResUpdateMgr.h"
@@ -13,7 +17,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LoginUI, UIBase, guestEnterGamePanel, tipLoginPanel, loadingSlider, loadingText, announceButton)
+FIELDS(LoginUI, UIBase, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel, loadingSlider,
+       loadingText, announceButton)
 
 namespace {
 
@@ -39,6 +44,13 @@ constexpr Section sections[] = {
     {Step::LoadingGameData, 20000034, 0.65f, 0.35f, false},
 };
 
+// Who the player is: then the game has no questions of its own.
+bool ChannelAsks()
+{
+    return ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::ByItself &&
+           ZendraGameCallNative::GetChannelID() != GameProto::PLATFORM_TYPE_MYAPP;
+}
+
 const Section* CurrentSection()
 {
     int step = int(LoginUIModel::CurrentLoadingSliderTextType());
@@ -51,36 +63,52 @@ void LoginUI::OnCreate()
 {
     UIBase::OnCreate();
     LoginUIModel::Event_ChangeLoadingSliderTextType().Add(this, &LoginUI::ChangeLoadingSliderText);
-    LoginUIModel::Event_RegisterSucceed().Add(this, &LoginUI::ShowStartGamePanel);
-    MapMgr::Event_LoadingMapContent().Add(this, &LoginUI::PartOfStepDone);
+    LoginUIModel::Event_FirstLogin().Add(this, &LoginUI::AskWhoIsThere);
+    LoginUIModel::Event_RegisterSucceed().Add(this, [this] { ShowOnly(guestEnterGamePanel); });
     LoginUIModel::Event_SignedOut().Add(this, &LoginUI::OfferSignIn);
     ZendraNativeCallGame::Event_ThirdpartyFailed().Add(this, &LoginUI::OfferSignIn);
-    announceButton->click.Add(this, &LoginUI::AnnounceButtonOnClick);
-    ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::PartOfStepDone);
+    ResUpdateMgr::Event_Verifying().Add(this, &LoginUI::Verifying);
     ResUpdateMgr::Event_Downloading().Add(this, &LoginUI::Downloading);
+    MapMgr::Event_LoadingMapContent().Add(
+        this, [this](int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); });
+
+    announceButton->click.Add(this, &LoginUI::AnnounceButtonOnClick);
+    firstloginPanel->accountLoginBtn->click.Add(this, [this] { ShowOnly(inputAccountPanel); });
+    inputAccountPanel->backBtn->click.Add(this, [this] { ShowOnly(firstloginPanel); });
+    guestEnterGamePanel->backBtn->click.Add(this, [this] {
+        LoginUIModel::LeaveServer();
+        ShowOnly(firstloginPanel);
+    });
 }
 
 void LoginUI::OnShow()
 {
     UIBase::OnShow();
-    guestEnterGamePanel->HideUI();
-    tipLoginPanel->HideUI();
-    loadingSlider->node->SetActive(false);
+    ShowOnly(nullptr);
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::LoginScreenShown);
     SoundMgr::PlayLoginAndBaseCampBGM();
 }
 
-void LoginUI::ShowStartGamePanel()
+void LoginUI::ShowOnly(const Component* panel)
 {
-    loadingSlider->node->SetActive(false);
-    guestEnterGamePanel->ShowUI();
+    const Component* all[] = {loadingSlider, firstloginPanel, inputAccountPanel, guestEnterGamePanel,
+                              thirdpartyLoginPanel};
+    for (const Component* one : all) one->node->SetActive(one == panel);
+}
+
+// A guest whom the device knows is on the way to the island already.
+void LoginUI::AskWhoIsThere()
+{
+    if (!LoginUIModel::UserAccount().account.empty()) return;
+    if (!ChannelAsks()) return OfferSignIn();
+    ShowOnly(nullptr);
+    TipLoginPanel::SignIn();
 }
 
 void LoginUI::OfferSignIn()
 {
-    guestEnterGamePanel->HideUI();
-    loadingSlider->node->SetActive(false);
-    tipLoginPanel->ShowUI();
+    if (ChannelAsks()) return ShowOnly(thirdpartyLoginPanel);
+    ShowOnly(firstloginPanel);
 }
 
 void LoginUI::AnnounceButtonOnClick()
@@ -97,9 +125,7 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
         loadingSliderBreaked = true;
         breakResumeTimer = 0;
     }
-    guestEnterGamePanel->HideUI();
-    tipLoginPanel->HideUI();
-    loadingSlider->node->SetActive(true);
+    ShowOnly(loadingSlider);
     fakeLoadingTimer = 0;
     if (step == Step::RequestVersionControl) loadingSlider->SetValue(0);
     if (step > Step::RequestAnnouncement) announceButton->node->SetActive(true);
@@ -118,11 +144,16 @@ void LoginUI::Update()
     if (section && section->creeps) ShowProgress(std::min(fakeLoadingTimer / FAKE_LOADING_MAX_TIME, 1.f));
 }
 
-void LoginUI::PartOfStepDone(int32_t current, int32_t total) { ShowProgress(float(current) / float(total)); }
-
-void LoginUI::Downloading(int32_t current, int32_t total, const std::string&, int32_t percent)
+void LoginUI::Verifying(int32_t current, int32_t total)
 {
+    if (LoginUIModel::CurrentLoadingSliderTextType() == Step::Verifying) ShowProgress(float(current) / float(total));
+}
+
+void LoginUI::Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent)
+{
+    if (LoginUIModel::CurrentLoadingSliderTextType() != Step::DownloadingHotPatch) return;
     ShowProgress((float(current) + float(percent) / 100) / float(total));
+    loadingText->SetText(Format(L10NMgr::GetText(20000017), current, total) + Format("\n{0}:{1:D2}%", file, percent));
 }
 
 void LoginUI::ShowProgress(float partOfStep)

@@ -2,7 +2,9 @@
 #include "game/account/LoginUIModel.h"
 #include "game/ui/UIBase.h"
 
+class FirstLoginUI;
 class GuestEnterGamePanel;
+class InputAccountPanel;
 class TipLoginPanel;
 
 // The title, and the way to the island: a bar that names each step, and the questions that only the player can answer.
@@ -19,15 +21,19 @@ public:
     static constexpr float LOADING_BREAK_RESUME_DURATION = 1;  // over which it grows back after it was hidden
 
 private:
-    void ShowStartGamePanel();
+    void ShowOnly(const Component* panel);
+    void AskWhoIsThere();
     void OfferSignIn();
     void AnnounceButtonOnClick();
-    void PartOfStepDone(int32_t current, int32_t total);
+    void Verifying(int32_t current, int32_t total);
     void Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowProgress(float partOfStep);
 
+    // One of these is shown at a time, or none.
+    FirstLoginUI* firstloginPanel = nullptr;
+    InputAccountPanel* inputAccountPanel = nullptr;
     GuestEnterGamePanel* guestEnterGamePanel = nullptr;
-    TipLoginPanel* tipLoginPanel = nullptr;
+    TipLoginPanel* thirdpartyLoginPanel = nullptr;
     VeliskSlider* loadingSlider = nullptr;
     Label* loadingText = nullptr;
     Button* announceButton = nullptr;

@@ -4,13 +4,12 @@
 
 FIELDS(TipLoginPanel, Component, signInButton, tipLoginText)
 
-void TipLoginPanel::Created()
-{
-    signInButton->click.Add(this, [this] {
-        HideUI();
-        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin,
-                                                  ZendraGameCallNative::GetChannelID());
-    });
-}
+void TipLoginPanel::Created() { signInButton->click.Add(this, SignIn); }
 
 void TipLoginPanel::Started() { Tweens::To(tipLoginText->node, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth); }
+
+void TipLoginPanel::SignIn()
+{
+    ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin,
+                                              ZendraGameCallNative::GetChannelID());
+}

@@ -1,15 +1,14 @@
 #pragma once
 #include "engine/Names.h"
 
-// Invites whoever has signed out, or was refused, to sign in with the outside platform.
+// Invites to sign in where the channel that sold the game asks all further questions.
 class TipLoginPanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Started() override;
 
-    void ShowUI() { node->SetActive(true); }
-    void HideUI() { node->SetActive(false); }
+    static void SignIn();
 
 private:
     Button* signInButton = nullptr;

@@ -13,8 +13,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SettingUICtrl, UIBase, backGround, titleText, rateButton, contactUsButton, signOutButton, closeButton,
-       helpTipTransfrom, helpTipCloseButton, helpTipText)
+FIELDS(SettingUICtrl, UIBase, backGround, titleText, rateButton, contactUsButton, signOutButton, bindButton,
+       bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
 
 void SettingUICtrl::OnCreate()
 {
@@ -28,6 +28,8 @@ void SettingUICtrl::OnCreate()
     });
     contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
     signOutButton->click.Add(this, &SettingUICtrl::OnSignOutButtonClick);
+    bindButton->click.Add(this, [this] { bindTipPanel->SetActive(true); });
+    LoginUIModel::Event_BindThirdpartySucceed().Add(this, [this](GameProto::Platform_type) { ShowAccountButtons(); });
     helpTipCloseButton->click.Add(this, [this] {
         if (!Tweens::IsTweening(helpTipTransfrom)) helpTipTransfrom->node->SetActive(false);
     });
@@ -40,8 +42,15 @@ void SettingUICtrl::OnShow()
     helpTipTransfrom->node->SetActive(false);
     rateButton->node->SetActive(ZendraGameCallNative::IsRateEnabled());
     contactUsButton->node->SetActive(Templates::Exists(UIDef::SendMailUI));
-    // Guests have no name to come back by: leaving would cost them their island.
-    signOutButton->node->SetActive(LoginUIModel::UserAccount().type >= GameProto::PLATFORM_TYPE_FACEBOOK);
+    bindTipPanel->SetActive(false);
+    ShowAccountButtons();
+}
+
+// Guests have no name to come back by: leaving would cost them their island.
+void SettingUICtrl::ShowAccountButtons()
+{
+    signOutButton->node->SetActive(LoginUIModel::IsThirdpartyAccount());
+    bindButton->node->SetActive(!LoginUIModel::IsThirdpartyAccount());
 }
 
 void SettingUICtrl::OnSignOutButtonClick()

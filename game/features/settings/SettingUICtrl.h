@@ -13,13 +13,15 @@ public:
 
     Node* backGround = nullptr;
     Label* titleText = nullptr;
-    Button *rateButton = nullptr, *contactUsButton = nullptr, *signOutButton = nullptr, *closeButton = nullptr,
-           *helpTipCloseButton = nullptr;
+    Button *rateButton = nullptr, *contactUsButton = nullptr, *signOutButton = nullptr, *bindButton = nullptr,
+           *closeButton = nullptr, *helpTipCloseButton = nullptr;
     Group* helpTipTransfrom = nullptr;
     Label* helpTipText = nullptr;
+    Node* bindTipPanel = nullptr;
 
 private:
     void OnSignOutButtonClick();
+    void ShowAccountButtons();
     void EventShowSettingItemTip(const SettingItem& row);
 
     DelayAction delayHideHelpAction;

@@ -92,6 +92,7 @@ struct Program {
             driver->Step(0.1);
             AgreeWhenAsked();
             ReadTheNews();
+            if (driver->Visible("LoginUI/guestBtn")) driver->Tap("LoginUI/guestBtn");
             if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
         }
         ASSERT_FALSE(LoginUIModel::IsFirstLogin());
@@ -121,7 +122,8 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_NE(name, "");
 
     EXPECT_EQ(StepsReported(),
-              "FRIST_LOAD_INTERFACE FIRST_END_LOAD_INTERFACE LOADING_PANEL FRIST_REGISTRATIOB_INTERFACE "
+              "FRIST_LOAD_INTERFACE FIRST_END_LOAD_INTERFACE GUEST_REGISTRATION LOADING_PANEL "
+              "FRIST_REGISTRATIOB_INTERFACE "
               "Register_Success_And_Click_Enter_Game_Button FRIST_LOAD_BASE_CAMP "
               "Register_Success_And_Start_Loading_BaseCamp FIRST_END_BASECAMP_LOAD_INTERFACE "
               "Register_Success_And_Loading_BaseCamp_Completed ");
@@ -152,7 +154,7 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);
     DesktopNative::Get().signsIn = DesktopNative().signsIn;
-    program.driver->Tap("LoginUI/signInButton");
+    program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
 

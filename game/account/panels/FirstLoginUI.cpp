@@ -1,0 +1,32 @@
+#include "game/account/panels/FirstLoginUI.h"
+
+#include <game_data.pb.h>
+
+#include "game/account/LoginUIModel.h"
+#include "game/account/panels/SignInButtons.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameControl.h"
+#include "game/native/ZendraGameCallNative.h"
+
+FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, signInButtons)
+
+void FirstLoginUI::Created()
+{
+    guestBtn->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GUEST_REGISTRATION);
+        LoginUIModel::PlayAsGuest();
+    });
+    signInButtons->Event_Chosen.Add(this, [](GameProto::Platform_type platform) {
+        bool isApple = platform == GameProto::PLATFORM_TYPE_APPLE;
+        AnalyticsModel::UserDefineEvent(isApple ? SelfEvent::APPLE_REGISTRATION : SelfEvent::THIRDPARTY_REGISTRATION);
+        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform);
+    });
+}
+
+// Whoever looks at the game for a store may have no account anywhere, or one that we gave them.
+void FirstLoginUI::Enabled()
+{
+    bool isReview = GameControl::RedirectToReview();
+    accountLoginBtn->node->SetActive(isReview);
+    guestBtn->node->SetActive(isReview || ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::GuestsToo);
+}

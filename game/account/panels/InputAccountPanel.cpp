@@ -1,0 +1,30 @@
+#include "game/account/panels/InputAccountPanel.h"
+
+#include "game/account/LoginUIModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(InputAccountPanel, Component, backBtn, loginBtn, accountField, passwordField)
+
+void InputAccountPanel::Created()
+{
+    accountField->placeholder = L10NMgr::GetText(20400001);
+    passwordField->placeholder = L10NMgr::GetText(20400002);
+    loginBtn->click.Add(this, &InputAccountPanel::OnLoginBtnClick);
+}
+
+void InputAccountPanel::Enabled()
+{
+    accountField->SetText("");
+    passwordField->SetText("");
+}
+
+void InputAccountPanel::OnLoginBtnClick()
+{
+    const std::string &account = accountField->Text(), &password = passwordField->Text();
+    if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20400011));
+    if ((account + password).find(' ') != std::string::npos) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20400012));
+    }
+    LoginUIModel::LogInWith(account, password);
+}

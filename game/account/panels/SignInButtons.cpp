@@ -1,0 +1,55 @@
+#include "game/account/panels/SignInButtons.h"
+
+#include <game_data.pb.h>
+
+#include "engine/desktop/Device.h"
+#include "engine/scene/Area.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(ThirdpartyButton, Component, button, buttonIcon, buttonText)
+FIELDS(SignInButtons, Component)
+
+namespace {
+
+constexpr float step = 330;
+
+std::vector<Platform_type> Platforms()
+{
+    Platform_type channel = ZendraGameCallNative::GetChannelID();
+    if (engine::Device::Get().system.starts_with("iOS")) return {PLATFORM_TYPE_APPLE, channel};
+    if (channel == PLATFORM_TYPE_MYAPP) return {PLATFORM_TYPE_MYAPP_WECHAT, PLATFORM_TYPE_MYAPP_QQ};
+    return {channel};
+}
+
+}  // namespace
+
+void ThirdpartyButton::Show(Platform_type platform)
+{
+    bool isApple = platform == PLATFORM_TYPE_APPLE, isQQ = platform == PLATFORM_TYPE_MYAPP_QQ;
+    buttonIcon->sprite = UISpriteAtlasMgr::LoadSprite(isApple ? "icon_apple" : isQQ ? "icon_qq" : "icon_wechat");
+    buttonText->SetText(L10NMgr::GetText(isApple ? 20300103 : isQQ ? 20300102 : 20300101));
+}
+
+void SignInButtons::Created()
+{
+    for (Platform_type platform : Platforms()) {
+        auto* one = Templates::Make("ThirdpartyBtn", node)->Get<ThirdpartyButton>();
+        one->Show(platform);
+        one->button->click.Add(this, [this, platform] { Event_Chosen.Raise(platform); });
+    }
+}
+
+void SignInButtons::LateUpdate()
+{
+    std::vector<Node*> shown = node->Children();
+    std::erase_if(shown, [](const Node* one) { return !one->IsActive(); });
+    float place = -step * float(shown.size() - 1) / 2;
+    for (Node* one : shown) {
+        one->area->SetAnchored({place, 0});
+        place += step;
+    }
+}

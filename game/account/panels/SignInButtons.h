@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Names.h"
+
+namespace GameProto {
+enum Platform_type : int;
+}
+
+// A button in the look of an outside platform.
+class ThirdpartyButton : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Show(GameProto::Platform_type platform);
+
+    Button* button = nullptr;
+
+private:
+    Image* buttonIcon = nullptr;
+    Label* buttonText = nullptr;
+};
+
+// One button for each outside platform that players of this device sign in with. The template may put others before
+// them; those that are shown stand evenly in one row.
+class SignInButtons : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void LateUpdate() override;
+
+    Event<GameProto::Platform_type> Event_Chosen;
+};

@@ -1,0 +1,79 @@
+#include <game_data.pb.h>
+
+#include "engine/desktop/Device.h"
+#include "engine/Names.h"
+#include "engine/net/Http.h"
+#include "engine/scene/Area.h"
+#include "game/account/LoginUIModel.h"
+#include "game/boot/GameControl.h"
+#include "game/native/DesktopNative.h"
+#include "game/storage/PlayerProfile.h"
+#include "tests/TestGame.h"
+
+using namespace engine;
+using namespace GameProto;
+
+namespace {
+
+// The title screen at the moment when nobody knows who plays.
+struct GameOfAStranger : TestGame {
+    GameOfAStranger(Platform_type channel, ChannelLogin login, std::string_view system = "Linux", bool isReview = false)
+    {
+        DesktopNative::Get().channelID = channel;
+        DesktopNative::Get().channelLoginType = login;
+        Device::Get().system = system;
+        if (isReview) BeReviewed();
+        Show("LoginUI");
+        LoginUIModel::UserAccount() = {};
+        LoginUIModel::Event_FirstLogin().Raise();
+        Step(0.1);
+    }
+    void BeReviewed()
+    {
+        PlayerProfile::SaveUserAgreement(true);
+        Device::Get().gameVersion = "2.0.0";
+        Http::UseScript([](const HttpRequest&) {
+            return HttpAnswer{200, R"({"control_status":false,"limit_num":"1.0.0","review_num":"2.0.0"})"};
+        });
+        GameControl::RequestGameControl();
+        Step(0.1);
+    }
+    // The words on the buttons, from the left.
+    std::string Offers()
+    {
+        std::map<float, std::string> all;
+        const Node* row = driver->Find("LoginUI/firstloginPanel/signInButtons");
+        for (Node* one : row->Children()) {
+            if (one->IsActiveInTree()) all[one->area->Anchored().x] = one->GetWithin<Label>()->Text();
+        }
+        std::string words;
+        for (auto& [place, word] : all) words += word + " ";
+        return words;
+    }
+};
+
+}  // namespace
+
+TEST(LoginPanels, OfferWhatTheDeviceCanSignInWith)
+{
+    using enum ChannelLogin;
+    struct Case {
+        Platform_type channel;
+        ChannelLogin login;
+        const char* system;
+        bool isReview;
+        const char* offers;
+    } cases[] = {
+        {PLATFORM_TYPE_WECHAT, GuestsToo, "Linux", false, "游客登录 微信登录 "},
+        {PLATFORM_TYPE_WECHAT, ThroughGame, "Linux", false, "微信登录 "},
+        {PLATFORM_TYPE_WECHAT, ThroughGame, "iOS 17", false, "Apple登录 微信登录 "},
+        {PLATFORM_TYPE_MYAPP, ByItself, "Android", false, "微信登录 QQ登录 "},
+        {PLATFORM_TYPE_MYAPP, ThroughGame, "Android", true, "游客登录 微信登录 QQ登录 "},
+    };
+    for (const Case& one : cases) {
+        GameOfAStranger game(one.channel, one.login, one.system, one.isReview);
+        EXPECT_EQ(game.Offers(), one.offers);
+        EXPECT_EQ(game.Visible("LoginUI/accountLoginBtn"), one.isReview);
+        game.Picture(Format("Login_{0}_{1}", int(&one - cases), one.system));
+    }
+}
