@@ -1,21 +1,15 @@
 #include <gtest/gtest.h>
 
-#include <cstring>
 #include <filesystem>
-#include <optional>
 
 #include "engine/assets/Archive.h"
 #include "engine/assets/Files.h"
-#include "engine/desktop/Driver.h"
-#include "engine/GameLoop.h"
 #include "engine/net/Http.h"
-#include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/AssetFolder.h"
 #include "game/boot/GameMgr.h"
-#include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
@@ -23,81 +17,12 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
-#include "server/Conversations.h"
+#include "tests/game/boot/Program.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
 
 namespace {
-
-// The program itself, from its first scene on.
-struct Program {
-    GameServer server{":memory:"};
-    ScratchFolder disk;
-    std::unique_ptr<GameLoop> loop;
-    std::unique_ptr<Listener> listener;
-    std::optional<Driver> driver;
-    bool isOffline = false;
-    std::string webPage;  // instead of the stand-in server's own
-    std::string damaged;  // the page that the network changes on its way
-    std::string fetched;  // names of pages
-    std::string packaged = Files::Packaged();
-
-    explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
-
-    void Start()
-    {
-        driver.reset();
-        listener.reset();
-        loop.reset();
-        loop = std::make_unique<GameLoop>();
-        driver.emplace(*loop);
-        Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
-        Socket::UseMemory();
-        GameSetup::Prepare();
-        listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
-        Http::UseScript([this](const HttpRequest& request) {
-            if (isOffline) return HttpAnswer{0, "", "no network"};
-            std::string path = request.address.substr(request.address.find('/', strlen("http://")));
-            if (!webPage.empty()) return HttpAnswer{200, webPage};
-            auto web = conversations::Web(listener->Port(), disk.Path("updates"));
-            std::string answer = web("GET " + path + " HTTP/1.1\r\nHost: server\r\n\r\n");
-            std::string page = answer.substr(answer.find("\r\n\r\n") + 4);
-            if (!damaged.empty() && path.ends_with(damaged)) page.back() ^= 1;
-            fetched += path.substr(path.rfind('/') + 1) + " ";
-            return HttpAnswer{answer.starts_with("HTTP/1.1 200") ? 200 : 404, page};
-        });
-        Scene::Load("Launcher");
-    }
-
-    // From the first scene to the title, which comes with the player's first question.
-    bool IsAtTheTitleAfter(double seconds)
-    {
-        driver->Step(seconds);
-        return driver->Visible("LoginUI");
-    }
-
-    void AgreeWhenAsked()
-    {
-        if (driver->Visible("UserAgreementUI")) driver->Tap("UserAgreementUI/briefAgreeButton");
-    }
-    void ReadTheNews()
-    {
-        if (driver->Visible("InGameAnnouncementUI")) driver->Tap("InGameAnnouncementUI/closeButton");
-    }
-
-    void UntilTheIslandStands()
-    {
-        for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) {
-            driver->Step(0.1);
-            AgreeWhenAsked();
-            ReadTheNews();
-            if (driver->Visible("LoginUI/guestBtn")) driver->Tap("LoginUI/guestBtn");
-            if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
-        }
-        ASSERT_FALSE(LoginUIModel::IsFirstLogin());
-    }
-};
 
 // How far the analytics service has seen the player come.
 std::string StepsReported()

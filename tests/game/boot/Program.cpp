@@ -1,0 +1,77 @@
+#include "tests/game/boot/Program.h"
+
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+#include "engine/net/Http.h"
+#include "engine/net/Socket.h"
+#include "engine/scene/Scene.h"
+#include "game/account/LoginUIModel.h"
+#include "game/boot/GameSetup.h"
+#include "server/Conversations.h"
+
+using namespace engine;
+
+void Program::Start()
+{
+    driver.reset();
+    listener.reset();
+    loop.reset();
+    loop = std::make_unique<GameLoop>();
+    driver.emplace(*loop);
+    Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
+    Socket::UseMemory();
+    GameSetup::Prepare();
+    listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
+    Http::UseScript([this](const HttpRequest& request) {
+        if (isOffline) return HttpAnswer{0, "", "no network"};
+        std::string path = request.address.substr(request.address.find('/', strlen("http://")));
+        if (!webPage.empty()) return HttpAnswer{200, webPage};
+        auto web = conversations::Web(listener->Port(), disk.Path("updates"));
+        std::string answer = web("GET " + path + " HTTP/1.1\r\nHost: server\r\n\r\n");
+        std::string page = answer.substr(answer.find("\r\n\r\n") + 4);
+        if (!damaged.empty() && path.ends_with(damaged)) page.back() ^= 1;
+        fetched += path.substr(path.rfind('/') + 1) + " ";
+        return HttpAnswer{answer.starts_with("HTTP/1.1 200") ? 200 : 404, page};
+    });
+    Scene::Load("Launcher");
+}
+
+bool Program::IsAtTheTitleAfter(double seconds)
+{
+    driver->Step(seconds);
+    return driver->Visible("LoginUI");
+}
+
+void Program::AgreeWhenAsked()
+{
+    if (driver->Visible("UserAgreementUI")) driver->Tap("UserAgreementUI/briefAgreeButton");
+}
+
+void Program::ReadTheNews()
+{
+    if (driver->Visible("InGameAnnouncementUI")) driver->Tap("InGameAnnouncementUI/closeButton");
+}
+
+void Program::UntilTheyAskWhoPlays()
+{
+    for (int tenth = 0; tenth < 30 && !driver->Visible("LoginUI/firstloginPanel"); tenth++) {
+        driver->Step(0.1);
+        AgreeWhenAsked();
+        ReadTheNews();
+    }
+    ASSERT_TRUE(driver->Visible("LoginUI/firstloginPanel"));
+}
+
+void Program::UntilTheIslandStands()
+{
+    for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) {
+        driver->Step(0.1);
+        AgreeWhenAsked();
+        ReadTheNews();
+        if (driver->Visible("LoginUI/guestBtn")) driver->Tap("LoginUI/guestBtn");
+        if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
+    }
+    ASSERT_FALSE(LoginUIModel::IsFirstLogin());
+}
