@@ -41,9 +41,10 @@ void SignInButtons::Created()
         one->Show(platform);
         one->button->click.Add(this, [this, platform] { Event_Chosen.Raise(platform); });
     }
+    Arrange();
 }
 
-void SignInButtons::LateUpdate()
+void SignInButtons::Arrange()
 {
     std::vector<Node*> shown = node->Children();
     std::erase_if(shown, [](const Node* one) { return !one->IsActive(); });

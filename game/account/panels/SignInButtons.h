@@ -24,7 +24,7 @@ class SignInButtons : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void LateUpdate() override;
+    void Arrange();  // after others in the row were shown or hidden
 
     Event<GameProto::Platform_type> Event_Chosen;
 };
