@@ -200,6 +200,7 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
+    if (LoginUIModel::IsFirstLogin()) MapMgr::EnterGame();
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
     AntiAddictionMgr::StartTiming();

@@ -15,7 +15,12 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
+#include "game/map/widgets/PurifyProgressbar.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/TipFlyMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -28,12 +33,18 @@ namespace {
 
 constexpr int32_t YIELD_THRESHOLD = 100;  // cells between two frames
 constexpr int32_t largestSide = 200;      // of any map; what asks for more is broken
-constexpr int32_t firstCoveredLock = 100, firstHighEndLock = 500;
 
 using Records = engine::Dict<MapObjectGameDataKey, MapObjectGameData>;
 using Misplaced = std::vector<MapObjectGameData>;  // whose cells are taken
 
+// The locked areas that show clouds, and from which on they are those of high-end areas.
+struct Covers {
+    int32_t first, firstHighEnd;
+};
+constexpr Covers ownCovers{100, 500}, foreignCovers{1, 501};
+
 struct State : engine::Owner {
+    engine::RoutineHandle build;
     bool isMapInitialzeLoading = true;
     bool isMapClearing = false;
     int32_t effectiveBlocksCount = 0;
@@ -42,9 +53,22 @@ struct State : engine::Owner {
 };
 engine::PerGame<State> S;
 
+bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
+bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
+
+const Covers& CoversHere() { return IsRaid() ? foreignCovers : ownCovers; }
+
 bool IsFreeMonster(const MapObjectData& row)
 {
     return row.detachGrid && Handbook(row.illustration) == Handbook::Monster;
+}
+
+// Evil monsters roam in chapters and festivals only.
+bool IsRoamingEnemy(const MapObjectData& row)
+{
+    GameState mode = GlobalVariable::GameState();
+    return row.objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER &&
+           (mode == GameState::LevelModel || mode == GameState::EventTemplate);
 }
 
 // What was saved of each object, by where it stands or, for what moves about, by its number.
@@ -84,7 +108,8 @@ void PlaceLand(const MapGridGameData& record, MapGrid& cell)
     cell.vegetationHue = kind ? kind->hueValue : 0;
     if (record.hasTerrain == 1) {
         layers.wallMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("wallTile"));
-        S().effectiveBlocksCount++;
+        // High-end land is extra.
+        if (record.sealLockId < CoversHere().firstHighEnd) S().effectiveBlocksCount++;
     } else if (record.hasTerrain == 2) {
         layers.entityMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find("bridgeTile"));
     }
@@ -95,11 +120,8 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
 {
     if (record.entityId == 0) return;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
-    if (!row) {
-        Debug::LogError("纠错代码启动:如果entityId不存在于数据表 就证明是个非正常数据 直接进行删除！！！！");
-        // pending: DataConvert::ConverUpdateObjectToSendServer()
-        return;
-    }
+    // A newer game's: the server keeps it until this one knows it too.
+    if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", record.entityId);
     if (IsFreeMonster(*row)) {
         MapRegistry::CreateMapObject(record.entityId);
         return;
@@ -119,8 +141,8 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
 
 void PlaceCover(const MapGridGameData& record, MapGrid& cell)
 {
-    if (record.sealLockId < firstCoveredLock) return;
-    const char* tile = record.sealLockId < firstHighEndLock ? "sealLockTile" : "sealLockTileForPurchase";
+    if (record.sealLockId < CoversHere().first) return;
+    const char* tile = record.sealLockId < CoversHere().firstHighEnd ? "sealLockTile" : "sealLockTileForPurchase";
     MapLayers::Get().sealLockMap->SetTileAndUpdateNeighbours(cell.point, MapTiles::Find(tile));
 }
 
@@ -170,6 +192,8 @@ void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
         if (IsFreeMonster(*row)) {
             object = MapRegistry::CreateMapObject(record.id, record.only_id);
             MapRegistry::SetMonsterOnlyStartId(std::max(MapRegistry::MonsterOnlyStartId(), record.only_id + 1));
+        } else if (IsRoamingEnemy(*row)) {
+            object = MapRegistry::CreateMapObject(record.id);
         } else {
             const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
             if (cell) object = cell->entity.Get();
@@ -199,13 +223,22 @@ void MonstersComeOut()
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y});
 }
 
-void ShowStart()
+// The island, a chapter or a festival begins; a raid only changes what is on the land.
+void BeginScene()
 {
+    MonstersComeOut();
+    // pending: MapMgr::RefreshAllActivityItem()
+    if (GlobalVariable::GameState() == GameState::LevelModel) MapMgr::AllEntityTimerPause();
+    if (IsIsland()) {
+        MapUnlock::MapUnlockInit();
+        // pending: PlunderInitialPromptUIModel::PointList()
+    }
     // pending: ChapterModel::GetCurrentLevelData()
     if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(MapMgr::Camera_InitPos, 0.2f);
 }
 
-Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
+// In one go when nothing hides the map meanwhile.
+Routine CreateMapGridInfo(MapSnapshot snapshot, Records records, bool isHidden)
 {
     // Cells that a broken record places outside the map are left out.
     std::vector<std::pair<const MapGridGameData*, MapGrid*>> cells;
@@ -220,6 +253,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
         PlaceLand(*record, *cell);
         PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
+        if (!isHidden) continue;
         S().loadingMapContent.Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }
@@ -231,37 +265,40 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records)
         MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (cell && record.value > 0) cell->SetCurPurificationValue(record.value);
     }
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) Relocate(misplaced);
+    if (IsIsland()) Relocate(misplaced);
     if (records.Empty()) {
         MapObjectInitialize();
     } else {
         MapObjectInitializeOnObjectLoadInGridOver(records);
     }
-    MonstersComeOut();
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) MapUnlock::MapUnlockInit();
-    ShowStart();
+    if (!IsRaid()) BeginScene();
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
     LocalCache::CreatMapObjectLocalDataTable();
 }
 
-// The camera may look a little beyond the shore.
-void ShowWholeMap(int32_t width, int32_t height)
+// The camera may look a little beyond the shore, but never at the sea alone.
+void SetUpCamera(const MapDataCache& map)
 {
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     if (!camera) return;
+    std::vector<engine::Vec2> land;
+    for (const MapGridGameData& cell : map.playerDataList) {
+        if (cell.hasTerrain) land.push_back(MapCells::GetWorldPosByPointCenter({cell.x, cell.y}).XY());
+    }
     const TileMap& cells = *MapLayers::Get().entityMap;
-    float across = cells.IsoWidth() * float(width + height + 8) * 0.5f;
-    float high = cells.IsoHeight() * float(width + height + 16) * 0.5f;
-    camera->Init(4, {across * -0.5f, -7, across, high});
+    float across = cells.IsoWidth() * float(map.width + map.height + 8) * 0.5f;
+    float high = cells.IsoHeight() * float(map.width + map.height + 16) * 0.5f;
+    camera->Init(4, {across * -0.5f, -7, across, high}, std::move(land));
+    if (IsRaid()) return;
+    camera->ScaleCameraInstant(IsIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
+                                          : CameraGestureMgr::ENTER_GAME_ORTHOGRAPHIC_SIZE);
 }
 
-}  // namespace
-
-void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot)
+void Build(const MapSnapshot& snapshot, bool isHidden)
 {
-    ClearMap();
+    MapBuild::ClearMap();
     int32_t width = snapshot.map.width, height = snapshot.map.height;
     if (width < 1 || height < 1 || width > largestSide || height > largestSide) {
         return Debug::LogErrorFormat("A map of {0} x {1} cells cannot be built", width, height);
@@ -271,13 +308,37 @@ void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot)
     MapRegistry::SetMonsterOnlyStartId(1);
     MapCells::CreateCells(width, height);
     MapLayers::Get().ResizeMap(width, height);
-    ShowWholeMap(width, height);
-    S().Run(CreateMapGridInfo(snapshot, IndexRecords(snapshot.objects)));
+    SetUpCamera(snapshot.map);
+    S().build = S().Run(CreateMapGridInfo(snapshot, IndexRecords(snapshot.objects), isHidden));
+}
+
+// The one that stops takes its flag with it.
+void StopBuild()
+{
+    if (S().build.Running()) S().isMapInitialzeLoading = false;
+    S().build.Stop();
+}
+
+}  // namespace
+
+void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapshot, true); }
+
+void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading)
+{
+    if (IsIsland()) MapData::BaseCampLocaCacheChange();
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    // pending: MainAndChapterSwichUICtrl::OnShow()
+    Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 
 void MapBuild::ClearMap()
 {
-    S().Renew();  // a build that is still under way ends here
+    StopBuild();
+    // pending: ThrowItemAnimationTemplate::RecycleInstance()
+    TipFlyMgr::ClearAllTipFly();
+    CommonObjectMgr::ClearTip();
+    PurifyProgressbar::HideAll();
+    VFXMgr::Clear();
     if (MapCells::MapGrids().empty()) return;
     LocalCache::SQLExecuteNonQuery();  // what is noted are live objects
     MapUnlock::ClearUnlock();

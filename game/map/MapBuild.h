@@ -1,14 +1,17 @@
 #pragma once
 #include "engine/core/Event.h"
-
-struct MapSnapshot;
+#include "game/map/MapData.h"
 
 // Makes a map live: its cells, the land in all its layers, and the objects on it. That takes several frames. Faults in
 // what was saved are mended on the way.
 class MapBuild {
 public:
-    static void LoadMapInitialzeData(const MapSnapshot& snapshot);  // takes away the map before it
-    static void ClearMap();
+    // Both take away the map before them.
+    static void LoadMapInitialzeData(const MapSnapshot& snapshot);
+    // Somebody else's island, for a raid: the server hears of nothing that happens there, and nothing of it is kept.
+    // With a loading screen before it the build takes its time; without one it stands at once.
+    static void LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading);
+    static void ClearMap();  // a build that is under way ends here
 
     // True from the start of the program until the first map stands, and during every later build.
     static bool IsMapInitialzeLoading();

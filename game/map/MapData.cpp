@@ -60,6 +60,15 @@ std::optional<MapSnapshot> KeptIsland()
     }
 }
 
+// Every island has the same land.
+MapDataCache PackagedIsland()
+{
+    auto text = ResMgr::Load<engine::TextAsset>(MapData::BASE_CAMP_MAP_NAME);
+    if (text) return engine::FromJson<MapDataCache>(text->text);
+    Debug::LogError("大本营数据不存在!");
+    return {};
+}
+
 // How long the work of each object still took when the game was left.
 std::vector<MapObjectGameData> KeptWork()
 {
@@ -120,11 +129,8 @@ const MapSnapshot& MapData::Island() { return S().island; }
 
 MapDataCache MapData::GetMapDataCache()
 {
-    if (std::optional<MapSnapshot> kept = KeptIsland()) return std::move(kept->map);
-    auto text = ResMgr::Load<engine::TextAsset>(BASE_CAMP_MAP_NAME);
-    if (text) return engine::FromJson<MapDataCache>(text->text);
-    Debug::LogError("大本营数据不存在!");
-    return {};
+    std::optional<MapSnapshot> kept = KeptIsland();
+    return kept ? std::move(kept->map) : PackagedIsland();
 }
 
 void MapData::LoadGameDataFromLocalCache()
@@ -190,4 +196,28 @@ void MapData::BaseCampLocaCacheChange()
         if (const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y))
             record.value = cell->CurPurificationValue();
     }
+}
+
+MapSnapshot MapData::PlunderedLand(const GridList& grid)
+{
+    constexpr int32_t darkness = 1;  // under all that raiders may not take
+    MapSnapshot land{PackagedIsland(), {}, {}};
+    engine::Dict<Point, MapGridGameData*> cells;
+    for (MapGridGameData& cell : land.map.playerDataList) {
+        cell.entityId = cell.purificationLevel = cell.sealLockId = 0;  // those of a new player
+        cells[{cell.x, cell.y}] = &cell;
+    }
+    for (const GameProto::Grid_data& theirs : grid) {
+        MapGridGameData** found = cells.Find({int32_t(theirs.coord().x()), int32_t(theirs.coord().y())});
+        if (!found) continue;
+        MapGridGameData& cell = **found;
+        cell.purificationLevel = int32_t(theirs.dead_level());
+        cell.sealLockId = int32_t(theirs.seallock_id());
+        const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(int32_t(theirs.entity().id()));
+        if (!object || cell.sealLockId != 0 || theirs.terrain().id() == 0) continue;
+        cell.entityId = object->id;
+        bool isOpen = object->canScramble || object->objectType == MapObject::SleepBuilding_ObjectType;
+        if (!isOpen && cell.purificationLevel == 0) cell.purificationLevel = darkness;
+    }
+    return land;
 }

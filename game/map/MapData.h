@@ -3,9 +3,14 @@
 
 #include "game/storage/MapDataCache.h"
 
+namespace google::protobuf {
+template <class Element>
+class RepeatedPtrField;
+}
 namespace GameProto {
 class Game_data;
-}
+class Grid_data;
+}  // namespace GameProto
 
 // A whole map as it is kept and as it is built from.
 struct MapSnapshot {
@@ -27,4 +32,8 @@ public:
     static MapDataCache GetMapDataCache();  // the template, with which every island begins
 
     static void BaseCampLocaCacheChange();  // takes over how the island is now
+
+    // ---- the island of somebody else, from the cells that the server tells of it
+    using GridList = google::protobuf::RepeatedPtrField<GameProto::Grid_data>;
+    static MapSnapshot PlunderedLand(const GridList& grid);
 };

@@ -2,15 +2,27 @@
 
 #include <network.pb.h>
 
+#include <set>
+
 #include "engine/core/Game.h"
 #include "engine/scene/Fields.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameServers.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/net/Request.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -51,22 +63,75 @@ void MapMgr::EventUIShow(UIBase* panel)
 {
     // pending: ChapterModel::CurrentChapterIndex()
     if (panel->Name() != UIDef::MainUI) return;
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     OpenBaseCamp();
     SoundMgr::PlayLoginAndBaseCampBGM();
     RequestCostDiamondTotal();
+    // pending: MailModel::RequestMailList()
 }
 
+// Each map goes with the panel that belongs to it.
 void MapMgr::EventUIHide(UIBase* panel)
 {
-    if (panel->Name() != UIDef::MainUI) return;
-    BaseCampLocaCacheChange();
+    constexpr std::string_view mapPanels[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::PlunderInProgressUI,
+                                              UIDef::MajorFestivalsUI};
+    if (std::ranges::find(mapPanels, panel->Name()) == std::end(mapPanels)) return;
+    auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
+    if (panel->Name() == UIDef::MainUI) {
+        // pending: EasterEggsModel::SaveWaterEasterEggsPoint()
+        BaseCampLocaCacheChange();
+        PlayerProfile::SaveGameCameraOrthographicSize(zoom);
+    }
+    if (panel->Name() == UIDef::MajorFestivalsUI) PlayerProfile::SaveMDCameraOrthographicSize(zoom);
     ClearMap();
+    // pending: MonthlyActivityModel::AgainRequestServerGameData()
 }
 
 void MapMgr::OpenBaseCamp()
 {
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     LoadMapInitialzeData(Island());
+}
+
+void MapMgr::EnterGame()
+{
+    std::set<std::string> known{""};
+    std::string products;
+    for (const ProductIdData* row : TableDataMgr::GetAllProductIdDatas()) {
+        if (!known.insert(row->productId).second) {
+            Debug::LogError("充值码表数据填写有误，请检查");
+            continue;
+        }
+        products += (products.empty() ? "" : ",") + row->productId;
+    }
+    Debug::LogFormat("这里打印的是所有的产品ID:{0}", products);
+    // pending: PurchaseMgr::BeginRestore()
+    ZendraGameCallNative::EnterGame(PlayerData::UserID(), PlayerData::Level(), PlayerData::UserName(),
+                                    GameServers::Get().WebServer, products, GameConfig::Get().IsSandbox());
+}
+
+// ---- time on the map
+
+void MapMgr::AllEntityTimerPause()
+{
+    Debug::Log("暂停所有物体的计时器");
+    for (const auto* lists : {&EntityMapObjectDic(), &NoSaveEntityMapObjectDic()}) {
+        for (const auto& [id, objects] : *lists) {
+            for (MapObject* object : objects) object->MapObejctTimeout(true);
+        }
+    }
+    // pending: LeafMgr::Pause()
+}
+
+void MapMgr::AllEntityTimerRecovery()
+{
+    Debug::Log("开始进行所有物体的计时器");
+    for (const auto* lists : {&EntityMapObjectDic(), &NoSaveEntityMapObjectDic()}) {
+        for (const auto& [id, objects] : *lists) {
+            for (MapObject* object : objects) object->MapObejctTimeRecovery(true);
+        }
+    }
+    // pending: LeafMgr::Resume()
 }
 
 // ---- spent gems

@@ -35,6 +35,11 @@ public:
     static inline const engine::Vec3 Camera_InitPos{7.5f, 8, 0};  // the first sight of the island
 
     static void OpenBaseCamp();  // the island as it was left
+    static void EnterGame();     // the first map since the start of the program stands
+
+    // All that happens on the map by itself, while a chapter is paused.
+    static void AllEntityTimerPause();
+    static void AllEntityTimerRecovery();
 
     // The gems that the player has ever spent on the island, by which some land opens.
     static int32_t CostDiamondTotal();

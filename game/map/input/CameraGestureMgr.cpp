@@ -23,7 +23,6 @@ FIELDS(CameraGestureMgr, Component, gameCamera, uiCamera, maxOrthographicSize, m
 
 namespace {
 
-constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // outside the island
 constexpr float MAX_SIZE_EXCEED = 1, MIN_SIZE_EXCEED = 0.5f;
 constexpr float depth = -10;
 constexpr float nearEdge = 0.5f;
@@ -73,20 +72,39 @@ void CameraGestureMgr::Created()
 
 // ---- limits
 
-void CameraGestureMgr::Init(float minSize, const Rect& range)
+void CameraGestureMgr::Init(float minSize, const Rect& range, std::vector<Vec2> sights)
 {
     maxOrthographicSize = range.height / 2;
     minOrthographicSize = std::min(minSize, maxOrthographicSize);
     maxOrthographicSizeLimit = maxOrthographicSize + MAX_SIZE_EXCEED;
     minOrthographicSizeLimit = minSize - MIN_SIZE_EXCEED;
     viewRange = range;
+    viewSights = std::move(sights);
+}
+
+// The nearest place from which a sight lies well within the view.
+Vec2 CameraGestureMgr::NearSights(Vec2 position) const
+{
+    constexpr float wellWithin = 0.4f;
+    Vec2 reach = Vec2(CameraOrthoHalfWidth(), CameraOrthoHalfHeight()) * wellWithin;
+    Vec2 best = position;
+    float shortest = std::numeric_limits<float>::max();
+    for (Vec2 sight : viewSights) {
+        Vec2 near{Clamp(position.x, sight.x - reach.x, sight.x + reach.x),
+                  Clamp(position.y, sight.y - reach.y, sight.y + reach.y)};
+        float way = (near - position).Length();
+        if (way >= shortest) continue;
+        shortest = way;
+        best = near;
+    }
+    return best;
 }
 
 Vec3 CameraGestureMgr::CorrectPosition(Vec3 position) const
 {
-    Vec2 min = viewRange.Min(), max = viewRange.Max();
-    return {Within(position.x, CameraOrthoHalfWidth(), min.x, max.x),
-            Within(position.y, CameraOrthoHalfHeight(), min.y, max.y), depth};
+    Vec2 place = NearSights(position.XY()), min = viewRange.Min(), max = viewRange.Max();
+    return {Within(place.x, CameraOrthoHalfWidth(), min.x, max.x),
+            Within(place.y, CameraOrthoHalfHeight(), min.y, max.y), depth};
 }
 
 float CameraGestureMgr::CorrectScale(float size) const

@@ -24,8 +24,11 @@ public:
     static engine::Event<engine::Vec3>& Event_CameraMoved();  // by how much
     static engine::Event<float>& Event_CameraScaled();        // by how much its size grew
 
-    // What the map allows: the closest view, and the rectangle that the view must not leave.
-    void Init(float minSize, const engine::Rect& range);
+    static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // outside the island
+
+    // What the map allows: the closest view, the rectangle that the view must not leave, and sights of which it always
+    // keeps one, for a rectangle around an island has corners with nothing but sea.
+    void Init(float minSize, const engine::Rect& range, std::vector<engine::Vec2> sights = {});
     engine::Vec3 CorrectPosition(engine::Vec3 position) const;
     float CorrectScale(float size) const;
 
@@ -73,8 +76,10 @@ private:
     void Glide();
     void StopGlide();
     void ReturnFromOutside();
+    engine::Vec2 NearSights(engine::Vec2 position) const;
 
     engine::Rect viewRange;
+    std::vector<engine::Vec2> viewSights;
     engine::Vec2 dragEndDeltaMove;  // pixels a frame
     double dragMovedTime = 0;
     engine::Tween sizeReturn;

@@ -33,6 +33,11 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     bar->hiding = bar->Run(bar->HideLater());
 }
 
+void PurifyProgressbar::HideAll()
+{
+    for (PurifyProgressbar* bar : S().pool.GetOutPoolList()) S().pool.RecycleInstance(bar);
+}
+
 // It keeps its size on the screen.
 void PurifyProgressbar::LateUpdate()
 {

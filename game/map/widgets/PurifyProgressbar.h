@@ -9,6 +9,7 @@ class MapGrid;
 class PurifyProgressbar : public Component {
 public:
     static void Show(const MapGrid& grid, int32_t from, int32_t to, int32_t max);
+    static void HideAll();
 
     void Bind(Binder& binder) override;
     void LateUpdate() override;
