@@ -53,7 +53,7 @@ void InputField::SetText(std::string to)
 {
     to = text::Clean(to);
     if (limit > 0) to = text::Cut(to, 0, size_t(limit));
-    if (to == text) return;
+    if (to == text) return Show();  // the placeholder may be new
     text = std::move(to);
     caret = text::Length(text);
     Show();

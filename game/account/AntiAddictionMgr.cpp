@@ -11,6 +11,7 @@
 #include "game/account/panels/AntiAddictionUICtrl.h"
 #include "game/account/panels/RealNameUICtrl.h"
 #include "game/core/TimerMgr.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -25,6 +26,14 @@ namespace {
 
 constexpr int32_t beijing = 8 * 60;  // minutes east of UTC
 constexpr int32_t oneHours = 3600;
+// Yuan that a minor may pay, each less than that; younger ones may not pay at all.
+struct Limit {
+    AntiAddictionMgr::Generation generation;
+    float once, inAMonth;
+};
+constexpr Limit limits[] = {{AntiAddictionMgr::Generation::Teens, 50, 200},
+                            {AntiAddictionMgr::Generation::Juvenile, 100, 400}};
+
 constexpr float longestFrame = 1;  // what lasts longer was time away from the game
 
 enum class Clock { None, Trial, Day };
@@ -183,6 +192,25 @@ void AntiAddictionMgr::Save()
     auto seconds = int32_t(S().seconds + Time::nearly);
     if (S().clock == Clock::Trial) PlayerProfile::SaveExperienceTime(seconds);
     if (S().clock == Clock::Day) PlayerProfile::SaveAddictedTime(seconds);
+}
+
+bool AntiAddictionMgr::CheckPurchaseAmount(float price)
+{
+    if (!Certified()) {
+        auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, true);
+        if (panel) panel->SetCerifySuccessCallback(StartTiming);
+        return false;
+    }
+    if (SkipCheck() || !Minor()) return true;
+    auto refuse = [](const char* why) {
+        AnimMgr::PlayThirdLevelTip(why);
+        return false;
+    };
+    const Limit* limit = std::ranges::find(limits, GetGeneration(), &Limit::generation);
+    if (limit == std::end(limits)) return refuse("未成年人账号，无法充值");
+    if (price >= limit->once) return refuse("充值金额过大，充值失败");
+    float month = price + float(LoginUIModel::UserAccount().MothlyRecharge);
+    return month < limit->inAMonth || refuse("已达到当月充值上限");
 }
 
 // ---- what identifies a person

@@ -30,6 +30,9 @@ public:
     static bool Minor();
     static float MaxOnlineTime();  // hours of today
 
+    // Before each payment, in yuan. Who may not pay is told why, or asked who they are.
+    static bool CheckPurchaseAmount(float price);
+
     static bool VerifyIDCard(std::string_view number);
     static bool VerifyName(std::string_view name);
     static bool VerifyBirthday(std::string_view birthday);  // yyyyMMdd

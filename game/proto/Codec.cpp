@@ -106,12 +106,13 @@ private:
             case Codec::Json::Diagnostic:
                 return field->is_repeated() ? fields.FieldSize(message, field) > 0 : fields.HasField(message, field);
             case Codec::Json::Log: {
-                // The id on an outside platform lets its holder in as a password does.
+                // What lets its holder into an account, and what tells who the player is.
+                static constexpr std::string_view secrets[] = {"password",  "platform_uid", "transfer_code",
+                                                               "birthdate", "imei",         "oaid"};
                 std::string name = engine::text::Lower(field->name());
-                bool opensAccount = name == "password" || name == "platform_uid" ||
-                                    (name == "platform" && field->type() == FieldDescriptor::TYPE_STRING);
-                bool identity = field->containing_type()->name() == "Id_card_cert_event";
-                return !identity && !opensAccount;
+                bool isSecret = std::ranges::count(secrets, name) ||
+                                (name == "platform" && field->type() == FieldDescriptor::TYPE_STRING);
+                return !isSecret && field->containing_type()->name() != "Id_card_cert_event";
             }
             default:
                 return true;

@@ -29,5 +29,4 @@ void FirstLoginUI::Enabled()
     bool isReview = GameControl::RedirectToReview();
     accountLoginBtn->node->SetActive(isReview);
     guestBtn->node->SetActive(isReview || ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::GuestsToo);
-    signInButtons->Arrange();
 }

@@ -7,6 +7,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
 using namespace GameProto;
@@ -25,6 +26,8 @@ int32_t FailuresOfToday()
 
 void RealNameUICtrl::OnCreate()
 {
+    nameInput->placeholder = L10NMgr::GetText(30900108);
+    idCardInput->placeholder = L10NMgr::GetText(30900109);
     comfirmButton->click.Add(this, &RealNameUICtrl::Confirm);
     closeButton->click.Add(this, [this] {
         if (auto call = std::exchange(closeCallback, nullptr)) call();

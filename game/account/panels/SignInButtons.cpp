@@ -3,7 +3,6 @@
 #include <game_data.pb.h>
 
 #include "engine/desktop/Device.h"
-#include "engine/scene/Area.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -11,11 +10,9 @@
 using namespace GameProto;
 
 FIELDS(ThirdpartyButton, Component, button, buttonIcon, buttonText)
-FIELDS(SignInButtons, Component)
+FIELDS(SignInButtons, engine::Layout)
 
 namespace {
-
-constexpr float step = 330;
 
 std::vector<Platform_type> Platforms()
 {
@@ -40,17 +37,5 @@ void SignInButtons::Created()
         auto* one = Templates::Make("ThirdpartyBtn", node)->Get<ThirdpartyButton>();
         one->Show(platform);
         one->button->click.Add(this, [this, platform] { Event_Chosen.Raise(platform); });
-    }
-    Arrange();
-}
-
-void SignInButtons::Arrange()
-{
-    std::vector<Node*> shown = node->Children();
-    std::erase_if(shown, [](const Node* one) { return !one->IsActive(); });
-    float place = -step * float(shown.size() - 1) / 2;
-    for (Node* one : shown) {
-        one->area->SetAnchored({place, 0});
-        place += step;
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Names.h"
+#include "engine/ui/Layout.h"
 
 namespace GameProto {
 enum Platform_type : int;
@@ -19,12 +20,11 @@ private:
 };
 
 // One button for each outside platform that players of this device sign in with. The template may put others before
-// them; those that are shown stand evenly in one row.
-class SignInButtons : public Component {
+// them.
+class SignInButtons : public engine::Layout {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Arrange();  // after others in the row were shown or hidden
 
     Event<GameProto::Platform_type> Event_Chosen;
 };

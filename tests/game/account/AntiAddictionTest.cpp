@@ -100,6 +100,7 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
     game.Notice();
     game.Step(6);
     EXPECT_NE(game.Text("AntiAddictionUI/describe").find("1小时"), std::string::npos);
+    game.Picture("AntiAddiction");
     game.Tap("AntiAddictionUI/confirmButton");
     EXPECT_FALSE(Device::IsQuitting());
 
@@ -135,4 +136,28 @@ TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
     EXPECT_TRUE(AntiAddictionMgr::Certified());
     EXPECT_FALSE(AntiAddictionMgr::Minor());
     EXPECT_FALSE(game.Visible("RealNameUI"));
+}
+
+TEST(AntiAddiction, MinorsPayLittleAndStrangersNothing)
+{
+    struct Case {
+        const char* birthday;
+        int32_t paid;  // this month
+        float price;
+        bool allowed;
+    } cases[] = {
+        {"20080311", 5000, 648, true}, {"20080312", 300, 99, true}, {"20080312", 301, 99, false},
+        {"20080312", 0, 100, false},   {"20110101", 150, 49, true}, {"20110101", 151, 49, false},
+        {"20110101", 0, 50, false},    {"20180312", 0, 1, false},   {"", 0, 1, false},
+    };
+    GameOfAMinor game;
+    game.At("202603111200");
+    for (const Case& one : cases) {
+        game.LogIn(one.birthday);
+        LoginUIModel::UserAccount().MothlyRecharge = one.paid;
+        EXPECT_EQ(AntiAddictionMgr::CheckPurchaseAmount(one.price), one.allowed) << one.birthday << " " << one.price;
+        EXPECT_EQ(game.Visible("RealNameUI"), !*one.birthday);
+    }
+    game.Step(0.5);
+    EXPECT_TRUE(game.Visible("RealNameUI/closeButton"));
 }

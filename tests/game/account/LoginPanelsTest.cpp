@@ -8,6 +8,7 @@
 #include "game/boot/GameControl.h"
 #include "game/native/DesktopNative.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
@@ -76,4 +77,50 @@ TEST(LoginPanels, OfferWhatTheDeviceCanSignInWith)
         EXPECT_EQ(game.Visible("LoginUI/accountLoginBtn"), one.isReview);
         game.Picture(Format("Login_{0}_{1}", int(&one - cases), one.system));
     }
+}
+
+TEST(LoginPanels, TakeOnlyANameAndAPasswordWithoutBlanks)
+{
+    GameOfAStranger game(PLATFORM_TYPE_WECHAT, ChannelLogin::GuestsToo, "Linux", true);
+    game.Tap("LoginUI/accountLoginBtn");
+    game.Picture("AccountInput");
+    auto enter = [&](std::string_view account, std::string_view password) {
+        game.Tap("LoginUI/accountField");
+        game.driver->Type(account);
+        game.Tap("LoginUI/passwordField");
+        game.driver->Type(password);
+        game.Tap("LoginUI/loginBtn");
+        return LoginUIModel::UserAccount().account;
+    };
+    EXPECT_EQ(enter("isla", ""), "");
+    EXPECT_EQ(enter("", "open sesame"), "");
+    game.Tap("LoginUI/inputAccountPanel/backBtn");
+    game.Tap("LoginUI/accountLoginBtn");
+    EXPECT_EQ(game.Text("LoginUI/accountField"), L10NMgr::GetText(20400001));  // empty again
+    EXPECT_EQ(enter("isla", "sesame"), "isla");
+}
+
+TEST(LoginPanels, ShowReviewersTheirNewAccount)
+{
+    GameOfAStranger game(PLATFORM_TYPE_WECHAT, ChannelLogin::GuestsToo, "Linux", true);
+    LoginUIModel::UserAccount().account = "player7";
+    LoginUIModel::UserAccount().password = "k3xh2";
+    LoginUIModel::UserAccount().UserName = "好奇的小鹿";
+    LoginUIModel::Event_RegisterSucceed().Raise();
+    EXPECT_EQ(game.Text("LoginUI/accountValue"), "player7");
+    game.Picture("NameForReviewers");
+}
+
+TEST(LoginPanels, GuestsLinkAnAccountInTheSettingsAndCanSignOutFromThenOn)
+{
+    TestGame game;
+    game.Show("SettingUI");
+    EXPECT_FALSE(game.Visible("SettingUI/signOutButton"));
+    game.Tap("SettingUI/bindButton");
+    game.Picture("BindTip");
+    game.Tap("SettingUI/ThirdpartyBtn/button");
+    game.Step(0.5);
+    EXPECT_FALSE(game.Visible("SettingUI/bindTipPanel"));
+    EXPECT_FALSE(game.Visible("SettingUI/bindButton"));
+    EXPECT_TRUE(game.Visible("SettingUI/signOutButton"));
 }

@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "engine/assets/Json.h"
+#include "game/account/LoginUIModel.h"
+#include "game/core/PlayerData.h"
+#include "game/native/DesktopNative.h"
+#include "tests/game/boot/Program.h"
+#include "tests/TestLog.h"
+
+using namespace engine;
+
+namespace {
+
+std::string SomeoneElse() { return R"({"id":"secret-id", "url":"https://faces.example/7", "name":"阿雅"})"; }
+
+}  // namespace
+
+TEST(Login, WhoChangesTheirMindAboutBeingAGuestIsStillTheSameOne)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(0.5);
+    ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn"));
+    std::string account = LoginUIModel::UserAccount().account;
+
+    program.driver->Tap("LoginUI/guestEnterGamePanel/backBtn");
+    program.driver->Step(0.5);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(LoginUIModel::UserAccount().account, account);
+}
+
+TEST(Login, AWrongPasswordLeadsBackToTheQuestionWhoPlays)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    LoginUIModel::LogInWith("player1", "a-wrong-password");
+    program.driver->Step(0.5);
+    program.driver->Tap("InformUI/background/closeBtn");
+    program.UntilTheyAskWhoPlays();
+    program.UntilTheIslandStands();
+    EXPECT_NE(PlayerData::UserID(), 0);
+    EXPECT_FALSE(TestLog::Contains("a-wrong-password"));
+}
+
+TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    DesktopNative::Get().signsIn = "";
+    program.driver->Tap("LoginUI/ThirdpartyBtn/button");
+    program.driver->Step(0.5);
+    DesktopNative::Get().signsIn = SomeoneElse();
+    program.driver->Tap("LoginUI/ThirdpartyBtn/button");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserName(), "阿雅");
+    int32_t user = PlayerData::UserID();
+
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), user);
+
+    program.Start();
+    DesktopNative::Get().canAutoLogin = false;
+    program.UntilTheyAskWhoPlays();
+    DesktopNative::Get().signsIn = SomeoneElse();
+    program.driver->Tap("LoginUI/ThirdpartyBtn/button");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), user);
+    for (const char* secret : {"secret-id", "19900101"}) EXPECT_FALSE(TestLog::Contains(secret)) << secret;
+}
