@@ -1,10 +1,12 @@
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 
 #include "game/map/MapMgr.h"
+#include "game/map/unlock/AreaReports.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(AdvancedAreaUnlockTipUICtrl, UIBase, animRoot, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
@@ -15,19 +17,23 @@ void AdvancedAreaUnlockTipUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
     buyButton->click.Add(this, &AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick);
-    treePreviewSlider->Event_OnValueChanged.Add(this, [this](float value) {
-        // The player looks for themselves; some time later it goes on by itself.
-        previewSliderTween.Kill();
-        pause.Stop();
-        OnTreePreviewSliderValueChanged(value);
-        pause = Run(SwingAgain());
-    });
+    treePreviewSlider->Event_OnValueChanged.Add(this, &AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged);
+    // The player looks for themselves; some time later it goes on by itself.
+    auto* touch = EventTriggerListener::Get(treePreviewSlider->node);
+    touch->onDown.Add(this, [this](Node*) { StopPreviewSliderAnimation(); });
+    touch->onUp.Add(this, [this](Node*) { pause = Run(SwingAgain()); });
 }
 
 void AdvancedAreaUnlockTipUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(animRoot, UIAnimationEnum::Appear);
+}
+
+void AdvancedAreaUnlockTipUICtrl::OnHide()
+{
+    StopPreviewSliderAnimation();
+    UIBase::OnHide();
 }
 
 void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
@@ -66,7 +72,7 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
 void AdvancedAreaUnlockTipUICtrl::SetupPreviewSliderAnimation()
 {
     constexpr float Slider_Animation_Range = 0.1f, Slider_Animation_Time = 0.5f;
-    previewSliderTween.Kill();
+    StopPreviewSliderAnimation();
     float from = treePreviewSlider->Value();
     float to = 1 - from >= Slider_Animation_Range ? from + Slider_Animation_Range : from - Slider_Animation_Range;
     auto get = [this] { return treePreviewSlider->Value(); };
@@ -76,6 +82,12 @@ void AdvancedAreaUnlockTipUICtrl::SetupPreviewSliderAnimation()
     };
     previewSliderTween =
         Tweens::Value(this, get, set, to, Slider_Animation_Time).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
+}
+
+void AdvancedAreaUnlockTipUICtrl::StopPreviewSliderAnimation()
+{
+    previewSliderTween.Kill();
+    pause.Stop();
 }
 
 Routine AdvancedAreaUnlockTipUICtrl::SwingAgain()
@@ -92,5 +104,7 @@ void AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged(float value)
 
 void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
 {
+    AreaReports::PurchaseStarted(data->id);
+    // The first area comes with any purchase: pending: ShopUICtrl::RefrshUI()
     // pending: PurchaseMgr::StartPurchase()
 }

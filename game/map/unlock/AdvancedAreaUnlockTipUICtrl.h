@@ -10,11 +10,13 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void OnHide() override;
 
     void InitData(const MapUnlockData& area);
 
 private:
     void SetupPreviewSliderAnimation();
+    void StopPreviewSliderAnimation();
     Routine SwingAgain();
     void OnTreePreviewSliderValueChanged(float value);
     void OnBuyButtonClick();

@@ -1,21 +1,22 @@
 #include "game/map/unlock/MapUnlock.h"
-#include "game/map/input/CameraGestureMgr.h"
 
 #include <network.pb.h>
 
-#include "engine/core/Random.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/SealLock.h"
+#include "game/map/unlock/AreaReports.h"
 #include "game/map/unlock/MapUnlockSlider.h"
+#include "game/map/unlock/SealLockForest.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -33,7 +34,6 @@ struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
     std::vector<int32_t> bought;                                   // while no island was there
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
-    std::vector<Ref<MapGrid>> haunted;  // where an effect plays in the clouds
     Event<int32_t> unLockHighArea;
 };
 PerGame<State> S;
@@ -104,47 +104,6 @@ Routine PlayAnimation(int32_t areaId)
     EndUnlock(areaId);
 }
 
-// ---- something stirs in the clouds, now here and now there
-
-MapGrid* PickCover(bool isHighEnd)
-{
-    std::vector<MapGrid*> free;
-    for (MapGrid* cell : MapMgr::MapGrids()) {
-        bool fits = cell->sealLock && (cell->sealLockId >= 500) == isHighEnd;
-        if (fits && std::ranges::find(S().haunted, Ref(cell)) == S().haunted.end()) free.push_back(cell);
-    }
-    return free.empty() ? nullptr : free[size_t(engine::Random::Shared().Int(0, int32_t(free.size())))];
-}
-
-Routine Wander(bool isHighEnd)
-{
-    Ref<MapGrid> last;
-    while (true) {
-        Ref<MapGrid> cell = PickCover(isHighEnd);
-        if (last) {
-            VFXMgr::RemoveSealLockForestVFX(last->point);
-            std::erase(S().haunted, last);
-        }
-        if (!cell) co_return;
-        last = cell;
-        S().haunted.push_back(cell);
-        int32_t seconds = engine::Random::Shared().Int(20, 60);
-        VFXMgr::PlaySealLockForestVFX(*cell, seconds);
-        co_await Seconds(float(seconds));
-    }
-}
-
-void SealLockMapGridAddEffectInit()
-{
-    auto covers = [](bool isHighEnd) {
-        return std::ranges::count_if(MapMgr::MapGrids(), [isHighEnd](const MapGrid* cell) {
-            return cell->sealLock && (cell->sealLockId >= 500) == isHighEnd;
-        });
-    };
-    for (auto effects = covers(false) / 100; effects > 0; effects--) S().Run(Wander(false));
-    for (auto effects = covers(true) / 6; effects > 0; effects--) S().Run(Wander(true));
-}
-
 }  // namespace
 
 void MapUnlock::MapUnlockInit()
@@ -158,7 +117,7 @@ void MapUnlock::MapUnlockInit()
         Area& area = S().locked[data->id] = {data, {}};
         if (count++ < signsAtFirst || IsHighEnd(*data)) ShowSlider(area);
     }
-    SealLockMapGridAddEffectInit();
+    SealLockForest::SealLockMapGridAddEffectInit();
     for (int32_t id : std::exchange(S().bought, {})) {
         if (S().locked.Contains(id)) UnlockHighEndArea(id);
     }
@@ -169,9 +128,7 @@ void MapUnlock::ClearUnlock()
     S().Renew();
     for (auto& [id, area] : S().locked) HideSlider(area);
     S().locked.Clear();
-    for (const Ref<MapGrid>& cell : std::exchange(S().haunted, {})) {
-        if (cell) VFXMgr::RemoveSealLockForestVFX(cell->point);
-    }
+    SealLockForest::ClearSealLockMapGridEffect();
 }
 
 bool MapUnlock::IsUnlockHighEndArea(int32_t areaId) { return S().locked.Contains(areaId); }
@@ -180,6 +137,7 @@ Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
     if (const Area* area = S().locked.Find(areaId)) {
+        AreaReports::Bought(areaId);
         CameraGestureMgr* camera = CameraGestureMgr::Instance();
         if (!camera || !area->slider) return RunUnlock(areaId, false);
         camera->MoveCamera(area->slider->node->WorldPosition(), 0.5f, [areaId] { RunUnlock(areaId, false); });
@@ -196,8 +154,13 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     if (!area || area->isOpening) return;
     area->isOpening = true;
     if (area->slider) area->slider->HideGroups();
+    AreaReports::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
+    if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
+        // pending: GuideCommentUICtrl::OnShow()
+    }
     for (MapGrid* cell : CellsOf(*area->data)) {
+        SealLockForest::ClearUnlockSeallockRelatedData(cell->point);
         cell->sealLockId = 0;
         cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
     }
@@ -208,7 +171,6 @@ void MapUnlock::UnlockMapGrid(Point point)
 {
     MapGrid* cell = MapMgr::GetMapGridData(point);
     if (!cell || !cell->sealLock) return Debug::LogFormat("{0} MapGrid is null", point.ToString());
-    VFXMgr::RemoveSealLockForestVFX(point);
     auto* cover = dynamic_cast<SealLock*>(cell->sealLock.Get());
     cover->Dissolve([point] { MapLayers::Get().sealLockMap->SetTileAt(point, nullptr, TileMap::Neighbours::Stay); });
 }

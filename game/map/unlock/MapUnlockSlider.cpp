@@ -1,12 +1,15 @@
 #include "game/map/unlock/MapUnlockSlider.h"
 
 #include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/map/unlock/AreaReports.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -79,6 +82,8 @@ void MapUnlockSlider::OnUnlockTipButtonClick()
         MapMgr::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
         return;
     }
+    UIBase* top = UIMgr::CurrentUI();
+    if (top && top->Name() == UIDef::ChatUI) UIMgr::HideUI(top);
     UIMgr::ShowUI(UIDef::MonsterPowerUnlockTipUI, data);
 }
 
@@ -89,12 +94,15 @@ void MapUnlockSlider::OnUnlockButtonClick()
         MapUnlock::RunUnlock(data->id, byLevel);
         // pending: TutorialModel::SetTutorialStep()
     } else {
+        AnalyticsModel::UserRightEvent(AnalyticsModel::Event_Click_Advanced_Area_UnlockSlider, "高端地ID",
+                                       engine::ToText(data->id));
         ShowUnlockHighEndArea();
     }
 }
 
 void MapUnlockSlider::ShowUnlockHighEndArea()
 {
+    AreaReports::Looked(data->id);
     auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
     if (panel) panel->InitData(*data);
 }

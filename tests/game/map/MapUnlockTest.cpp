@@ -1,8 +1,12 @@
+#include <set>
+
+#include "game/analytics/ReportedEvents.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -78,4 +82,83 @@ TEST(MapUnlock, ExplainsWhatOpensAnArea)
 
     game.driver->Tap(game.driver->PlaceOf("MapUnlockSlider/powerProgressText"));
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonsterPowerUnlockTipUI));
+}
+
+TEST(MapUnlock, LetsSomethingStirInTheClouds)
+{
+    SmallMap game(std::vector<std::string>(15, "##############"));
+    std::vector<int32_t> opens;
+    for (const MapGrid* cell : MapMgr::MapGrids()) opens.insert(opens.end(), {cell->point.x, cell->point.y});
+    TableDataMgr::Set(std::make_shared<const Table<MapUnlockData>>());
+    game.Row<MapUnlockData>(101) = {101, MapUnlockDataType::MonsterPowerUnlock, 0, 0, 5, {}, {1, 0}, opens};
+    game.Build();
+    auto stirring = [] {
+        std::set<std::pair<float, float>> places;
+        const engine::Node* pool = VFXMgr::Root()->Find("SealLockForest");
+        for (const engine::Node* effect : VFXMgr::Root()->Children()) {
+            if (effect == pool || effect->Name() != "SealLockForest" || !effect->IsActive()) continue;
+            places.emplace(effect->Position().x, effect->Position().y);
+        }
+        return places;
+    };
+    auto before = stirring();
+    EXPECT_EQ(before.size(), 2u) << "one for every hundred clouds";
+    game.Step(61);
+    EXPECT_EQ(stirring().size(), 2u);
+    EXPECT_NE(stirring(), before);
+    MapMgr::RunUnlock(101, false);
+    EXPECT_TRUE(stirring().empty());
+}
+
+TEST(MapUnlock, ReportsWhatPlayersOpen)
+{
+    LockedLand game;
+    game.Row<MapUnlockData>(502) = {502, MapUnlockDataType::RechargeUnlock, 0, 0, 0, {}, {2, 0}, {2, 0}};
+    game.Row<MapUnlockData>(102).area.clear();
+    game.Build();
+    size_t before = ReportedEvents::Latest().size();
+    MapMgr::RunUnlock(101, false);
+    MapMgr::UnlockHighEndArea(502);
+    game.Step(2);
+    std::vector<std::string> names;
+    for (size_t i = before; i < ReportedEvents::Latest().size(); i++) names.push_back(ReportedEvents::Latest()[i].name);
+    EXPECT_EQ(names, (std::vector<std::string>{"MAP_UNLOCK", "area2u", "mland_2_unlock", "解锁高端地"}));
+}
+
+TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
+{
+    struct {
+        int32_t area;
+        bool gems, button, vip;
+    } cases[] = {{501, true, false, false}, {502, false, true, true}, {504, false, true, false}};
+    TestGame game;
+    MapMgr::SetCostDiamondTotal(180);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.area);
+        auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
+        panel->InitData(*TableDataMgr::GetSingleMapUnlockData(c.area));
+        game.Step(1);
+        EXPECT_EQ(game.Visible("AdvancedAreaUnlockTipUI/sliderText"), c.gems);
+        EXPECT_EQ(game.Visible("AdvancedAreaUnlockTipUI/buyButton"), c.button);
+        EXPECT_EQ(game.Visible("AdvancedAreaUnlockTipUI/vipExpText"), c.vip);
+        game.Picture(engine::Format("area_{0}", c.area));
+    }
+    // The clouds give way by themselves, but not under a finger.
+    auto* clouds = game.driver->Find("AdvancedAreaUnlockTipUI/treePreviewSlider")->Get<engine::VeliskSlider>();
+    auto moves = [&](double seconds) {
+        float before = clouds->Value();
+        for (; seconds > 0; seconds -= 0.1) {
+            game.Step(0.1);
+            if (clouds->Value() != before) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(moves(0.5));
+    engine::Vec2 middle = game.driver->PlaceOf("AdvancedAreaUnlockTipUI/treePreviewSlider");
+    game.driver->Hold(middle, middle + engine::Vec2(10, 0));
+    EXPECT_FALSE(moves(5));
+    game.Picture("area_below_its_clouds");
+    game.driver->Release();
+    EXPECT_FALSE(moves(2.5));
+    EXPECT_TRUE(moves(1));
 }

@@ -1,0 +1,78 @@
+#include "game/map/unlock/AreaReports.h"
+
+#include "engine/core/Format.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
+#include "game/core/PlayerData.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/MapRows.h"
+
+using engine::ToText;
+
+namespace {
+
+constexpr int32_t firstArea = 501, lastArea = 504;
+
+enum class Step { Pressed, PurchaseStarted, Unlocked };  // in the order of AttributionEvent
+
+// The first area comes with any purchase; the advertiser pays for the others.
+void TellAdvertiser(int32_t areaId, Step step)
+{
+    if (areaId <= firstArea || areaId > lastArea) return;
+    static constexpr const char* names[] = {"tap", "startPurchase", "unlock"};
+    int32_t area = areaId - firstArea;
+    auto event = AttributionEvent(int32_t(AttributionEvent::Area502Pressed) + (area - 1) * 3 + int32_t(step));
+    if (step == Step::Unlocked) {
+        AttributionModel::SendAttributionEventNoRepeat(event);
+    } else {
+        AttributionModel::SendAttributionEventRepeat(event);
+    }
+    ZendraGameCallNative::EventTouTiaoCustomizeEvent(engine::Format("mland_{0}_{1}", area + 1, names[size_t(step)]),
+                                                     "player_level", ToText(PlayerData::Level()));
+}
+
+void HighEndOpened(const char* reason)
+{
+    AnalyticsModel::UserRightEvent(AnalyticsModel::Event_Unlock_Advanced_Area, "解锁原因", reason);
+}
+
+}  // namespace
+
+void AreaReports::Looked(int32_t areaId)
+{
+    if (!PlayerProfile::LoadFristClickHighArea()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_HIGH_AREA_LEVEL, ToText(PlayerData::Level()));
+        PlayerProfile::SaveFristClickHighArea(1);
+    }
+    if (areaId >= firstArea && areaId <= lastArea) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, ToText(areaId - firstArea + 1));
+    }
+    TellAdvertiser(areaId, Step::Pressed);
+}
+
+void AreaReports::PurchaseStarted(int32_t areaId)
+{
+    AnalyticsModel::UserRightEvent(AnalyticsModel::Event_Click_Advanced_Area_Goto_Recharge, "高端地ID", ToText(areaId));
+    TellAdvertiser(areaId, Step::PurchaseStarted);
+}
+
+void AreaReports::Bought(int32_t areaId) { TellAdvertiser(areaId, Step::Unlocked); }
+
+void AreaReports::Opened(const MapUnlockData& area, bool byLevel)
+{
+    switch (area.type) {
+        case MapUnlockDataType::MonsterPowerUnlock:
+            return AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, ToText(area.id));
+        case MapUnlockDataType::ConsumeDiamondUnlock:
+            AnalyticsModel::UserDefineEvent(SelfEvent::MAP_BUY, ToText(area.id));
+            AnalyticsModel::UserDefineEvent(SelfEvent::UNLOCK_FIRST_PIECE_HIGH_AREA_LEVEL, ToText(PlayerData::Level()));
+            return HighEndOpened("消耗钻石达到目标");
+        case MapUnlockDataType::RechargeUnlock:
+            return HighEndOpened("直接充值");
+        case MapUnlockDataType::WhateverRechargeOrReachLevel:
+            return HighEndOpened(byLevel ? "玩家等级达到目标" : "任意充值");
+        default:
+            return;
+    }
+}
