@@ -4,6 +4,7 @@
 
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
@@ -82,6 +83,13 @@ void AddDiamonds(Login_data& game, int64_t count)
     if (count < 0) game.set_cost_diamond_total(uint32_t(game.cost_diamond_total() - count));
 }
 
+// In gems, as the table of constants has it.
+int64_t PriceOf(int32_t constant)
+{
+    const ConstValue* price = TableDataMgr::GetSingleConstValue(constant);
+    return price ? price->value : 0;
+}
+
 void AddExperience(Essential_data& essential, int64_t count)
 {
     essential.set_exp(Changed(essential.exp(), count));
@@ -125,7 +133,9 @@ void BaseInfo(Login_data& game, const Modify_base_info_event& event)
     Player_data& player = *game.mutable_player_data();
     if (!event.name().empty()) player.set_name(event.name());
     if (event.icon()) player.set_icon(event.icon());
-    if (event.pay_flag()) player.set_change_name_count(player.change_name_count() + 1);
+    if (!event.pay_flag()) return;
+    if (player.change_name_count() > 0) AddDiamonds(game, -PriceOf(1301));  // the first one is free
+    player.set_change_name_count(player.change_name_count() + 1);
 }
 
 void Avatars(Login_data& game, const Avatar_event& event)
@@ -264,6 +274,14 @@ void ExitHome(Login_data& game, const Monster_exit_home_event& event)
         RemoveIf(*home.mutable_monster_list(),
                  [&](const Monster_identity_data& inside) { return inside.only_id() == sleeper.identity().only_id(); });
     }
+}
+
+void ActionPoints(Login_data& game, const AP_act_event& event)
+{
+    if (event.type() != AP_ACT_TYPE_USE_DIAMOND_BUY_AP) return;
+    AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
+    stamina.set_ap(stamina.ap() + event.count());
+    AddDiamonds(game, -PriceOf(405) * event.count());
 }
 
 void EnterChapter(Login_data& game, const Start_level_event& event)
@@ -479,39 +497,23 @@ const std::unordered_map<int32_t, Change>& Changes()
 {
     using enum NetAPIDef::Id;
     static const std::unordered_map<int32_t, Change> all = {
-        {eCTS_GAMESER_MODIFY_BASE_INFO, On(BaseInfo)},
-        {eCTS_GAMESER_UPDATE_ARMY_INFO, On(Army)},
-        {eCTS_GAMESER_UPDATE_SIGN, On(HandbookEntry)},
-        {eCTS_GAMESER_ENTER_LEVEL, On(EnterChapter)},
-        {eCTS_GAMESER_FINISH_LEVEL, On(FinishChapter)},
-        {eCTS_GAMESER_LEVEL_ADD_DATA, On(ChapterGain)},
-        {eCTS_GAMESER_UPDATE_OBJECT, On(Objects)},
-        {eCTS_GAMESER_UPDATE_FLOATING, On(LootBalls)},
-        {eCTS_GAMESER_UPDATE_MONSTER, On(Monsters)},
-        {eCTS_GAMESER_RENAME_MONSTER_NAME, On(Rename)},
-        {eCTS_GAMESER_MONSTER_COLLECT, On(Harvest)},
-        {eCTS_GAMESER_MONSTER_BUILT, On(Built)},
-        {eCTS_GAMESER_MONSTER_ENTER_HOME, On(EnterHome)},
-        {eCTS_GAMESER_MONSTER_EXIT_HOME, On(ExitHome)},
-        {eCTS_GAMESER_GET_DAILY_BOX, On(DailyChest)},
-        {eCTS_GAMESER_ACT_TREASURE_BOX, On(ChapterChest)},
-        {eCTS_GAMESER_MONSTER_LAY_DOWN, On(LayDown)},
-        {eCTS_GAMESER_DEL_DARK_COORD, On(RaidedCells)},
-        {eCTS_GAMESER_ACT_SHOP, On(Shop)},
-        {eCTS_GAMESER_UPDATE_TERRAIN_STATE, On(Terrain)},
-        {eCTS_GAMESER_AVATAR_EVENT, On(Avatars)},
-        {eCTS_GAMESER_UPDATE_MATERIAL, On(Materials)},
-        {eCTS_GAMESER_CREATE_NEW_TASK, On(NewTask)},
-        {eCTS_GAMESER_UPDATE_TASK, On(TaskProgress)},
-        {eCTS_GAMESER_FINISH_TASK, On(TaskDone)},
-        {eCTS_GAMESER_GET_VIP_REWARD, On(VipRewards)},
-        {eCTS_GAMESER_UPDATE_VIP_SHOP, On(VipShopRefresh)},
-        {eCTS_GAMESER_BUY_VIP_SHOP, On(VipShopPurchase)},
-        {eCTS_GAMESER_SAVE_TUTORIAL, Tutorial},
-        {eCTS_GAMESER_SET_URL_ICON, On(Picture)},
-        {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},
-        {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},
-        {eCTS_GAMESER_UNLOCK_PAY_BOX, On(Unlock)},
+        {eCTS_GAMESER_MODIFY_BASE_INFO, On(BaseInfo)},     {eCTS_GAMESER_UPDATE_ARMY_INFO, On(Army)},
+        {eCTS_GAMESER_UPDATE_SIGN, On(HandbookEntry)},     {eCTS_GAMESER_ACT_AP, On(ActionPoints)},
+        {eCTS_GAMESER_ENTER_LEVEL, On(EnterChapter)},      {eCTS_GAMESER_FINISH_LEVEL, On(FinishChapter)},
+        {eCTS_GAMESER_LEVEL_ADD_DATA, On(ChapterGain)},    {eCTS_GAMESER_UPDATE_OBJECT, On(Objects)},
+        {eCTS_GAMESER_UPDATE_FLOATING, On(LootBalls)},     {eCTS_GAMESER_UPDATE_MONSTER, On(Monsters)},
+        {eCTS_GAMESER_RENAME_MONSTER_NAME, On(Rename)},    {eCTS_GAMESER_MONSTER_COLLECT, On(Harvest)},
+        {eCTS_GAMESER_MONSTER_BUILT, On(Built)},           {eCTS_GAMESER_MONSTER_ENTER_HOME, On(EnterHome)},
+        {eCTS_GAMESER_MONSTER_EXIT_HOME, On(ExitHome)},    {eCTS_GAMESER_GET_DAILY_BOX, On(DailyChest)},
+        {eCTS_GAMESER_ACT_TREASURE_BOX, On(ChapterChest)}, {eCTS_GAMESER_MONSTER_LAY_DOWN, On(LayDown)},
+        {eCTS_GAMESER_DEL_DARK_COORD, On(RaidedCells)},    {eCTS_GAMESER_ACT_SHOP, On(Shop)},
+        {eCTS_GAMESER_UPDATE_TERRAIN_STATE, On(Terrain)},  {eCTS_GAMESER_AVATAR_EVENT, On(Avatars)},
+        {eCTS_GAMESER_UPDATE_MATERIAL, On(Materials)},     {eCTS_GAMESER_CREATE_NEW_TASK, On(NewTask)},
+        {eCTS_GAMESER_UPDATE_TASK, On(TaskProgress)},      {eCTS_GAMESER_FINISH_TASK, On(TaskDone)},
+        {eCTS_GAMESER_GET_VIP_REWARD, On(VipRewards)},     {eCTS_GAMESER_UPDATE_VIP_SHOP, On(VipShopRefresh)},
+        {eCTS_GAMESER_BUY_VIP_SHOP, On(VipShopPurchase)},  {eCTS_GAMESER_SAVE_TUTORIAL, Tutorial},
+        {eCTS_GAMESER_SET_URL_ICON, On(Picture)},          {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},
+        {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},    {eCTS_GAMESER_UNLOCK_PAY_BOX, On(Unlock)},
         {eCTS_GAMESER_UNLOCK_FOGGY, On(UnlockArea)},
     };
     return all;

@@ -28,6 +28,7 @@ constexpr TextStyle styles[] = {
     {"number", "title", 26, white, night, 3, 1, 0},
     {"green", "title", 32, white, Color::Hex(0x2F7A35), 3, 1, 2},
     {"gold", "title", 32, white, Color::Hex(0xA85A14), 3, 1, 2},
+    {"gold_short", "title", 32, bad, white, 3, 1, 0},  // a price that the player cannot pay
     {"blue", "title", 32, white, Color::Hex(0x22619B), 3, 1, 2},
     {"grey", "title", 32, white, Color::Hex(0x877B72), 3, 1, 2},
 };

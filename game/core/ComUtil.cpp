@@ -147,6 +147,7 @@ std::shared_ptr<const Sprite> ComUtil::GetSprite(std::string_view name)
 void ComUtil::SetCurrencyCount(int32_t id, int32_t showCount, Label* price)
 {
     bool enough = GetDirectModificationDataCount(id) >= showCount;
+    price->style = enough ? "gold" : "gold_short";
     price->SetColor(enough ? Currency_Enough_Color : Currency_Insufficient_Color);
 }
 

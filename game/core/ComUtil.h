@@ -46,9 +46,10 @@ public:
     // Leaves out what is no resource, or none at the moment. No costs at all are never enough.
     static bool JugeDirectModificationListEnough(const std::vector<CommonRewardData>& costs);
 
-    static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);                 // of a resource or an object
-    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);      // or such an id as text
-    static void SetCurrencyCount(int32_t id, int32_t showCount, engine::Label* price);  // red when it is too much
+    static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);             // of a resource or an object
+    static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // or such an id as text
+    static void SetCurrencyCount(int32_t id, int32_t showCount,
+                                 engine::Label* price);            // on a gold button; red when it is too much
     static std::string_view GetCurrencyExpression(int32_t type);   // the icon of gold, stone or gems within a text
     static void ShowTimeText(engine::Label* label, int32_t time);  // how long ago that was
 

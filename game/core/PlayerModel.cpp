@@ -11,6 +11,7 @@
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
 namespace {
@@ -181,6 +182,14 @@ void PlayerModel::LoadGameDataFromCache()
 {
     InitializeTableData();
     PlayerData::InitializeCacheData(LocalCache::LoadTable("user_data"));
+}
+
+int32_t PlayerModel::NeededExp()
+{
+    const auto& rows = TableDataMgr::GetAllRoleExpDatas();
+    if (rows.empty() || PlayerData::Level() >= rows.back()->id) return 0;
+    const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(PlayerData::Level());
+    return row ? row->exp : 0;
 }
 
 int32_t PlayerModel::MonsterLimit() { return S().monsterLimit; }

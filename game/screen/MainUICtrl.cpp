@@ -20,8 +20,8 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton, chapterButton,
        shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
-       vipButtonImage, vipAnimTrans, chapterRedDot, goldSign, stoneSign, gemSign, helpTipText, expandButton, mailButton,
-       leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
+       vipButtonImage, vipAnimTrans, chapterRedDot, helpTipText, expandButton, mailButton, leaderboardButton,
+       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
 
 namespace {
 
@@ -51,7 +51,7 @@ const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
         {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_LEAGUE},
         {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_PLUNDER},
         {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL},
-        {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI},
+        {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI, 0, SelfEvent::RAND_BUTTON_TAP},
     };
     return ways;
 }
@@ -64,12 +64,10 @@ void MainUICtrl::OnCreate()
     expandButton->click.Add(this, &MainUICtrl::OnExpandButtonClick);
     hideAllButton->click.Add(this, [this] { HideAll(true); });
     showAllButton->click.Add(this, [this] { HideAll(false); });
-    // pending: UserInforUICtrl::OnShow()
+    avatarComponent->Event_OnAvatarButtonClick.Add(this, &MainUICtrl::OnAvatarClick);
     goldBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentGold); });
     stoneBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentStone); });
-    gemBar->Event_OnClick.Add(this, [this] {
-        if (shopButton->node->IsActive()) shopButton->Click();  // pending: ShopUICtrl::RefrshUI()
-    });
+    gemBar->Event_OnClick.Add(this, &MainUICtrl::OnGemBarClick);
     helpTipText->SetText(L10NMgr::GetText(30300119));
     MakeExpandMenu();
 
@@ -123,11 +121,25 @@ void MainUICtrl::Open(const Way& way)
     UIMgr::ShowUI(way.panel);
 }
 
+void MainUICtrl::OnAvatarClick()
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_AVATAR);
+    UIMgr::ShowUI(UIDef::UserInforUI);
+}
+
 void MainUICtrl::OpenInformation(PlayerDataType currency)
 {
-    if (!goldSign->IsActive()) return;
     CheckChatUI();
     UIMgr::ShowUI(UIDef::ItemInfoUI, currency);
+}
+
+void MainUICtrl::OnGemBarClick()
+{
+    CheckChatUI();
+    AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_PURCHASE);
+    // Until there is a shop, only the island has gems.
+    if (!Templates::Exists(UIDef::ShopUI)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24200002));
+    UIMgr::ShowUI(UIDef::ShopUI);  // pending: ShopUICtrl::RefrshUI()
 }
 
 void MainUICtrl::OnChapterButtonClick()
@@ -155,9 +167,6 @@ void MainUICtrl::TurorialControlButton()
     for (const Way& way : Ways()) {
         (this->*way.button)->node->SetActive(level >= way.fromLevel && Templates::Exists(way.panel));
     }
-    goldSign->SetActive(Templates::Exists(UIDef::ItemInfoUI));
-    stoneSign->SetActive(goldSign->IsActive());
-    gemSign->SetActive(shopButton->node->IsActive());
     helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     // pending: LeaderboardModel::RequestAllRankData()
@@ -244,7 +253,11 @@ void MainUICtrl::PlayExpandAnimation()
         Tweens::To(entry, Anchored, closing ? folded : open, each).Ease(Ease::Linear).Delay(wait);
         Tween fade = Tweens::To(group, Alpha, closing ? 0 : 1, each).Ease(Ease::Linear).Delay(wait);
         if (k + 1 == expandContents.size()) {
-            fade.OnComplete(this, [this, closing] { expandContent->SetActive(!closing); });
+            fade.OnComplete(this, [this, closing] {
+                expandContent->SetActive(!closing);
+                AnalyticsModel::UserDefineEvent(closing ? SelfEvent::MAINUI_CLICK_EXTEND_OFF
+                                                        : SelfEvent::MAINUI_CLICK_EXTEND_ON);
+            });
         }
     }
     // pending: MailModel::UnReadMailCount()
@@ -259,4 +272,6 @@ void MainUICtrl::HideAll(bool hidden)
 {
     for (Node* one : hideAllObject) one->SetActive(!hidden);
     showAllButton->node->SetActive(hidden);
+    AnalyticsModel::UserDefineEvent(hidden ? SelfEvent::MAINUI_CLICK_HIDE_ALL_BUTTON
+                                           : SelfEvent::MAINUI_CLICK_SHOW_ALL_BUTTON);
 }

@@ -30,8 +30,7 @@ public:
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
     Node* chapterRedDot = nullptr;
-    Node *goldSign = nullptr, *stoneSign = nullptr, *gemSign = nullptr;  // that a tap on a currency leads somewhere
-    Label* helpTipText = nullptr;                                        // its parent is the beginners' hint
+    Label* helpTipText = nullptr;  // its parent is the beginners' hint
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
@@ -44,7 +43,9 @@ private:
     struct Way;
     static const std::vector<Way>& Ways();
     void Open(const Way& way);
+    void OnAvatarClick();
     void OpenInformation(PlayerDataType currency);
+    void OnGemBarClick();
     void OnChapterButtonClick();
     void CheckChatUI();
 

@@ -2,24 +2,10 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/PlayerRows.h"
-#include "game/tables/TableDataMgr.h"
 
 FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
-
-namespace {
-
-// From the player's level to the next; 0 at the highest one.
-int32_t NeededExp()
-{
-    const auto& rows = TableDataMgr::GetAllRoleExpDatas();
-    if (rows.empty() || PlayerData::Level() >= rows.back()->id) return 0;
-    const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(PlayerData::Level());
-    return row ? row->exp : 0;
-}
-
-}  // namespace
 
 // pending: ChapterModel::Event_ChapterScoreChange()
 // pending: MajorFestivalsModel::Event_MajorFestivalsIntegralChange()
@@ -44,7 +30,7 @@ void ScoreAndExpBar::Refresh(float seconds)
         default:
             break;
     }
-    int32_t needed = NeededExp();
+    int32_t needed = PlayerModel::NeededExp();
     float fill = needed ? float(PlayerData::CurrentExp()) / float(needed) : 1;
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
     scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));

@@ -41,11 +41,7 @@ void GuestEnterGamePanel::OnStartBtnClick()
     if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
     }
-    std::string fitting;
-    for (char32_t codePoint : engine::text::Decode(name)) {
-        std::string letter = engine::text::Encode(codePoint);
-        if (fitting.size() + letter.size() <= Name_String_Count) fitting += letter;
-    }
+    std::string fitting = GlobalVariable::FitName(name);
     LoginUIModel::UserAccount().UserName = fitting;
     PlayerModel::ModifyName(fitting, 0);
     AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);

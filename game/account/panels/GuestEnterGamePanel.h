@@ -11,8 +11,6 @@ public:
 
     Button* backBtn = nullptr;
 
-    static constexpr size_t Name_String_Count = 21;  // bytes
-
 private:
     void OnStartBtnClick();
 

@@ -42,9 +42,8 @@ void Sea::Created()
 
 void Sea::LateUpdate()
 {
-    const auto* camera = node->GetAbove<engine::Camera>();
-    engine::Vec2 screen = camera->PixelSize();
-    node->SetScale({camera->size * screen.x / screen.y, camera->size, 1});
+    float height = node->GetAbove<engine::Camera>()->size;
+    node->SetScale({height * 4, height, 1});  // wider than any screen
 }
 
 void Sea::Scatter()

@@ -5,6 +5,8 @@
 #include "game/core/PlayerModel.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/PlayerRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -42,6 +44,19 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     PlayerData::SetCurrentExp(7);
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/scoreValueText"), "7");
+}
+
+TEST_F(MainScreen, ExplainsItsCountersAndThePlayer)
+{
+    const std::pair<const char*, std::string_view> ways[] = {{"MainUI/goldBar/button", UIDef::ItemInfoUI},
+                                                             {"MainUI/stoneBar/button", UIDef::ItemInfoUI},
+                                                             {"MainUI/avatarButton", UIDef::UserInforUI}};
+    for (auto [counter, panel] : ways) {
+        game.Tap(counter);
+        EXPECT_TRUE(UIMgr::IsOpen(panel)) << counter;
+        UIMgr::HideUI(panel);
+        game.Step(0.1);
+    }
 }
 
 TEST_F(MainScreen, FoldsItsMenuAwayWhenAPanelOpens)

@@ -1,0 +1,86 @@
+#include "game/features/shop/ItemInfoUI.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, progress, getText, getDes, spendText,
+       spendDes, closeBtn, goStoreBtn, goStoreText)
+
+namespace {
+
+struct Item {
+    PlayerDataType currency;
+    const char* icon;
+    int32_t (*amount)();
+    int32_t (*ceiling)();
+    int32_t title;
+    std::vector<int32_t> get, spend;  // a text for each line
+};
+
+const Item* Find(PlayerDataType currency)
+{
+    static const Item items[] = {
+        {PlayerDataType::CurrentGold,
+         "icon_gold_big",
+         PlayerData::CurrentGold,
+         PlayerData::GoldCeiling,
+         24500001,
+         {24500003, 24500004, 24500005},
+         {24500007, 24500008}},
+        {PlayerDataType::CurrentStone,
+         "icon_stone_big",
+         PlayerData::CurrentStone,
+         PlayerData::StoneCeiling,
+         24600001,
+         {24600003, 24600004},
+         {24600006, 24600007}},
+    };
+    auto found = std::ranges::find(items, currency, &Item::currency);
+    return found == std::end(items) ? nullptr : found;
+}
+
+std::string Lines(const std::vector<int32_t>& texts)
+{
+    std::string lines;
+    for (int32_t text : texts) lines += (lines.empty() ? "" : "\n") + L10NMgr::GetText(text);
+    return lines;
+}
+
+}  // namespace
+
+void ItemInfoUI::OnCreate()
+{
+    getText->SetText(L10NMgr::GetText(24500002));
+    spendText->SetText(L10NMgr::GetText(24500006));
+    goStoreText->SetText(L10NMgr::GetText(24200003));
+    closeBtn->click.Add(this, [this] { HideWith(animBg); });
+    goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
+}
+
+void ItemInfoUI::OnShow(std::any currency)
+{
+    const Item* item = Find(std::any_cast<PlayerDataType>(currency));
+    if (!item) return Hide();
+    int32_t amount = item->amount(), ceiling = item->ceiling();
+    title->SetText(L10NMgr::GetText(item->title));
+    resourcesIcon->sprite = Sprites::Find(item->icon);
+    resourcesCurrentCount->SetText(
+        Format("<color=#F2F3E4FF>{0}</color>/<color=#F8C527FF>{1}</color>", amount, ceiling));
+    progress->SetValueWithOutAnimation(amount < ceiling ? float(amount) / float(ceiling) : 1);
+    getDes->SetText(Lines(item->get));
+    spendDes->SetText(Lines(item->spend));
+    goStoreBtn->node->SetActive(GlobalVariable::GameState() != GameState::PlunderMode &&
+                                Templates::Exists(UIDef::ShopUI));
+    PlayUIAnimation(animBg, UIAnimationEnum::Appear);
+}
+
+void ItemInfoUI::GotoShop()
+{
+    Hide();
+    UIMgr::ShowUI(UIDef::ShopUI);  // pending: ShopUICtrl::RefrshUI()
+}

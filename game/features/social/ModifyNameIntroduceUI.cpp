@@ -1,0 +1,27 @@
+#include "game/features/social/ModifyNameIntroduceUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ModifyNameIntroduceUI, UIBase, backGround, titleText, contentText, continueText, closeButton, continueButton)
+
+void ModifyNameIntroduceUI::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(27700001));
+    contentText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(27700002)));
+    continueText->SetText(L10NMgr::GetText(27700003));
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    continueButton->click.Add(this, [this] {
+        Hide();
+        UIMgr::ShowUI(UIDef::ModifyNameUI);
+    });
+}
+
+void ModifyNameIntroduceUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}

@@ -1,0 +1,57 @@
+#include "game/features/social/ModifyNameUICtrl.h"
+
+#include "engine/core/Text.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ModifyNameUICtrl, UIBase, backGround, titleText, inputFiled, closeButton, freeButton, paidButton, freeText,
+       paidText)
+
+void ModifyNameUICtrl::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(27700001));
+    freeText->SetText(L10NMgr::GetText(27700006));
+    inputFiled->placeholder = L10NMgr::GetText(27700005);
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    freeButton->click.Add(this, &ModifyNameUICtrl::ModifyName);
+    paidButton->click.Add(this, &ModifyNameUICtrl::OnPaidButtonClick);
+}
+
+void ModifyNameUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    int32_t price = PlayerModel::ModifyNameExpand();
+    paidText->SetText(Format("{0} {1}{2}", L10NMgr::GetText(27700006), ComUtil::Expression_Gem, price));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, paidText);
+    bool isFree = PlayerData::ChangeNameCount() < 1;
+    freeButton->node->SetActive(isFree);
+    paidButton->node->SetActive(!isFree);
+    inputFiled->SetText("");
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void ModifyNameUICtrl::OnPaidButtonClick()
+{
+    if (PlayerData::CurrentGem() >= PlayerModel::ModifyNameExpand()) return ModifyName();
+    Hide();
+    UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+}
+
+void ModifyNameUICtrl::ModifyName()
+{
+    const std::string& wish = inputFiled->Text();
+    if (std::string word = GlobalVariable::CheckWordBlock(wish); !word.empty()) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
+    }
+    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
+    PlayerModel::ModifyName(GlobalVariable::FitName(wish), 1);
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
+    HideWith(backGround);
+}

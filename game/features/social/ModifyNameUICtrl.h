@@ -1,0 +1,20 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Where the player writes a new name. The first one is free, every other costs gems.
+class ModifyNameUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void OnPaidButtonClick();
+    void ModifyName();
+
+    Node* backGround = nullptr;
+    Label* titleText = nullptr;
+    InputField* inputFiled = nullptr;
+    Button *closeButton = nullptr, *freeButton = nullptr, *paidButton = nullptr;
+    Label *freeText = nullptr, *paidText = nullptr;
+};

@@ -1,0 +1,55 @@
+#include "game/features/social/UserInfor_UserInfor.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(UserInfor_UserInfor, Component, avatarComponent, userName, userID, changeNameButton, levelText, expSlider,
+       expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton, helpButton)
+
+void UserInfor_UserInfor::Created()
+{
+    avatarComponent->node->SetScale(1.8f);
+    PlayerData::Event_UserNameChange().Add(this, [this](const std::string& name) { userName->SetText(name); });
+    changeNameButton->click.Add(this, [] {
+        bool isFirst = PlayerData::ChangeNameCount() < 1;
+        UIMgr::ShowUI(isFirst ? UIDef::ModifyNameIntroduceUI : UIDef::ModifyNameUI);
+    });
+    settingButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SettingUI); });
+    faqButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::FAQUI); });
+    helpButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
+    });
+}
+
+void UserInfor_UserInfor::ShowUI()
+{
+    faqButton->node->SetActive(Templates::Exists(UIDef::FAQUI));
+    RefreshUserInfo();
+    // pending: PlunderUIModel::AttackLineUp()
+}
+
+void UserInfor_UserInfor::RefreshUserInfo()
+{
+    avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl());
+    userName->SetText(PlayerData::UserName());
+    userID->SetText(Format("ID {0}", PlayerData::UserID()));
+    levelText->SetText(Format("Lv.{0}", PlayerData::Level()));
+
+    int32_t exp = PlayerData::CurrentExp(), needed = PlayerModel::NeededExp();
+    expSlider->SetValueWithOutAnimation(needed ? float(exp) / float(needed) : 1);
+    expText->SetText(
+        needed ? Format("{0}/{1}", GlobalVariable::IntToString(float(exp)), GlobalVariable::IntToString(float(needed)))
+               : L10NMgr::GetText(31200016));
+
+    // pending: LeagueModel::BaseData()
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(-1);
+    leagueName->SetText("----");
+    trophyCount->SetText(engine::ToText(PlayerData::TrophyCount()));
+}

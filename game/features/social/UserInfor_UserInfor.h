@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Names.h"
+
+class AvatarComponent;
+
+// The first page of the profile: who the player is and how far they have come. From here they rename themselves and
+// reach the settings.
+class UserInfor_UserInfor : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void ShowUI();
+
+private:
+    void RefreshUserInfo();
+
+    AvatarComponent* avatarComponent = nullptr;
+    Label *userName = nullptr, *userID = nullptr;
+    Button* changeNameButton = nullptr;
+    Label* levelText = nullptr;
+    VeliskSlider* expSlider = nullptr;
+    Label* expText = nullptr;
+    Image* leagueIcon = nullptr;
+    Label* leagueName = nullptr;
+    Label* trophyCount = nullptr;
+    Button *settingButton = nullptr, *faqButton = nullptr, *helpButton = nullptr;
+};

@@ -1,0 +1,12 @@
+#include "game/screen/stamina/APEnoughUICtrl.h"
+
+#include "game/ui/UIAnimation.h"
+
+FIELDS(APEnoughUICtrl, UIBase, backGround, startButton, closeButton)
+
+void APEnoughUICtrl::OnCreate()
+{
+    for (Button* button : {startButton, closeButton}) button->click.Add(this, [this] { HideWith(backGround); });
+}
+
+void APEnoughUICtrl::OnShow() { PlayUIAnimation(backGround, UIAnimationEnum::Appear); }

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/screen/stamina/APOfferUI.h"
+
+// Offers the action points that an adventure takes and the player lacks. It is opened with what it takes, an int32_t.
+class APNotEnoughUICtrl : public APOfferUI {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow(std::any needed) override;
+
+    static Event<>& Event_BuyAPSucceed();  // the adventure can begin
+
+protected:
+    int32_t WantedAP() const override { return needAP; }
+    void Buy(int32_t points) override;
+
+private:
+    int32_t needAP = 0;
+};

@@ -1,0 +1,46 @@
+#include "game/screen/stamina/APNotFullUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
+#include "game/screen/stamina/StaminaPurchase.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(APNotFullUICtrl, APOfferUI, refreshTime, diamondText)
+
+void APNotFullUICtrl::OnCreate()
+{
+    APOfferUI::OnCreate();
+    titleText->SetText(L10NMgr::GetText(22400001));
+    describeText->SetText(L10NMgr::GetText(22400002));
+    tipText->SetText(std::string(ComUtil::Expression_Warning) + L10NMgr::GetText(22400003));
+    diamondText->SetText(L10NMgr::GetText(22400005));
+}
+
+void APNotFullUICtrl::OnShow()
+{
+    RefreshShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void APNotFullUICtrl::Update()
+{
+    bool recovers = TimerMgr::IsTimerOpen(PlayerData::ApTimer());
+    refreshTime->node->SetActive(recovers);
+    if (!recovers) return;
+    int32_t left = TimerMgr::GetRemainTimeToInt(PlayerData::ApTimer());
+    refreshTime->SetText(Format(L10NMgr::GetText(22400101), TimeUtil::ConvertSecondsToCountDown(left)));
+}
+
+int32_t APNotFullUICtrl::WantedAP() const { return PlayerData::APCeiling(); }
+
+void APNotFullUICtrl::Buy(int32_t points)
+{
+    if (auto call = std::exchange(callback, nullptr)) call();
+    StaminaPurchase::Buy(points);
+    AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_COUNT);
+    AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_POINT_COUNT);
+}

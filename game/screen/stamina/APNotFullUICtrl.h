@@ -1,0 +1,24 @@
+#pragma once
+#include "game/screen/stamina/APOfferUI.h"
+
+// Tells when the next action point comes back, and offers all that are missing.
+class APNotFullUICtrl : public APOfferUI {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+    // What follows when the player buys; it does not wait for the server. Kept until then.
+    void SetCallback(std::function<void()> call) { callback = std::move(call); }
+
+protected:
+    int32_t WantedAP() const override;
+    void Buy(int32_t points) override;
+
+private:
+    Label* refreshTime = nullptr;
+    Label* diamondText = nullptr;
+
+    std::function<void()> callback;
+};

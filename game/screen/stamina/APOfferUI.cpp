@@ -1,0 +1,41 @@
+#include "game/screen/stamina/APOfferUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/screen/stamina/StaminaPurchase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countText, closeButton, diamondButton,
+       diamondImage, diamondCount)
+
+void APOfferUI::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    diamondButton->click.Add(this, &APOfferUI::OnDiamondButtonClick);
+    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshShow(); });
+}
+
+int32_t APOfferUI::Supplement() const { return std::max(WantedAP() - PlayerData::CurrentAP(), 0); }
+
+void APOfferUI::RefreshShow()
+{
+    int32_t supplement = Supplement(), needGem = StaminaPurchase::Price(supplement);
+    countText->SetText(engine::ToText(supplement));
+    diamondCount->SetText(Format("{0} {1}", ComUtil::Expression_Gem, needGem));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, needGem, diamondCount);
+    diamondButton->interactable = supplement > 0;
+    diamondImage->sprite = Sprites::Find(supplement > 0 ? "btn_gold" : "btn_grey");
+}
+
+void APOfferUI::OnDiamondButtonClick()
+{
+    int32_t supplement = Supplement();
+    Hide();
+    if (PlayerData::CurrentGem() >= StaminaPurchase::Price(supplement)) {
+        Buy(supplement);
+    } else {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+    }
+}

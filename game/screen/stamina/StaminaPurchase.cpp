@@ -1,0 +1,38 @@
+#include "game/screen/stamina/StaminaPurchase.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+
+namespace {
+
+struct State : engine::Owner {
+    Request purchase;
+};
+engine::PerGame<State> S;
+
+}  // namespace
+
+int32_t StaminaPurchase::Price(int32_t points) { return points * PlayerModel::PhysicalDiamond(); }
+
+void StaminaPurchase::Buy(int32_t points, std::function<void()> bought)
+{
+    int32_t price = Price(points);
+    if (points <= 0 || PlayerData::CurrentGem() < price) return;
+    GameProto::AP_act_event message;
+    message.set_type(GameProto::AP_ACT_TYPE_USE_DIAMOND_BUY_AP);
+    message.set_count(uint32_t(points));
+    auto answered = [=](const GameProto::Game_common_response&, bool isSucceed) {
+        if (!isSucceed) return;
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, points);
+        Debug::Log("GamePlayer", engine::Format("体力补充，扣除钻石{0}，增加体力{1}", price, points));
+        if (bought) bought();
+    };
+    S().purchase.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ACT_AP, &message, answered);
+}
