@@ -6,6 +6,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
@@ -228,6 +229,15 @@ TEST(GameServer, TakesPricesAndLevelsFromTheTables)
         client.Report(int32_t(2 + 2 * count), eCTS_GAMESER_ACT_SHOP, purchase);
     }
     EXPECT_EQ(client.Game().essential_data().diamond(), before - 10 - 16 - 20);
+
+    game.Row<ConstValue>(405).value = 2;
+    before = client.Game().essential_data().diamond();
+    AP_act_event strength;
+    strength.set_type(AP_ACT_TYPE_USE_DIAMOND_BUY_AP);
+    strength.set_count(6);
+    EXPECT_EQ(client.Ask<Game_common_response>(eCTS_GAMESER_ACT_AP, strength).status(), GAME_COMMON_STATUS_SUCCESS);
+    EXPECT_EQ(client.Game().game_data().ap_data().ap(), 36u);
+    EXPECT_EQ(client.Game().essential_data().diamond(), before - 12);
 
     const auto& levels = TableDataMgr::GetAllRoleExpDatas();
     Update_material_event gain;
