@@ -32,7 +32,12 @@ constexpr Words words[] = {
 
 void GetObjectUICtrl::Created()
 {
-    confirmButton->click.Add(this, &GetObjectUICtrl::OnConfirmButtonClick);
+    confirmButton->click.Add(this, [this] {
+        // Asked for an opinion, the player has none to give now.
+        bool isComment = guideComentButton->node->IsActive();
+        if (isComment) AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM);
+        OnConfirmButtonClick();
+    });
     guideComentButton->click.Add(this, [this] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_COMMENT);
         ZendraGameCallNative::GoToRate();

@@ -26,7 +26,10 @@ void SettingUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::SET_CLICK_RATE);
         ZendraGameCallNative::GoToRate();
     });
-    contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
+    contactUsButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::SET_CLICK_CONTACT_US);
+        UIMgr::ShowUI(UIDef::SendMailUI);
+    });
     signOutButton->click.Add(this, &SettingUICtrl::OnSignOutButtonClick);
     bindButton->click.Add(this, [this] { bindTipPanel->SetActive(true); });
     LoginUIModel::Event_BindThirdpartySucceed().Add(this, [this](GameProto::Platform_type) { ShowAccountButtons(); });

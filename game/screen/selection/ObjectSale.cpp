@@ -65,6 +65,11 @@ void ObjectSale::Sell(MapObject& object)
     bool isPaidInFull = PlayerData::CurrentGold() + price <= PlayerData::GoldCeiling();
     AnalyticsModel::UserDefineEvent(isPaidInFull ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
                                     Format("{0}", id));
+    if (object.ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST &&
+        GlobalVariable::GameState() == GameState::MainSceneMode) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
+                                        Format("{0}", id));
+    }
     int32_t gold = std::min(price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
     if (gold > 0) {
         if (GoldBar* bar = GlobalVariable::ActiveGoldBar()) bar->PlayFlyInAnimationFromMap(object, gold);

@@ -9,18 +9,21 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, mapObjectNameText, qualityLevelText,
-       mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton, sellObjectButton,
-       destoryObjectButton, sellObjectText, sellObjectPriceText, mapObjectDetailToggle, mapObjectDetailToggleArrow)
+FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame, itemImage, mapObjectNameText,
+       qualityLevelText, mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton,
+       sellObjectButton, destoryObjectButton, sellObjectText, sellObjectPriceText, mapObjectDetailToggle,
+       mapObjectDetailToggleArrow)
 
 namespace {
 
 constexpr int32_t staminaText = 23200007, sellText = 23600001, nothingText = 23600002;
-constexpr float wholeWidth = 520, gap = 12;  // of the words
+constexpr float wholeWidth = 512, gap = 12;  // of the words
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
 
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
@@ -79,6 +82,8 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     }
     words->area->SetSize({width, words->area->Size().y});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
+    itemFrame->RefreshUI(row.id);
+    itemImage->sprite = CommonObjectMessage(row.id).Sprite();
     mapobjectQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
     qualityLevelText->SetText(Format("LV.{0}", row.level));
     mapObjectDescText->SetText(Describe(*object));
@@ -105,7 +110,9 @@ void SelectedObjectArea::OnMapObjectDetailToggleButtonClick()
 void SelectedObjectArea::OnSelectedHandbookButtonClick()
 {
     if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) top->Hide();
-    if (selectedMapObject) UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
+    if (!selectedMapObject) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON, "MAINUI");
+    UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
 }
 
 void SelectedObjectArea::OnSellObjectButtonClick()

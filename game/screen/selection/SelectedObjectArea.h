@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
+class CommonItemFrame;
 class MapObject;
 
 // The plaque at the foot of the main screen. It tells what the player has touched on the map, and offers to look it up,
@@ -19,6 +20,8 @@ private:
 
     Group* mapObjectDetailContainer = nullptr;
     Node* words = nullptr;  // these take what the buttons leave
+    CommonItemFrame* itemFrame = nullptr;
+    Image* itemImage = nullptr;
     Label *mapObjectNameText = nullptr, *qualityLevelText = nullptr, *mapObjectDescText = nullptr;
     Image* mapobjectQuality = nullptr;
     Node* noTap = nullptr;  // these two show while nothing is selected
