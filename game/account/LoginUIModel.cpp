@@ -159,6 +159,7 @@ void ReportRegistration(Platform_type type)
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_ENTER_LOGININ);
         PlayerProfile::SaveFristEnterLoginIn(1);
     }
+    // pending: UserInforModel::RecordThirdPartyAccountRegister()
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::Registered);
     ZendraGameCallNative::EventRegister(type, true);
     Timer::AddDelayFunc(

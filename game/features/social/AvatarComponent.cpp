@@ -1,8 +1,13 @@
 #include "game/features/social/AvatarComponent.h"
 
 #include "game/core/GlobalVariable.h"
+#include "game/features/social/ThirdPartyAvatarMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
 
 FIELDS(AvatarComponent, Component, avatarButton, avatarIcon, avatarFrame, level)
+
+static constexpr int32_t defaultAvatar = 100;
 
 void AvatarComponent::Created()
 {
@@ -22,9 +27,23 @@ void AvatarComponent::ShowAvatar(int32_t avatarID, int32_t frameID, const std::s
     level->node->Parent()->SetActive(shownLevel != 0);
 }
 
-// pending: UserInforModel::ThirdPartyAvatar()
-void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string&)
+void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl)
 {
-    avatarIcon->sprite = GlobalVariable::GetGameAvatarSprite(avatarID);
     avatarFrame->sprite = GlobalVariable::GetAvatarFrame(frameID);
+    const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
+    bool isFromOutside = row && row->unlockType == HeadIconData::Unlock_ThirdParty;
+    currentUrl = isFromOutside ? avatarUrl : "";
+    if (!isFromOutside) return ShowFace(GlobalVariable::GetGameAvatarSprite(avatarID), false);
+    // Until their own face has come the player has that of everyone, not the last one who was shown here.
+    ShowFace(GlobalVariable::GetGameAvatarSprite(defaultAvatar), false);
+    ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& face) {
+                                                 if (currentUrl == avatarUrl) ShowFace(face, true);
+                                             }));
+}
+
+// Photographs fill the frame, figures stand in it.
+void AvatarComponent::ShowFace(std::shared_ptr<const Sprite> face, bool isPhotograph)
+{
+    avatarIcon->sprite = std::move(face);
+    avatarIcon->node->SetScale(isPhotograph ? 1.4f : 1);
 }

@@ -4,6 +4,9 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/native/DesktopNative.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/boot/Program.h"
 #include "tests/TestLog.h"
 
@@ -68,4 +71,29 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
     for (const char* secret : {"secret-id", "19900101"}) EXPECT_FALSE(TestLog::Contains(secret)) << secret;
+}
+
+TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t first = PlayerData::UserID();
+    auto& player = *program.driver;
+    UIMgr::ShowUI(UIDef::SettingUI);
+    player.Step(0.5);
+    player.Tap("SettingUI/bindButton");
+    player.Tap("SettingUI/ThirdpartyBtn/button");
+    player.Step(0.5);
+    player.Tap("SettingUI/signOutButton");
+    player.Step(0.5);
+    EXPECT_TRUE(player.Visible("LoginUI/firstloginPanel"));
+
+    LoginUIModel::SetIsFirstLogin(true);
+    program.UntilTheIslandStands();
+    EXPECT_NE(PlayerData::UserID(), first);
+
+    LoginUIModel::SetIsFirstLogin(true);
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), first);
 }

@@ -1,0 +1,92 @@
+#include "game/features/social/ThirdPartyAvatarMgr.h"
+
+#include <cmath>
+
+#include "engine/assets/Files.h"
+#include "engine/assets/Picture.h"
+#include "engine/assets/Sprite.h"
+#include "engine/core/Format.h"
+#include "engine/core/Game.h"
+#include "engine/net/Http.h"
+#include "game/core/Debug.h"
+#include "game/core/HashUtil.h"
+
+using engine::Files;
+using engine::Picture;
+using Face = std::shared_ptr<const engine::Sprite>;
+
+namespace {
+
+constexpr int side = 128;
+constexpr engine::PictureLimits limits{4 << 20, 4 << 20};  // players name the addresses, so anything may come
+
+struct State {
+    std::map<std::string, std::weak_ptr<const engine::Sprite>> shown;
+    std::map<std::string, std::vector<ThirdPartyAvatarMgr::Callback>> waiting;  // for what is being fetched
+};
+engine::PerGame<State> S;
+
+std::string FileOf(const std::string& avatarUrl)
+{
+    return Files::Persistent("LocalAvatar/" + HashUtil::ComputeMD5WithString(avatarUrl) + ".jpg");
+}
+
+// Cut to a circle with a soft edge.
+Face MakeFace(Picture picture, const std::string& avatarUrl)
+{
+    constexpr float radius = side / 2.f;
+    for (int y = 0; y < side; y++) {
+        for (int x = 0; x < side; x++) {
+            engine::Pixel pixel = picture.At(x, y);
+            float inside = radius - std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius);
+            pixel.a = uint8_t(float(pixel.a) * std::clamp(inside, 0.f, 1.f));
+            picture.Set(x, y, pixel);
+        }
+    }
+    auto texture = std::make_shared<engine::Texture>(avatarUrl, std::move(picture));
+    auto face = std::make_shared<const engine::Sprite>(
+        engine::Sprite{.name = avatarUrl, .texture = texture, .region = {0, 0, side, side}});
+    S().shown[avatarUrl] = face;
+    return face;
+}
+
+Face Known(const std::string& avatarUrl)
+{
+    if (Face face = S().shown[avatarUrl].lock()) return face;
+    std::string path = FileOf(avatarUrl);
+    auto bytes = Files::Read(path);
+    auto picture = bytes ? Picture::Decode(*bytes, path, limits) : std::nullopt;
+    if (!picture || picture->GetSize() != Picture::Size{side, side}) return nullptr;
+    return MakeFace(std::move(*picture), avatarUrl);
+}
+
+void Arrived(const std::string& avatarUrl, const engine::HttpAnswer& answer)
+{
+    auto callbacks = S().waiting.extract(avatarUrl);
+    auto picture = answer.Succeeded() ? Picture::Decode(answer.bytes, avatarUrl, limits) : std::nullopt;
+    if (!picture) {
+        std::string why = answer.error.empty() ? engine::Format("status {0}", answer.status) : answer.error;
+        return Debug::LogError("加载头像失败原因：" + why);
+    }
+    Picture small = picture->Scaled(side, side, Picture::Filter::Average);
+    Files::Write(FileOf(avatarUrl), small.ToJpeg());
+    Face face = MakeFace(std::move(small), avatarUrl);
+    for (auto& callback : callbacks.mapped()) callback(face);
+}
+
+}  // namespace
+
+void ThirdPartyAvatarMgr::GetThirdPartyAvatar(const std::string& avatarUrl, Callback callback)
+{
+    if (!avatarUrl.starts_with("http://") && !avatarUrl.starts_with("https://")) return;
+    if (Face face = Known(avatarUrl)) return callback(face);
+    auto& callbacks = S().waiting[avatarUrl];
+    callbacks.push_back(std::move(callback));
+    if (callbacks.size() > 1) return;
+    engine::HttpRequest request;
+    request.address = avatarUrl;
+    request.limit = int64_t(limits.bytes);
+    auto call = engine::Http::Send(std::move(request),
+                                   [avatarUrl](const engine::HttpAnswer& answer) { Arrived(avatarUrl, answer); });
+    if (!call.Started()) Arrived(avatarUrl, call.Answer());
+}
