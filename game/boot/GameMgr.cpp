@@ -27,6 +27,7 @@
 #include "game/net/panels/AutoReconnectUI.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFlyMgr.h"
@@ -324,5 +325,5 @@ void GameMgr::PrepareBeforeReloadGameData()
     CommonObjectMgr::ClearTip();
     // pending: TutorialMgr::RestInitValue()
     Tweens::KillAll();
-    // pending: AnimMgr::RecycleAllFightingTipList()
+    AnimMgr::RecycleAllFightingTipList();
 }

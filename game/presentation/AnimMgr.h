@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -7,9 +8,25 @@
 #include "engine/Names.h"
 #include "game/presentation/FirstLevelTip.h"
 
+class AvatarFrameItem;
+class AvatarItem;
+class ChapterItem;
+class CheckStageRewardItem;
+class DailyCheckItem;
+class Handbook_GroupItem;
+class Handbook_IdItem;
+class Handbook_ObjectTypeItem;
 class MapObject;
+class NoviceWelfareItem;
+class TaskItem;
 enum class PlayerDataType;
+struct TaskData;
 struct TipFlyMessage;
+
+namespace engine {
+class Particles;
+class Skeleton;
+}  // namespace engine
 
 // The animations that the whole game shares, so that a thing pops, flies or fades the same way wherever it does. Each
 // starts at once; the Tween that comes back stops it, and is empty when a node that is already moving was left alone.
@@ -53,6 +70,14 @@ public:
     static void PlayExpFirstLevelTip(int32_t count, Vec3 startPos);
     static void PlayMajorfestivalsScoreFirstLevelTip(int32_t count, Vec3 startPos);
 
+    // The damage of a hit, over the things on the map or under their signs. It says by its colour who was hit.
+    static void PlayFightingTipAnimation(const std::string& des, const Color& color, Vec3 postion, bool higher = true);
+    static void RecycleAllFightingTipList();
+    static constexpr Color Self_Destruct_Color = Color::Hex(0xAE242E);
+    static constexpr Color Enemy_Destruct_Color = Color::Hex(0xF6C141);
+    static constexpr Color Restraint_Color = Color::Hex(0xD7C8A3);
+    static constexpr Color BeRestraint_Color = Color::Hex(0xFE58C9);
+
     static Tween FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback);
     static Tween SecondLevelTipAnimation(Label* text, Callback callback);
     static Tween ThirdLevelTipAnimation(Group* group, Callback callback);
@@ -84,10 +109,80 @@ public:
     static Tween PlayMonsterDeathAnimation(MapObject& monster, float duration = 1, Callback callback = {});
     static Tween PlayEnterWarAnimation(MapObject& monster, Callback callback);
 
+    // A figure of a monster on a panel: it idles and hovers.
+    static void LoadInitMonsterSkeleton(engine::Skeleton* view, int32_t monster);
+
     // The others fly into the first one.
     static void PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
                                                   Callback callback);
     static void PlayExchangeActivityTrophyBallAnimation(MapObject& targetItem, Callback callback = {});
+
+    // ---- of chapters
+    static void PlayUnlockChapterAnimation(ChapterItem& chapterItem, Callback endCallback = {});
+    static void PlayRechargeStrengthAnimation(Node* icon, Node* text, Label* desText);
+    // With decorations, `lingTrans`, the callback comes once the banner is open; without, never.
+    static void PlayChapterSceneTipAnimation(Node* backTrans, Node* lingTrans, Callback callback);
+    static void PlayChapterSceneTipAnimation2(Node* tran, Callback callback);
+    static void PlayChapterStartCountdown(Label* text, Callback callback);  // one digit
+    static void PlayChapterOverBackGroundAnimation(Node* trans, Callback callback);
+    struct ChapterOverTitle {
+        Image* titleBg;
+        Label* titleText;
+        std::vector<Image*> images;
+        bool success;  // is celebrated
+    };
+    static void PlayerChapterOverTitleAnimation(const ChapterOverTitle& title, Callback callback);
+    static void PlayerChapterOverContinueButton(Node* trans, Callback callback);
+
+    // ---- of what pops up
+    static void PlayAnnouncementAnimation(Node* trans, Callback callback, float time);  // after that time
+    static void PlayAnnouncementAnimationBack(Node* trans, Callback callback);
+    // Lights that turn behind an item until the panel is gone. Each may be missing.
+    struct Rays {
+        Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
+        Node* item = nullptr;
+        engine::Particles* particle = nullptr;
+        Node* toppingItems = nullptr;  // in front of all that
+    };
+    static void PlayRayRotationAnimation(const Rays& rays, std::string_view uiName);
+    static void PlaySpecialShowItemAniamtion(Node* item, Node* streamer, float delay);
+
+    // ---- of tasks, the handbook and avatars
+    static Tween PlayRefreshTaskAnimation(TaskItem& item, const TaskData& newData, float delay, Image* taskStarImage,
+                                          Callback callback);
+    static Tween PlayTaskTipAnimation(Group* taskTip, Label* progress, Callback callback);
+    static Tween PlayTaskStarAnimation(Node* node, float strength = 1.15f, float duration = 1);
+    static Tween PlayHandbookUnlockTipAnimation(Node* node);
+    static Tween PlayHandbookItemScaleDownAnim(Node* node);  // pressed
+    static Tween PlayHandbookItemScaleUpAnim(Node* node);    // and let go
+    static Tween PlayHandbookGroupItemUnlockAnim(Handbook_GroupItem& item);
+    static Tween PlayHandbookObjectTypeItemUnlockAnim(Handbook_ObjectTypeItem& item);
+    static Tween PlayHandbookIdItemUnlockAnim(Handbook_IdItem& item);
+    static Tween PlayHandbookIdItemUnlockAnim(Handbook_IdItem& item, Node* shakeObj, Node* illustration2, Image* bg);
+    static void PlayAvatarUnlockAnimation(AvatarItem& item, Callback callback = {});
+    static void PlayAvatarFrameUnlockAnimation(AvatarFrameItem& item, Callback callback = {});
+
+    // ---- of rewards and check-ins. Those that return a Tween go on until it is killed.
+    static void PlayRefreshIconAnimation(Node* node);
+    static void PlayAPIconAnimation(Node* node);
+    static Tween PlayNoviceWelfareCanReceiveAnimation(NoviceWelfareItem& item);
+    static Tween PlayCanReceiveTipAnimation(Node* target);
+    static Tween PlayRewardActivityTipAnimation(Node* target);  // hops higher
+    static Tween PlayWeekCardItemAnimation(Node* node, float delay = 0);
+    static Tween PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon_2);
+    // The icon is the stamp, and hidden again at the end.
+    static void PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback = {});
+    static void PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
+                                           Callback callback = {});
+    static void PlayCheckStageRewardAnimation(const std::vector<CheckStageRewardItem*>& itemList);
+    static void PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, Node* pig, Callback callback = {});
+    // Rolls a digit through a list, from the first label to the second; a number with hundreds, tens and units.
+    static void PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Label* text_1, Label* text_2,
+                                         float perTime);
+    struct Reel {
+        Label *present, *next;
+    };
+    static void PlaySlotMachineAnimation(int32_t start, int32_t end, const std::array<Reel, 3>& reels);
 
     // ---- the scene's part
     void Bind(Binder& binder) override;

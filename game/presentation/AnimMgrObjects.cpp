@@ -1,5 +1,6 @@
 // The part of AnimMgr that moves what stands on the map.
 #include "engine/core/Random.h"
+#include "engine/motion/Skeleton.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/presentation/AnimMgr.h"
@@ -172,6 +173,13 @@ Tween AnimMgr::PlayMonsterDeathAnimation(MapObject& monster, float duration, Cal
 Tween AnimMgr::PlayEnterWarAnimation(MapObject& monster, Callback callback)
 {
     return FadeTo(monster, 0, 1, 0.2f).OnComplete(std::move(callback));
+}
+
+void AnimMgr::LoadInitMonsterSkeleton(engine::Skeleton* view, int32_t monster)
+{
+    view->SetData(engine::ToText(monster));
+    view->Set(0, "idle", true);
+    PlayFloatingAnimation(view->node, -30, 30, 0.8f).Delay(engine::Random::Shared().Float(0.1f, 0.4f));
 }
 
 // ---- activities

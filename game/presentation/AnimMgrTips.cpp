@@ -1,8 +1,9 @@
 // The part of AnimMgr that shows texts to the player.
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/FightingTip.h"
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/presentation/TipFlyMgr.h"
@@ -75,13 +76,28 @@ void AnimMgr::PlayFirstLevelTipFromUI(const std::string& content, Vec3 position,
 
 void AnimMgr::PlayCurrencyDecreaseAnimation(PlayerDataType type, Vec3 position, int32_t count, Callback callback)
 {
-    std::string_view icon = type == PlayerDataType::CurrentGem     ? "<sprite name=icon_diamond>"
-                            : type == PlayerDataType::CurrentStone ? "<sprite name=icon_stone>"
-                            : type == PlayerDataType::CurrentGold  ? "<sprite name=icon_coin>"
-                                                                   : "";
+    std::string_view icon = ComUtil::GetCurrencyExpression(int32_t(type));
     if (icon.empty()) Debug::LogErrorFormat("货币中不包含该类型：{0}", int32_t(type));
     PlayFirstLevelTipFromUI(Format("<size=35>{0}</size> -{1}", icon, count), position,
                             {30, FirstLevelTip::Default_UITip_Color}, std::move(callback));
+}
+
+void AnimMgr::PlayFightingTipAnimation(const std::string& des, const Color& color, Vec3 postion, bool higher)
+{
+    FightingTip* tip = CommonObjectMgr::FightingTipPool().GetInstance();
+    if (!tip) return;
+    tip->node->SetParent(higher ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_Lower(),
+                         Node::Keep::Local);
+    tip->node->SetWorldPosition(postion);
+    tip->text->SetColor(color);
+    tip->StartPLay(des);
+}
+
+void AnimMgr::RecycleAllFightingTipList()
+{
+    for (FightingTip* tip : CommonObjectMgr::FightingTipPool().GetOutPoolList()) {
+        CommonObjectMgr::FightingTipPool().RecycleInstance(tip);
+    }
 }
 
 void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::SecondLevelTip()->Show(des); }

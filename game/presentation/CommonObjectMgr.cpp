@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/map/merge/MergePreview.h"
+#include "game/presentation/FightingTip.h"
 #include "game/presentation/FirstLevelTip.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/SecondlevelTipUI.h"
@@ -11,8 +12,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_ScreenSpace, secondLevelTip, thirdLevelTip,
-       getObjectUI)
+FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_Lower, firstlevel_ScreenSpace, secondLevelTip,
+       thirdLevelTip, getObjectUI)
 
 namespace {
 
@@ -20,6 +21,7 @@ struct State {
     Ref<CommonObjectMgr> instance;
     std::vector<std::pair<std::string, std::any>> uiList;
     ComponentPool<FirstLevelTip> firstLevelTipPool{"FirstLevelTip"};
+    ComponentPool<FightingTip> fightingTipPool{"FightingTip"};
 };
 PerGame<State> S;
 
@@ -38,10 +40,12 @@ void CommonObjectMgr::Created()
 }
 
 ComponentPool<FirstLevelTip>& CommonObjectMgr::FirstLevelTipPool() { return S().firstLevelTipPool; }
+ComponentPool<FightingTip>& CommonObjectMgr::FightingTipPool() { return S().fightingTipPool; }
 SecondlevelTipUI* CommonObjectMgr::SecondLevelTip() { return S().instance->secondLevelTip; }
 ThirdLevelTipUI* CommonObjectMgr::ThirdLevelTip() { return S().instance->thirdLevelTip; }
 GetObjectUICtrl* CommonObjectMgr::GetObjectCtrl() { return S().instance->getObjectUI; }
 Node* CommonObjectMgr::FirstLevel_Higher() { return S().instance->firstlevel_Higher; }
+Node* CommonObjectMgr::FirstLevel_Lower() { return S().instance->firstlevel_Lower; }
 Node* CommonObjectMgr::FirstLevel_ScreenSpace() { return S().instance->firstlevel_ScreenSpace; }
 
 void CommonObjectMgr::ClearTip()

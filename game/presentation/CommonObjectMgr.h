@@ -5,6 +5,7 @@
 #include "engine/Names.h"
 #include "game/core/ComponentPool.h"
 
+class FightingTip;
 class FirstLevelTip;
 class GetObjectUICtrl;
 class SecondlevelTipUI;
@@ -15,6 +16,7 @@ class ThirdLevelTipUI;
 class CommonObjectMgr : public Component {
 public:
     static ComponentPool<FirstLevelTip>& FirstLevelTipPool();
+    static ComponentPool<FightingTip>& FightingTipPool();
     static SecondlevelTipUI* SecondLevelTip();
     static ThirdLevelTipUI* ThirdLevelTip();
     static GetObjectUICtrl* GetObjectCtrl();  // shows what the player has got
@@ -25,13 +27,14 @@ public:
     static void RemoveUIToList(std::string_view uiName);  // the first of that name
 
     static Node* FirstLevel_Higher();       // over the map, and as large as it
+    static Node* FirstLevel_Lower();        // the same, under the signs of the things there
     static Node* FirstLevel_ScreenSpace();  // over panels
 
     // ---- the scene's part
     void Bind(Binder& binder) override;
     void Created() override;
 
-    Node *firstlevel_Higher = nullptr, *firstlevel_ScreenSpace = nullptr;
+    Node *firstlevel_Higher = nullptr, *firstlevel_Lower = nullptr, *firstlevel_ScreenSpace = nullptr;
     SecondlevelTipUI* secondLevelTip = nullptr;
     ThirdLevelTipUI* thirdLevelTip = nullptr;
     GetObjectUICtrl* getObjectUI = nullptr;

@@ -1,0 +1,4 @@
+#include "game/features/handbook/HandbookItem.h"
+
+FIELDS(HandbookItem, engine::VeliskWrapContentItem, unlockContent, itemImage, nameText, canClickContent, unlockTip,
+       unlockIcon, canClickText, lockedContent, lockedDescribe)

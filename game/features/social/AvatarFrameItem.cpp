@@ -1,0 +1,4 @@
+#include "game/features/social/AvatarFrameItem.h"
+
+FIELDS(AvatarFrameItem, engine::VeliskWrapContentItem, avatarFrameButton, avatarBg, iconImage, avatarFrame,
+       iconSelected, iconLocked, iconUnlocked)

@@ -1,0 +1,203 @@
+// The part of AnimMgr that leads through a chapter, from its place in the list to the page that ends it.
+#include "game/core/Timer.h"
+#include "game/features/chapters/ChapterItem.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/AnimSteps.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+namespace {
+
+constexpr Color white = Color::Hex(0xFFFFFF), unseen = Color::Hex(0xFFFFFF, 0);
+constexpr Color yellow = Color::Hex(0xFFD247), unseenYellow = Color::Hex(0xFFD247, 0);
+
+std::vector<Image*> PicturesOf(const Node* node) { return node->GetAllWithin<Image>(Node::Hidden::Skip); }
+
+// Pictures on the left are those on the right, mirrored, and stay so whatever their size.
+float Mirrored(float scale) { return scale < 0 ? -1 : 1; }
+
+// All at once, where the element placed last starts.
+template <class T, class V>
+void JoinAll(Sequence sequence, const std::vector<T*>& all, const engine::Property<engine::Drawing, V>& property,
+             const std::type_identity_t<V>& end, float seconds)
+{
+    for (T* one : all) sequence.Join(Tweens::To(one, property, end, seconds));
+}
+
+}  // namespace
+
+// ---- the list of chapters
+
+static void ShowUnlocked(ChapterItem& item)
+{
+    const LevelData& level = *item.TableData();
+    item.background->sprite = UISpriteAtlasMgr::LoadSprite("chapter_item_bg");
+    item.itemButton->node->SetScale({0.98f, 0.98f, 1});
+    for (Image* picture : {item.background, item.icon}) Alpha.set(*picture, 0.5f);
+    Alpha.set(*item.nameText, 0.5f);
+    item.nameText->node->SetActive(true);
+    item.icon->node->SetActive(true);
+    item.lockedLogo->node->SetActive(false);
+    item.sliderValue->node->SetActive(level.challengeLevel);
+    item.starGroup->SetActive(!level.challengeLevel && !level.taskList.empty());
+    for (Image* star : item.starImages) star->node->SetScale(0);
+}
+
+// The lock shakes and swells, the card turns round, and its stars pop out of it.
+static void UnlockChapter(ChapterItem& item, AnimMgr::Callback endCallback)
+{
+    Node *lock = item.lockedLogo->node, *button = item.itemButton->node;
+    lock->SetAngles({0, 0, -9});
+    Sequence unlock;
+    AppendSteps(unlock, lock, Rotation, {{0, 0.029f}});
+    unlock.Wait(0.287f);
+    AppendSteps(unlock, lock, Rotation, {{-5, 0.029f}, {4, 0.058f}, {0, 0.056f}});
+    unlock.Append(Tweens::To(lock, Scale, 1.2f, 0.258f).Ease(Ease::OutBack));
+    unlock.Append(Tweens::To(lock, Scale, 0.8f, 0.029f)).Join(Tweens::To(button, Scale, 1.07f, 0.029f));
+    unlock.Append(Tweens::To(lock, Scale, 1, 0.058f)).Join(Tweens::To(button, Scale, 1.05f, 0.058f));
+    unlock.Call(SoundMgr::PlayNormalCollection);
+    unlock.Append(Tweens::To(button, Scale.y, 0.98f, 0.2f));
+    unlock.Join(Tweens::To(button, Scale.x, 0.05f, 0.2f)).Join(Tweens::To(lock, Scale.x, 0.05f, 0.2f));
+    unlock.Call(&item, [&item] { ShowUnlocked(item); });
+    unlock.Append(Tweens::To(button, Scale, 1, 0.116f));
+    for (Image* picture : {item.background, item.icon}) unlock.Join(Tweens::To(picture, Alpha, 1, 0.116f));
+    unlock.Join(Tweens::To(item.nameText, Alpha, 1, 0.116f));
+    if (!item.TableData()->challengeLevel && !item.TableData()->taskList.empty()) {
+        for (Image* star : item.starImages) unlock.Append(Tweens::To(star->node, Scale, 1, 0.116f));
+    }
+    if (endCallback) unlock.OnComplete(std::move(endCallback));
+}
+
+void AnimMgr::PlayUnlockChapterAnimation(ChapterItem& chapterItem, Callback endCallback)
+{
+    auto unlock = [&chapterItem, endCallback] { UnlockChapter(chapterItem, endCallback); };
+    Timer::AddDelayFunc(0.2f, Alive(&chapterItem, unlock));
+}
+
+void AnimMgr::PlayRechargeStrengthAnimation(Node* icon, Node* text, Label* desText)
+{
+    Node* description = desText->node;
+    icon->SetScale(1);
+    text->SetScale(1);
+    description->SetScale(0);
+    description->SetPosition({-12, 50, 0});
+    desText->SetColor(unseenYellow);
+    VFXMgr::PlayActivityCheckVFX(icon->WorldPosition());
+
+    Sequence refill;
+    AppendSteps(refill, icon, Scale, {{1.3f, 0.12f}, {1, 0.07f}});
+    refill.Wait(0.15f).Append(Tweens::To(text, Scale, 1.5f, 0.2f)).Wait(0.215f);
+    refill.Append(Tweens::To(text, Scale, 1, 0.07f));
+    refill.Join(Tweens::To(description, Scale, 1.2f, 0.275f)).Join(Tweens::To(desText, Tint, yellow, 0.275f));
+    refill.Append(Tweens::To(description, Position.y, 80, 0.75f));
+    refill.Wait(0.565f).Join(Tweens::To(desText, Tint, unseenYellow, 0.185f));
+}
+
+// ---- in the chapter
+
+void AnimMgr::PlayChapterSceneTipAnimation(Node* backTrans, Node* lingTrans, Callback callback)
+{
+    std::vector<Image*> back = PicturesOf(backTrans), decoration;
+    if (lingTrans) decoration = PicturesOf(lingTrans);
+    for (Image* picture : back) picture->SetColor(unseen);
+    for (Image* picture : decoration) {
+        picture->SetColor(unseen);
+        picture->node->SetScale({1, 0.3f * Mirrored(picture->node->Scale().y), 0});
+    }
+    backTrans->SetScale({0, 0.8f, 1});
+
+    Sequence open;
+    open.Append(Tweens::To(backTrans, Scale.x, 1.1f, 0.15f));
+    JoinAll(open, back, Tint, white, 0.15f);
+    open.Append(Tweens::To(backTrans, Scale.x, 1, 0.065f)).Join(Tweens::To(backTrans, Scale.y, 1.15f, 0.065f));
+    JoinAll(open, decoration, Tint, white, 0.07f);
+    for (Image* picture : decoration) {
+        open.Join(Tweens::To(picture->node, Scale.y, 1.2f * Mirrored(picture->node->Scale().y), 0.07f));
+    }
+    // A plain banner comes and goes by itself, so nobody is told.
+    if (lingTrans && callback) open.Call(std::move(callback));
+    open.Append(Tweens::To(backTrans, Scale.y, 1, 0.05f));
+    for (Image* picture : decoration) {
+        open.Join(Tweens::To(picture->node, Scale.y, Mirrored(picture->node->Scale().y), 0.1f));
+    }
+}
+
+void AnimMgr::PlayChapterSceneTipAnimation2(Node* tran, Callback callback)
+{
+    auto* label = tran->Get<Label>();
+    std::vector<Image*> pictures = PicturesOf(tran);
+    label->SetColor(unseenYellow);
+    for (Image* picture : pictures) {
+        picture->SetColor(unseenYellow);
+        picture->node->SetScale({0.3f * Mirrored(picture->node->Scale().x), 1, 1});
+    }
+    Sequence open;
+    open.Append(Tweens::To(label, Tint, yellow, 0.235f));
+    JoinAll(open, pictures, Tint, yellow, 0.235f);
+    for (Image* picture : pictures) {
+        open.Join(Tweens::To(picture->node, Scale.x, 1.2f * Mirrored(picture->node->Scale().x), 0.153f));
+    }
+    open.Wait(0.5f);
+    for (Image* picture : pictures) {
+        open.Join(Tweens::To(picture->node, Scale.x, Mirrored(picture->node->Scale().x), 0.083f));
+    }
+    if (callback) open.OnComplete(std::move(callback));
+}
+
+void AnimMgr::PlayChapterStartCountdown(Label* text, Callback callback)
+{
+    text->SetColor(unseenYellow);
+    text->node->SetScale(2);
+    Sequence digit;
+    digit.Append(Tweens::To(text, Tint, yellow, 0.165f)).Join(Tweens::To(text->node, Scale, 1, 0.165f));
+    digit.Wait(0.15f).Append(Tweens::To(text, Tint, unseenYellow, 0.165f));
+    if (callback) digit.OnComplete(std::move(callback));
+}
+
+// ---- the page that ends it
+
+void AnimMgr::PlayChapterOverBackGroundAnimation(Node* trans, Callback callback)
+{
+    std::vector<Image*> pictures = PicturesOf(trans);
+    for (Image* picture : pictures) picture->SetColor(unseen);
+    Sequence open;
+    open.Append(Tweens::To(trans, Scale.x, 0.8f, 0.15f)).Join(Tweens::To(trans, Scale.y, 1.2f, 0.15f));
+    JoinAll(open, pictures, Tint, white, 0.15f);
+    open.Wait(0.1f);
+    if (callback) open.Call(std::move(callback));
+    open.Append(Tweens::To(trans, Scale.x, 1, 0.065f)).Append(Tweens::To(trans, Scale.y, 1, 0.05f));
+}
+
+void AnimMgr::PlayerChapterOverTitleAnimation(const ChapterOverTitle& title, Callback callback)
+{
+    Node *back = title.titleBg->node, *text = title.titleText->node;
+    for (Image* picture : title.images) picture->SetColor(unseen);
+    Sequence open;
+    open.Append(Tweens::To(title.titleBg, Tint, white, 0.15f));
+    open.Join(Tweens::To(back, Scale, Vec3(1.2f, 0.8f, 1), 0.15f));
+    open.Append(Tweens::To(back, Scale, Vec3(1, 1.1f, 1), 0.067f));
+    JoinAll(open, title.images, Tint, white, 0.12f);
+    for (Image* picture : title.images) open.Join(Tweens::To(picture->node, Scale, 1.2f, 0.12f));
+    open.Insert(0.27f, Tweens::To(back, Scale.y, 1, 0.05f));
+    if (title.success) {
+        open.Call(text, [text] { VFXMgr::PlayPassChapterVFX(text->WorldPosition() + Vec3(0, -1, 0)); });
+    }
+    for (Image* picture : title.images) open.Insert(0.32f, Tweens::To(picture->node, Scale, 0.9f, 0.05f));
+    for (Image* picture : title.images) open.Insert(0.42f, Tweens::To(picture->node, Scale, 1, 0.05f));
+    open.Insert(0.47f, Tweens::To(text, Scale, 0.8f, 0.115f)).Join(Tweens::To(title.titleText, Alpha, 1, 0.115f));
+    open.Append(Tweens::To(text, Scale, 1, 0.115f));
+    open.OnComplete(std::move(callback));
+}
+
+void AnimMgr::PlayerChapterOverContinueButton(Node* trans, Callback callback)
+{
+    std::vector<Image*> pictures = PicturesOf(trans);
+    for (Image* picture : pictures) Alpha.set(*picture, 0);
+    Sequence pop;
+    pop.Append(Tweens::To(trans, Scale, 1.2f, 0.115f));
+    JoinAll(pop, pictures, Alpha, 1, 0.115f);
+    pop.Append(Tweens::To(trans, Scale, 1, 0.07f));
+    if (callback) pop.OnComplete(std::move(callback));
+}

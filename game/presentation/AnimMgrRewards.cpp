@@ -1,0 +1,225 @@
+// The part of AnimMgr that gives life to rewards, check-ins and offers.
+#include "engine/core/Random.h"
+#include "game/features/activities/CheckStageRewardItem.h"
+#include "game/features/activities/DailyCheckItem.h"
+#include "game/features/activities/NoviceWelfareItem.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/AnimSteps.h"
+#include "game/presentation/SoundMgr.h"
+
+using engine::Turn;
+
+// ---- that call for attention, without end
+
+void AnimMgr::PlayRefreshIconAnimation(Node* node)
+{
+    Sequence nudge;
+    nudge.Wait(1.5f);
+    AppendSteps(nudge, node, Rotation, {{-90, 0.5f}, {0, 0.25f}});
+    nudge.Loops(-1);
+}
+
+void AnimMgr::PlayAPIconAnimation(Node* node)
+{
+    Sequence nudge;
+    nudge.Wait(1);
+    AppendSteps(nudge, node, Scale, {{0.45f, 0.3f}, {0.35f, 0.15f}});
+    nudge.Loops(-1);
+}
+
+Tween AnimMgr::PlayNoviceWelfareCanReceiveAnimation(NoviceWelfareItem& item)
+{
+    Sequence lights;
+    for (auto [light, degrees] : {std::pair(item.lighting_1, 180.f), std::pair(item.lighting_3, -180.f)}) {
+        Tweens::Kill(light);
+        lights.Join(Tweens::To(light, Turn::Full, degrees, 3).Ease(Ease::Linear));
+    }
+    return lights.Loops(-1);
+}
+
+// Two hops, each with a squash where it lands.
+static Tween Hop(Node* node, float high, float low)
+{
+    Tweens::Kill(node);
+    const float ground = Anchored.y.get(*node);
+    Sequence hops;
+    hops.Wait(1.5f);
+    for (float pause : {0.2f, 0.f}) {
+        AppendSteps(hops, node, Anchored.y, {{ground + high, 0.1f}, {ground + low, 0.025f}, {ground, 0.025f}});
+        hops.Join(Tweens::To(node, Scale.y, 0.8f, 0.05f));
+        AppendSteps(hops, node, Scale.y, {{1.1f, 0.05f}, {0.9f, 0.03f}, {1, 0.01f}});
+        hops.Wait(pause);
+    }
+    return hops.Loops(-1);
+}
+
+Tween AnimMgr::PlayCanReceiveTipAnimation(Node* target) { return Hop(target, 40, 20); }
+Tween AnimMgr::PlayRewardActivityTipAnimation(Node* target) { return Hop(target, 50, 30); }
+
+Tween AnimMgr::PlayWeekCardItemAnimation(Node* node, float delay)
+{
+    Sequence floating;
+    floating.Wait(delay);
+    if (node->area) {
+        const Vec2 place = Anchored.get(*node);
+        floating.Append(Tweens::To(node, Anchored, place + Vec2(0, 20), 3).Ease(Ease::InOutQuad));
+        floating.Append(Tweens::To(node, Anchored, place, 3).Ease(Ease::InOutQuad));
+    } else {
+        const Vec3 place = node->Position().XY();
+        floating.Append(Tweens::To(node, Position, place + Vec3(0, 0.5f), 3).Ease(Ease::InOutQuad));
+        floating.Append(Tweens::To(node, Position, place, 3).Ease(Ease::InOutQuad));
+    }
+    return floating.Loops(-1);
+}
+
+// The sand runs out, the glass turns, and it begins again: the icons show one half each.
+Tween AnimMgr::PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon_2)
+{
+    auto show = [](Node* one, Node* other) {
+        one->SetActive(true);
+        one->SetAngles({});
+        other->SetActive(false);
+    };
+    Sequence glass;
+    for (auto [one, other] :
+         {std::pair(hourglassIcon_1, hourglassIcon_2), std::pair(hourglassIcon_2, hourglassIcon_1)}) {
+        Tweens::Kill(one);
+        glass.Wait(0.75f);
+        glass.Call(one, Alive(other, [=] { show(one, other); }));
+        glass.Append(Tweens::To(one, Turn::Full, 180, 0.5f).Ease(Ease::Linear));
+        glass.Call(one, Alive(other, [=] { show(other, one); }));
+    }
+    return glass.Loops(-1);
+}
+
+// ---- check-ins
+
+static constexpr Color stampColor = Color::Hex(0xA6DB53);
+
+// Presses the stamp onto a day, where its mark stays.
+template <class Day>
+static void Stamp(Sequence sequence, Day& day, Image* stamp)
+{
+    sequence.Append(Tweens::To(day.receivedBG, Scale, 1, 0.01f));
+    auto lift = [&day, stamp] {
+        stamp->SetColor(stampColor.WithAlpha(0));
+        stamp->node->SetWorldPosition(day.node->WorldPosition());
+        stamp->node->SetScale(20);
+        stamp->node->SetActive(true);
+        day.canReceiveImage->SetActive(false);
+    };
+    sequence.Call(&day, Alive(stamp, lift));
+    sequence.Append(Tweens::To(stamp->node, Scale, 1.5f, 0.13f)).Join(Tweens::To(stamp, Tint, stampColor, 0.13f));
+    sequence.Call(&day, [&day] {
+        day.receivedIcon->node->SetScale(1.5f);
+        day.receivedIcon->node->SetActive(true);
+    });
+}
+
+static void EndStamping(Sequence sequence, Image* stamp, AnimMgr::Callback callback)
+{
+    sequence.OnComplete(stamp, [stamp] { stamp->node->SetActive(false); });
+    if (callback) sequence.OnComplete(std::move(callback));
+}
+
+void AnimMgr::PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback)
+{
+    item.receivedBG->SetScale(0);
+    item.receivedBG->SetActive(true);
+    item.doubleBg->SetActive(false);
+    Sequence check;
+    Stamp(check, item, itemIcon);
+    EndStamping(check, itemIcon, std::move(callback));
+}
+
+void AnimMgr::PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
+                                         Callback callback)
+{
+    Sequence check;
+    for (NoviceWelfareItem* item : itemList) {
+        check.Wait(0.1f).Call(item, [item] {
+            item->receivedBG->SetScale(0);
+            item->receivedBG->SetActive(true);
+            SoundMgr::PlayCheck();
+        });
+        Stamp(check, *item, itemIcon);
+    }
+    EndStamping(check, itemIcon, std::move(callback));
+}
+
+void AnimMgr::PlayCheckStageRewardAnimation(const std::vector<CheckStageRewardItem*>& itemList)
+{
+    Sequence all;
+    for (CheckStageRewardItem* item : itemList) {
+        Node* flash = item->whiteImage->node;
+        all.Wait(0.01f).Call(item, [item, flash] {
+            item->canvas->alpha = 0;
+            item->node->SetScale(10);
+            item->node->SetActive(true);
+            item->whiteImage->SetColor({1, 1, 1, 0.45f});
+            flash->SetActive(true);
+        });
+        all.Append(Tweens::To(item->canvas, Alpha, 1, 0.1f)).Join(Tweens::To(item->node, Scale, 1, 0.1f));
+        all.Join(Tweens::To(item->whiteImage, Alpha, 0, 0.15f));
+        all.Call(item, [flash] { flash->SetActive(false); }).Wait(0.03f);
+    }
+}
+
+// Diamonds drop one by one, and the piggy bank takes them.
+void AnimMgr::PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, Node* pig, Callback callback)
+{
+    engine::Random& random = engine::Random::Shared();
+    for (Node* diamond : diamondArray) {
+        const float degrees = 180 * float(random.Int(-1, 1));
+        Sequence drop;
+        drop.Wait(random.Float(0, 0.5f)).Call(diamond, [diamond] { diamond->SetActive(true); });
+        drop.Append(Tweens::To(diamond, Anchored.y, 0, 0.4f));
+        drop.Join(Tweens::To(diamond, Turn::Full, degrees, 0.4f));
+    }
+    Sequence wobble;
+    wobble.Wait(0.2f);
+    AppendSteps(
+        wobble, pig, Scale,
+        {{Vec3(1.2f, 0.85f, 1), 0.15f}, {Vec3(1.05f, 0.95f, 1), 0.15f}, {Vec3(0.95f, 1.05f, 1), 0.15f}, {1, 0.15f}});
+    if (callback) wobble.OnComplete(std::move(callback));
+}
+
+// ---- counters that roll like the reels of a slot machine
+
+// One label shows the present digit, the other one the next, which comes up from below.
+void AnimMgr::PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Label* text_1, Label* text_2,
+                                       float perTime)
+{
+    if (dataList.empty()) return;
+    const Vec2 middle = Anchored.get(*text_1->node);
+    const float height = Size.y.get(*text_1->node);
+    Anchored.set(*text_2->node, middle - Vec2(0, height));
+
+    auto show = [=, shown = text_1->Text()](float rolled) {
+        const size_t whole = size_t(rolled);
+        const float part = whole < dataList.size() ? rolled - float(whole) : 0;
+        text_1->SetText(whole == 0 ? shown : engine::ToText(dataList[whole - 1]));
+        if (whole < dataList.size()) text_2->SetText(engine::ToText(dataList[whole]));
+        Anchored.y.set(*text_1->node, middle.y + part * height);
+        Anchored.y.set(*text_2->node, middle.y + (part - 1) * height);
+    };
+    const float digits = float(dataList.size());
+    Tweens::Value(
+        text_1, [] { return 0.f; }, Alive(text_2, show), digits, digits * perTime)
+        .Ease(Ease::OutExpo);
+}
+
+void AnimMgr::PlaySlotMachineAnimation(int32_t start, int32_t end, const std::array<Reel, 3>& reels)
+{
+    constexpr float secondsPerStep = 0.07f;
+    int32_t unit = 100;
+    for (const Reel& reel : reels) {
+        auto digit = [unit](int32_t count) { return unit == 100 ? count : count % 10; };  // beyond 999 too
+        reel.present->SetText(engine::ToText(digit(start / unit)));
+        std::vector<int32_t> digits;
+        for (int32_t count = start / unit + 1; count <= end / unit; count++) digits.push_back(digit(count));
+        const float seconds = secondsPerStep * float(end - start);
+        PlaySlotMachineAnimation(digits, reel.present, reel.next, seconds / float(digits.size()));
+        unit /= 10;
+    }
+}
