@@ -17,6 +17,7 @@
 #include "game/map/tiles/MapTiles.h"
 #include "game/map/widgets/PurifyProgressbar.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/ThrowItemAnimationTemplate.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
@@ -334,7 +335,7 @@ void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading
 void MapBuild::ClearMap()
 {
     StopBuild();
-    // pending: ThrowItemAnimationTemplate::RecycleInstance()
+    ThrowItemAnimationTemplate::RecycleAll();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
     PurifyProgressbar::HideAll();
