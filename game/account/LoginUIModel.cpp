@@ -114,9 +114,8 @@ std::string ErrorText(const Login_response& reply)
     return Codec::ShortName(Login_status_descriptor(), reply.status());
 }
 
-void ShowFailure(const Login_response& reply)
+void ShowFailure(const std::string& text)
 {
-    std::string text = LoginUIModel::ErrorStatus(reply);
     LoginUIModel::LeaveServer();
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("", text, LoginUIModel::LoginErrorConfirmCallback);
@@ -172,15 +171,18 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     const auto* reply = dynamic_cast<const Login_response*>(message);
     if (!reply) return;
     bool isNew = reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
-    bool isNobody = !reply->user_id();
-    if (isNobody || (!isNew && reply->status() != LOGIN_STATUS_LOGIN_SUCCESS)) {
-        ZendraGameCallNative::EventLogin(reply->type(), false);
-        if (reply->status() <= LOGIN_STATUS_REGISTER_SUCCESS) {
-            AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
-        }
-        return ShowFailure(*reply);
-    }
     State& s = S();
+    bool isGuest = s.actionAfterConnectedType != ActionAfterConnected::ThirdpartyAccountLogin;
+    if (!isNew && reply->status() != LOGIN_STATUS_LOGIN_SUCCESS) {
+        bool mayRegister = s.actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin;
+        if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
+        ZendraGameCallNative::EventLogin(reply->type(), false);
+        return ShowFailure(LoginUIModel::ErrorStatus(*reply));
+    }
+    if (!reply->user_id()) {
+        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
+        return ShowFailure(L10NMgr::GetText(20400009));
+    }
     if (isNew) {
         ReportRegistration(reply->type());
         if (s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
@@ -190,6 +192,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
     ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = isNew;
+    if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // who played here before
     UpdateUserAccountInfoExceptName(*reply);
     LoginUIModel::RequestMsgID();
 }

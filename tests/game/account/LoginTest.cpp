@@ -70,6 +70,16 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
     program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
+
+    // Someone else plays as a guest instead, and is the one who comes back.
+    program.Start();
+    DesktopNative::Get().canAutoLogin = false;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    EXPECT_NE(guest, user);
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
     for (const char* secret : {"secret-id", "19900101"}) EXPECT_FALSE(TestLog::Contains(secret)) << secret;
 }
 
