@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/core/HashUtil.h"
 #include "game/net/ConnectionConfig.h"
+#include "server/WebTexts.h"
 
 namespace {
 
@@ -25,17 +26,6 @@ MsgTool ServerTool()
 constexpr std::string_view Control =
     R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
     R"("connect_addr":{"addr":["127.0.0.1:PORT"],"web_addr":"http://HOST","res_addr":["http://HOST/"]}})";
-
-constexpr std::string_view News = R"([
-{"title":"欢迎来到龙岛",
- "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n黑乎乎的土地会慢慢醒来，龙蛋里也藏着惊喜。",
- "title_en":"Welcome to Dragon Isle",
- "content_en":"Beyond the sea lies an island that has waited for you.\n\nPut three equal things together, and they grow into one that is larger. Put five together for one more!\n\nDark land wakes up bit by bit, and there are surprises in the eggs."},
-{"title":"照顾好你的岛",
- "content":"在设置里可以关联账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
- "title_en":"Keep your island safe",
- "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"}
-])";
 
 std::string Header(const std::string& request, const std::string& name)
 {
@@ -67,7 +57,8 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
         std::string page = engine::text::Replace(Control, "PORT", std::to_string(gamePort));
         return engine::text::Replace(page, "HOST", Header(request, "Host"));
     }
-    if (address.starts_with("/announcement")) return std::string(News);
+    if (address.starts_with("/announcement")) return std::string(webtexts::News);
+    if (address.starts_with("/helpInfo")) return std::string(webtexts::Help);
     if (!address.starts_with(archives)) return "null";
     std::string name = address.substr(archives.size());
     if (name == "versionInfo.txt") return ListUpdates(updates);

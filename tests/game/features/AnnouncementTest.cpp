@@ -2,6 +2,7 @@
 #include "game/boot/GameServers.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/FAQItem.h"
+#include "game/features/social/FAQModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -78,4 +79,22 @@ TEST(Announcements, ThoseOfTheServerAreReadOneByOne)
     game.Picture("News");
     game.Tap("InGameAnnouncementUI/row_1/faqButton");
     EXPECT_EQ(game.Text("InGameAnnouncementUI/contentText"), news[1].content);
+}
+
+TEST(FAQ, IsFetchedWhenFirstOpenedAndAgainUntilItCanBeRead)
+{
+    GameWithNews game;
+    game.answer = HttpAnswer{200, R"({"data":7})"};
+    game.Show("FAQUI");
+    EXPECT_TRUE(game.Visible("FAQUI/noContentTip"));
+    UIMgr::HideUI(UIDef::FAQUI);
+
+    std::string page = conversations::Web(0, "")("GET /helpInfo HTTP/1.1\r\n\r\n");
+    game.answer = HttpAnswer{200, page.substr(page.find("\r\n\r\n"))};
+    game.Show("FAQUI");
+    game.Step(0.1);
+    EXPECT_FALSE(game.Visible("FAQUI/noContentTip"));
+    ASSERT_FALSE(FAQModel::FaqDataList().empty());
+    EXPECT_EQ(game.Text("FAQUI/contentText"), FAQModel::FaqDataList()[0].content);
+    game.Picture("FAQ");
 }

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class FAQView;
+
+// Common questions and their answers.
+class FAQUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void RefreshContent();
+
+    Node* background = nullptr;
+    FAQView* questions = nullptr;
+    Label* noContentTip = nullptr;
+    Button* closeButton = nullptr;
+};

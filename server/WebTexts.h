@@ -1,0 +1,37 @@
+#pragma once
+#include <string_view>
+
+// What the stand-in web server has to tell players.
+namespace webtexts {
+
+inline constexpr std::string_view News = R"([
+{"title":"欢迎来到龙岛",
+ "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n黑乎乎的土地会慢慢醒来，龙蛋里也藏着惊喜。",
+ "title_en":"Welcome to Dragon Isle",
+ "content_en":"Beyond the sea lies an island that has waited for you.\n\nPut three equal things together, and they grow into one that is larger. Put five together for one more!\n\nDark land wakes up bit by bit, and there are surprises in the eggs."},
+{"title":"照顾好你的岛",
+ "content":"在设置里可以关联账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
+ "title_en":"Keep your island safe",
+ "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"}
+])";
+
+inline constexpr std::string_view Help = R"({"data":[
+{"title":"怎样合成？",
+ "content":"把一样的东西拖到一起。三个就能合成一个更高级的；五个一起放，会得到两个。\n\n合成时，旁边连着的同类也会一起算进去。",
+ "title_en":"How do I merge?",
+ "content_en":"Drag equal things together. Three make one of the next level, five make two.\n\nNeighbours of the same kind that touch each other count too."},
+{"title":"灰色的土地是什么？",
+ "content":"那里的土地睡着了。在旁边合成，会得到生命力，它会飘过去把土地唤醒，上面的东西也就能用了。",
+ "title_en":"What is the grey land?",
+ "content_en":"That land is asleep. Merging sets free a power of life that flies there and wakes it, with all that lies on it."},
+{"title":"龙有什么用？",
+ "content":"龙会飞来飞去，自己去采集。三条一样的龙也能合成，变得更强。\n\n龙的力量越大，能打开的云雾就越多。",
+ "title_en":"What are dragons for?",
+ "content_en":"They fly about and gather things by themselves. Three equal ones merge into a stronger one.\n\nThe stronger your dragons, the more clouds they can lift."},
+{"title":"换手机会丢掉小岛吗？",
+ "content":"绑定账号就不会。打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
+ "title_en":"Will I lose my island with a new phone?",
+ "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."}
+]})";
+
+}  // namespace webtexts
