@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/FightingTip.h"
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/tables/MapObjectRows.h"
@@ -253,6 +254,21 @@ TEST(Tips, ANewTextTakesThePlaceAndTheTimeOfTheOld)
         game.Step(0.2);
         EXPECT_FALSE(game.Visible(one.tip));
     }
+}
+
+TEST(Tips, DamageThatWasClearedDoesNotEndTheNext)
+{
+    TestGame game;
+    auto shown = [] { return CommonObjectMgr::FightingTipPool().GetOutPoolList().size(); };
+    AnimMgr::PlayFightingTipAnimation("-12", AnimMgr::Self_Destruct_Color, {});
+    game.Step(0.6);
+    AnimMgr::RecycleAllFightingTipList();
+    EXPECT_EQ(shown(), 0u);
+    AnimMgr::PlayFightingTipAnimation("-7", AnimMgr::Enemy_Destruct_Color, {});
+    game.Step(1.1);
+    EXPECT_EQ(shown(), 1u);
+    game.Step(0.2);
+    EXPECT_EQ(shown(), 0u);
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "engine/scene/Area.h"
+#include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/ThrowItemAnimationTemplate.h"
 #include "game/presentation/TipFlyMgr.h"
-#include "tests/TestGame.h"
+#include "tests/game/map/SmallMap.h"
 
 namespace {
 
@@ -81,6 +83,25 @@ TEST_F(Flights, ThatAreClearedNeverArrive)
     game.Step(1);
     EXPECT_TRUE(arrived.empty());
     EXPECT_EQ(InTheAir(), 0u);
+}
+
+TEST(ThrownTickets, JumpAsideBeforeTheyFlyUnlessTheMapGoes)
+{
+    SmallMap game{{"...", ".a.", "..."}, {{'a', 10101}}};
+    game.Show("MainUI");
+    game.Build();
+    auto flying = [] { return Scene::Root()->GetAllWithin<TipFly>(Node::Hidden::Skip).size(); };
+    ThrowItemAnimationTemplate::Throw(*game.At(1, 1));
+    game.Step(0.9);
+    EXPECT_EQ(flying(), 0u);
+    game.Step(0.2);
+    EXPECT_EQ(flying(), 1u);
+
+    ThrowItemAnimationTemplate::Throw(*game.At(1, 1));
+    game.Step(0.9);
+    MapMgr::ClearMap();
+    game.Step(0.2);
+    EXPECT_EQ(flying(), 0u);
 }
 
 }  // namespace
