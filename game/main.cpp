@@ -80,16 +80,24 @@ std::multiset<std::string> WhatStandsThere()
     return all;
 }
 
-// The player comes, plays, leaves and comes back to find everything as it was.
+// Players come, play, leave and come back to find everything as it was.
 int PlayTour(const Options& options)
 {
-    ScratchFolder disk;
+    struct Visit {
+        const char* script;
+        bool isFirst = false;  // of a new player
+    };
+    std::optional<ScratchFolder> disk;
     if (!Files::MakeFolder(options.tour)) return 1;
     std::multiset<std::string> left;
     int pictures = 0;
-    for (const char* part : {"tours/island", "tours/return"}) {
+    for (Visit visit : {Visit{"tours/island", true}, {"tours/return"}, {"tours/full_land", true}, {"tours/castle"}}) {
+        if (visit.isFirst) {
+            disk.emplace();
+            left.clear();
+        }
         GameLoop loop;
-        Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
+        Files::SetFolders({disk->Path("persistent"), Files::GetFolders().packaged, disk->Path("temporary")});
         Begin(options);
         Driver driver(loop);
         // The tour hurries through time, but the server is a program of its own.
@@ -97,7 +105,7 @@ int PlayTour(const Options& options)
         Script tour(driver, options.tour, pictures);
         tour.namedPlace = PlaceOfCell;
         try {
-            tour.Play(Resources::Load<TextAsset>(part)->text);
+            tour.Play(Resources::Load<TextAsset>(visit.script)->text);
             if (!left.empty() && left != WhatStandsThere()) throw Driver::Failure("the island has changed meanwhile");
         } catch (const Driver::Failure& failure) {
             std::fprintf(stderr, "The tour ended early: %s\n%s", failure.what(), driver.Dump().c_str());

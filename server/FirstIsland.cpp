@@ -2,7 +2,11 @@
 
 #include <game_data.pb.h>
 
-#include "game/map/MapData.h"
+#include <map>
+
+#include "engine/assets/Asset.h"
+#include "game/boot/ResMgr.h"
+#include "game/storage/MapDataCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -46,9 +50,11 @@ Grid_state StateOf(const MapGridGameData& cell)
     return cell.purificationLevel ? GRID_STATE_UNLOCK_AND_DEAD : GRID_STATE_UNLOCK_AND_CURED;
 }
 
-Camp_data Read()
+Camp_data Read(const std::string& name)
 {
-    MapDataCache map = MapData::GetMapDataCache();
+    auto text = ResMgr::Load<engine::TextAsset>(name);
+    if (!text) throw std::runtime_error("there is no map " + name);
+    auto map = engine::FromJson<MapDataCache>(text->text);
     Camp_data island;
     island.mutable_map_size()->set_width(uint32_t(map.width));
     island.mutable_map_size()->set_height(uint32_t(map.height));
@@ -67,8 +73,9 @@ Camp_data Read()
 
 }  // namespace
 
-const Camp_data& FirstIsland()
+const Camp_data& FirstIsland(const std::string& map)
 {
-    static const Camp_data island = Read();
-    return island;
+    static std::map<std::string, Camp_data> all;
+    auto known = all.find(map);
+    return known != all.end() ? known->second : all.emplace(map, Read(map)).first->second;
 }

@@ -1,8 +1,9 @@
 #pragma once
+#include <string>
 
 namespace GameProto {
 class Camp_data;
 }
 
-// The island that every new player gets: the same map as the client's, and all objects on it fresh.
-const GameProto::Camp_data& FirstIsland();
+// The island on which a player begins: that map, and all objects on it fresh. Each is read once.
+const GameProto::Camp_data& FirstIsland(const std::string& map);

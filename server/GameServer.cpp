@@ -8,6 +8,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
+#include "server/FirstIsland.h"
 #include "server/SavedGame.h"
 
 using namespace GameProto;
@@ -75,7 +76,8 @@ void AddRecords(google::protobuf::Message& answer, const Login_data& game, int32
 
 }  // namespace
 
-GameServer::GameServer(std::string databasePath) : database(std::move(databasePath))
+GameServer::GameServer(std::string databasePath, std::vector<std::string> islands)
+    : database(std::move(databasePath)), islands(std::move(islands))
 {
     Now = [] {
         auto now = std::chrono::system_clock::now().time_since_epoch();
@@ -192,7 +194,8 @@ const GameServer::Game& GameServer::GameOf(uint32_t user)
     auto& game = games[user];
     if (!game) {
         auto stored = database.Query("SELECT game FROM games WHERE user = @user", {{"@user", user}});
-        auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : SavedGame::New();
+        const std::string& island = islands[std::min<size_t>(user, islands.size()) - 1];
+        auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : SavedGame::New(FirstIsland(island));
         if (!loaded) throw std::runtime_error(engine::Format("the game of player {0} cannot be read", user));
         game = std::make_unique<const Game>(std::move(*loaded));
     }

@@ -21,7 +21,9 @@ class GameServer {
 public:
     using Message = google::protobuf::Message;
 
-    explicit GameServer(std::string databasePath);  // ":memory:" for one that forgets
+    // ":memory:" is a database that forgets. The first new player begins on the first of the islands, the second on the
+    // next, and all further ones on the last.
+    explicit GameServer(std::string databasePath, std::vector<std::string> islands = {"Map_BaseCamp"});
     ~GameServer();
 
     // One client, from its connecting to its end.
@@ -47,6 +49,7 @@ private:
     void Save(uint32_t user, std::unique_ptr<const Game> game);
 
     engine::Database database;
+    std::vector<std::string> islands;
     std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
     std::vector<std::unique_ptr<Message>> scripted;
 };

@@ -9,7 +9,6 @@
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "server/FirstIsland.h"
 
 using namespace GameProto;
 
@@ -521,7 +520,7 @@ const std::unordered_map<int32_t, Change>& Changes()
 
 }  // namespace
 
-Login_data SavedGame::New()
+Login_data SavedGame::New(const Camp_data& island)
 {
     Login_data data;
     data.mutable_plunder_data();
@@ -546,7 +545,7 @@ Login_data SavedGame::New()
     game.mutable_avatar_data();
     game.mutable_extend_data();
 
-    *game.mutable_camp_data() = FirstIsland();
+    *game.mutable_camp_data() = island;
     return data;
 }
 

@@ -3,13 +3,14 @@
 #include <string_view>
 
 namespace GameProto {
+class Camp_data;
 class Login_data;
-}
+}  // namespace GameProto
 
 // What the server keeps of one player, and what becomes of it when the client reports what has happened there.
 class SavedGame {
 public:
-    static GameProto::Login_data New();
+    static GameProto::Login_data New(const GameProto::Camp_data& island);
 
     // Whether this kind of message changes anything in the saved game.
     static bool Concerns(int32_t cmd);

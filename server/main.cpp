@@ -1,5 +1,5 @@
-// The stand-in game server for play on this machine: server [game port] [web port] [database] [updates]
-// Clients fetch the archives that lie in the folder of updates.
+// The stand-in game server for play on this machine: server [game port] [web port] [database] [updates] [islands...]
+// Clients fetch the archives that lie in the folder of updates. New players begin on the islands in turn.
 #include <unistd.h>
 
 #include "engine/assets/Files.h"
@@ -19,11 +19,13 @@ int main(int argc, char** argv)
     ResMgr::Init();
     // Here, for the sockets' thread will only read them.
     TableDataMgr::LoadAllData();
-    FirstIsland();
+    std::vector<std::string> islands(argv + std::min(argc, 5), argv + argc);
+    if (islands.empty()) islands = {"Map_BaseCamp"};
+    for (const std::string& island : islands) FirstIsland(island);
     std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
     std::string updates = argc > 4 ? argv[4] : engine::Files::Persistent("updates");
     engine::Files::MakeFolder(engine::Files::Persistent());
-    GameServer server(database);
+    GameServer server(database, islands);
     Listener play(port(1, 7001), [&] { return conversations::Play(server); });
     Listener web(port(2, 8001), [&] { return conversations::Web(play.Port(), updates); });
     if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;

@@ -24,7 +24,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& first, size_t index)
+MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& first)
 {
     MapGridGameData cell;
     cell.x = int32_t(grid.coord().x());
@@ -32,7 +32,9 @@ MapGridGameData ReadCell(const GameProto::Grid_data& grid, const MapDataCache& f
     if (grid.has_terrain()) {
         cell.hasTerrain = int32_t(grid.terrain().id());
         // The server knows where there is land, but not what grows on it.
-        if (index < first.playerDataList.size()) cell.hasVegetation = first.playerDataList[index].hasVegetation;
+        size_t index = size_t(cell.x) * size_t(first.height) + size_t(cell.y);
+        bool isKnown = cell.y < first.height && index < first.playerDataList.size();
+        if (isKnown) cell.hasVegetation = first.playerDataList[index].hasVegetation;
     }
     cell.purificationLevel = int32_t(grid.dead_level());
     cell.sealLockId = int32_t(grid.seallock_id());
@@ -155,7 +157,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
     island.map.width = int32_t(camp.map_size().width());
     island.map.height = int32_t(camp.map_size().height());
     for (const GameProto::Grid_data& grid : camp.grid()) {
-        MapGridGameData cell = ReadCell(grid, first, island.map.playerDataList.size());
+        MapGridGameData cell = ReadCell(grid, first);
         island.map.playerDataList.push_back(cell);
         island.purification.purificationList.push_back({cell.x, cell.y, int32_t(grid.cure_count())});
         if (grid.has_entity()) {
