@@ -18,6 +18,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -158,7 +159,7 @@ void ReportRegistration(Platform_type type)
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_ENTER_LOGININ);
         PlayerProfile::SaveFristEnterLoginIn(1);
     }
-    // pending: UserInforModel::RecordThirdPartyAccountRegister()
+    if (type >= PLATFORM_TYPE_FACEBOOK) UserInforModel::RecordThirdPartyAccountRegister();
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::Registered);
     ZendraGameCallNative::EventRegister(type, true);
     Timer::AddDelayFunc(

@@ -1,6 +1,7 @@
 #include "game/boot/FullSave.h"
 
 #include "game/features/settings/SettingModel.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/storage/LocalCache.h"
 
 // The steps to come are named behind the model that they write.
@@ -14,8 +15,7 @@ void FullSave::Write()
     // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData
     // pending: PlunderBattleCombatRecordModel::PlunderHistoryAttackList() in SavePlunderHistoryArmyData
     // pending: TaskModel::AllTaskDic() in SaveTaskData
-    // pending: UserInforModel::HeadDic() in SaveAvatarData
-    // pending: UserInforModel::FrameDic() in SaveAvatarFrameData
+    UserInforModel::SaveAvatarData();
     LocalCache::SaveChapterTrophyball();
     LocalCache::SaveCampTrophyBall();
     // pending: HandbookModel::GroupDataDic() in SaveHandbookData

@@ -10,6 +10,7 @@
 #include "game/core/Timer.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -46,7 +47,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: ChapterChestModel::InitDataFromServer()
     // pending: DailyRewardModel::InitializeLoadServerData()
     // pending: TaskModel::LoadGameDataFromServer()
-    // pending: UserInforModel::LoadGameDataFromServer()
+    UserInforModel::LoadGameDataFromServer(game.avatar_data());
     // pending: TutorialModel::InitTutorialData()
     // pending: LeafMgr::InitDataFromCache()
     BackpackModel::LoadGameDataFromServer();

@@ -14,6 +14,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/presentation/AnimMgr.h"
@@ -68,7 +69,7 @@ void ThirdpartyAuthorizeSucceed(const std::string& result)
     }
     Debug::Log("第三方平台授权成功");
     SignInEnds();
-    if (S().purpose == Purpose::UpdateURL) return;  // pending: UserInforModel::ProcessThirdPartyAvatarSuccess()
+    if (S().purpose == Purpose::UpdateURL) return UserInforModel::ProcessThirdPartyAvatarSuccess(who);
     LoginUIModel::ThirdPartyAuthorizationCallBack(S().purpose, S().type, who);
 }
 

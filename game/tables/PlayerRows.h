@@ -40,10 +40,8 @@ RECORD(VIPData, id, exp, apLimit, storeField, autoHarvestSwitch, chestField, apR
 
 // A picture of the player, and what unlocks it.
 struct HeadIconData {
-    static constexpr int32_t Unlock_ThirdParty = 99;  // shows the picture of the player's outside account
-
     int32_t id = 0;
-    int32_t unlockType = 0;
+    int32_t unlockType = 0;  // a UserInforModel::UnlockType
     int32_t unlockNumber = 0;
     int32_t needCount = 0;
     int32_t describe = 0;

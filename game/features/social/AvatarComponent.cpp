@@ -2,6 +2,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -31,7 +32,7 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
 {
     avatarFrame->sprite = GlobalVariable::GetAvatarFrame(frameID);
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
-    bool isFromOutside = row && row->unlockType == HeadIconData::Unlock_ThirdParty;
+    bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
     if (!isFromOutside) return ShowFace(GlobalVariable::GetGameAvatarSprite(avatarID), false);
     // Until their own face has come the player has that of everyone, not the last one who was shown here.

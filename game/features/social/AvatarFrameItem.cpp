@@ -1,4 +1,27 @@
 #include "game/features/social/AvatarFrameItem.h"
 
-FIELDS(AvatarFrameItem, engine::VeliskWrapContentItem, avatarFrameButton, avatarBg, iconImage, avatarFrame,
-       iconSelected, iconLocked, iconUnlocked)
+#include "game/core/GlobalVariable.h"
+#include "game/features/social/UserInforModel.h"
+#include "game/presentation/AnimMgr.h"
+
+FIELDS(AvatarFrameItem, AvatarChoice, avatarFrameButton, avatarBg, iconImage, avatarFrame)
+
+void AvatarFrameItem::Created()
+{
+    AvatarChoice::Created();
+    avatarFrameButton->click.Add(this, &AvatarFrameItem::OnItemClick);
+}
+
+void AvatarFrameItem::SetUIShow(bool isUnlocked)
+{
+    AvatarChoice::SetUIShow(isUnlocked);
+    avatarFrame->sprite = GlobalVariable::GetAvatarFrame(data->id);
+    for (Image* part : {avatarFrame, avatarBg, iconImage}) {
+        part->look = isUnlocked ? nullptr : GlobalVariable::GetGreyMaterial();
+    }
+}
+
+void AvatarFrameItem::PlayUnlock(std::function<void()> over)
+{
+    AnimMgr::PlayAvatarFrameUnlockAnimation(*this, std::move(over));
+}

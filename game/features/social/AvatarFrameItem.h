@@ -1,16 +1,18 @@
 #pragma once
-#include "engine/Names.h"
+#include "game/features/social/AvatarChoice.h"
 
 // A frame that players can choose for their avatar.
-class AvatarFrameItem : public engine::VeliskWrapContentItem {
+class AvatarFrameItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
+    void Created() override;
 
     Button* avatarFrameButton = nullptr;
     Image* avatarBg = nullptr;
     Image* iconImage = nullptr;  // where the face will be
     Image* avatarFrame = nullptr;
-    Image* iconSelected = nullptr;
-    Image* iconLocked = nullptr;
-    Image* iconUnlocked = nullptr;  // only while the lock opens
+
+protected:
+    void SetUIShow(bool isUnlocked) override;
+    void PlayUnlock(std::function<void()> over) override;
 };

@@ -1,4 +1,34 @@
 #include "game/features/social/AvatarItem.h"
 
-FIELDS(AvatarItem, engine::VeliskWrapContentItem, itemButton, avatarImage, selectedBg, iconSelected, iconLocked,
-       iconUnlocked, thirdPartyIcon)
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/social/ThirdPartyAvatarMgr.h"
+#include "game/features/social/UserInforModel.h"
+#include "game/presentation/AnimMgr.h"
+
+FIELDS(AvatarItem, AvatarChoice, itemButton, avatarImage, selectedBg, thirdPartyIcon)
+
+void AvatarItem::Created()
+{
+    AvatarChoice::Created();
+    itemButton->click.Add(this, &AvatarItem::OnItemClick);
+}
+
+void AvatarItem::SetUIShow(bool isUnlocked)
+{
+    AvatarChoice::SetUIShow(isUnlocked);
+    selectedBg->SetColor(Color::Hex(0xFFFFFF, 0.5f));
+    selectedBg->node->SetActive(!isUnlocked || iconSelected->node->IsActive());
+    avatarImage->look = isUnlocked ? nullptr : GlobalVariable::GetGreyMaterial();
+    avatarImage->sprite = GlobalVariable::GetGameAvatarSprite(data->id);
+    bool isOwnPicture = data->unlockType == UserInforModel::Unlock_ThirdParty;
+    thirdPartyIcon->node->SetActive(isOwnPicture);
+    if (!isOwnPicture) return;
+    thirdPartyIcon->sprite = Sprites::Find(Format("icon_thirdParty_{0}", data->id));
+    ThirdPartyAvatarMgr::GetThirdPartyAvatar(PlayerData::AvatarUrl(),
+                                             Alive(this, [this, shown = data](const auto& face) {
+                                                 if (data == shown) avatarImage->sprite = face;
+                                             }));
+}
+
+void AvatarItem::PlayUnlock(std::function<void()> over) { AnimMgr::PlayAvatarUnlockAnimation(*this, std::move(over)); }

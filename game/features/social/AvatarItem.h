@@ -1,16 +1,18 @@
 #pragma once
-#include "engine/Names.h"
+#include "game/features/social/AvatarChoice.h"
 
-// An avatar that players can choose for themselves, behind its lock until they have earned it.
-class AvatarItem : public engine::VeliskWrapContentItem {
+// An avatar that players can choose for themselves.
+class AvatarItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
+    void Created() override;
 
     Button* itemButton = nullptr;
     Image* avatarImage = nullptr;
-    Image* selectedBg = nullptr;  // under chosen and locked ones
-    Image* iconSelected = nullptr;
-    Image* iconLocked = nullptr;
-    Image* iconUnlocked = nullptr;  // only while the lock opens
-    Image* thirdPartyIcon = nullptr;
+    Image* selectedBg = nullptr;      // under chosen and locked ones
+    Image* thirdPartyIcon = nullptr;  // whose picture it shows
+
+protected:
+    void SetUIShow(bool isUnlocked) override;
+    void PlayUnlock(std::function<void()> over) override;
 };

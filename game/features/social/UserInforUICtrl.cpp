@@ -1,19 +1,30 @@
 #include "game/features/social/UserInforUICtrl.h"
 
+#include "game/features/social/UserInfor_AvatarInfor.h"
 #include "game/features/social/UserInfor_UserInfor.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(UserInforUICtrl, UIBase, backGround, closeButton, userInfor)
+FIELDS(UserInforUICtrl, UIBase, backGround, userInfor, avatarInfor)
 
 void UserInforUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
-    // pending: UserInfor_AvatarInfor::ShowUI()
+    for (Button* close : {userInfor->closeButton, avatarInfor->closeButton}) {
+        close->click.Add(this, [this] { HideWith(backGround); });
+    }
+    userInfor->Event_OnAvatarButtonClick.Add(this, [this] { ShowUI(false); });
+    avatarInfor->Event_OnBackButtonClick.Add(this, [this] { ShowUI(true); });
 }
 
 void UserInforUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
-    userInfor->ShowUI();
+    ShowUI(true);
+}
+
+void UserInforUICtrl::ShowUI(bool isShowUser)
+{
+    userInfor->node->SetActive(isShowUser);
+    avatarInfor->node->SetActive(!isShowUser);
+    isShowUser ? userInfor->ShowUI() : avatarInfor->ShowUI();
 }

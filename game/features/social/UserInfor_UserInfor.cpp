@@ -9,13 +9,17 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(UserInfor_UserInfor, Component, avatarComponent, userName, userID, changeNameButton, levelText, expSlider,
-       expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton, helpButton)
+FIELDS(UserInfor_UserInfor, Component, closeButton, avatarComponent, changeAvatarButton, userName, userID,
+       changeNameButton, levelText, expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton,
+       helpButton)
 
 void UserInfor_UserInfor::Created()
 {
     avatarComponent->node->SetScale(1.8f);
     PlayerData::Event_UserNameChange().Add(this, [this](const std::string& name) { userName->SetText(name); });
+    auto changeAvatar = [this] { Event_OnAvatarButtonClick.Raise(); };
+    avatarComponent->Event_OnAvatarButtonClick.Add(this, changeAvatar);
+    changeAvatarButton->click.Add(this, changeAvatar);
     changeNameButton->click.Add(this, [] {
         bool isFirst = PlayerData::ChangeNameCount() < 1;
         UIMgr::ShowUI(isFirst ? UIDef::ModifyNameIntroduceUI : UIDef::ModifyNameUI);

@@ -12,10 +12,15 @@ public:
 
     void ShowUI();
 
+    Event<> Event_OnAvatarButtonClick;  // the player would like another face
+
+    Button* closeButton = nullptr;
+
 private:
     void RefreshUserInfo();
 
     AvatarComponent* avatarComponent = nullptr;
+    Button* changeAvatarButton = nullptr;
     Label *userName = nullptr, *userID = nullptr;
     Button* changeNameButton = nullptr;
     Label* levelText = nullptr;

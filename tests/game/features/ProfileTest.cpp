@@ -2,6 +2,9 @@
 
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/social/AvatarItem.h"
+#include "game/features/social/UserInforModel.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
@@ -39,6 +42,14 @@ TEST_F(Profile, ShowsWhoThePlayerIs)
     EXPECT_EQ(game.Text("UserInforUI/userName"), "云上的龙");
     EXPECT_EQ(game.Text("UserInforUI/expText"), "1.5K/2K");
     game.Picture("UserInforUI_player");
+    UserInforModel::LoadGameDataFromServer({});
+    game.Tap("UserInforUI/avatarButton");
+    game.Step(2);
+    game.Picture("UserInforUI_real");
+    game.Tap("UserInforUI/avatarFrameButton");
+    game.Step(2);
+    game.Picture("UserInforUI_realframes");
+    game.Tap("UserInforUI/backButton");
     game.Tap("UserInforUI/settingButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::SettingUI));
 }
@@ -64,6 +75,84 @@ TEST_F(Profile, TakesOneNewNameForFreeAndOthersForGems)
     EXPECT_EQ(PlayerData::UserName(), "b");
     EXPECT_EQ(PlayerData::CurrentGem(), 50);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
+}
+
+// Two faces that everybody has, one for level 7, one for ten trophies, and the plain frame.
+struct Faces : Profile {
+    Faces()
+    {
+        using U = UserInforModel;
+        for (int32_t id : {4, 5, 6, 7, 8}) game.Row<HeadIconData>(id).unlockType = U::Unlock_FriendCount;
+        for (int32_t id : {4, 5, 6, 7, 8}) game.Row<HeadIconData>(id).needCount = 1;
+        game.Row<HeadIconData>(1) = {.id = 1, .unlockType = U::Unlock_Default};
+        game.Row<HeadIconData>(2) = {.id = 2, .unlockType = U::Unlock_Level, .needCount = 7};
+        game.Row<HeadIconData>(3) = {.id = 3, .unlockType = U::Unlock_TrophyCount, .needCount = 10};
+        Load({});
+    }
+    static void Load(const GameProto::Avatar_data& saved) { UserInforModel::LoadGameDataFromServer(saved); }
+    static bool Has(int32_t id) { return UserInforModel::GetOneAvatarData(id)->isUnlocked; }
+    void Open()
+    {
+        game.Show("UserInforUI");
+        game.Tap("UserInforUI/changeAvatarButton");
+        game.Step(2);  // locks open
+    }
+    void TapFace(int32_t id)
+    {
+        for (auto* row : game.driver->Find("UserInforUI")->GetAllWithin<AvatarItem>(Node::Hidden::Skip)) {
+            if (row->avatarImage->sprite->name != Format("avatar_{0}", id)) continue;
+            row->itemButton->Click();
+            game.Step(0.1);
+        }
+    }
+};
+
+TEST_F(Faces, AreEarnedAndStaySo)
+{
+    EXPECT_TRUE(Has(100) && Has(1));
+    EXPECT_FALSE(Has(2) || Has(3));
+    PlayerData::SetCurrentExp(2000);
+    EXPECT_TRUE(Has(2));
+    PlayerData::SetTrophyCount(6);
+    PlayerData::SetTrophyCount(2);
+    EXPECT_EQ(UserInforModel::GetOneAvatarData(3)->currentCount, 6);
+
+    GameProto::Avatar_data saved;
+    auto* third = saved.add_index_data();
+    third->set_id(3);
+    third->set_count(10);
+    third->set_finish_flag(true);
+    Load(saved);
+    EXPECT_TRUE(Has(3));
+
+    LocalCache::Init(7);
+    UserInforModel::SaveAvatarData();
+    Load({});
+    EXPECT_FALSE(Has(3));
+    UserInforModel::LoadGameDataFromCache();
+    EXPECT_TRUE(Has(3));
+    EXPECT_EQ(UserInforModel::HeadList().size(), 9u) << "a guest has no outside account";
+}
+
+TEST_F(Faces, AreTriedOnBeforeOneIsWorn)
+{
+    Open();
+    game.Picture("UserInforUI_faces");
+    TapFace(3);
+    game.Picture("UserInforUI_locked");
+    EXPECT_EQ(game.Text("UserInforUI/unlockProgress"), "0/10");
+    game.Tap("UserInforUI/confirmButton");
+    EXPECT_EQ(PlayerData::AvatarID(), 100);
+    TapFace(1);
+    EXPECT_FALSE(game.Visible("UserInforUI/unlockProgress"));
+    game.Tap("UserInforUI/confirmButton");
+    EXPECT_EQ(PlayerData::AvatarID(), 1);
+
+    game.Tap("UserInforUI/avatarFrameButton");
+    game.Step(2);
+    game.Picture("UserInforUI_frames");
+    game.Tap("UserInforUI/backButton");
+    EXPECT_TRUE(game.Visible("UserInforUI/userName"));
 }
 
 }  // namespace

@@ -1,0 +1,35 @@
+#include "game/features/social/AvatarChoice.h"
+
+#include "game/features/social/UserInforModel.h"
+
+FIELDS(AvatarChoice, engine::VeliskWrapContentItem, iconSelected, iconLocked, iconUnlocked)
+
+void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
+{
+    iconSelected->node->SetActive(isSelected);
+    if (isPlaying && data == shown) return;
+    data = std::move(shown);
+    isPlaying = data->isNew;
+    SetUIShow(data->isUnlocked && !isPlaying);
+    if (!isPlaying) return;
+    PlayUnlock(Alive(this, [this, opened = data] {
+        opened->isNew = false;
+        if (data != opened) return;  // the row has moved on
+        isPlaying = false;
+        SetUIShow(data->isUnlocked);
+    }));
+}
+
+void AvatarChoice::OnItemClick()
+{
+    if (!isPlaying) Event_OnClick.Raise(data);
+}
+
+// Also undoes what the opening lock has changed.
+void AvatarChoice::SetUIShow(bool isUnlocked)
+{
+    iconUnlocked->node->SetActive(false);
+    iconLocked->SetColor(Color::Hex(0xFFFFFF));
+    iconLocked->node->SetScale(1);
+    iconLocked->node->SetActive(!isUnlocked);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/Names.h"
+
+struct AvatarData;
+
+// A face or a frame among those that players choose from, behind its lock until they have earned it. What was earned
+// since they last looked opens before their eyes.
+class AvatarChoice : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+
+    void SetData(std::shared_ptr<AvatarData> shown, bool isSelected);
+
+    Event<const std::shared_ptr<AvatarData>&> Event_OnClick;
+
+    Image* iconSelected = nullptr;
+    Image* iconLocked = nullptr;
+    Image* iconUnlocked = nullptr;  // only while the lock opens
+
+protected:
+    void OnItemClick();
+    virtual void SetUIShow(bool isUnlocked);
+    virtual void PlayUnlock(std::function<void()> over) = 0;
+
+    std::shared_ptr<AvatarData> data;
+
+private:
+    bool isPlaying = false;
+};

@@ -1,0 +1,221 @@
+#include "game/features/social/UserInforModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    UserInforModel::List heads, frames;  // in the order of their tables
+    Event<> refreshAvatarList;
+    bool isThirdPartyRegister = false;
+};
+PerGame<State> S;
+
+template <class Row>
+UserInforModel::List Locked(const std::vector<const Row*>& rows, bool isAvatar)
+{
+    UserInforModel::List list;
+    for (const Row* row : rows) {
+        list.push_back(std::make_shared<AvatarData>(AvatarData{.id = row->id,
+                                                               .isAvatar = isAvatar,
+                                                               .unlockType = row->unlockType,
+                                                               .targetID = row->unlockNumber,
+                                                               .needCount = row->needCount,
+                                                               .describeID = row->describe}));
+    }
+    return list;
+}
+
+std::shared_ptr<AvatarData> Find(const UserInforModel::List& list, int32_t id)
+{
+    auto found = std::ranges::find(list, id, &AvatarData::id);
+    return found == list.end() ? nullptr : *found;
+}
+
+int32_t CountOf(int32_t unlockType)
+{
+    switch (unlockType) {
+        case UserInforModel::Unlock_JoinLeague:
+            return PlayerData::LeagueId() != 0;
+        case UserInforModel::Unlock_Level:
+            return PlayerData::Level();
+        case UserInforModel::Unlock_VIP:
+            return PlayerData::VipLevel();
+        case UserInforModel::Unlock_TaskStartCount:
+            return PlayerData::TaskStar();
+        case UserInforModel::Unlock_TrophyCount:
+            return PlayerData::TrophyCount();
+        default:
+            // pending: TutorialModel::IsTutorialComplete()
+            // pending: HandbookModel::GetHandbookStatus()
+            // pending: LeaderboardModel::GetCurrentRank()
+            return 0;
+    }
+}
+
+Avatar_request BuildRequestData(const AvatarData& one)
+{
+    Avatar_request request;
+    request.set_type(one.isAvatar ? ICON_TYPE_ICON : ICON_TYPE_FRAME);
+    request.mutable_data()->set_id(uint32_t(one.id));
+    request.mutable_data()->set_count(uint32_t(one.currentCount));
+    request.mutable_data()->set_finish_flag(one.isUnlocked);
+    return request;
+}
+
+// Progress never falls, and what is unlocked stays so.
+void CheckUnlock()
+{
+    Avatar_event news;
+    for (const UserInforModel::List* list : {&S().heads, &S().frames}) {
+        for (const auto& one : *list) {
+            if (one->isUnlocked) continue;
+            int32_t count = std::min(CountOf(one->unlockType), one->needCount);
+            bool isEarned = count >= one->needCount;
+            if (count <= one->currentCount && !isEarned) continue;
+            one->currentCount = std::max(count, 0);
+            one->isUnlocked = one->isNew = isEarned;
+            if (isEarned) {
+                Debug::Log("Avatar", Format("解锁{0}，ID为：{1}", one->isAvatar ? "头像" : "头像框", one->id));
+            }
+            *news.add_list() = BuildRequestData(*one);
+        }
+    }
+    if (news.list_size()) NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_AVATAR_EVENT, &news);
+}
+
+void Begin()
+{
+    State& s = S();
+    s.Renew();
+    s.heads = Locked(TableDataMgr::GetAllHeadIconDatas(), true);
+    s.frames = Locked(TableDataMgr::GetAllHeadBoxDatas(), false);
+}
+
+void Restore(const UserInforModel::List& list, int32_t id, int32_t count, bool isUnlocked)
+{
+    auto one = Find(list, id);
+    if (!one) return;
+    one->currentCount = count;
+    one->isUnlocked = isUnlocked;
+}
+
+void ReportWorn()
+{
+    Modify_base_info_event message;
+    message.set_icon(uint32_t(PlayerData::AvatarAndAvatarBox()));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MODIFY_BASE_INFO, &message);
+}
+
+bool HasWeChat() { return LoginUIModel::UserAccount().type == PLATFORM_TYPE_WECHAT; }
+
+void GoOn()
+{
+    State& s = S();
+    CheckUnlock();
+    PlayerData::Event_LeagueIDChenged().Add(&s, [](int32_t) { CheckUnlock(); });
+    PlayerData::Event_LevelChanged().Add(&s, [](int32_t) { CheckUnlock(); });
+    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { CheckUnlock(); });
+    PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckUnlock(); });
+    PlayerData::Event_TrophyCountChanged().Add(&s, CheckUnlock);
+    LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
+
+    if (!std::exchange(s.isThirdPartyRegister, false)) return;
+    if (HasWeChat()) {
+        PlayerModel::ChangeAvatarOrAvatarFrame(UserInforModel::WeChat_AvatarID, PlayerData::AvatarBoxID());
+    }
+    ReportWorn();
+}
+
+}  // namespace
+
+void UserInforModel::LoadGameDataFromServer(const Avatar_data& serverData)
+{
+    Begin();
+    for (const auto& [saved, list] :
+         {std::pair{&serverData.index_data(), &S().heads}, std::pair{&serverData.frame_data(), &S().frames}}) {
+        for (const Icon_data& one : *saved) {
+            Restore(*list, int32_t(one.id()), int32_t(one.count()), one.finish_flag());
+        }
+    }
+    GoOn();
+}
+
+void UserInforModel::LoadGameDataFromCache()
+{
+    Begin();
+    for (const auto& [table, list] :
+         {std::pair{"avatar_data", &S().heads}, std::pair{"avatarFrame_data", &S().frames}}) {
+        for (auto row : LocalCache::LoadTable(table)) {
+            Restore(*list, row["avatarID"].Int(), row["currentCount"].Int(), row["isUnlocked"].Int() == 1);
+        }
+    }
+    GoOn();
+}
+
+void UserInforModel::SaveAvatarData()
+{
+    engine::Database& store = LocalCache::Store();
+    for (const auto& [table, list] :
+         {std::pair{"avatar_data", &S().heads}, std::pair{"avatarFrame_data", &S().frames}}) {
+        store.Execute(Format("DELETE FROM {0}", table));
+        std::string insert = Format("INSERT INTO {0} VALUES (?, ?, ?)", table);
+        for (const auto& one : *list) store.Run(insert, one->id, one->currentCount, one->isUnlocked);
+    }
+}
+
+UserInforModel::List UserInforModel::HeadList()
+{
+    List shown = S().heads;
+    std::erase_if(shown, [](const auto& one) {
+        return one->unlockType == Unlock_ThirdParty && !(one->id == WeChat_AvatarID && HasWeChat());
+    });
+    return shown;
+}
+
+const UserInforModel::List& UserInforModel::FrameList() { return S().frames; }
+
+std::shared_ptr<AvatarData> UserInforModel::GetOneAvatarData(int32_t avatarID)
+{
+    auto found = Find(S().heads, avatarID);
+    if (!found) Debug::LogErrorFormat("头像列表中未包含此ID:{0}", avatarID);
+    return found;
+}
+
+std::shared_ptr<AvatarData> UserInforModel::GetOneFrameData(int32_t frameID)
+{
+    if (auto found = Find(S().frames, frameID)) return found;
+    Debug::LogErrorFormat("头像框列表中未包含此ID:{0}", frameID);
+    return Find(S().frames, Default_AvatarFrame);
+}
+
+void UserInforModel::Wear(int32_t avatarID, int32_t frameID)
+{
+    if (PlayerModel::ChangeAvatarOrAvatarFrame(avatarID, frameID)) ReportWorn();
+}
+
+void UserInforModel::RecordThirdPartyAccountRegister() { S().isThirdPartyRegister = true; }
+
+void UserInforModel::ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo)
+{
+    Update_third_party_avatar message;
+    message.set_url(thirdPartyInfo.url);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SET_URL_ICON, &message);
+    PlayerModel::ModifyAvatarUrl(thirdPartyInfo.url);
+    S().refreshAvatarList.Raise();
+}
+
+Event<>& UserInforModel::Event_RefreshAvatarList() { return S().refreshAvatarList; }

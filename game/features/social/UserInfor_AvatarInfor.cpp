@@ -1,0 +1,105 @@
+#include "game/features/social/UserInfor_AvatarInfor.h"
+
+#include "game/core/PlayerData.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/features/social/AvatarFrameItem.h"
+#include "game/features/social/AvatarItem.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/CommonObjectMessage.h"
+
+FIELDS(UserInfor_AvatarInfor, Component, closeButton, avatarButton, avatarFrameButton, avatarImage, avatarFrameImage,
+       avatarLabelText, avatarFrameLabelText, headWrapContent, frameWrapContent, avatarComponent, unlockDescribe,
+       unlockSlider, unlockProgress, backButton, confirmButton, confirmImage, confirmText)
+
+void UserInfor_AvatarInfor::Created()
+{
+    avatarComponent->node->SetScale(1.8f);
+    avatarLabelText->SetText(L10NMgr::GetText(27600001));
+    avatarFrameLabelText->SetText(L10NMgr::GetText(27600002));
+    confirmText->SetText(L10NMgr::GetText(27500004));
+    avatarButton->click.Add(this, [this] { RefreshRightUI(true); });
+    avatarFrameButton->click.Add(this, [this] { RefreshRightUI(false); });
+    backButton->click.Add(this, [this] { Event_OnBackButtonClick.Raise(); });
+    confirmButton->click.Add(this, &UserInfor_AvatarInfor::OnConfirmButtonClick);
+
+    for (ListView* list : {headWrapContent, frameWrapContent}) {
+        list->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+            row->Get<AvatarChoice>()->Event_OnClick.Add(this, [this](const Choice& choice) { Choose(choice); });
+        });
+    }
+    headWrapContent->Rows<AvatarItem>([this](AvatarItem& row, int32_t index) {
+        Choice one = UserInforModel::HeadList()[size_t(index)];
+        row.SetData(one, one == selectedAvatar);
+    });
+    frameWrapContent->Rows<AvatarFrameItem>([this](AvatarFrameItem& row, int32_t index) {
+        const Choice& one = UserInforModel::FrameList()[size_t(index)];
+        row.SetData(one, one == selectedFrame);
+    });
+    UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
+        if (node->IsActiveInTree()) RefreshRightUI(true);
+    });
+}
+
+void UserInfor_AvatarInfor::ShowUI()
+{
+    selectedAvatar = UserInforModel::GetOneAvatarData(PlayerData::AvatarID());
+    selectedFrame = UserInforModel::GetOneFrameData(PlayerData::AvatarBoxID());
+    RefreshRightUI(true);
+    if (selectedAvatar) RefreshPreview(*selectedAvatar);
+}
+
+// The open tab lies over the edge of the panel, the other one behind it.
+void UserInfor_AvatarInfor::RefreshRightUI(bool isShowAvatar)
+{
+    auto show = [](bool open, Button& tab, Image& image, Label& label, ListView& list, size_t count) {
+        open ? tab.node->SetLast() : tab.node->SetFirst();
+        image.sprite = Sprites::Find(open ? "tab_button_active" : "tab_button_inactive");
+        label.style = open ? "tab" : "tab_off";
+        label.SetColor(engine::TextStyle::Named(label.style).color);
+        list.node->SetActive(open);
+        if (open) list.RefreshWrapContent(int32_t(count), true);
+    };
+    show(isShowAvatar, *avatarButton, *avatarImage, *avatarLabelText, *headWrapContent,
+         UserInforModel::HeadList().size());
+    show(!isShowAvatar, *avatarFrameButton, *avatarFrameImage, *avatarFrameLabelText, *frameWrapContent,
+         UserInforModel::FrameList().size());
+}
+
+void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
+{
+    avatarComponent->ShowAvatar(selectedAvatar->id, selectedFrame->id, PlayerData::AvatarUrl());
+    bool isAboutObject = data.unlockType == UserInforModel::Unlock_Handbook;
+    const std::string& describe = L10NMgr::GetText(data.describeID);
+    unlockDescribe->SetText(isAboutObject ? Format(describe, CommonObjectMessage(data.targetID).Name())
+                                          : Format(describe, data.targetID));
+    unlockSlider->node->SetActive(!data.isUnlocked);
+    if (!data.isUnlocked) {
+        unlockSlider->SetValueWithOutAnimation(float(data.currentCount) / float(data.needCount));
+        unlockProgress->SetText(Format("{0}/{1}", data.currentCount, data.needCount));
+    }
+    bool canWear = selectedAvatar->isUnlocked && selectedFrame->isUnlocked;
+    confirmImage->sprite = Sprites::Find(canWear ? "btn_green" : "btn_grey");
+    confirmText->style = canWear ? "green" : "grey";
+}
+
+void UserInfor_AvatarInfor::Choose(const Choice& choice)
+{
+    // The picture of an outside account has to be fetched from there first.
+    if (choice->unlockType == UserInforModel::Unlock_ThirdParty && PlayerData::AvatarUrl().empty()) {
+        return ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
+                                                         ZendraGameCallNative::GetChannelID());
+    }
+    (choice->isAvatar ? selectedAvatar : selectedFrame) = choice;
+    RefreshPreview(*choice);
+    RefreshRightUI(choice->isAvatar);
+}
+
+void UserInfor_AvatarInfor::OnConfirmButtonClick()
+{
+    if (!selectedAvatar->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600015));
+    if (!selectedFrame->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600016));
+    UserInforModel::Wear(selectedAvatar->id, selectedFrame->id);
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600017));
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "game/features/social/UserInforModel.h"
+#include "game/ui/UIBase.h"
+
+class AvatarComponent;
+
+// The second page of the profile: all faces and frames, a look at them together, and what earns those that are locked.
+class UserInfor_AvatarInfor : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void ShowUI();  // with what the player wears
+
+    Event<> Event_OnBackButtonClick;
+
+    Button* closeButton = nullptr;
+
+private:
+    using Choice = std::shared_ptr<AvatarData>;
+
+    void RefreshRightUI(bool isShowAvatar);
+    void RefreshPreview(const AvatarData& data);
+    void Choose(const Choice& choice);
+    void OnConfirmButtonClick();
+
+    Button *avatarButton = nullptr, *avatarFrameButton = nullptr;  // the tabs
+    Image *avatarImage = nullptr, *avatarFrameImage = nullptr;
+    Label *avatarLabelText = nullptr, *avatarFrameLabelText = nullptr;
+    ListView *headWrapContent = nullptr, *frameWrapContent = nullptr;
+    AvatarComponent* avatarComponent = nullptr;
+    Label* unlockDescribe = nullptr;
+    VeliskSlider* unlockSlider = nullptr;
+    Label* unlockProgress = nullptr;
+    Button *backButton = nullptr, *confirmButton = nullptr;
+    Image* confirmImage = nullptr;
+    Label* confirmText = nullptr;
+
+    Choice selectedAvatar, selectedFrame;
+};
