@@ -6,6 +6,7 @@
 #include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapRearranging.h"
 #include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/MapBuild.h"
@@ -20,6 +21,7 @@ class MapMgr : public engine::Component,
                public MapCells,
                public MapSearch,
                public MapPlacing,
+               public MapRearranging,
                public TrophyBallSpacing,
                public MapRegistry,
                public LandChanges,

@@ -1,0 +1,127 @@
+#include "game/map/grid/MapRearranging.h"
+
+#include <google/protobuf/text_format.h>
+#include <network.pb.h>
+
+#include "engine/core/Dict.h"
+#include "engine/scene/Node.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+using Things = std::vector<MapObject*>;
+
+// Each at its anchor, column by column. Those that are about to merge are no longer the player's to move.
+Things Movable()
+{
+    Things things;
+    for (const MapGrid* cell : MapMgr::MapGrids()) {
+        MapObject* object = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
+        if (!object || object->StaticPos() != cell->point || !object->BasicData().canDrag) continue;
+        if (object->currentMergeState == MergeState::CanMerge) things.push_back(object);
+    }
+    return things;
+}
+
+void PutDown(MapObject& object, Point from, ObjectReport& report)
+{
+    engine::Vec3 place = object.node->WorldPosition();
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(from, object.BasicData());
+    if (room.empty()) {
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(place, object));
+        return MapMgr::RemoveMapObjectEntity(object);
+    }
+    MapMgr::SetMapObjectEntity(room.front()->point, object);
+    AnimMgr::PlayMoveAnimation(object, place, object.node->WorldPosition());
+    report.Add(object);
+}
+
+Point FirstFreeCell()
+{
+    std::vector<Point> free = MapMgr::GetEnptyPlotList();
+    return free.empty() ? Point::zero : free.front();
+}
+
+// The last word on each cell, or nothing when the log is of no use.
+std::vector<MapObjectGameData> ReadLog(const std::string& log)
+{
+    size_t begin = log.find("add_object");
+    if (begin == log.npos) return {};
+    GameProto::Update_object_event all;  // merged from as many messages as there are
+    if (!google::protobuf::TextFormat::MergeFromString(log.substr(begin), &all)) return {};
+    engine::Dict<Point, MapObjectGameData> things;
+    for (const GameProto::Add_object_info& info : all.add_object()) {
+        Point cell(int32_t(info.coord().x()), int32_t(info.coord().y()));
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(info.object().id()));
+        if (!row || row->detachGrid || !MapMgr::IsInBouds(cell)) return {};
+        things[cell] = DataConvert::ConverServeMapObjectData(info.object(), cell.x, cell.y);
+    }
+    std::vector<MapObjectGameData> records;
+    for (auto& [cell, record] : things) records.push_back(std::move(record));
+    return records;
+}
+
+bool HasRoom(const MapObjectGameData& record)
+{
+    const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(record.id);
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids({record.x, record.y}, row);
+    return !room.empty() && room.front()->point == Point(record.x, record.y);
+}
+
+}  // namespace
+
+void MapRearranging::SortOutAllGrid()
+{
+    Things things = Movable();
+    std::erase_if(things, [](MapObject* one) { return one->ObjectType() == MapObject::SleepBuilding_ObjectType; });
+    std::ranges::stable_sort(things, {}, &MapObject::Id);
+    ObjectReport report;
+    for (MapObject* object : things) {
+        report.Remove(*object);
+        MapMgr::TakeOutMapObjectEntity(*object);
+    }
+    Point from;
+    int32_t kind = 0;
+    for (MapObject* object : things) {
+        if (std::exchange(kind, object->Id()) != object->Id()) from = FirstFreeCell();
+        PutDown(*object, from, report);
+    }
+    report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
+}
+
+bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::string& log)
+{
+    std::vector<MapObjectGameData> records = ReadLog(log);
+    if (records.empty()) {
+        Debug::LogError("The log of the island's things cannot be read");
+        return false;
+    }
+    ObjectReport report;
+    for (MapObject* object : Movable()) {
+        report.Remove(*object);
+        MapMgr::RemoveMapObjectEntity(*object);
+    }
+    for (MapObjectGameData& record : records) {
+        Point cell(record.x, record.y);
+        if (HasRoom(record)) {
+            MapObject* object = MapMgr::AddMapObjectOnGrid(cell, record.id);
+            object->InitializeGameData(record, false);
+            report.Add(*object);
+        } else {
+            MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(record.id), .x = cell.x, .y = cell.y};
+            ball.object_list.push_back(std::move(record));
+            report.AddFloating(TrophyBallMgr::AddTrophyBallEntity(MapMgr::GetWorldPosByPoint(cell), std::move(ball)));
+        }
+    }
+    report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+    return true;
+}
