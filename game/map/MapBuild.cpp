@@ -233,6 +233,8 @@ void BeginScene()
     if (IsIsland()) {
         MapUnlock::MapUnlockInit();
         // pending: PlunderInitialPromptUIModel::PointList()
+        // pending: MapObjectTimerControl::Init()
+        // pending: EasterEggsModel::RequestEggAvicityInfo()
     }
     // pending: ChapterModel::GetCurrentLevelData()
     if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(MapMgr::Camera_InitPos, 0.2f);
@@ -300,6 +302,8 @@ void SetUpCamera(const MapDataCache& map)
 void Build(const MapSnapshot& snapshot, bool isHidden)
 {
     MapBuild::ClearMap();
+    // Only the first map comes up behind the title.
+    // pending: MainAndChapterSwichUICtrl::OnShow()
     int32_t width = snapshot.map.width, height = snapshot.map.height;
     if (width < 1 || height < 1 || width > largestSide || height > largestSide) {
         return Debug::LogErrorFormat("A map of {0} x {1} cells cannot be built", width, height);
@@ -328,7 +332,7 @@ void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading
 {
     if (IsIsland()) MapData::BaseCampLocaCacheChange();
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    // pending: MainAndChapterSwichUICtrl::OnShow()
+    // pending: TutorialModel::IsTutorialUnlock()
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 

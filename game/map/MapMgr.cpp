@@ -47,6 +47,10 @@ void MapMgr::Created()
     UIMgr::Event_UIHide().Add(this, &MapMgr::EventUIHide);
     PlayerData::Event_DiamondChange().Add(this, &MapMgr::DiamondChange);
     Event_MapInitialzeLoadFinish().Add(this, &TrophyBallMgr::InitTrophyBalls);
+    // pending: ChapterModel::Event_ChapterStateChangeNotice()
+    // The island shows where they are entered:
+    // pending: EvolutionModel::EvolutionOpenLevel()
+    // pending: QitianleModel::Event_EnteranceCanShow()
 }
 
 void MapMgr::Update()
@@ -54,6 +58,7 @@ void MapMgr::Update()
     // pending: MapMgr::ControlMonsterLimit()
     MonsterRelatedUpdate();
     UpdateMapObjects();
+    // pending: TaskModel::Update()
     LocalCache::Update();
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -14,10 +15,15 @@
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
 #include "game/net/NetMgr.h"
+#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/SaveInTime.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using engine::Dict;
 using engine::Event;
@@ -152,6 +158,16 @@ void ChangeCeilings(const MapObject& storehouse, int32_t sign)
     }
 }
 
+void WarnOfTooManyMonsters()
+{
+    constexpr int32_t mostMonsters = 301;  // of ClientValueData
+    const ClientValueData* limit = TableDataMgr::GetSingleClientValueData(mostMonsters);
+    int32_t most = limit ? engine::text::ToInt(limit->value).value_or(0) : 0;
+    if (most == 0 || int32_t(S().allBaseCampMonsterDic.Size()) <= most || UIMgr::IsOpen(UIDef::NetErrorUI)) return;
+    auto* panel = UIMgr::ShowUI<NetErrorUICtrl>(UIDef::NetErrorUI);
+    if (panel) panel->SetDrageFullTipDetail(L10NMgr::GetText(22900032), L10NMgr::GetText(22900033), nullptr);
+}
+
 bool IsCured(const MapObject& object) { return object.staticMapGridList.empty() || object.IsPurified(); }
 
 template <class F>
@@ -209,8 +225,10 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     }
     if (IsProgress()) {
         ChangeCeilings(*object, 1);
-        if (object->IsMonster()) S().addMonster.Raise(object);
-        // pending: NetErrorUI::SetDrageFullTipDetail()
+        if (object->IsMonster()) {
+            S().addMonster.Raise(object);
+            WarnOfTooManyMonsters();
+        }
     }
     if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
     object->ResetMemberVariables();

@@ -69,6 +69,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
         MapMgr::RecordMapObjectWhenGameProcess(entity.Get());
     }
+    // pending: PlunderInitialPromptUIModel::ClearPlunderMapGrid()
     if (next != UnlockButDead) return;
     if (entity && last == UnlockAndCured) {  // what lives there still grows older
         entity->spawn.StopDerivativeTimer();

@@ -51,6 +51,7 @@ void ObjectReport::AddFloating(const MapObject* ball)
 
 void ObjectReport::Send(int32_t action)
 {
+    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
     if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
     if (merged->remove_size() > 0) {
         merged->set_type(MONSTER_ACT_TYPE_MERGE);

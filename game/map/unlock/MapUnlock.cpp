@@ -141,7 +141,7 @@ void MapUnlock::UnlockHighEndArea(int32_t areaId)
         CameraGestureMgr* camera = CameraGestureMgr::Instance();
         if (!camera || !area->slider) return RunUnlock(areaId, false);
         camera->MoveCamera(area->slider->node->WorldPosition(), 0.5f, [areaId] { RunUnlock(areaId, false); });
-    } else if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+    } else if (GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {
         S().bought.push_back(areaId);

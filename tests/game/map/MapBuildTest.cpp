@@ -1,7 +1,9 @@
 #include "engine/scene/Scene.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
 TEST(MapBuild, MakesTheMapThatWasDescribed)
@@ -103,4 +105,23 @@ TEST(MapBuild, ComesBackAsItWasLeft)
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().At(number)->name, "Ember");
     EXPECT_EQ(MapMgr::BiologicalPower(), power);
     EXPECT_GT(MapMgr::MonsterOnlyStartId(), number);
+}
+
+TEST(MapBuild, ChaptersBeginPausedAndBringTheirEnemies)
+{
+    constexpr int32_t enemy = 61101, bush = 20101;
+    SmallMap game({"a.", ".."}, {{'a', bush}});
+    game.Row<MapObjectData>(bush).liveTime = {50, 50};
+    game.snapshot.objects.entityList = {{.id = enemy, .only_id = 1}, {.id = enemy, .only_id = 2}};
+    MapMgr::ClearMap();
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.Build();
+    EXPECT_EQ(MapMgr::ZombieList().size(), 2u);
+    MapObject& timed = *MapMgr::AddMapObjectOnGrid({1, 1}, bush);
+    MapMgr::AllEntityTimerPause();
+    game.Step(20);
+    EXPECT_EQ(timed.life.SurvivalTime(), 50);
+    MapMgr::AllEntityTimerRecovery();
+    game.Step(20);
+    EXPECT_EQ(timed.life.SurvivalTime(), 30);
 }

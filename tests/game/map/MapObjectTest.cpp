@@ -5,7 +5,10 @@
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -218,4 +221,18 @@ TEST(MapObject, GoldBeyondTheLimitLiesDownUntilThereIsRoom)
     coin->tap.ClickOutPut();
     EXPECT_EQ(PlayerData::CurrentGold(), 115);
     EXPECT_FALSE(MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_SPILLING_COIN));
+}
+
+TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)
+{
+    SmallMap game({"..."});
+    game.Row<ClientValueData>(301).value = "2";
+    for (int dragons = 1; dragons <= 4; dragons++) {
+        MapMgr::CreateMapObject(50102);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::NetErrorUI), dragons > 2) << dragons;
+    }
+    game.Step(0.5);
+    game.Tap("NetErrorUI/confirmButton");
+    game.Step(0.5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "both were told at once";
 }
