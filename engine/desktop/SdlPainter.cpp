@@ -204,8 +204,11 @@ void SdlPainter::DrawUpright(const Texture* texture, Rect part, const Corners& a
         right = seen.Max().x;
         bottom = seen.Max().y;
     }
-    int left = int(std::floor(x + 0.5f)), top = int(std::floor(y + 0.5f));
-    int width = int(std::floor(right + 0.5f)) - left, height = int(std::floor(bottom + 0.5f)) - top;
+    // Edges often lie in the middle of a pixel, and those that two boxes share differ by a hair. They must not round to
+    // different pixels, or what is behind shows between the boxes.
+    constexpr float half = 0.501f;
+    int left = int(std::floor(x + half)), top = int(std::floor(y + half));
+    int width = int(std::floor(right + half)) - left, height = int(std::floor(bottom + half)) - top;
     if (!texture) {
         // The thinnest line still shows.
         SDL_Rect box{left, top, std::max(width, 1), std::max(height, 1)};

@@ -107,6 +107,15 @@ TEST_F(Pixels, SpritesFlipTurnAndStretch)
     EXPECT_EQ(At(-18, 5), red);
 }
 
+TEST_F(Pixels, NothingShowsBetweenBoxesThatMeetInTheMiddleOfAPixel)
+{
+    constexpr float hair = 1e-5f;
+    Show(Make(engine::Picture(10, 10, green)), {0, 5.5f + hair});
+    Show(Make(engine::Picture(10, 10, green)), {0, -4.5f - hair});
+    engine::Picture picture = Screenshot::Take();
+    for (int y = 22; y < 38; y++) EXPECT_EQ(picture.At(50, y), green) << y;
+}
+
 TEST_F(Pixels, WhatIsFarLargerThanTheScreenIsDrawnAsFarAsItShows)
 {
     SpriteView* view = Show(Make(engine::Picture(8, 8, green)));
