@@ -119,7 +119,7 @@ void VeliskSlider::Update()
 {
     if (!isPlaying) return;
     timer += Time::Delta();
-    if (timer > animationTime) {
+    if (timer > animationTime || animationTime <= 0) {  // a run without a way has no part to show
         timer = 0;
         isPlaying = false;
         OnAnimationCompleted();

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr float liftHeight = 0.2f, liftScale = 1.08f, liftTime = 0.1f, putDownTime = 0.2f;
+
 // Values of MapObjectData::idleAnimation.
 enum IdleAnimation { Shake = 1, Breath = 2, Floating = 3 };
 
@@ -60,6 +62,23 @@ void EntityAnimation::StopEntityIdleAnimation()
     Tweens::Kill(entityNode);
     entityNode->SetPosition(entityPosition);
     entityNode->SetScale(1);
+}
+
+void EntityAnimation::Lift()
+{
+    if (!entityNode) return;
+    StopEntityIdleAnimation();
+    isPlaying = true;
+    Tweens::To(entityNode, Position.y, entityPosition.y + liftHeight, liftTime);
+    Tweens::To(entityNode, Scale, liftScale, liftTime);
+}
+
+void EntityAnimation::PutDown()
+{
+    if (!entityNode) return;
+    Tweens::Kill(entityNode);
+    Tweens::To(entityNode, Scale, 1, putDownTime).Ease(Ease::OutBack);
+    Tweens::To(entityNode, Position, entityPosition, putDownTime).OnEnded(&object, [this] { isPlaying = false; });
 }
 
 void EntityAnimation::Update()

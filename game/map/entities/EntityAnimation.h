@@ -19,6 +19,8 @@ public:
     void PlayIdleAnimation();  // of monsters
     void EntityAnimationInit();
     void StopEntityIdleAnimation();
+    void Lift();  // off its cells and into the player's hand; its shadow stays
+    void PutDown();
     void InitEffect();  // when it comes into being, for those that have one
 
     engine::Node* EntityNode() const { return entityNode; }

@@ -39,11 +39,19 @@ void DragEnter(MapObject& object)
     object.MapObejctTimeout(false);
     // pending: MapObject::ClearBuilder()
     // pending: MapObject::StopAllWorkingMonster()
+    if (!object.IsGroundObject()) return;
+    object.animation.Lift();
     // Before everything that stands on cells.
-    if (object.IsGroundObject()) MapLayers::Get().entityRenderer->ReOrder({-1, -1}, object.node);
+    MapLayers::Get().entityRenderer->ReOrder({-1, -1}, object.node);
 }
 
-void DragQuit(MapObject& object) { object.MapObejctTimeRecovery(false); }
+void DragQuit(MapObject& object)
+{
+    object.MapObejctTimeRecovery(false);
+    if (!object.IsGroundObject()) return;
+    object.animation.PutDown();
+    MapLayers::Get().entityRenderer->ReOrder(object.CenterPos(), object.node);
+}
 
 void WanderUpdate(MapObject& object)
 {

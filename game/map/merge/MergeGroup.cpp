@@ -69,7 +69,7 @@ std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object)
     auto consider = [&](const std::vector<MapObject*>& all) {
         for (MapObject* other : all) {
             if (other->Id() != object.Id() || group.Has(other)) continue;
-            if (object.IsMonster() && other->currentMergeState != MergeState::CanMerge) continue;
+            if (other->currentMergeState != MergeState::CanMerge) continue;
             float distance = (other->node->WorldPosition().XY() - place).Length();
             if (distance < MergeMgr::FLOATING_MERGE_DISTANCE) group.members.push_back(other);
         }

@@ -5,9 +5,11 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeGroup.h"
@@ -35,7 +37,9 @@ void ShowMergeTip(Vec3 place, size_t count)
     State& s = S();
     if (!s.tip) s.tip = Templates::Make("MergeTip", Scene::Root());
     s.tip->SetPosition(place + Vec3(0, 2));
+    s.tip->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
     s.tip->GetWithin<Label>()->SetText(ToText(count));
+    Tweens::To(s.tip->Find("bubble"), Scale, 1, 0.2f).From(0).Ease(Ease::OutBack);
 }
 
 // Its jobs end before it becomes part of something.

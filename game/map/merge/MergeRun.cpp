@@ -20,11 +20,22 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using engine::Format;
 using engine::Ref;
+using engine::ToText;
+
+namespace {
+
+void NoteMiracle(int32_t id)
+{
+    if (GlobalVariable::IsMiracleItem(id)) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(id));
+}
+
+}  // namespace
 
 void MergeRun::Start(MergeGroup group, MapGrid* target)
 {
@@ -89,15 +100,14 @@ void MergeRun::GenerateObject()
         Place(MergeData(id, GameProto::RANDOM_ACTION_MERGE_NORMAL), report);
     }
     for (const MergeData& result : withoutRoom) {
-        int32_t made = result.originData->id;
-        report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {made}));
-        if (GlobalVariable::IsMiracleItem(made)) {
-            AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, engine::ToText(made));
-        }
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {result.originData->id}));
+        NoteMiracle(result.originData->id);
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     // pending: ActivityTaskUIModel::CheckMergeOutput()
     // pending: TaskModel::RecordOperateWithTaskTag()
+    // pending: TaskModel::RecordOperateWithTaskType()
+    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
     // pending: ExchangeActivityModel::TryCreateExchangeActivityTask()
     // pending: QitianleModel::UpdateTaskProGress()
     Debug::LogFormat("参与合成: {0} x {1}", id, count);
@@ -203,6 +213,7 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
     lastMoveGridList.insert(lastMoveGridList.end(), room.begin(), room.end());
     lastMergeGenerated.push_back(made);
     report.Add(*made);
+    NoteMiracle(row.id);
 }
 
 void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
@@ -219,6 +230,10 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
         made->name = names.front();
         names.pop_front();
     }
+    if (MergeMgr::IsFirstClassDragonEgg(row.id)) {
+        made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp(), 0);
+    }
+    if (row.id % 10 == 0) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_MONSTER, ToText(row.id));
     report.Add(*made);
 }
 

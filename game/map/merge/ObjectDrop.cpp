@@ -142,7 +142,7 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     std::vector<MapObject*> occupants = Occupants(Footprint(object, anchor), object);
     std::vector<std::pair<MapObject*, Vec3>> pushed;
     for (MapObject* one : occupants) {
-        Tweens::Kill(one->node, true);
+        Tweens::Kill(one->node);  // without its end, for a merge could begin there
         report.Remove(*one);
     }
     SortBySize(occupants);
