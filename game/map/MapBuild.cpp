@@ -331,6 +331,7 @@ void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapsho
 void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading)
 {
     if (IsIsland()) MapData::BaseCampLocaCacheChange();
+    ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::PlunderMode);
     // pending: TutorialModel::IsTutorialUnlock()
     Build(MapData::PlunderedLand(grid), isHaveLoading);

@@ -94,6 +94,7 @@ void MapMgr::EventUIHide(UIBase* panel)
 
 void MapMgr::OpenBaseCamp()
 {
+    ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     LoadMapInitialzeData(Island());
 }
