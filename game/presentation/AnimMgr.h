@@ -104,6 +104,8 @@ public:
     static void PlaySightAnimation(SpriteView* sight, Callback callback);
     static void ClickBatterBall(Node* node, Callback callback);
 
+    static void PlaySeallockObjectDisappearAnimation(Node* trans, Callback callback);  // of the cover of a locked cell
+
     static Tween PlayEnterHomeAnimation(MapObject& monster, Vec3 target, Callback callback);
     static Tween PlayQuitHomeAnimation(MapObject& monster, Vec3 startPos, Vec3 target, Callback callback);
     static Tween PlayMonsterDeathAnimation(MapObject& monster, float duration = 1, Callback callback = {});

@@ -4,6 +4,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SeallockUnlockEffect.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/LayerDef.h"
@@ -114,6 +115,11 @@ void AnimMgr::ClickBatterBall(Node* node, Callback callback)
         if (callback) callback();
     });
     press.Append(Tweens::To(node, Scale, 1, 0.1f));
+}
+
+void AnimMgr::PlaySeallockObjectDisappearAnimation(Node* trans, Callback callback)
+{
+    trans->Get<SeallockUnlockEffect>()->PlayUnlockAnimation(std::move(callback));
 }
 
 // ---- monsters

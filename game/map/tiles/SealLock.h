@@ -1,10 +1,8 @@
 #pragma once
-#include <functional>
-
 #include "game/map/entities/MapObject.h"
 
 namespace engine {
-class SpriteView;
+class Drawing;
 }
 
 // The cloud over a locked cell.
@@ -12,8 +10,7 @@ class SealLock : public MapObject {
 public:
     void Bind(engine::Binder& binder) override;
     void SetTileIndex(int32_t tileIndex) override;
-    void Dissolve(std::function<void()> callback);  // as its land opens
 
 private:
-    engine::SpriteView* cover = nullptr;
+    engine::Drawing* cover = nullptr;
 };

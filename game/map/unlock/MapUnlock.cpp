@@ -5,17 +5,18 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/MapLayers.h"
-#include "game/map/tiles/SealLock.h"
 #include "game/map/unlock/AreaReports.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/map/unlock/SealLockForest.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -171,6 +172,7 @@ void MapUnlock::UnlockMapGrid(Point point)
 {
     MapGrid* cell = MapMgr::GetMapGridData(point);
     if (!cell || !cell->sealLock) return Debug::LogFormat("{0} MapGrid is null", point.ToString());
-    auto* cover = dynamic_cast<SealLock*>(cell->sealLock.Get());
-    cover->Dissolve([point] { MapLayers::Get().sealLockMap->SetTileAt(point, nullptr, TileMap::Neighbours::Stay); });
+    AnimMgr::PlaySeallockObjectDisappearAnimation(cell->sealLock->node, [point] {
+        MapLayers::Get().sealLockMap->SetTileAt(point, nullptr, TileMap::Neighbours::Stay);
+    });
 }
