@@ -1,0 +1,17 @@
+#include "engine/motion/UITweenPosition.h"
+
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Fields.h"
+
+namespace engine {
+
+FIELDS(UITweenPosition, UITweenBase, start, end, isLocal)
+
+void UITweenPosition::Enabled()
+{
+    Play(Tweens::To(node, isLocal ? Position : WorldPosition, end, duration).From(start), DrawDelay());
+}
+
+void UITweenPosition::Disabled() { Tweens::Kill(node); }
+
+}  // namespace engine
