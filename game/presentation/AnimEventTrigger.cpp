@@ -1,0 +1,4 @@
+#include "game/presentation/AnimEventTrigger.h"
+
+FIELDS(AnimEventTrigger, Component)
+ACTIONS(AnimEventTrigger, CustomEvent)

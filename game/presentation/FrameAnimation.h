@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/Names.h"
+
+// Steps a picture through a list of sprites, once. The last one stays.
+class FrameAnimation : public Component {
+public:
+    using SpriteList = std::vector<std::shared_ptr<const Sprite>>;
+
+    void Bind(Binder& binder) override;
+    void Update() override;
+
+    // Within so many frames of 1/30 s. The image takes each sprite's own size.
+    void PlayFrameAnimation(Image* image, SpriteList sprites, int32_t frames, std::function<void()> callback);
+    // The image keeps the size that it has.
+    void PlayFrameAnimationKeepSize(Image* image, SpriteList sprites, int32_t frames, std::function<void()> callback);
+
+    bool IsPlaying() const { return !spriteList.empty(); }
+    Event<> Event_AnimationOver;  // each play replaces its handlers by the callback
+
+private:
+    void Begin(Image* image, SpriteList sprites, int32_t frames, std::function<void()> callback, bool keepSize);
+    void Show(size_t index);
+
+    SpriteList spriteList;
+    Ref<Image> animImage;
+    float perSpriteTime = 0, timer = 0;
+    size_t currentIndex = 0;
+    bool keepSize = false;
+};

@@ -1,0 +1,108 @@
+#include "engine/core/Random.h"
+#include "engine/ui/RichTextCurve.h"
+#include "game/presentation/ParticleSystem_2D.h"
+#include "game/presentation/TypewriterEffect.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct PanelEffects : testing::Test {
+    TestGame game;
+    Node* Make(std::string lines)
+    {
+        Templates::Read("panel stage class=Canvas\n" + lines, "test");
+        return Templates::Make("stage", Scene::Root())->Children()[0];
+    }
+    static std::vector<Node*> Flying(const Node& emitter)
+    {
+        std::vector<Node*> all;
+        for (Node* child : emitter.Children()) {
+            if (child->IsActive()) all.push_back(child);
+        }
+        return all;
+    }
+};
+
+TEST_F(PanelEffects, StarsFlyOutwardsAndComeBackToTheirPool)
+{
+    Node* emitter = Make(
+        "  panel emitter 0 0 10 10 class=ParticleSystem_2D AutoPlay=true StartDelay=0.5 Radius=100 StartSpeed=200\n"
+        "    img particleTemplate 0 0 30 30 off sprite=star\n");
+    game.Step(0.4);
+    EXPECT_EQ(Flying(*emitter).size(), 0u);
+    game.Step(0.2);
+    ASSERT_GE(Flying(*emitter).size(), 2u);
+    const Node* first = Flying(*emitter)[0];
+    Vec2 before = Anchored.get(*first);
+    EXPECT_GE(before.Length(), 25);
+    game.Step(0.1);
+    Vec2 after = Anchored.get(*first);
+    EXPECT_GT(after.Length(), before.Length());
+    EXPECT_NEAR((after.Unit() - before.Unit()).Length(), 0, 0.001) << "straight outwards";
+    game.Step(1);
+    EXPECT_EQ(Flying(*emitter).size(), 0u) << "the cycle is over";
+    size_t made = emitter->Children().size();
+
+    emitter->SetActive(false);
+    emitter->SetActive(true);
+    game.Step(0.8);
+    EXPECT_GT(Flying(*emitter).size(), 2u);
+    emitter->SetActive(false);
+    EXPECT_EQ(Flying(*emitter).size(), 0u);
+    EXPECT_EQ(emitter->Children().size(), made);
+}
+
+TEST_F(PanelEffects, WithoutARateNothingFlies)
+{
+    Node* emitter = Make(
+        "  panel emitter class=ParticleSystem_2D AutoPlay=true RateOverTime=0\n"
+        "    img particleTemplate off\n");
+    game.Step(0.5);
+    EXPECT_EQ(Flying(*emitter).size(), 0u);
+}
+
+TEST_F(PanelEffects, ABannerLiftsItsLettersAlongTheCurve)
+{
+    Node* title =
+        Make("  txt title 0 0 800 60 text=OOOOOOOOO class=RichTextCurve VertexCurve=0:0;0.5:1;1:0 CurveScale=20\n");
+    auto* label = title->Get<Label>();
+    auto heights = [&] {
+        std::vector<float> all;
+        for (const Label::Letter& letter : label->Letters()) {
+            all.push_back((letter.corners[0].place.y + letter.corners[3].place.y) / 2);
+        }
+        return all;
+    };
+    std::vector<float> straight = heights();
+    for (int time = 0; time < 2; time++) {
+        title->Get<engine::RichTextCurve>()->RefreshWrapText();
+        game.Step(0.1);
+        std::vector<float> bent = heights();
+        EXPECT_NEAR(bent[4] - straight[4], 20, 0.1);
+        EXPECT_LT(bent[0] - straight[0], 2);
+        const engine::Vertex* third = label->Letters()[2].corners;
+        EXPECT_GT(third[3].place.y, third[0].place.y) << "it turns with the line";
+    }
+}
+
+TEST_F(PanelEffects, AWelcomeComesLetterByLetter)
+{
+    Node* words = Make(
+        "  panel words class=TypewriterEffect\n"
+        "    txt myText 0 0 400 40\n");
+    auto* writer = words->Get<TypewriterEffect>();
+    engine::ActionName::Run(words, "StartEffect");
+    EXPECT_EQ(writer->myText->Text(), "");
+    game.Step(0.1);
+    EXPECT_EQ(writer->myText->Letters().size(), 5u) << "each has its place, be it seen or not";
+    game.Step(0.1);
+    EXPECT_EQ(writer->myText->Text(), "欢迎加入！");
+
+    std::vector<int32_t> cards{0, 1, 2, 3, 4, 5, 6};
+    TypewriterEffect::washCardFun(cards);
+    for (size_t i = 0; i < cards.size(); i++) EXPECT_NE(cards[i], int32_t(i));
+}
+
+}  // namespace
