@@ -33,7 +33,8 @@ constexpr Effect synthesis{"Synthesis"}, deadLandCured{"DeadLandCured"}, purifie
     wave{"Wave", Sorting::MAP_EFFECT, 1, 2}, reef{"Reef"}, fish{"Fish"};
 constexpr Effect trailing{"Trailing"}, collecting{"Collecting"}, pollution{"Pollution", "ObjectEffect"},
     buildingSmoke{"BuildingSmoke", "ObjectEffect"}, monsterSleeping{"MonsterSleeping"}, chestUnlocked{"ChestUnlocked"},
-    refilled{"Refilled"}, weeklyCard{"WeeklyCard_2"}, sealLockSmoke{"SealLockSmoke"};
+    refilled{"Refilled"}, weeklyCard{"WeeklyCard_2"}, sealLockSmoke{"SealLockSmoke"},
+    dailyChestColumn{"Daily_Chest_LightColumn"}, gloryReward{"GloryReward"};
 constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5}, getObject{"GetObject", Sorting::UI_EFFECT, 0},
     donationUpgrade{"DonationUpgrade", Sorting::UI_EFFECT}, donate{"VFX_Donate", Sorting::UI_EFFECT},
     successfulDonation{"SuccessfulDonation", Sorting::UI_EFFECT, 1, 5},
@@ -42,6 +43,8 @@ constexpr Effect getResource{"GetResource", Sorting::UI_EFFECT, 1, 0, 5}, getObj
     lotteryProgress{"LotteryProgress", Sorting::UI, 1006};
 constexpr std::string_view fighting = "Fighting";
 constexpr std::string_view shownObjects[] = {"ShowObject", "ShowLottery1", "ShowLottery2"};
+constexpr std::string_view vipShows[] = {"VIP-Show-1", "VIP-Show-2", "VIP-Show-3", "VIP-Show-4"};
+constexpr int32_t firstVipShow = 4;  // the level that has the first of them
 
 // One effect's pool, and how long its particles live.
 struct Kind {
@@ -90,8 +93,10 @@ void Sort(Node& made, std::string_view layer, int32_t order)
 {
     made.SetLayerWithin(engine::NodeLayers().Number(NodeLayerOf(layer)));
     for (auto* part : made.GetAllWithin<engine::Drawing>()) {
-        part->SetSortingLayer(engine::SortingLayers().Number(layer));
-        part->SetOrder(order);
+        // The shaft of a light column stands behind what it shines on.
+        bool isShaft = part->node->Name() == lightColumn.name;
+        part->SetSortingLayer(engine::SortingLayers().Number(isShaft ? Sorting::Object : layer));
+        part->SetOrder(isShaft ? -50 : order);
     }
 }
 
@@ -135,6 +140,13 @@ Node* Show(const Effect& effect, Vec3 position)
 {
     Node* made = Take(effect, position);
     if (made) TimerMgr::OpenOneTimerWithSecond(KindOf(effect.name).lifeTime, [made = Ref(made)] { Return(made); });
+    return made;
+}
+
+// Over a panel, but drawn with the particles.
+Node* AmongParticles(Node* made)
+{
+    if (made) made->SetLayerWithin(engine::NodeLayers().Number(GameobjectLayerDef::UI_EFFECT));
     return made;
 }
 
@@ -218,9 +230,14 @@ void VFXMgr::PlayPurificationPowerToScoreVFX(Vec3 position) { Show(purificationP
 void VFXMgr::PlayPurifierActivatedVFX(Vec3 purifier) { Show(purifierActivated, purifier + Vec3(0, 1.2f)); }
 void VFXMgr::PlayMapChestOpenVFX(Vec3 position) { Show(chestOpen, position); }
 void VFXMgr::PlayLightColumnVFX(Vec3 position) { Show(lightColumn, position); }
+void VFXMgr::PlayLightColumnVFX(const MapGrid& cell) { Show(lightColumn, GroundOf(cell)); }
+void VFXMgr::PlayLightColumnVFX(Vec3 position, Node* parent)
+{
+    if (Node* made = Show(lightColumn, position)) made->SetParent(parent);
+}
 void VFXMgr::PlayReefVFX(Vec3 position) { Take(reef, position); }
 void VFXMgr::RemoveAllReef() { ReturnAll(reef.name); }
-void VFXMgr::PlayFishVFX(Vec3 position) { Take(fish, position); }
+Node* VFXMgr::PlayFishVFX(Vec3 position) { return Take(fish, position); }
 void VFXMgr::RemoveAllFish() { ReturnAll(fish.name); }
 
 void VFXMgr::PlayBatterballVFX(Vec3 position, std::string_view sortingLayer)
@@ -288,6 +305,26 @@ void VFXMgr::RemoveRefilledVFX(const MapObject& object) { Remove(object.node, re
 void VFXMgr::PlayWeeklyCard2(const MapObject& item) { Attach(weeklyCard, item, BodyOf(item)); }
 void VFXMgr::RemoveWeeklyCard2(const MapObject& item) { Remove(item.node, weeklyCard); }
 
+void VFXMgr::PlayLightColumnVFX(const MapObject& dailyChest)
+{
+    Vec3 place = MapMgr::GetWorldPosByPoint(dailyChest.StaticPos()) + Vec3(0, 2.9f);
+    Ref<Node> made = S().ofObjects.Get(dailyChest.node);
+    if (!made) made = Take(dailyChestColumn, place);
+    if (!made) return;
+    Remember(dailyChest.node, made.Get());
+    made->SetWorldPosition(place);
+    made->SetActive(dailyChest.node->IsActive());
+}
+
+void VFXMgr::RemoveLightColumnVFX(const MapObject& dailyChest)
+{
+    Ref<Node> made = S().ofObjects.Get(dailyChest.node);
+    if (!made || S().live.Get(made) != &KindOf(dailyChestColumn.name)) return;
+    S().ofObjects.Remove(dailyChest.node);
+    for (auto* particles : made->GetAllWithin<engine::Particles>()) particles->Stop();
+    TimerMgr::OpenOneTimerWithSecond(LifeTimeOf(*made), [made] { Return(made); });
+}
+
 // ---- that stay with a locked cell
 
 static void ReturnFrom(Dict<Point, Ref<Node>>& cells, Point cell)
@@ -341,19 +378,30 @@ void VFXMgr::PlayGetObject(Vec3 position)
     if (Node* made = Show(getObject, position)) PlayOnce(*made, 3);
 }
 
-void VFXMgr::PlayShowObject(Vec3 position, int32_t order) { Take({shownObjects[0], Sorting::UI, order}, position); }
-void VFXMgr::PlayShowObjectLottery1(Vec3 position, int32_t order)
+static void ShowBehind(std::string_view name, Vec3 position, int32_t order)
 {
-    Take({shownObjects[1], Sorting::UI, order}, position);
+    AmongParticles(Take({name, Sorting::UI, order}, position));
 }
-void VFXMgr::PlayShowObjectLottery2(Vec3 position, int32_t order)
-{
-    Take({shownObjects[2], Sorting::UI, order}, position);
-}
+void VFXMgr::PlayShowObject(Vec3 position, int32_t order) { ShowBehind(shownObjects[0], position, order); }
+void VFXMgr::PlayShowObjectLottery1(Vec3 position, int32_t order) { ShowBehind(shownObjects[1], position, order); }
+void VFXMgr::PlayShowObjectLottery2(Vec3 position, int32_t order) { ShowBehind(shownObjects[2], position, order); }
 
 void VFXMgr::RemoveShowObject()
 {
     for (std::string_view name : shownObjects) ReturnAll(name);
+}
+void VFXMgr::RemoveShowObject(Node* instance) { Return(instance); }
+
+Node* VFXMgr::GetGloryRewardVFX(Vec3 position) { return AmongParticles(Show(gloryReward, position)); }
+void VFXMgr::RemoveGloryRewardVFX(Node* made)
+{
+    if (S().live.Get(made) == &KindOf(gloryReward.name)) Return(made);
+}
+
+Node* VFXMgr::GetOnePatical(int32_t type, int32_t sortingOrder)
+{
+    auto show = size_t(type - firstVipShow);
+    return show < std::size(vipShows) ? Take({vipShows[show], Sorting::UI, sortingOrder}, {}) : nullptr;
 }
 
 void VFXMgr::PlayHandbookItemUnlockingVFX(Vec3 position) { Show(handbookItem, position); }

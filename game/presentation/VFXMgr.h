@@ -27,9 +27,11 @@ public:
     static void PlayItemShowEffect(Node* item);
     static void PlayWaveVFX(Vec3 position);
     static void PlayLightColumnVFX(Vec3 position);
+    static void PlayLightColumnVFX(Vec3 position, Node* parent);
+    static void PlayLightColumnVFX(const MapGrid& cell);
     static void PlayReefVFX(Vec3 position);
     static void RemoveAllReef();
-    static void PlayFishVFX(Vec3 position);
+    static Node* PlayFishVFX(Vec3 position);
     static void RemoveAllFish();
 
     // ---- that stay with a thing on the map
@@ -49,6 +51,9 @@ public:
     static void RemoveRefilledVFX(const MapObject& object);
     static void PlayWeeklyCard2(const MapObject& item);
     static void RemoveWeeklyCard2(const MapObject& item);
+    // Over a chest; calling it again lets the column follow where the chest has gone, and hide when that hides.
+    static void PlayLightColumnVFX(const MapObject& dailyChest);
+    static void RemoveLightColumnVFX(const MapObject& dailyChest);  // it fades first
 
     // ---- that stay with a locked cell
     static float PlaySealLockForestVFX(const MapGrid& cell, int32_t duration);  // seconds into its animation
@@ -63,6 +68,10 @@ public:
     static void PlayShowObjectLottery1(Vec3 position, int32_t sortingOrder);
     static void PlayShowObjectLottery2(Vec3 position, int32_t sortingOrder);
     static void RemoveShowObject();  // all three kinds
+    static void RemoveShowObject(Node* instance);
+    static Node* GetGloryRewardVFX(Vec3 position);
+    static void RemoveGloryRewardVFX(Node* made);
+    static Node* GetOnePatical(int32_t type, int32_t sortingOrder);  // 4 to 7; null for others. It stays until Clear
     static void PlayHandbookItemUnlockingVFX(Vec3 position);
     static void PlayDonationUpgradeVFX(Vec3 position);
     static void PlayDonateVFX(Vec3 position);

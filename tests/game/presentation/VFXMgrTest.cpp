@@ -20,6 +20,8 @@ struct Effects : testing::Test {
     MapObject& thing = *game.At(1, 1);
     Node* home = Scene::Root()->AddChild("home");
 
+    static inline Node* vipShow = nullptr;
+
     // How many effects of a name the player sees. A pool's holder has that name too, but nothing to show.
     static int Shown(std::string_view name)
     {
@@ -46,7 +48,7 @@ TEST_F(Effects, EachShowsItselfAndGoesAgain)
         {"Batterball", [] { VFXMgr::PlayBatterballVFX({}, layer); }},
         {"ChestOpen", [] { VFXMgr::PlayMapChestOpenVFX({}); }},
         {"Lightcolumn-1", [&] { VFXMgr::PlayTrophyBall(home); }},
-        {"Lightcolumn", [] { VFXMgr::PlayLightColumnVFX({}); }},
+        {"Lightcolumn", [] { VFXMgr::PlayLightColumnVFX(Vec3()); }},
         {"Wave", [] { VFXMgr::PlayWaveVFX({}); }},
         {"GetResource", [] { VFXMgr::PlayGetResourceVFX({}, "UIEffect"); }},
         {"GetObject", [] { VFXMgr::PlayGetObject({}); }},
@@ -58,6 +60,7 @@ TEST_F(Effects, EachShowsItselfAndGoesAgain)
         {"PassChapter", [] { VFXMgr::PlayPassChapterVFX({}); }},
         {"ShowLimtedPackage", [] { VFXMgr::PlayShowLimtedPackageVFX({}); }},
         {"LotteryProgress", [] { VFXMgr::PlayLotteryProgressVFX({}); }},
+        {"GloryReward", [] { VFXMgr::GetGloryRewardVFX({}); }},
         {"SwordSpark", [] { VFXMgr::PlaySwordSpark({}, layer, 3); }},
     };
     for (const auto& [name, play] : all) {
@@ -91,6 +94,7 @@ TEST_F(Effects, LastingOnesStayUntilTheyAreRemoved)
         {"ShowObject", [] { VFXMgr::PlayShowObject({}, 5); }, [] { VFXMgr::RemoveShowObject(); }},
         {"ShowLottery1", [] { VFXMgr::PlayShowObjectLottery1({}, 5); }, [] { VFXMgr::RemoveShowObject(); }},
         {"ShowLottery2", [] { VFXMgr::PlayShowObjectLottery2({}, 5); }, [] { VFXMgr::RemoveShowObject(); }},
+        {"VIP-Show-4", [] { vipShow = VFXMgr::GetOnePatical(7, 5); }, [] { VFXMgr::RemoveShowObject(vipShow); }},
         {"Reef", [] { VFXMgr::PlayReefVFX({}); }, [] { VFXMgr::RemoveAllReef(); }},
         {"Fish", [] { VFXMgr::PlayFishVFX({}); }, [] { VFXMgr::RemoveAllFish(); }},
     };
@@ -101,6 +105,22 @@ TEST_F(Effects, LastingOnesStayUntilTheyAreRemoved)
         remove();
         EXPECT_EQ(Shown(name), 0) << name;
     }
+}
+
+TEST_F(Effects, TheColumnOverAChestFollowsItAndFadesBeforeItGoes)
+{
+    VFXMgr::PlayLightColumnVFX(thing);
+    thing.node->SetActive(false);
+    VFXMgr::PlayLightColumnVFX(thing);
+    EXPECT_EQ(Shown("Daily_Chest_LightColumn"), 0);
+    thing.node->SetActive(true);
+    VFXMgr::PlayLightColumnVFX(thing);
+    EXPECT_EQ(Shown("Daily_Chest_LightColumn"), 1);
+    VFXMgr::RemoveLightColumnVFX(thing);
+    game.Step(1);
+    EXPECT_EQ(Shown("Daily_Chest_LightColumn"), 1);
+    game.Step(1.1);
+    EXPECT_EQ(Shown("Daily_Chest_LightColumn"), 0);
 }
 
 TEST_F(Effects, FrequentOnesAreLimited)
