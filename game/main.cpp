@@ -2,6 +2,7 @@
 //     --web URL            the web server that names all others; without it, the one in connection.json
 //     --tour DIR           plays a tour as a new player, without a window, and leaves numbered pictures in DIR
 //     --panel NAME         shows one panel and reads it again from assets/ui whenever its file is saved
+//     --effect NAME        films an effect without a window, for use as sprites, into a folder of its name
 //     --play FILE          plays a script of touches in the window, then leaves it to the player
 #include <cstdio>
 #include <set>
@@ -20,6 +21,7 @@
 #include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/devtools/ParticleExporter.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
@@ -31,15 +33,18 @@ using namespace engine;
 namespace {
 
 struct Options {
-    std::string web, tour, panel, play;
+    std::string web, tour, panel, effect, play;
 };
 
 // Nothing when the words make no sense.
 std::optional<Options> ReadOptions(int count, char** words)
 {
     Options options;
-    std::pair<std::string_view, std::string&> known[] = {
-        {"--web", options.web}, {"--tour", options.tour}, {"--panel", options.panel}, {"--play", options.play}};
+    std::pair<std::string_view, std::string&> known[] = {{"--web", options.web},
+                                                         {"--tour", options.tour},
+                                                         {"--panel", options.panel},
+                                                         {"--effect", options.effect},
+                                                         {"--play", options.play}};
     for (int i = 1; i < count; i += 2) {
         auto option =
             std::find_if(std::begin(known), std::end(known), [&](auto& one) { return one.first == words[i]; });
@@ -128,6 +133,17 @@ void ShowPanel(const std::string& name)
     UIMgr::ShowUI(name);
 }
 
+int FilmEffect(const std::string& name)
+{
+    GameLoop loop;
+    ResMgr::Init();
+    auto* exporter = Templates::Make("EffectStage", Scene::Root())->Get<ParticleExporter>();
+    exporter->particle = Templates::Make(name, exporter->node);
+    if (!exporter->particle) return 1;
+    while (!exporter->IsFinished()) loop.Frame(1.0 / exporter->frameRate);
+    return 0;
+}
+
 int PlayInWindow(const Options& options)
 {
     GameLoop loop;
@@ -167,9 +183,11 @@ int main(int count, char** words)
 {
     auto options = ReadOptions(count, words);
     if (!options) {
-        std::fputs("Usage: dragon-isle [--web URL] [--tour DIR] [--panel NAME] [--play FILE]\n", stderr);
+        std::fputs("Usage: dragon-isle [--web URL] [--tour DIR] [--panel NAME] [--effect NAME] [--play FILE]\n",
+                   stderr);
         return 2;
     }
     GameSetup::Prepare();
+    if (!options->effect.empty()) return FilmEffect(options->effect);
     return options->tour.empty() ? PlayInWindow(*options) : PlayTour(*options);
 }

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Names.h"
+
+// Films an effect for use as sprites: a picture of each of its frames, with transparency, in a folder of its name. One
+// camera sees it over black, the other over white; what differs between the two is not covered.
+//     ./play --effect Synthesis
+class ParticleExporter : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+    void Update() override;
+
+    bool IsFinished() const { return isFinished; }
+
+    Node* particle = nullptr;
+    Camera *blackCamera = nullptr, *whiteCamera = nullptr;
+    int32_t frameRate = 25;
+    bool manualSetLifeTime = false;  // lifeTime instead of the effect's own
+    float lifeTime = 0;
+
+private:
+    float LifeTimeOfEffect() const;
+    Routine Capture(std::string fileName);
+
+    float currentTime = 0, finalLifeTime = 0;
+    int32_t currentIndex = 0;
+    bool isFinished = false;
+};
