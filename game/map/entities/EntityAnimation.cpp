@@ -36,7 +36,17 @@ void EntityAnimation::FindParts()
 {
     entityNode = object.node->Find(std::to_string(object.Id()));
     if (entityNode) entityPosition = entityNode->Position();
+    effectNode = entityNode ? entityNode->Find("EntityVFX") : nullptr;
+    tipAnimation = object.node->Find("tipAnimation");
     skeleton = object.node->GetWithin<engine::Skeleton>();
+    if (skeleton) skeleton->happened.Add([this](const std::string& moment) { HandleAnimationStateEvent(moment); });
+}
+
+void EntityAnimation::Reset()
+{
+    StopEntityIdleAnimation();
+    if (!tipAnimation || Tweens::IsTweening(tipAnimation)) return;
+    Tweens::To(tipAnimation, Position.y, 1.89f, 0.8f).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
 }
 
 void EntityAnimation::PlayIdleAnimation()
@@ -46,12 +56,44 @@ void EntityAnimation::PlayIdleAnimation()
     AnimMgr::PlayFloatingAnimation(entityNode, entityPosition.y, 0.2f, 1);
 }
 
+// Those that are a single picture nod at what they do.
+void EntityAnimation::PlayCollectAnimation()
+{
+    if (skeleton) {
+        skeleton->Set(0, "interact", true);
+        return;
+    }
+    StopEntityIdleAnimation();
+    if (!entityNode) return;
+    Tweens::To(entityNode, Rotation, 14, 0.22f).Ease(Ease::InOutQuad).Loops(-1, Loop::BackAndForth);
+    Tweens::To(entityNode, Position.y, entityPosition.y + 0.1f, 0.22f)
+        .Ease(Ease::OutQuad)
+        .Loops(-1, Loop::BackAndForth);
+}
+
+// The only way from aiming to shooting. Who has been killed meanwhile shoots no more.
+void EntityAnimation::HandleAnimationStateEvent(const std::string& moment)
+{
+    bool aims = object.CurrentStatus() == StatusName::AttackAnimation;
+    if (moment == "shoot" && aims) object.SwitchStatus(StatusName::ShootWait);
+}
+
 void EntityAnimation::EntityAnimationInit()
 {
     Tweens::Kill(object.node);
     StopEntityIdleAnimation();
     ResetEntityIdleAnimationInterval();
-    if (entityNode && (object.IsMonster() || object.IsGroundObject())) AnimMgr::PlayNewbornAnimation(entityNode);
+    if (!entityNode || !(object.IsMonster() || object.IsGroundObject())) return;
+    AnimMgr::PlayNewbornAnimation(entityNode);
+    PlayEntityEffect();
+}
+
+void EntityAnimation::PlayEntityEffect()
+{
+    auto* effect = effectNode ? effectNode->GetWithin<engine::Skeleton>() : nullptr;
+    if (!effect) return;
+    effectNode->SetActive(true);
+    effect->Set(0, "idle", false).completed.Add(&object, [this] { effectNode->SetActive(false); });
 }
 
 void EntityAnimation::StopEntityIdleAnimation()
@@ -61,6 +103,7 @@ void EntityAnimation::StopEntityIdleAnimation()
     if (!entityNode) return;
     Tweens::Kill(entityNode);
     entityNode->SetPosition(entityPosition);
+    entityNode->SetAngles({});
     entityNode->SetScale(1);
 }
 

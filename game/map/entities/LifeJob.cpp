@@ -80,6 +80,11 @@ void LifeJob::SurvivalTimeFinish()
     if (object.IsGroundObject() && (!cell || cell->entity.Get() != &object)) {
         return Debug::LogError("死亡产出 回调计时器移除的格子上的物体，与自身不相同");
     }
+    Dead();
+}
+
+void LifeJob::Dead()
+{
     object.isCanBeSelected = false;
     AnimMgr::PlayDisappearAnimation(object.node).OnComplete(&object, [this] { DisappearAnimationFinish(); });
 }
@@ -90,6 +95,7 @@ void LifeJob::DisappearAnimationFinish()
     const MapObjectData& row = object.BasicData();
     Vec3 position = object.node->WorldPosition();
     S().naturalDeath.Raise(row.id);
+    if (object.purifier.IsPurifier()) object.purifier.PurifierImmediatelyTriggerPurifier();
     ObjectReport report;
     if (object.IsGroundObject()) report.Remove(object);
     MapMgr::RemoveMapObjectEntity(object);

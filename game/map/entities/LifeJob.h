@@ -18,6 +18,8 @@ public:
     void StartSurvivalTurnOnTheTimer();               // from the beginning
     void StopSurvivalTimer();
 
+    void Dead();  // it goes now, as if its time were up
+
     int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // whole seconds; 0 for what lasts
 
     static engine::Event<int32_t>& Event_NaturalDeath();  // with the id of what is about to go

@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/HitBox.h"
 #include "engine/scene/SpriteView.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
@@ -13,6 +14,8 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -90,6 +93,7 @@ void MapObject::OnTake()
     signs.Clear();
     sleepBuilding.ClearAllSleeper();
     foundation = {};
+    purifier.ClearPurifier();
 }
 
 void MapObject::InitializeTableData(int32_t id)
@@ -102,6 +106,7 @@ void MapObject::ResetMemberVariables()
 {
     bool turned = (IsMonster() || IsZombies()) && engine::Random::Shared().Int(0, 2) == 0;
     node->SetScale(turned ? Vec3(-1, 1, 1) : Vec3(1, 1, 1));
+    animation.Reset();
     body.ResetHP();
     worker.Rest();
     currentMergeState = MergeState::CanMerge;
@@ -112,13 +117,16 @@ void MapObject::ReturnPoolClearAssociation()
 {
     isSelected = isDraged = isTimeStill = isPlayerOperate = false;
     engine::Tweens::Kill(node);
+    body.Clear();
     SwitchStatus(StatusName::Idle);
+    SetCurrentItemStatus(ItemStatus::None);
     animation.StopEntityIdleAnimation();
     spawn.DerivativeClear();
     harvest.CollectTimeClear();
     life.SurvivalTimeClear();
     tap.ClearClickOutPutTime();
     tip.HideTip();
+    tip.SetShouldShowGodTip(false);
     ClearObjectAttribute();
 }
 
@@ -136,7 +144,10 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     isCanBeSelected = true;
     if (BasicData().initLock) {
         mapObjectStatus = MAP_OBJECT_STATUS(record.status);
-        if (mapObjectStatus == MAP_OBJECT_STATUS::Normal) VFXMgr::PlayMapChestUnlockedVFX(*this);
+        if (mapObjectStatus == MAP_OBJECT_STATUS::Normal) {
+            VFXMgr::PlayMapChestUnlockedVFX(*this);
+            AnimMgr::PlayBreathAnimation(EntityNode(), 1.11f, 0.5f);
+        }
     }
     if (IsMonster()) {
         name = record.name;
@@ -164,8 +175,9 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
 void MapObject::InitializeExtraGameData()
 {
     isCanBeSelected = true;
+    GameState mode = GlobalVariable::GameState();
+    if (mode == GameState::MainSceneMode) AnalyticsModel::OutPutPayTreasureChest(ObjectType(), Id());
     if (BasicData().initLock) {
-        GameState mode = GlobalVariable::GameState();
         if (mode == GameState::LevelModel) mapObjectStatus = MAP_OBJECT_STATUS::Normal;
         if (mode == GameState::MainSceneMode || mode == GameState::EventTemplate) {
             mapObjectStatus = MAP_OBJECT_STATUS::Lock;
@@ -177,6 +189,7 @@ void MapObject::InitializeExtraGameData()
     harvest.CollectInit();
     animation.EntityAnimationInit();
     tip.ShowMapObjectTip();
+    if (IsZombies()) SoundMgr::PlayEnemyAppear();
 }
 
 // Only what stands on cells: others are reported by those who move them.
@@ -227,6 +240,16 @@ void MapObject::SwitchStatus(StatusName next)
     Status::Of(currentStatus).quit(*this);
     currentStatus = next;
     Status::Of(next).enter(*this);
+}
+
+void MapObject::SetCurrentItemStatus(ItemStatus role)
+{
+    auto isHarvested = [](ItemStatus one) {
+        return one == ItemStatus::BeCollecting || one == ItemStatus::CollectMonsterFull;
+    };
+    bool before = isHarvested(std::exchange(currentItemStatus, role));
+    if (isHarvested(role) == before) return;
+    before ? VFXMgr::RemoveCollectingVFX(*this) : VFXMgr::PlayCollectingVFX(*this);
 }
 
 void MapObject::SetTargetPos(Vec3 place)

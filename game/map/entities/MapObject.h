@@ -10,6 +10,7 @@
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/entities/MonsterAI.h"
 #include "game/map/entities/ObjectTip.h"
+#include "game/map/entities/Purifier.h"
 #include "game/map/entities/SleepBuilding.h"
 #include "game/map/entities/SpawnJob.h"
 #include "game/map/entities/TapJob.h"
@@ -130,6 +131,7 @@ public:
     MonsterAI ai{*this};
     SleepBuilding sleepBuilding;
     Foundation foundation;
+    Purifier purifier{*this};
     EntityAnimation animation{*this};
     ObjectTip tip{*this};
 
@@ -150,10 +152,12 @@ public:
     bool IsDraged() const { return isDraged; }
     void SetDraged(bool draged);
 
+    ItemStatus CurrentItemStatus() const { return currentItemStatus; }
+    void SetCurrentItemStatus(ItemStatus role);  // shows when it is being harvested
+
     bool isCanBeSelected = true;
     bool isTimeStill = false;      // neither its state nor its jobs go on
     bool isPlayerOperate = false;  // a monster in the player's hand
-    ItemStatus currentItemStatus = ItemStatus::None;
     MergeState currentMergeState = MergeState::CanMerge;
     MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
@@ -183,6 +187,7 @@ private:
 
     const MapObjectData* row = nullptr;
     StatusName currentStatus = StatusName::Idle;
+    ItemStatus currentItemStatus = ItemStatus::None;
     bool isSelected = false;
     bool isDraged = false;
     bool areJobsHeld = false;  // apart from isTimeStill

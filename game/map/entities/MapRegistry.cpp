@@ -1,19 +1,24 @@
 #include "game/map/entities/MapRegistry.h"
 
+#include <network.pb.h>
+
 #include <charconv>
 #include <span>
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
@@ -48,6 +53,7 @@ struct State {
     Event<int32_t> biologicalPowerChange;
     Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
     Event<> allMonsterSleep;
+    engine::Ref<UIBase> ctrl;                                   // the warning that the island has too many monsters
     std::vector<engine::Ref<MapObject>> floatingAnimationList;  // who came out in this frame
     std::vector<engine::Ref<MapObject>> updating;
 };
@@ -140,12 +146,10 @@ void Unregister(MapObject* object)
     if (S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) ChangeBiologicalPower(-PowerOf(*object));
 }
 
-// Whether what comes and goes does so by playing on the island, and not because a map does.
-bool IsProgress()
-{
-    return GlobalVariable::GameState() == GameState::MainSceneMode && !MapBuild::IsMapInitialzeLoading() &&
-           !MapBuild::IsMapClearing();
-}
+bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
+
+// Whether what comes and goes does so by playing, and not because a map does.
+bool IsProgress() { return !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing(); }
 
 void ChangeCeilings(const MapObject& storehouse, int32_t sign)
 {
@@ -200,10 +204,11 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     MapObject* object = pool->GetInstanceActiveFalse();
     if (!object) return nullptr;
     object->InitializeTableData(id);
-    object->mapObjectSourcesType = MapObejctSourcesType::NewGeneration;
+    bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // which shows by itself what it sells
+    object->mapObjectSourcesType = isBought ? MapObejctSourcesType::ShopBuy : MapObejctSourcesType::NewGeneration;
     // pending: HandbookModel::UnlockOneHandBook()
     object->node->SetActive(true);
-    object->animation.InitEffect();
+    if (!isBought) object->animation.InitEffect();
     return object;
 }
 
@@ -220,10 +225,8 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
-    if (object->IsMonster() || object->IsZombies()) {
-        if (!MapBuild::IsMapInitialzeLoading()) S().floatingAnimationList.push_back(object);
-    }
-    if (IsProgress()) {
+    if (IsProgress() && (object->IsMonster() || object->IsZombies())) S().floatingAnimationList.push_back(object);
+    if (IsProgress() && IsIsland()) {
         ChangeCeilings(*object, 1);
         if (object->IsMonster()) {
             S().addMonster.Raise(object);
@@ -239,10 +242,9 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     Unregister(object);
     S().returnPool.Raise(object);
-    if (IsProgress()) {
-        ChangeCeilings(*object, -1);
-        if (object->IsMonster()) S().removeMonster.Raise(object);
-    }
+    // What a build has no room for has already been counted by the server.
+    if (IsIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
+    if (IsIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     RecyleEntityMapObjectToPool(object);
 }
 
@@ -251,6 +253,22 @@ void MapRegistry::RecyleEntityMapObjectToPool(MapObject* object)
     S().remove.Raise(object);
     object->ReturnPoolClearAssociation();
     S().entityPoolDict.At(object->Id())->RecycleInstance(object);
+}
+
+void MapRegistry::RemoveALLMapObjectByID(const std::vector<int32_t>& ids)
+{
+    ObjectReport report;
+    ObjectList removed;
+    for (int32_t id : ids) {
+        for (const ObjectList* list : {GetNoSaveMapObjectEntityListByID(id), GetMapObjectEntityListByID(id)}) {
+            if (list) removed.insert(removed.end(), list->begin(), list->end());
+        }
+    }
+    for (MapObject* object : removed) {
+        if (object->BasicData().save && object->IsGroundObject()) report.Remove(*object);
+        MapPlacing::RemoveMapObjectEntity(*object);
+    }
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
 }
 
 Node* MapRegistry::GetTileObjectFromPool(const std::string& templateName)
@@ -378,7 +396,8 @@ MapObject* MapRegistry::GetEnemyInstance()
 
 void MapRegistry::UpdateMapObjects()
 {
-    if (MapBuild::IsMapInitialzeLoading() || NetMgr::GetClientState() != engine::SocketState::Connected) return;
+    if (!IsProgress() || GameMgr::IsAutoReconnecting()) return;
+    if (NetMgr::GetClientState() != engine::SocketState::Connected) return;
     // A step may add and remove others.
     auto& updating = S().updating;
     updating.clear();

@@ -24,6 +24,8 @@ public:
     static engine::Event<MapObject*>& Event_MapObjectReturnPool();
     static engine::Event<MapObject*>& Event_MapObjectRemove();  // right before it goes into its pool
 
+    static void RemoveALLMapObjectByID(const std::vector<int32_t>& ids);  // off the map, and the server hears of it
+
     // Out of the pool and set up by its row, but on no list; and back from there.
     static MapObject* GetInstanceById(int32_t id);
     static void RecyleEntityMapObjectToPool(MapObject* object);

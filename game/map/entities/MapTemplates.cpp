@@ -21,15 +21,18 @@ std::string LinesOf(const MapObjectData& row)
     auto cells = float(std::max(area.x, area.y));
     Vec2 middle = row.detachGrid ? Vec2() : Vec2(float(area.x - area.y) * 0.75f, float(area.x + area.y) * 0.375f);
     Vec2 foot = middle - Vec2(0, 0.26f * cells);
-    float shadow = engine::Sprites::Find(std::to_string(row.id))->Size().x * 1.1f;
+    bool isCloud = row.id >= MapObject::OBJECT_ID_RAIN_CLOUD && row.id <= MapObject::OBJECT_ID_CLOUD_2;
+    auto picture = engine::Sprites::Find(std::to_string(row.id));
+    float shadow = picture->Size().x * 1.1f;
+    float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
     return engine::Format(
-        "node {0} class=MapObject layer=DragObject\n"
+        "node {0} class=MapObject layer={10}\n"
         "  spr {0} {1} {2} sprite={0} sorting={3}\n"
         "    node EntityVFX\n"
         "  spr Shadow {1} {4} {5} {6} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
         "  box touch {1} {7} {8} {9}\n",
         row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow, shadow / 2,
-        middle.y + 0.3f * cells, 2 * cells, 1.6f * cells);
+        touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject");
 }
 
 // A loot ball shows through its skin what it holds, and is touched where it floats.

@@ -38,10 +38,10 @@ Invitation InvitationOf(const MapObject& object)
 
 }  // namespace
 
-void ObjectTip::Show(const std::string& text)
+void ObjectTip::Show(const std::string& text, SenceTipEnum kind)
 {
     HideTip();
-    clickToCollectTip = ClickToCollectTip::Show(object, text, SenceTipEnum::TextAndIcon);
+    clickToCollectTip = ClickToCollectTip::Show(object, text, kind);
 }
 
 void ObjectTip::ShowMapObjectTip()
@@ -49,13 +49,16 @@ void ObjectTip::ShowMapObjectTip()
     GameState mode = GlobalVariable::GameState();
     if (mode == GameState::PlunderMode || !object.IsOnLivingLand()) return;
     if (object.Id() == MapObject::OBJECT_ID_SPILLING_STONE || object.Id() == MapObject::OBJECT_ID_SPILLING_COIN) {
-        return Show("x" + engine::ToText(object.remain_amount));
+        return Show("x" + engine::ToText(object.remain_amount), SenceTipEnum::TextAndIcon);
     }
-    if (MapBuild::IsMapInitialzeLoading()) return;
+    if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Show(L10NMgr::GetText(tapText), SenceTipEnum::Text);
+    bool isPlayed =
+        mode == GameState::MainSceneMode || mode == GameState::LevelModel || mode == GameState::EventTemplate;
+    if (MapBuild::IsMapInitialzeLoading() || !isPlayed) return;
     Invitation invitation = InvitationOf(object);
     bool forBeginners = invitation.mode == BeginnersFirstTime || invitation.mode == Beginners;
     if (invitation.mode == Never || (forBeginners && PlayerData::Level() > beginnerLevel)) return;
-    Show(L10NMgr::GetText(invitation.text));
+    Show(L10NMgr::GetText(invitation.text), SenceTipEnum::TextAndIcon);
     if (invitation.mode == Always || invitation.mode == Beginners) return;
     if (FirstTaps::AlreadyClickTip(object.Id())) {
         clickToCollectTip->HideAfterDelay(briefly);
@@ -67,4 +70,10 @@ void ObjectTip::ShowMapObjectTip()
 void ObjectTip::HideTip()
 {
     if (clickToCollectTip) clickToCollectTip->Hide();
+}
+
+void ObjectTip::SetShouldShowGodTip(bool shows)
+{
+    shouldShowGodTip = shows;
+    if (engine::Node* sign = object.node->Find("godTip")) sign->SetActive(shows);
 }

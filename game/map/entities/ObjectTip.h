@@ -2,6 +2,7 @@
 #include "engine/core/Owner.h"
 
 class ClickToCollectTip;
+enum class SenceTipEnum;
 class MapObject;
 
 // Tells over an object what can be done with it. Most kinds explain themselves at length only the first time.
@@ -12,9 +13,14 @@ public:
     void ShowMapObjectTip();
     void HideTip();
 
+    // The ancient god calls from his book until the player has listened.
+    bool ShouldShowGodTip() const { return shouldShowGodTip; }
+    void SetShouldShowGodTip(bool shows);
+
 private:
-    void Show(const std::string& text);
+    void Show(const std::string& text, SenceTipEnum kind);
 
     MapObject& object;
+    bool shouldShowGodTip = false;
     engine::Ref<ClickToCollectTip> clickToCollectTip;
 };

@@ -31,7 +31,8 @@ namespace {
 
 struct Orb {
     Ref<MapObject> object;
-    Ref<MapGrid> target;
+    Ref<MapGrid> target;   // a dead cell,
+    Ref<MapObject> enemy;  // or an evil monster
     int32_t points = 0;
     Source source = Source::None;
 };
@@ -54,7 +55,7 @@ float SizeOf(int32_t points) { return (std::log10(float(points) * 0.5f + 0.5f) +
 void Fly(const Orb& orb, int32_t index)
 {
     MapObject* object = orb.object.Get();
-    Vec3 end = orb.target->Vegetation()->node->WorldPosition();
+    Vec3 end = (orb.enemy ? orb.enemy.Get() : orb.target->Vegetation())->node->WorldPosition();
     Vec2 way = (end - object->node->WorldPosition()).XY();
     Random& random = Random::Shared();
     float seconds = way.Length() / 7 + random.Float(0.5f, 1);
@@ -73,13 +74,19 @@ void Fly(const Orb& orb, int32_t index)
     });
 }
 
-void Launch(MapGrid* target, Vec3 from, int32_t id, int32_t points, Source source)
+struct Target {
+    MapGrid* cell = nullptr;
+    MapObject* enemy = nullptr;
+};
+
+void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
 {
     MapObject* object = MapMgr::AddMapObjectOnPosition(from, id);
     if (!object) return;
     int32_t index = S().purificationIndex++;
     object->node->SetName(std::to_string(index));
-    Orb& orb = S().flying[index] = {object, target, points, source};
+    Orb& orb = S().flying[index] = {object, target.cell, target.enemy, points, source};
+    if (target.enemy) target.enemy->body.IncreasePurificationPower(object);
     if (source == Source::None) S().purificationCount++;
     VFXMgr::PlayTrailVFX(object->node, "MapEffect");
     Fly(orb, index);
@@ -149,11 +156,20 @@ void Spend(const Orb& orb)
         AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900010), place);
         GiveExperience(orb.points);
     } else if (MapGrid* next = Purification::FindDeadLandGrid(orb.object->InstantPos())) {
-        Launch(next, place, orb.object->Id(), orb.points, orb.source);
+        Launch({.cell = next}, place, orb.object->Id(), orb.points, orb.source);
     } else {
         VFXMgr::PlayPurificationPowerToScoreVFX(place);
         GiveExperience(orb.points);
     }
+}
+
+// What the monster does not need flies on. When it has died meanwhile, that is all.
+void Strike(const Orb& orb)
+{
+    int64_t life = orb.enemy ? orb.enemy->body.CurrentHP() : 0;
+    auto spent = int32_t(std::min<int64_t>(orb.points, life));
+    if (spent > 0) orb.enemy->body.DeductionHP(spent);
+    SendOn(orb.points - spent, orb);
 }
 
 void TellAll()
@@ -171,6 +187,7 @@ void End(int32_t index)
 {
     Orb orb = S().flying.At(index);
     S().flying.Remove(index);
+    if (orb.enemy) orb.enemy->body.RemovePurificationPower(orb.object.Get());
     if (orb.object) MapMgr::RecycleEntityMapObject(orb.object.Get());
     if (orb.source == Source::None && --S().purificationCount == 0) TellAll();
 }
@@ -178,8 +195,12 @@ void End(int32_t index)
 void Arrive(int32_t index)
 {
     Orb orb = S().flying.At(index);
-    SoundMgr::PlayPurifyingLand();
-    Spend(orb);
+    if (orb.target) {
+        SoundMgr::PlayPurifyingLand();
+        Spend(orb);
+    } else {
+        Strike(orb);
+    }
     AnimMgr::PlayDisappearAnimation(orb.object->node, 0.2f).OnComplete(orb.object.Get(), [index] { End(index); });
 }
 
@@ -188,8 +209,11 @@ void Arrive(int32_t index)
 void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, int32_t id, int32_t powerValue,
                                                Source type)
 {
-    // pending: MapObject::DeductionHP()
-    if (MapGrid* cell = FindDeadLandGrid(point)) return Launch(cell, worldPostion, id, powerValue, type);
+    constexpr int atEnemies = 30;  // in a hundred
+    MapObject* enemy = Random::Shared().Int(0, 100) > atEnemies ? nullptr : MapMgr::GetEnemyInstance();
+    MapGrid* cell = enemy ? nullptr : FindDeadLandGrid(point);
+    if (!cell && !enemy) enemy = MapMgr::GetEnemyInstance();
+    if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, type);
     if (GlobalVariable::GameState() != GameState::EventTemplate) {
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE,
                                                 powerValue);

@@ -14,6 +14,7 @@ void IdleEnter(MapObject& object)
     object.ai.ResetIdleTimer();
     object.walk.targetObject = {};
     object.walk.isDoubleClick = false;
+    object.walk.driftTime = 0;
     if (object.IsMonster()) object.isPlayerOperate = false;
     IdlePose(object);
 }
@@ -53,6 +54,12 @@ void DragQuit(MapObject& object)
     MapLayers::Get().entityRenderer->ReOrder(object.CenterPos(), object.node);
 }
 
+void IdleUpdate(MapObject& object)
+{
+    if (object.Id() == MapObject::OBJECT_ID_RAIN_CLOUD) return object.walk.Drift();
+    object.ai.IdleStatusUpdate();
+}
+
 void WanderUpdate(MapObject& object)
 {
     if (object.walk.HasArrived()) return object.SwitchStatus(StatusName::Idle);
@@ -61,7 +68,7 @@ void WanderUpdate(MapObject& object)
 
 // In the order of StatusName. Those without steps get them with the work that they belong to.
 constexpr Status statuses[] = {
-    {IdleEnter, [](MapObject& object) { object.ai.IdleStatusUpdate(); }},
+    {IdleEnter, IdleUpdate},
     {},  // pending: MapObject::MoveToAttackStatusEnter()
     {},  // pending: MapObject::AttackFrontStatusEnter()
     {},  // pending: MapObject::AttackAnimationStatusEnter()
@@ -83,8 +90,8 @@ constexpr Status statuses[] = {
     {},  // pending: MapObject::TransportStatusUpdate()
     {},  // a merge has the object
     {IdlePose},
-    {},  // pending: MapObject::DeadAnimationStatusEnter()
-    {},  // pending: MapObject::DeadStatusEnter()
+    {[](MapObject& object) { object.body.DeadAnimationStatusEnter(); }},
+    {[](MapObject& object) { object.body.DeadStatusEnter(); }},
 };
 static_assert(std::size(statuses) == size_t(StatusName::DeadStatus) + 1);
 

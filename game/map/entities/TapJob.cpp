@@ -105,6 +105,7 @@ void TapJob::ClickOutPutTimeOver()
 void TapJob::ClickOutPut()
 {
     if (IsSpilled(object)) return PickUp();
+    if (object.purifier.IsPurifier()) return SetOff();
     TapOutput output(object);
     if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 
@@ -116,6 +117,13 @@ void TapJob::ClickOutPut()
     CheckDestroy(report);
     output.Give(taps, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
+}
+
+void TapJob::SetOff()
+{
+    object.life.SurvivalTimeClear();
+    object.life.Dead();
+    S().validClick.Raise(&object);
 }
 
 // Spilled gold and stone go to the player, as far as there is room.

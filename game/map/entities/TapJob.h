@@ -35,6 +35,7 @@ private:
     void ClickOutPutTimeOver();
     void Fill();
     void PickUp();
+    void SetOff();
     void CheckDestroy(ObjectReport& report);
 
     MapObject& object;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float DOUBLE_CLICLK_SPEED = 5;  // times as fast
 constexpr float arrivalDistance = 0.2f;
+constexpr float longestDrift = 100;  // seconds, and units
 
 }  // namespace
 
@@ -41,6 +42,13 @@ float Walk::CalculateDistance() const
 void Walk::Wander() { StepTowards(targetPos, MoveSpeed()); }
 
 bool Walk::HasArrived() const { return (targetPos - object.node->WorldPosition()).Length() <= arrivalDistance; }
+
+void Walk::Drift()
+{
+    if (driftTime >= longestDrift) return;
+    driftTime += engine::Time::Delta();
+    object.node->SetWorldPosition(object.node->WorldPosition() + Vec3(engine::Time::Delta(), 0));
+}
 
 void Walk::StepTowards(Vec3 place, float speed)
 {

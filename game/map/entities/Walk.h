@@ -13,11 +13,13 @@ public:
     float CalculateDistance() const;
     void Wander();  // a step towards a place
     bool HasArrived() const;
+    void Drift();  // as rain clouds do: slowly to the right, and not for ever
     void UpdateFaceDirection(engine::Vec3 place);
 
     engine::Ref<MapObject> targetObject;
     engine::Vec3 targetPos;
     bool isDoubleClick = false;  // the player sent it, and it hurries
+    float driftTime = 0;         // since somebody last held it up
 
 private:
     void StepTowards(engine::Vec3 place, float speed);

@@ -36,6 +36,23 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     LocalCache::UpdateMapObjectTable(cell.point, &entity);
 }
 
+// A purifier that stands on new land begins. One beside it wakes its own land first, and begins too.
+void StartPurifiers(const MapGrid& cured)
+{
+    std::vector<UpdateTerrainInfo> changes;
+    if (cured.entity && cured.entity->purifier.IsWaiting()) cured.entity->purifier.PurifierStart();
+    for (Point point : cured.point.Surrounded()) {
+        MapGrid* cell = MapMgr::GetMapGridData(point);
+        if (!cell || !cell->entity || !cell->entity->purifier.IsWaiting()) continue;
+        if (cell->Status() == UnlockButDead) {
+            cell->SetStatus(UnlockAndCured);
+            changes.push_back({.point = point, .state = UnlockAndCured});
+        }
+        if (cell->entity->purifier.IsWaiting()) cell->entity->purifier.PurifierStart();
+    }
+    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+}
+
 bool AnyCellIsCured()
 {
     return std::ranges::any_of(MapMgr::MapGrids(),
@@ -62,7 +79,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (last == next) Debug::LogErrorFormat("The cell {0} changes to the state it has", cell.point.ToString());
     engine::Ref<MapObject> entity = cell.entity;
     if (last == UnlockButDead && next == UnlockAndCured) {
-        // pending: MapObject::PurifierStart()
+        StartPurifiers(cell);
         // pending: TaskModel::RecordOperateWithTaskType()
     }
     if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
@@ -79,7 +80,10 @@ void EntityOnRenderTile(Point point, Node* made)
     auto* object = made->Get<MapObject>();
     object->isEntity = true;
     MapPlacing::SetMapObjectEntity(point, *object);
-    // pending: MapObject::ProtalInitData()
+    if (object->Id() == MapObject::OBJECT_ID_MAGIC_BOOK && GlobalVariable::GameState() == GameState::LevelModel) {
+        // Until the player has met the god there: pending: ChapterModel::CurrentChapterInfo()
+        object->tip.SetShouldShowGodTip(true);
+    }
 }
 
 // Cells that still point to the object; others may stand on its old ones by now.

@@ -55,7 +55,7 @@ void ClickMagicBook(MapObject& book)
 {
     Bounce(book);
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);
-    // In a chapter the god has been met from now on: pending: ChapterModel::CurrentChapterInfo()
+    book.tip.SetShouldShowGodTip(false);  // in this chapter for good: pending: ChapterModel::CurrentChapterInfo()
 }
 
 void ClickSource(MapObject& object)

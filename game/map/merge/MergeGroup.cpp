@@ -24,8 +24,7 @@ bool MayStart(const MapObject& object)
 bool MayJoin(const MapObject& object, const MapObject& ori)
 {
     if (object.currentMergeState == MergeState::MergeAnimation) return false;
-    if (object.currentItemStatus == ItemStatus::AttackTarget) return false;
-    if (object.currentItemStatus == ItemStatus::BeAttacking) return false;
+    if (object.IsFoughtOver()) return false;
     if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL) return false;
     return MergeMgr::CanMerge(&ori, &object) && MergeMgr::CanMerge(ori.Id(), object.Id());
 }

@@ -24,11 +24,6 @@ engine::PerGame<State> S;
 
 bool IsOnIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
 
-bool IsFoughtOver(const MapObject& object)
-{
-    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
-}
-
 }  // namespace
 
 bool MergeMgr::IsOverlappingMerge() { return IsOnIsland() && S().isOverlappingMerge; }
@@ -72,7 +67,7 @@ bool MergeMgr::CoverAreaNotValid(const std::vector<MapGrid*>& grids)
 {
     return std::any_of(grids.begin(), grids.end(), [](const MapGrid* cell) {
         const MapObject* occupant = cell->entity.Get();
-        if (occupant && (IsFoughtOver(*occupant) || !occupant->BasicData().canDrag ||
+        if (occupant && (occupant->IsFoughtOver() || !occupant->BasicData().canDrag ||
                          occupant->currentMergeState == MergeState::MergeAnimation)) {
             return true;
         }

@@ -41,11 +41,6 @@ bool Contains(const std::vector<MapGrid*>& cells, const MapGrid* cell)
     return std::find(cells.begin(), cells.end(), cell) != cells.end();
 }
 
-bool IsFoughtOver(const MapObject& object)
-{
-    return object.currentItemStatus == ItemStatus::AttackTarget || object.currentItemStatus == ItemStatus::BeAttacking;
-}
-
 std::vector<MapGrid*> Footprint(const MapObject& object, const MapGrid& anchor)
 {
     return MapMgr::GetContainMapGridDatas(anchor.point, object.Area());
@@ -76,7 +71,7 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
     bool free =
         std::all_of(cells.begin(), cells.end(), [](auto* c) { return c->Status() == MapGridState::UnlockAndCured; });
     free = free && std::all_of(occupants.begin(), occupants.end(), [](const MapObject* one) {
-               return one->IsPurified() && one->BasicData().canDrag && !IsFoughtOver(*one);
+               return one->IsPurified() && one->BasicData().canDrag && !one->IsFoughtOver();
            });
     if (!free) return;
     for (MapObject* one : occupants) {

@@ -1,7 +1,9 @@
 #include "game/map/entities/MapObject.h"
 
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "game/core/PlayerData.h"
+#include "game/map/entities/FestivalPortal.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/AnimMgr.h"
@@ -235,4 +237,43 @@ TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)
     game.Tap("NetErrorUI/confirmButton");
     game.Step(0.5);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "both were told at once";
+}
+
+TEST(MapObject, RainCloudsDriftUntilSomebodyHoldsThem)
+{
+    SmallMap game({"...", "...", "..."});
+    MapObject& cloud = *MapMgr::AddMapObjectOnPosition(Point(1, 1), MapObject::OBJECT_ID_RAIN_CLOUD);
+    float start = cloud.node->WorldPosition().x;
+    game.Step(3);
+    EXPECT_NEAR(cloud.node->WorldPosition().x, start + 3, 0.1f);
+    cloud.SetSelected(true);
+    game.Step(3);
+    EXPECT_NEAR(cloud.node->WorldPosition().x, start + 3, 0.1f);
+    cloud.SetSelected(false);
+    game.Step(200);
+    EXPECT_NEAR(cloud.node->WorldPosition().x, start + 103, 0.2f);
+}
+
+TEST(MapObject, FestivalGatesOpenWithTheNextChapter)
+{
+    SmallMap game({"...", "...", "..."});
+    auto* gate = engine::Templates::Make("80401", engine::Scene::Root());
+    auto* portal = gate->Get<FestivalPortal>();
+    auto* picture = gate->Find("80401")->Get<engine::SpriteView>();
+    gate->SetPosition({0, 3});
+    portal->NextChapterChanged(false);
+    EXPECT_EQ(picture->sprite->name, "80401_off");
+    portal->NextChapterChanged(true);
+    EXPECT_FALSE(portal->ProtalIsOn()) << "first the player is taken there";
+    game.Step(0.5);
+    EXPECT_TRUE(portal->ProtalIsOn());
+    EXPECT_EQ(picture->sprite->name, "80401_no");
+    EXPECT_TRUE(gate->Find("PortalEffect")->IsActive());
+}
+
+TEST(MapObject, AllOfAKindLeaveTheMapAndTheServer)
+{
+    SmallMap game({"a.a", "...", "b.a"}, {{'a', plain}, {'b', 20102}});
+    MapMgr::RemoveALLMapObjectByID({plain, 77777});
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"...", "...", "b.."}));
 }

@@ -1,6 +1,8 @@
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -60,4 +62,49 @@ TEST(Purification, EndsWithItsMap)
     game.Build();
     game.Step(4);
     EXPECT_EQ(game.Cell(1, 0).CurPurificationValue(), 0);
+}
+
+TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
+{
+    constexpr int32_t ghost = 61101;
+    SmallMap game({"...d", "....", "....", "...."});
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.Row<DeadLandData>(1).ignorePure = false;
+    game.Row<DestructEventData>(ghost) = {.id = ghost, .hp = 30, .outputCount = {2, 2}};
+    game.Row<DestructEventData>(ghost).outputItems.defaultLoot = {1, 20101, 0};
+    MapObject& enemy = *MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
+    game.Cell(3, 3).SetStatus(MapGridState::UnlockAndCured);  // nothing else to fly to
+
+    SendOrb({0, 0}, 20);
+    game.Step(5);
+    EXPECT_EQ(enemy.body.CurrentHP(), 10);
+    SendOrb({0, 0}, 12);
+    SendOrb({0, 0}, 5);  // comes too late, or does half of it
+    game.Step(8);
+    EXPECT_TRUE(MapMgr::ZombieList().empty());
+    EXPECT_FALSE(MapMgr::IsPurifying());
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 2) << "what it leaves behind";
+}
+
+TEST(Purification, PurifiersWaitForTheirLandThenHealWhatIsBeside)
+{
+    constexpr int32_t purifier = MapObject::OBJECT_ID_PURIFIER;
+    SmallMap game({"ddddd", "dp.pd", "ddddd"}, {{'p', purifier}});
+    for (auto& cell : game.snapshot.map.playerDataList) cell.purificationLevel = cell.x != 2 || cell.y != 1;
+    game.Build();
+    game.Step(70);
+    ASSERT_TRUE(game.At(1, 1));
+    EXPECT_TRUE(game.At(1, 1)->purifier.IsWaiting());
+
+    game.Cell(1, 1).SetStatus(MapGridState::UnlockAndCured);
+    EXPECT_TRUE(game.At(1, 1)->purifier.PurifierIsStart());
+    EXPECT_TRUE(game.At(3, 1)->purifier.IsWaiting()) << "it does not stand beside the first one";
+    game.At(1, 1)->tap.ClickOutPut();
+    game.Step(1);
+    EXPECT_EQ(game.Picture()[1], "...pd") << "a tap sets it off at once";
+    EXPECT_EQ(game.Picture()[0], "d.ddd");
+
+    game.Cell(3, 1).SetStatus(MapGridState::UnlockAndCured);
+    game.Step(61);
+    EXPECT_EQ(game.Picture()[1], ".....");
 }

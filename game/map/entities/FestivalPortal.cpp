@@ -1,0 +1,28 @@
+#include "game/map/entities/FestivalPortal.h"
+
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapBuild.h"
+
+FIELDS(FestivalPortal, Component)
+
+void FestivalPortal::Created()
+{
+    protalSprite = node->Find("80401")->Get<SpriteView>();
+    protalEffect = node->Find("PortalEffect");
+    // pending: MajorFestivalsModel::Event_MajorFestivalsLevel()
+}
+
+void FestivalPortal::NextChapterChanged(bool isOpen)
+{
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (portalIsOn || !isOpen || !camera || MapBuild::IsMapInitialzeLoading()) return ProtalStatusChange(isOpen);
+    auto arrived = [this] { ProtalStatusChange(true); };
+    camera->MoveCamera(node->WorldPosition(), 0.2f, Alive(this, arrived));
+}
+
+void FestivalPortal::ProtalStatusChange(bool isOn)
+{
+    portalIsOn = isOn;
+    protalSprite->sprite = Sprites::Find(isOn ? "80401_no" : "80401_off");
+    protalEffect->SetActive(isOn);
+}

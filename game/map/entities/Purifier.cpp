@@ -1,0 +1,28 @@
+#include "game/map/entities/Purifier.h"
+
+#include "engine/motion/Tweens.h"
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/VFXMgr.h"
+
+bool Purifier::IsPurifier() const { return object.isEntity && object.Id() == MapObject::OBJECT_ID_PURIFIER; }
+
+void Purifier::PurifierStart()
+{
+    isStarted = true;
+    Debug::LogFormat("净化器的倒计时启动 - 还有{0}秒到达战场", object.life.SurvivalTime());
+}
+
+void Purifier::PurifierImmediatelyTriggerPurifier()
+{
+    VFXMgr::PlayPurifierActivatedVFX(object.node->WorldPosition());
+    MapMgr::EventStartPurifier(object);
+}
+
+void Purifier::ImmediatelyTriggerPurifier()
+{
+    engine::Tweens::Kill(object.node);
+    MapMgr::EventStartPurifier(object);
+    MapMgr::RemoveMapObjectEntity(object);
+}

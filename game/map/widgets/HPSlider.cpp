@@ -1,0 +1,70 @@
+#include "game/map/widgets/HPSlider.h"
+
+#include "game/core/ComponentPool.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+
+FIELDS(HPSlider, Component, slider, bloodText, line)
+
+namespace {
+
+const Color Player_Color = Color::Hex(0x5872E9), Enemy_Color = Color::Hex(0xAF242E);
+constexpr float unitsOfBar = 0.01f;  // in the world
+const Vec3 height{0, 0.15f};
+
+struct State {
+    ComponentPool<HPSlider> pool{"HPSlider"};
+};
+PerGame<State> S;
+
+}  // namespace
+
+Ref<HPSlider> HPSlider::Show(MapObject& target)
+{
+    HPSlider* bar = S().pool.GetInstance();
+    bar->target = &target;
+    bar->node->SetScale(unitsOfBar);
+    bar->slider->foreground->SetColor(target.GetDestructType() == DestructType::DestroyedByAlly ? Enemy_Color
+                                                                                                : Player_Color);
+    int64_t current = target.body.CurrentHP(), total = target.body.MaxHP();
+    bar->slider->SetValueWithOutAnimation(total > 0 ? float(current) / float(total) : 0);
+    bar->WriteText(current, total);
+
+    int parts = GetLineCount(total);
+    for (int i = 0; i < int(bar->line.size()); i++) {
+        Vec2 place(float(i + 1) / float(parts), 0.5f);
+        bar->line[size_t(i)]->SetActive(i < parts - 1);
+        bar->line[size_t(i)]->area->SetAnchors(place, place);
+    }
+    bar->LateUpdate();
+    return bar;
+}
+
+void HPSlider::SetValueWithAniamtion(int64_t current, int64_t total)
+{
+    slider->SetValue(total > 0 ? float(current) / float(total) : 0);
+    WriteText(current, total);
+}
+
+void HPSlider::WriteText(int64_t current, int64_t total)
+{
+    bloodText->SetText(GlobalVariable::IntToString(float(current)) + "/" + GlobalVariable::IntToString(float(total)));
+}
+
+void HPSlider::LateUpdate()
+{
+    if (!target) return Hide();
+    node->SetPosition(target->TipPosition() + height);
+}
+
+void HPSlider::Hide() { S().pool.RecycleInstance(this); }
+
+int HPSlider::GetLineCount(int64_t total)
+{
+    auto parts = [total](int64_t unit) { return int((total + unit - 1) / unit); };
+    if (total > 200000) return 10;
+    if (total > 100000) return parts(20000);
+    int64_t unit = 10;
+    while (parts(unit) > 10) unit *= 10;
+    return std::max(parts(unit), 1);
+}
