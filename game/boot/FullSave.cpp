@@ -23,7 +23,7 @@ void FullSave::Write()
     // pending: ChapterModel::ChapterDBDataDict() in SaveChapterData
     // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData
     SettingModel::SaveSettingData();
-    // pending: BatterballMgr::BatterballDic() in SaveBatterballData
+    LocalCache::SaveBatterballData();
     // pending: LeaderboardModel::LastRankValueDic() in SaveRankData
     // pending: ActivityTaskUIModel::ShowLottryRedDot() in SaveActivityRedDot
     // pending: ActivityTaskUIModel::AllPersonalityData() in SavePersonalityActivity

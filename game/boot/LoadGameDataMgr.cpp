@@ -11,6 +11,7 @@
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -42,7 +43,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: PlunderBattleCombatRecordModel::LoadDataFromServer()
     // pending: ShopUIModel::LoadGameDataFromServer()
     TrophyBallMgr::InitDataFromServer(game.camp_data());
-    // pending: BatterballMgr::InitFromCache()
+    BatterballMgr::InitFromCache();
     // pending: ChapterModel::LoadDataFromServer()
     // pending: ChapterChestModel::InitDataFromServer()
     // pending: DailyRewardModel::InitializeLoadServerData()

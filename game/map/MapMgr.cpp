@@ -13,6 +13,7 @@
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
@@ -47,6 +48,7 @@ void MapMgr::Created()
     UIMgr::Event_UIHide().Add(this, &MapMgr::EventUIHide);
     PlayerData::Event_DiamondChange().Add(this, &MapMgr::DiamondChange);
     Event_MapInitialzeLoadFinish().Add(this, &TrophyBallMgr::InitTrophyBalls);
+    Event_MapInitialzeLoadFinish().Add(this, &BatterballMgr::GenerateBatterBalls);
     // pending: ChapterModel::Event_ChapterStateChangeNotice()
     // The island shows where they are entered:
     // pending: EvolutionModel::EvolutionOpenLevel()

@@ -1,6 +1,7 @@
 #include "game/storage/TrophyBallRows.h"
 
 #include "game/core/Debug.h"
+#include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/storage/LocalCache.h"
 
@@ -21,21 +22,27 @@ constexpr const char* storedMembers[] = {
 };
 // clang-format on
 
-Json ContentsOf(const MapObjectGameData& ball)
+// A list of objects is stored as one of texts.
+Json ToTexts(const std::vector<MapObjectGameData>& objects)
 {
-    Json contents = Json::Array();
-    for (const MapObjectGameData& content : ball.object_list) {
-        contents.Add(TrophyBallRows::ToStoredObject(content).ToText());
+    Json texts = Json::Array();
+    for (const MapObjectGameData& object : objects) texts.Add(TrophyBallRows::ToStoredObject(object).ToText());
+    return texts;
+}
+
+std::vector<MapObjectGameData> FromTexts(const Json& texts)
+{
+    std::vector<MapObjectGameData> objects;
+    for (const Json& text : texts.Elements()) {
+        objects.push_back(TrophyBallRows::FromStoredObject(Json::Parse(text.As<std::string>())));
     }
-    return contents;
+    return objects;
 }
 
 MapObjectGameData ReadBall(const Json& ball, const Json& contents)
 {
     MapObjectGameData record = TrophyBallRows::FromStoredObject(ball);
-    for (const Json& content : contents.Elements()) {
-        record.object_list.push_back(TrophyBallRows::FromStoredObject(Json::Parse(content.As<std::string>())));
-    }
+    record.object_list = FromTexts(contents);
     return record;
 }
 
@@ -78,7 +85,7 @@ void TrophyBallRows::SaveChapterTrophyball()
         Json value = Json::Array();
         for (const MapObjectGameData& ball : balls) {
             value.Add(ToStoredObject(ball));
-            value.Add(ContentsOf(ball));
+            value.Add(ToTexts(ball.object_list));
         }
         store.Run("INSERT INTO trophyball_data VALUES (?, ?)", chapter, value.ToText());
     }
@@ -90,7 +97,7 @@ void TrophyBallRows::SaveCampTrophyBall()
     store.Run("DELETE FROM base_camp_trophy");
     int32_t index = 0;
     for (const MapObjectGameData& ball : TrophyBallMgr::BaseCampTrophyBallList()) {
-        store.Run("INSERT INTO base_camp_trophy VALUES (?, ?, ?)", index++, ContentsOf(ball).ToText(),
+        store.Run("INSERT INTO base_camp_trophy VALUES (?, ?, ?)", index++, ToTexts(ball.object_list).ToText(),
                   ToStoredObject(ball).ToText());
     }
 }
@@ -104,6 +111,23 @@ void TrophyBallRows::SaveTrophyballPosition()
         for (Vec3 place : places) value.Add(Json::Object({{"x", place.x}, {"y", place.y}, {"z", place.z}}));
         store.Run("INSERT INTO trophyball_position VALUES (?, ?)", chapter, value.ToText());
     }
+}
+
+void TrophyBallRows::SaveBatterballData()
+{
+    Database& store = LocalCache::Store();
+    store.Run("DELETE FROM batter_ball");
+    for (const auto& [chapter, balls] : BatterballMgr::BatterballDic()) {
+        store.Run("INSERT INTO batter_ball VALUES (?, ?)", chapter, ToTexts(balls).ToText());
+    }
+}
+
+Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadBatterballs()
+{
+    Dict<int32_t, Records> chapters;
+    EachRow("batter_ball",
+            [&](const auto& row) { chapters[row["index"].Int()] = FromTexts(Json::Parse(row["value"].Text())); });
+    return chapters;
 }
 
 Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadChapterTrophyball()

@@ -12,6 +12,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/loot/SpecialBall.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
@@ -169,6 +170,7 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     harvest.CollectInit(record, sendServer);
     spawn.DerivativeInit(record, sendServer);
     remain_amount = record.remain_amount;
+    if (auto* specialBall = node->Get<SpecialBall>()) specialBall->SpecialInit(mergeOrigin);
     tip.ShowMapObjectTip();
 }
 

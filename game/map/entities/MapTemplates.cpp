@@ -26,13 +26,14 @@ std::string LinesOf(const MapObjectData& row)
     float shadow = picture->Size().x * 1.1f;
     float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
     return engine::Format(
-        "node {0} class=MapObject layer={10}\n"
+        "node {0} class=MapObject{11} layer={10}\n"
         "  spr {0} {1} {2} sprite={0} sorting={3}\n"
         "    node EntityVFX\n"
         "  spr Shadow {1} {4} {5} {6} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
         "  box touch {1} {7} {8} {9}\n",
         row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow, shadow / 2,
-        touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject");
+        touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject",
+        row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "");
 }
 
 // A loot ball shows through its skin what it holds, and is touched where it floats.

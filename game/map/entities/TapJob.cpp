@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/TapOutput.h"
+#include "game/map/loot/BatterballMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
@@ -151,7 +152,11 @@ void TapJob::CheckDestroy(ObjectReport& report)
 {
     currentMount--;
     if (object.IsGroundObject()) report.Remove(object);
-    if (currentMount <= 0 && row->isDestroy) return MapMgr::RemoveMapObjectEntity(object);
+    if (currentMount <= 0 && row->isDestroy) {
+        const auto* comboBall = object.node->Get<Batterball>();
+        if (comboBall) BatterballMgr::DeleteBatterBall(object.Id(), comboBall->batterBallOnlyID);
+        return MapMgr::RemoveMapObjectEntity(object);
+    }
     if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
     if (!object.IsGroundObject()) return;
     SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);

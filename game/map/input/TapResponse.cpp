@@ -5,6 +5,8 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/BatterballMgr.h"
+#include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -83,7 +85,7 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
         case MapObject::OBJECT_ID_EXCHANGE_ITEM:
             return;  // pending: ExchangeActivityModel::OnExchangeActivityItemClick()
         case MapObject::OBJECT_ID_SPECIAL_BALL:
-            return;  // pending: MapObject::OnSpecialBallClick()
+            return object.node->Get<SpecialBall>()->OnSpecialBallClick();
         case MapObject::OBJECT_ID_MAGIC_BOOK:
             return ClickMagicBook(object);
     }
@@ -93,7 +95,7 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
         case MapObject::OBJECT_TYPE_TROPHY_BALL:
             return ClickTrophyBall(object);
         case MapObject::OBJECT_TYPE_BATTER_BALL:
-            return;  // pending: MapObject::OnBatterballClick()
+            return object.node->Get<Batterball>()->OnBatterballClick();
     }
     if (object.BasicData().canClick) {
         ClickSource(object);

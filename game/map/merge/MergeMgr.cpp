@@ -9,6 +9,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/loot/BatterballMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -91,8 +92,6 @@ void MergeMgr::AddScore(int32_t value)
 
 void MergeMgr::ShowContinuousMergeCount(int32_t count, Point point)
 {
-    if (count > 1) {
-        // pending: BatterballMgr::AddBatterBall()
-    }
+    if (count > 1) BatterballMgr::AddBatterBall(count, point);
     Debug::Log(engine::Format("ContinuousMergCount {0} {1}", count, point.ToString()));
 }

@@ -10,8 +10,11 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
@@ -33,6 +36,22 @@ namespace {
 void NoteMiracle(int32_t id)
 {
     if (GlobalVariable::IsMiracleItem(id)) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(id));
+}
+
+// A special ball for which there is no cell waits in a loot ball, where the player looks.
+MapObject* FloatSpecialBall(int32_t item)
+{
+    constexpr int32_t id = MapObject::OBJECT_ID_SPECIAL_BALL;
+    const std::vector<int32_t>& life = TableDataMgr::GetSingleMapObjectData(id)->liveTime;
+    engine::Vec3 place(CameraGestureMgr::Instance()->CameraPosition().XY());
+    Point cell = MapMgr::GetPointByWorldPos(place);
+    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(id), .x = cell.x, .y = cell.y};
+    MapObjectGameData& inside = ball.object_list.emplace_back(MapObjectGameData{.id = id});
+    inside.status = int32_t(MAP_OBJECT_STATUS::Lock);
+    inside.shop_id = item;
+    inside.dead_time = MapObject::Draw(life);
+    inside.delete_time = TimerMgr::GetSeconds() + inside.dead_time;
+    return TrophyBallMgr::AddTrophyBallEntity(place, std::move(ball));
 }
 
 }  // namespace
@@ -199,21 +218,20 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
     if (row.detachGrid) return PlaceFree(row, report);
 
     std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(target->point, row);
-    if (room.empty()) {
-        // A special ball without a cell will float near the camera: pending: MapObject::SpecialBallInit()
-        if (!result.IsSpecialItem()) withoutRoom.push_back(result);
-        return;
+    if (result.IsSpecialItem()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_PRODUCE, ToText(row.objectType));
+        if (room.empty()) return report.AddFloating(FloatSpecialBall(row.id));
     }
-    // Until special balls can be opened, a special copy is left out: pending: MapObject::SpecialBallInit()
-    if (result.IsSpecialItem()) return;
-    MapObject* made = MapMgr::AddMapObjectOnGrid(room[0]->point, row.id);
+    int32_t id = result.IsSpecialItem() ? MapObject::OBJECT_ID_SPECIAL_BALL : row.id;
+    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
     if (!made) return withoutRoom.push_back(result);
+    if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
     AnimMgr::PlayMoveAnimation(*made, MapMgr::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
                                MergeMgr::GENERATE_MOVE_TIME);
     lastMoveGridList.insert(lastMoveGridList.end(), room.begin(), room.end());
     lastMergeGenerated.push_back(made);
     report.Add(*made);
-    NoteMiracle(row.id);
+    NoteMiracle(id);
 }
 
 void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)

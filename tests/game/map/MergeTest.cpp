@@ -3,11 +3,15 @@
 #include <malloc.h>
 
 #include "engine/audio/Voice.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/merge/MergeYield.h"
 #include "game/map/merge/ObjectDrop.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -77,11 +81,36 @@ TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
 
 TEST_F(Merging, AChainGoesOnWhileTheNextAreNear)
 {
-    Build({"..b..", "a.ab.", "..a.."});
+    Build({"bb...", "a.a..", "..a.."});
     Drop({0, 1}, {1, 1});
-    Rows after = game->Picture();
-    std::string all = after[0] + after[1] + after[2];
-    EXPECT_EQ(std::count(all.begin(), all.end(), 'c') + std::count(all.begin(), all.end(), 'b'), 3);
+    EXPECT_EQ(game->Picture(), (Rows{".....", ".c...", "....."}));
+}
+
+TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSpent)
+{
+    Build({"bb...", "a.a..", "..a.."});
+    constexpr int32_t ball = 73001;
+    game->Row<TapEventData>(ball).clickTimes = {3, 3};
+    BatterballMgr::InitFromCache();
+    PlayerModel::ChangePlayerData(PlayerDataType::GoldCeiling, 100);
+    int32_t gold = PlayerData::CurrentGold();
+    Drop({0, 1}, {1, 1});
+    ASSERT_EQ(MapMgr::GetMapObjectEntityListByID(ball)->size(), 1u);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 10) << "it gives something at once";
+
+    LocalCache::Init(7);
+    LocalCache::SaveAllData();
+    BatterballMgr::InitFromCache();
+    game->Build();
+    game->Step(1);
+    ASSERT_EQ(MapMgr::GetMapObjectEntityListByID(ball)->size(), 1u);
+    auto* comboBall = (*MapMgr::GetMapObjectEntityListByID(ball))[0]->node->Get<Batterball>();
+    for (int i = 0; i < 2; i++) {
+        comboBall->OnBatterballClick();
+        game->Step(1);
+    }
+    EXPECT_TRUE(MapMgr::GetMapObjectEntityListByID(ball)->empty());
+    EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
 }
 
 TEST_F(Merging, DeadLandIsCuredByAMergeOnItButNotByWhatIsPutThere)

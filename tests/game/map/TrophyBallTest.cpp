@@ -4,6 +4,8 @@
 
 #include "engine/scene/Node.h"
 #include "engine/scene/SpriteView.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -115,6 +117,33 @@ TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(dragon)->size(), 1u);
     EXPECT_EQ(Floating(), std::vector<Ids>{{egg}});
     EXPECT_EQ(ball.node->FindBelow("Icon")->Get<engine::SpriteView>()->sprite->name, std::to_string(egg));
+}
+
+TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
+{
+    Island game({"....", "s.ss", "...."});
+    game.Row<MergeEventData>(stone).specialTriggerRate = 10000;
+    for (int32_t id : {stone, boulder}) game.Row<MergeEventData>(id).specialNeedDiamond = 7;
+    game.Drag({0, 1}, {1, 1});
+    auto* balls = MapMgr::GetMapObjectEntityListByID(MapObject::OBJECT_ID_SPECIAL_BALL);
+    ASSERT_TRUE(balls && balls->size() == 1);
+    Point cell = (*balls)[0]->StaticPos();
+
+    // It is the same offer when the map is built anew from what was saved of it.
+    game.snapshot.objects.entityList = {DataConvert::GetMapObjectGameData(*(*balls)[0])};
+    for (MapGridGameData& record : game.snapshot.map.playerDataList) {
+        record.entityId = Point(record.x, record.y) == cell ? MapObject::OBJECT_ID_SPECIAL_BALL : 0;
+    }
+    game.Build();
+    game.Step(1);
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 10);
+    game.TestGame::Picture("SpecialBall");
+    game.Tap(*game.At(cell.x, cell.y));
+    game.TestGame::Picture("BuySpecialUI");
+    game.TestGame::Tap("BuySpecialUI/buyBtn");
+    EXPECT_EQ(PlayerData::CurrentGem(), 3);
+    game.Tap(*game.At(cell.x, cell.y));
+    EXPECT_EQ(game.At(cell.x, cell.y)->Id(), boulder);
 }
 
 TEST(TrophyBall, ShowsItsContentsInTurn)

@@ -1,0 +1,54 @@
+#include "game/features/shop/BuySpecialUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/TimeUtil.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(BuySpecialUI, UIBase, backGround, title, describe, tip, diamondCountText, closeBtn, buyBtn, itemImage, bgLight1,
+       bgLight2, bgLight3)
+
+void BuySpecialUI::OnCreate()
+{
+    closeBtn->click.Add(this, [this] { HideWith(backGround); });
+    buyBtn->click.Add(this, &BuySpecialUI::Buy);
+    title->SetText(L10NMgr::GetText(22600001));
+    tip->SetText(L10NMgr::GetText(22600002));
+    AnimMgr::PlayRayRotationAnimation(
+        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node}, Name());
+}
+
+void BuySpecialUI::OnShow()
+{
+    purchased = nullptr;
+    remainTime = 0;
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void BuySpecialUI::RefreshUI(int32_t diamondCount, float seconds, int32_t mapObjectID)
+{
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(mapObjectID), {130, 130});
+    diamondCountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, diamondCount));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, diamondCount, diamondCountText);
+    remainTime = seconds;
+    Update();
+}
+
+void BuySpecialUI::SetDetail(std::function<void()> purchaseCallback) { purchased = std::move(purchaseCallback); }
+
+void BuySpecialUI::Update()
+{
+    if (!purchased && remainTime <= 0) return;
+    remainTime -= Time::RealDelta();
+    describe->SetText(
+        Format(L10NMgr::GetText(22600003), TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime), true)));
+    if (remainTime <= 0) Hide();
+}
+
+void BuySpecialUI::Buy()
+{
+    Hide();
+    if (auto buy = std::exchange(purchased, nullptr)) buy();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// The offer of a special ball on the map. It closes by itself when the ball's time is over.
+class BuySpecialUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+    void RefreshUI(int32_t diamondCount, float remainTime, int32_t mapObjectID);
+    void SetDetail(std::function<void()> purchaseCallback);
+
+private:
+    void Buy();
+
+    Node* backGround = nullptr;
+    Label *title = nullptr, *describe = nullptr, *tip = nullptr, *diamondCountText = nullptr;
+    Button *closeBtn = nullptr, *buyBtn = nullptr;
+    Image* itemImage = nullptr;
+    Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
+
+    std::function<void()> purchased;
+    float remainTime = 0;  // seconds
+};

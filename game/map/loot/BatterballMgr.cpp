@@ -1,0 +1,117 @@
+#include "game/map/loot/BatterballMgr.h"
+
+#include "engine/core/Game.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Node.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace engine;
+
+FIELDS(Batterball, Component)
+
+namespace {
+
+constexpr int32_t baseCamp = 0;  // among the chapters
+const Vec3 withoutCell{0, 12, 0};
+
+struct State {
+    int32_t maxOnlyID = 1;
+    Dict<int32_t, BatterballMgr::Records> batterballDic;
+    std::vector<int32_t> ballIDList;  // for two merges, for three, and so on
+};
+PerGame<State> S;
+
+int32_t CurrentChapter()
+{
+    return baseCamp;  // pending: ChapterModel::CurrentChapterIndex()
+}
+
+MapObject* PutOnMap(int32_t id, Point cell)
+{
+    MapObject* ball = MapMgr::CreateMapObject(id, -1);
+    if (ball) ball->node->SetPosition(MapMgr::GetWorldPosByPoint(cell));
+    return ball;
+}
+
+}  // namespace
+
+void Batterball::Init(int32_t onlyId)
+{
+    batterBallOnlyID = onlyId;
+    Node* body = node->Get<MapObject>()->EntityNode();
+    AnimMgr::PlayFloatingAnimation(body, body->Position().y);
+    OnBatterballClick();
+}
+
+void Batterball::OnBatterballClick()
+{
+    AnimMgr::ClickBatterBall(node, Alive(this, [this] { node->Get<MapObject>()->tap.ClickOutPut(); }));
+}
+
+void BatterballMgr::InitFromCache()
+{
+    State& s = S();
+    s.ballIDList.clear();
+    for (const MapObjectData* row : TableDataMgr::Get<MapObjectData>().All()) {
+        if (row->objectType == MapObject::OBJECT_TYPE_BATTER_BALL) s.ballIDList.push_back(row->id);
+    }
+    s.batterballDic = LocalCache::LoadBatterballs();
+    for (const auto& [chapter, balls] : s.batterballDic) {
+        for (const MapObjectGameData& ball : balls) s.maxOnlyID = std::max(s.maxOnlyID, ball.only_id + 1);
+    }
+}
+
+const Dict<int32_t, BatterballMgr::Records>& BatterballMgr::BatterballDic() { return S().batterballDic; }
+
+void BatterballMgr::AddBatterBall(int32_t continuousMergeCount, Point point)
+{
+    State& s = S();
+    if (s.ballIDList.empty()) return;
+    int32_t kind = std::clamp(continuousMergeCount - 2, 0, int32_t(s.ballIDList.size()) - 1);
+    MapObject* ball = PutOnMap(s.ballIDList[size_t(kind)], point);
+    if (!ball) return;
+    // As it is now, with all its taps.
+    MapObjectGameData record = DataConvert::GetMapObjectGameData(*ball);
+    record.x = point.x;
+    record.y = point.y;
+    record.only_id = s.maxOnlyID++;
+    ball->node->Get<Batterball>()->Init(record.only_id);
+    s.batterballDic[CurrentChapter()].push_back(std::move(record));
+}
+
+void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
+{
+    Records* balls = S().batterballDic.Find(CurrentChapter());
+    if (!balls) return;
+    auto ball = std::ranges::find_if(*balls, [&](auto& one) { return one.id == id && one.only_id == onlyID; });
+    if (ball != balls->end()) balls->erase(ball);
+}
+
+void BatterballMgr::GenerateBatterBalls()
+{
+    // A chapter that begins anew has lost its balls: pending: ChapterModel::CurrentChapterInfo()
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    const Records* balls = S().batterballDic.Find(CurrentChapter());
+    if (!balls) return;
+    for (const MapObjectGameData& record : Records(*balls)) {
+        bool hasCell = record.x != 0 || record.y != 0;
+        MapObject* ball =
+            PutOnMap(record.id, hasCell ? Point(record.x, record.y) : MapMgr::GetPointByWorldPos(withoutCell));
+        if (!ball) continue;
+        ball->InitializeGameData(record, true);
+        ball->node->Get<Batterball>()->Init(record.only_id);
+    }
+}
+
+void BatterballMgr::ClearLevelData(int32_t chapterIndex)
+{
+    if (chapterIndex > baseCamp) S().batterballDic.Remove(chapterIndex);
+}

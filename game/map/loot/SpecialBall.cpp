@@ -1,0 +1,168 @@
+#include "game/map/loot/SpecialBall.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/shop/BuySpecialUI.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/map/widgets/ClickToCollectTip.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/SaveInTime.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+using engine::ToText;
+
+FIELDS(SpecialBall, Component, countdown, countdownText, slider)
+
+namespace {
+
+constexpr int32_t iconSize = 80, uiHeight = 750;  // in canvas units
+constexpr float cameraSize = 5;
+constexpr int32_t openText = 23000011;
+
+}  // namespace
+
+void SpecialBall::OnTake()
+{
+    specialNeedDiamondCount = 0;
+    clickToCollectUI = {};
+    if (specialUI) specialUI->Hide();
+    specialUI = {};
+}
+
+void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
+{
+    auto& ball = *node->Get<MapObject>();
+    ball.mergeOrigin = itemID;
+    specialNeedDiamondCount = needDiamondCount;
+    auto* icon = node->FindBelow("Icon")->Get<SpriteView>();
+    icon->sprite = Sprites::Find(ToText(itemID));
+    UIUtil::ScaleSprite(icon, iconSize, iconSize, uiHeight, cameraSize);
+    Vec2 middle = icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle();
+    icon->node->SetPosition(middle - icon->LocalBounds().Middle() * icon->node->Scale().x);
+
+    auto left = float(ball.life.SurvivalTime());
+    float longest = ball.BasicData().liveTime.empty() ? 0 : float(ball.BasicData().liveTime.back());
+    slider->SetValueWithOutAnimation(longest > 0 ? 1 - left / longest : 1);
+    slider->totalTime = left;
+    slider->SetValue(1);
+    ShowItem();
+}
+
+void SpecialBall::SpecialInit(int32_t itemID)
+{
+    const MergeEventData* offer = nullptr;
+    for (const MergeEventData* row : TableDataMgr::Get<MergeEventData>().All()) {
+        if (row->targetID == itemID) offer = row;
+    }
+    if (!offer) return Debug::LogErrorFormat("No merge makes the {0} of a special ball", itemID);
+    SpecialBallInit(itemID, offer->specialNeedDiamond);
+}
+
+// Before it is paid for, its time runs; afterwards it asks to be opened.
+void SpecialBall::ShowItem()
+{
+    auto& ball = *node->Get<MapObject>();
+    bool isLocked = ball.mapObjectStatus == MAP_OBJECT_STATUS::Lock;
+    countdown->SetActive(isLocked);
+    ball.EntityNode()->Get<SpriteView>()->sprite = Sprites::Find(isLocked ? "73101" : "special_ball_open");
+    if (isLocked || clickToCollectUI) return;
+    clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(openText), SenceTipEnum::TextAndIcon);
+    AnimMgr::PlayBreathAnimation(ball.EntityNode(), 1.11f, 0.5f);
+}
+
+void SpecialBall::LateUpdate()
+{
+    if (!countdown->IsActive()) return;
+    countdown->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
+    countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime(), true));
+}
+
+void SpecialBall::OnSpecialBallClick()
+{
+    auto& ball = *node->Get<MapObject>();
+    if (specialNeedDiamondCount == 0)
+        return Debug::LogErrorFormat("A special ball holds nothing: {0}", ball.mergeOrigin);
+    if (ball.mapObjectStatus == MAP_OBJECT_STATUS::Normal) return DisplaySpecialBall();
+    if (ball.mapObjectStatus != MAP_OBJECT_STATUS::Lock) return;
+    specialUI = UIMgr::ShowUI<BuySpecialUI>(UIDef::BuySpecialUI);
+    if (!specialUI) return;
+    specialUI->RefreshUI(specialNeedDiamondCount, float(ball.life.SurvivalTime()), ball.mergeOrigin);
+    specialUI->SetDetail(Alive(this, [this] { UnlockCallback(); }));
+}
+
+// In festivals the server takes the price: pending: MajorFestivalsModel::IsActivityOpen()
+void SpecialBall::UnlockCallback()
+{
+    auto& ball = *node->Get<MapObject>();
+    if (PlayerData::CurrentGem() < specialNeedDiamondCount) {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        return;
+    }
+    TapJob::Event_ValidClick().Raise(&ball);
+    ball.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
+    SaveInTime::UpdateMapObjectTable(ball.StaticPos(), &ball);
+    LocalCache::UpdateMapObjectTable(ball.StaticPos(), &ball);
+    VFXMgr::PlayMapChestUnlockedVFX(ball);
+    ShowItem();
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -specialNeedDiamondCount);
+    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
+    AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, ToText(item ? item->objectType : 0));
+    GameProto::Unlock_object_event event;
+    *event.mutable_coord() = DataConvert::GetCoord(ball.StaticPos());
+    event.mutable_material()->set_count(-specialNeedDiamondCount);
+    event.mutable_material()->set_data_type(GameProto::MATERIAL_DIAMOND);
+    event.mutable_material()->set_act_type(GameProto::ECMT_SYNTHESIS_THINGS);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UNLOCK_PAY_BOX, &event);
+}
+
+// The ball is gone before its contents lie there.
+void SpecialBall::DisplaySpecialBall()
+{
+    auto& ball = *node->Get<MapObject>();
+    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
+    if (!item) return Debug::LogErrorFormat("There is no map object with the id {0}", ball.mergeOrigin);
+    TapJob::Event_ValidClick().Raise(&ball);
+    VFXMgr::PlayBatterballVFX(ball.node->WorldPosition(), "MapEffect");
+    Vec3 from = ball.node->WorldPosition();
+    Point cell = ball.StaticPos();
+    ObjectReport report;
+    report.Remove(ball);
+    MapMgr::RemoveMapObjectEntity(ball);
+
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(cell, *item);
+    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, item->id);
+    if (made) {
+        AnimMgr::PlayMoveAnimation(*made, from, made->node->WorldPosition());
+        report.Add(*made);
+    } else {
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(cell, {item->id}));
+    }
+    if (GlobalVariable::IsMiracleItem(item->id)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(item->id));
+    }
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
+}
