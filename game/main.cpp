@@ -11,11 +11,13 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/Script.h"
 #include "engine/desktop/SdlSound.h"
 #include "engine/desktop/Window.h"
 #include "engine/GameLoop.h"
+#include "engine/scene/Drawing.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "game/boot/GameServers.h"
@@ -63,14 +65,19 @@ void Begin(const Options& options)
     Scene::Load("PanelStage");
 }
 
-// Scripts name the cells of the map: cell:8,2
-std::optional<Vec2> PlaceOfCell(std::string_view name)
+// Scripts name the cells of the map, and things on it by their ids: cell:8,2 thing:55002
+std::optional<Vec2> PlaceOnMap(std::string_view name)
 {
-    constexpr std::string_view start = "cell:";
+    auto rest = [&](std::string_view start) { return name.starts_with(start) ? name.substr(start.size()) : ""; };
+    const Camera* camera = CameraGestureMgr::Instance() ? CameraGestureMgr::Instance()->gameCamera : nullptr;
     Vec2 cell;
-    if (!name.starts_with(start) || !ReadField(name.substr(start.size()), cell)) return {};
-    Vec3 place = MapMgr::GetWorldPosByPointCenter({int32_t(cell.x), int32_t(cell.y)});
-    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
+    if (!camera) return {};
+    if (ReadField(rest("cell:"), cell)) {
+        return camera->WorldToScreen(MapMgr::GetWorldPosByPointCenter({int32_t(cell.x), int32_t(cell.y)}));
+    }
+    auto id = text::ToInt(rest("thing:"));
+    const MapObject* object = id ? MapMgr::GetMapObjectEntityByID(*id) : nullptr;
+    return object ? std::optional(camera->WorldToScreen(WorldBounds(*object->EntityNode()).Middle())) : std::nullopt;
 }
 
 // Every thing on the map and where it stands.
@@ -108,7 +115,7 @@ int PlayTour(const Options& options)
         // The tour hurries through time, but the server is a program of its own.
         driver.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
         Script tour(driver, options.tour, pictures);
-        tour.namedPlace = PlaceOfCell;
+        tour.namedPlace = PlaceOnMap;
         try {
             tour.Play(Resources::Load<TextAsset>(visit.script)->text);
             if (!left.empty() && left != WhatStandsThere()) throw Driver::Failure("the island has changed meanwhile");
@@ -160,7 +167,7 @@ int PlayInWindow(const Options& options)
         try {
             driver.Step(0.1);
             Script script(driver, "");
-            script.namedPlace = PlaceOfCell;
+            script.namedPlace = PlaceOnMap;
             script.Play(Files::ReadText(options.play).value_or(""));
         } catch (const Driver::Failure& failure) {
             Log::Error(failure.what());

@@ -12,8 +12,11 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/ObjectDrop.h"
+#include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace engine;
 
@@ -24,6 +27,7 @@ namespace {
 constexpr float CHECK_DISTANCE = 0.35f;  // that a free object moves before its cell is looked up again
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
+constexpr int32_t attackText = 23300010, harvestText = 23300012, buildText = 23300013;
 
 struct State {
     Ref<MapObject> dragObject;
@@ -35,8 +39,25 @@ struct State {
     MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
     Tween dragTweener;
     DragOutlines ofObject, ofCells;
+    Ref<MapObject> workPlace;  // where the monster in the player's hand could do something
+    Ref<ClickToCollectTip> dragMapObjectTip;
 };
 PerGame<State> S;
+
+void ClearWorkPlace()
+{
+    State& s = S();
+    s.ofCells.Clear();
+    s.workPlace = {};
+    if (s.dragMapObjectTip) s.dragMapObjectTip->Hide();
+    s.dragMapObjectTip = {};
+}
+
+void ClearOutlines()
+{
+    S().ofObject.Clear();
+    ClearWorkPlace();
+}
 
 // Where it would stand now; no cells when it does not fit there.
 std::vector<MapGrid*> TentativeCells(const MapObject& object)
@@ -103,10 +124,36 @@ void DragOverCells(MapObject& object, Vec2 finger)
     ObjectDrop::DragStartChangePosition(object, s.moveMapGrid);
 }
 
+// What a monster could do there, as the id of the word for it; 0 for nothing.
+int32_t WorkAt(const MapObject& place)
+{
+    if (!place.IsPurified()) return 0;
+    const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(place.Id());
+    if (place.BasicData().canHarvest && harvest && !harvest->foundationCanHarvest) return harvestText;
+    if (place.ObjectType() == MapObject::Foundation_ObjectType) return buildText;
+    return place.GetDestructType() == DestructType::DestroyedByAlly ? attackText : 0;
+}
+
+void DrawDragTipOutLine(Vec2 finger)
+{
+    State& s = S();
+    const MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
+    MapObject* place = cell ? cell->entity.Get() : nullptr;
+    int32_t text = place ? WorkAt(*place) : 0;
+    if (text == 0) place = nullptr;
+    if (place == s.workPlace.Get()) return;
+    ClearWorkPlace();
+    s.workPlace = place;
+    if (!place) return;
+    for (const MapGrid* covered : place->staticMapGridList) s.ofCells.Add(*covered, DragOutline::TIP);
+    s.dragMapObjectTip = ClickToCollectTip::Show(*place, L10NMgr::GetText(text), SenceTipEnum::TextAndIcon);
+}
+
 void DragFreely(MapObject& object, Vec2 finger)
 {
     State& s = S();
     s.dragTweener.Kill();
+    if (object.IsMonster()) DrawDragTipOutLine(finger);
     Vec2 place = finger - s.offsetposition;
     object.node->SetPosition(Vec3(place, object.node->Position().z));
     if ((place - s.dragEndPostion).Length() < CHECK_DISTANCE) return;
@@ -116,12 +163,6 @@ void DragFreely(MapObject& object, Vec2 finger)
         s.moveMapGrid = cell;
         ObjectDrop::DragStartChangePosition(object, cell);
     }
-}
-
-void ClearOutlines()
-{
-    S().ofObject.Clear();
-    S().ofCells.Clear();
 }
 
 }  // namespace

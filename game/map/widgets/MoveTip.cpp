@@ -1,7 +1,5 @@
 #include "game/map/widgets/MoveTip.h"
 
-#include "game/presentation/AnimMgr.h"
-
 FIELDS(MoveTip, Component, arrow)
 
 namespace {
@@ -27,7 +25,11 @@ void MoveTip::Show(Vec3 place)
 
 Routine MoveTip::HideLater()
 {
-    AnimMgr::PlayClickAnimation(arrow);
+    // It points down and hops.
+    arrow->SetAngles({0, 0, -90});
+    Tweens::Kill(arrow);
+    arrow->SetPosition({0, 1});
+    Tweens::To(arrow, Position.y, 0.6f, 0.25f).Ease(Ease::InOutSine).Loops(4, Loop::BackAndForth);
     co_await Seconds(1);
     node->SetActive(false);
 }

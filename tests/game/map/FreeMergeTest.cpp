@@ -104,3 +104,23 @@ TEST(FreeMerge, NothingHappensBesideTheMap)
     game.Drag(game.Add({{"a", {0, 0}}, {"b", outside + aside}, {"c", outside - aside}}), outside);
     EXPECT_EQ(Dragons::Names(young), (Names{"a", "b", "c"}));
 }
+
+TEST(DraggedDragon, IsToldWhatItCouldDoWhereItIs)
+{
+    constexpr int32_t flower = 20103;
+    Dragons game;
+    MapMgr::AddMapObjectOnGrid({1, 1}, flower);
+    MapObject& dragon = game.Add({{"a", {-1.5f, 0}}});
+    game.At(1, 1)->tip.HideTip();
+    ASSERT_FALSE(game.Visible("ClickToCollect/tipText"));
+
+    const auto& camera = CameraGestureMgr::Instance()->gameCamera;
+    game.driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + engine::Vec3(0, 0.3f)),
+                      camera->WorldToScreen(Dragons::Centre()));
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("ClickToCollect/tipText"), "采集");
+    game.TestGame::Picture("DraggedDragon");
+    game.driver->Release();
+    game.Step(0.1);
+    EXPECT_FALSE(game.Visible("ClickToCollect/tipText"));
+}
