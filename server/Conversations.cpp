@@ -86,7 +86,10 @@ Listener::Conversation conversations::Web(int32_t gamePort, std::string updates)
     return [gamePort, updates = std::move(updates),
             request = std::string()](const std::string& arrived) mutable -> std::string {
         request += arrived;
-        if (request.find("\r\n\r\n") == request.npos) return {};
+        size_t head = request.find("\r\n\r\n");
+        if (head == request.npos) return {};
+        auto length = engine::text::ToInt(Header(request, "Content-Length")).value_or(0);
+        if (request.size() < head + 4 + size_t(std::max(length, 0))) return {};
         auto page = Page(std::exchange(request, ""), gamePort, updates);
         return engine::Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\n\r\n", page ? "200 OK" : "404 Not Found",
                               page ? page->size() : 0) +

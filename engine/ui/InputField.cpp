@@ -9,7 +9,7 @@
 
 namespace engine {
 
-FIELDS(InputField, Component, text, placeholder, limit, hidden)
+FIELDS(InputField, Component, text, placeholder, limit, hidden, lines)
 
 namespace {
 
@@ -33,9 +33,10 @@ void InputField::Created()
 
     Node* words = node->AddChild("Text");
     words->MakeArea().SetAnchors({0, 0}, {1, 1});
-    words->area->SetOffsets({20, 4}, {-20, -4});
+    words->area->SetOffsets({20, lines ? 14.f : 4.f}, {-20, lines ? -14.f : -4.f});
     shownText = words->Add<Label>();
-    shownText->align = {0, 0.5f};
+    shownText->align = {0, lines ? 1 : 0.5f};
+    shownText->wrap = lines;
 
     Node* line = words->AddChild("Caret");
     line->MakeArea().SetSize({2, 26});
@@ -115,6 +116,11 @@ bool InputField::HandleKey(const InputEvent& event)
     size_t length = text::Length(text);
     switch (event.key) {
         case Key::Enter:
+            if (lines) {
+                Insert("\n");
+                return true;
+            }
+            [[fallthrough]];
         case Key::Escape:
             Leave();
             return true;
@@ -147,7 +153,8 @@ void InputField::Insert(std::string_view typed)
 {
     std::string before = text;
     for (char32_t letter : text::Decode(typed)) {
-        if (letter < ' ' || (limit > 0 && text::Length(text) >= size_t(limit))) continue;
+        bool isControl = letter < ' ' && !(lines && letter == '\n');
+        if (isControl || (limit > 0 && text::Length(text) >= size_t(limit))) continue;
         if (filter) letter = filter(text, caret, letter);
         if (letter == 0) continue;
         text = text::Cut(text, 0, caret) + text::Encode(letter) + text::Cut(text, caret);
@@ -172,14 +179,15 @@ void InputField::Show()
     if (!shownText) return;
     std::string seen = hidden ? text::Replace(std::string(text::Length(text), '*'), "*", "●") : text;
     std::string before = text::Cut(seen, 0, caret) + composition;
-    bool empty = seen.empty() && composition.empty();
+    bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
+    if (lines && IsFocused()) before += "│";  // stands among the letters, wherever the line breaks
     shownText->SetColor(empty ? faint : ink);
     shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Cut(seen, caret)));
 
     Font& font = Font::Body();
     float size = TextStyle::Named(shownText->style).size;
     caretLine->node->area->SetAnchored({font.Width(text::Decode(before), size) + 1, 0});
-    caretLine->node->SetActive(IsFocused());
+    caretLine->node->SetActive(IsFocused() && !lines);
 }
 
 void InputField::Update()

@@ -12,8 +12,8 @@ namespace engine {
 class Image;
 class Label;
 
-// A line of text that the player writes. Clicking it brings the keys, and on phones the keyboard, to it until the
-// player presses Enter or clicks something else.
+// A text that the player writes, a line unless it says otherwise. Clicking it brings the keys, and on phones the
+// keyboard, to it until the player presses Enter or clicks something else.
 class InputField : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -29,6 +29,7 @@ public:
     std::string placeholder;
     int32_t limit = 0;    // in letters; 0 for none
     bool hidden = false;  // a password: shown as dots
+    bool lines = false;   // as many as have room; Enter begins a new one
 
     // Asked for every letter that comes in, with the text and the place where it would go. 0 refuses it.
     std::function<char32_t(const std::string& text, size_t place, char32_t letter)> filter;
