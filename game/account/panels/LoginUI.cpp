@@ -2,6 +2,7 @@
 
 #include <game_data.pb.h>
 
+#include "engine/core/Random.h"
 #include "game/account/panels/FirstLoginUI.h"
 #include "game/account/panels/GuestEnterGamePanel.h"
 #include "game/account/panels/InputAccountPanel.h"
@@ -18,7 +19,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(LoginUI, UIBase, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel, loadingSlider,
-       loadingText, announceButton)
+       loadingText, hintText, announceButton)
 
 namespace {
 
@@ -43,6 +44,8 @@ constexpr Section sections[] = {
     {Step::FetchGameDataFromServer, 20000033, 0.59f, 0.06f, true},
     {Step::LoadingGameData, 20000034, 0.65f, 0.35f, false},
 };
+
+constexpr int32_t firstHint = 20000101, hints = 6;  // texts to pass the time
 
 // Who the player is: then the game has no questions of its own.
 bool ChannelAsks()
@@ -85,6 +88,7 @@ void LoginUI::OnShow()
 {
     UIBase::OnShow();
     ShowOnly(nullptr);
+    hintText->SetText(L10NMgr::GetText(firstHint + engine::Random::Shared().Int(0, hints)));
     AttributionModel::SendAttributionEventRepeat(AttributionEvent::LoginScreenShown);
     SoundMgr::PlayLoginAndBaseCampBGM();
 }

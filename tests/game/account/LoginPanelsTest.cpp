@@ -6,6 +6,7 @@
 #include "engine/scene/Area.h"
 #include "game/account/LoginUIModel.h"
 #include "game/boot/GameControl.h"
+#include "game/boot/ResUpdateMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -123,4 +124,18 @@ TEST(LoginPanels, GuestsLinkAnAccountInTheSettingsAndCanSignOutFromThenOn)
     EXPECT_FALSE(game.Visible("SettingUI/bindTipPanel"));
     EXPECT_FALSE(game.Visible("SettingUI/bindButton"));
     EXPECT_TRUE(game.Visible("SettingUI/signOutButton"));
+}
+
+TEST(LoginPanels, TellWhatIsBeingFetchedWhileItIs)
+{
+    TestGame game;
+    game.Show("LoginUI");
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingHotPatch);
+    game.Step(1.5);
+    ResUpdateMgr::Event_Downloading().Raise(1, 4, "letters.zip", 5);
+    EXPECT_TRUE(game.Text("LoginUI/loadingText").ends_with("1/4\nletters.zip:05%"));
+    game.Picture("Downloading");
+    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
+    ResUpdateMgr::Event_Downloading().Raise(2, 4, "letters.zip", 5);
+    EXPECT_EQ(game.Text("LoginUI/loadingText"), L10NMgr::GetText(20000008));
 }
