@@ -66,6 +66,12 @@ Rect WorldBounds(const Node& node)
 
 namespace {
 
+bool IsInView(const Painter::View& view, const Rect& bounds)
+{
+    Vec2 half = view.target / (2 * view.scale);
+    return bounds.Overlaps(Rect::Between(view.middle - half, view.middle + half));
+}
+
 // Paints a piece of a picture as far as it lies within `shown`.
 void PaintWithin(Painter& painter, const TexturePart& from, const Affine& world, const Rect& box, const Rect& shown,
                  const Color& color)
@@ -134,6 +140,7 @@ void Drawing::Paint(Painter& painter, const Texture* texture, const Rect& part, 
                     const Color& color) const
 {
     if (!HasLooks()) return painter.Picture(texture, part, world, box, color);
+    if (!IsInView(painter.view, BoundsOf(world, box))) return;  // looks are dear
 
     const std::string& name = LookName();
     Color ink = InLooks(color, texture ? Ink::OnPicture : Ink::Alone);
