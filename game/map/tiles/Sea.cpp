@@ -10,6 +10,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/MapLayers.h"
+#include "game/presentation/RendererCull.h"
 
 using engine::Color;
 using engine::Node;
@@ -61,6 +62,7 @@ void Sea::PlaceWaves()
         if (IsNearLand(cell)) continue;
         Node* wave = wavePool.GetInstance();
         wave->SetPosition(MapMgr::GetWorldPosByPoint(cell));
+        RendererCull::RegisterRenderer(wave->Get<engine::Drawing>());
         engine::Tweens::To(wave, engine::Scale, engine::Vec3(1.2f, 1, 1), 2.4f)
             .Ease(engine::Ease::InOutSine)
             .Loops(-1, engine::Loop::BackAndForth)

@@ -5,6 +5,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Fields.h"
+#include "game/presentation/RendererCull.h"
 
 FIELDS(SealLock, MapObject, cover)
 
@@ -13,6 +14,8 @@ void SealLock::SetTileIndex(int32_t)
     engine::Random& random = engine::Random::Shared();
     float size = random.Float(1.1f, 1.25f);
     cover->node->SetScale({random.Int(0, 2) == 0 ? -size : size, size, 1});
+    cover->node->SetActive(true);
+    RendererCull::RegisterRenderer(cover);
     constexpr float rest = 0.4f;  // above the cell's middle
     cover->node->SetPosition({0, rest});
     engine::Tweens::To(cover->node, engine::Position.y, rest + 0.1f, 4)

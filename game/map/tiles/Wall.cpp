@@ -6,6 +6,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
+#include "game/presentation/RendererCull.h"
 
 using engine::Random;
 using engine::Sprites;
@@ -38,6 +39,8 @@ void Wall::SetTileIndex(int32_t)
         wall->sprite = Sprites::Find(engine::Format("{0}-{1}", family, random.Int(1, VariantsOf(family) + 1)));
     }
     for (SpriteView* wave : waveSides) wave->sprite = Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7)));
+    surf->SetActive(true);
+    RendererCull::RegisterRenderer(surf->Get<engine::Drawing>());
     surf->SetScale(1);
     engine::Tweens::To(surf, engine::Scale, 1.04f, 2.4f)
         .Ease(engine::Ease::InOutSine)
