@@ -22,6 +22,8 @@ Map_object_data Fresh(int32_t id)
 {
     Map_object_data object;
     object.set_id(uint32_t(id));
+    const MapObjectData* kind = TableDataMgr::GetSingleMapObjectData(id);
+    if (kind && kind->initLock) object.set_status(MAP_OBJECT_STATUS_LOCK);
     uint32_t signs = Plain;
     if (const TapEventData* row = TableDataMgr::GetSingleTapEventData(id); row && !row->clickTimes.empty()) {
         object.set_left_tap_count(row->clickTimes.back());

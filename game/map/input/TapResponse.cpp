@@ -6,6 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/BatterballMgr.h"
+#include "game/map/loot/LockedObject.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/presentation/AnimMgr.h"
@@ -65,11 +66,7 @@ void ClickSource(MapObject& object)
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return Debug::Log("Plunder", Format("点击事件物品id:{0} 点击事件表中不存在", object.Id()));
     if (object.mapObjectStatus != MAP_OBJECT_STATUS::Lock) return object.tap.ClickOutPut();
-    if (row->needDiamond < 1) return;
-    Bounce(object);
-    if (UIBase* current = UIMgr::CurrentUI(); current && current->Name() == UIDef::ChatUI) UIMgr::HideUI(current);
-    // What is bought there opens: pending: MapObject::Event_BuyTreasure()
-    UIMgr::ShowUI(UIDef::NotEnoughDiamondBuyTreasureChestUI, row);
+    LockedObject::OfferTreasure(object);
 }
 
 }  // namespace

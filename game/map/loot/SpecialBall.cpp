@@ -6,24 +6,18 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/BuySpecialUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/LockedObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/ClickToCollectTip.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -89,7 +83,6 @@ void SpecialBall::ShowItem()
     ball.EntityNode()->Get<SpriteView>()->sprite = Sprites::Find(isLocked ? "73101" : "special_ball_open");
     if (isLocked || clickToCollectUI) return;
     clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(openText), SenceTipEnum::TextAndIcon);
-    AnimMgr::PlayBreathAnimation(ball.EntityNode(), 1.11f, 0.5f);
 }
 
 void SpecialBall::LateUpdate()
@@ -112,31 +105,14 @@ void SpecialBall::OnSpecialBallClick()
     specialUI->SetDetail(Alive(this, [this] { UnlockCallback(); }));
 }
 
-// In festivals the server takes the price: pending: MajorFestivalsModel::IsActivityOpen()
 void SpecialBall::UnlockCallback()
 {
     auto& ball = *node->Get<MapObject>();
-    if (PlayerData::CurrentGem() < specialNeedDiamondCount) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
-        return;
-    }
+    if (!LockedObject::Unlock(ball, specialNeedDiamondCount, GameProto::ECMT_SYNTHESIS_THINGS)) return;
     TapJob::Event_ValidClick().Raise(&ball);
-    ball.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-    SaveInTime::UpdateMapObjectTable(ball.StaticPos(), &ball);
-    LocalCache::UpdateMapObjectTable(ball.StaticPos(), &ball);
-    VFXMgr::PlayMapChestUnlockedVFX(ball);
-    ShowItem();
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
-
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -specialNeedDiamondCount);
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
     AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, ToText(item ? item->objectType : 0));
-    GameProto::Unlock_object_event event;
-    *event.mutable_coord() = DataConvert::GetCoord(ball.StaticPos());
-    event.mutable_material()->set_count(-specialNeedDiamondCount);
-    event.mutable_material()->set_data_type(GameProto::MATERIAL_DIAMOND);
-    event.mutable_material()->set_act_type(GameProto::ECMT_SYNTHESIS_THINGS);
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UNLOCK_PAY_BOX, &event);
+    ShowItem();
 }
 
 // The ball is gone before its contents lie there.

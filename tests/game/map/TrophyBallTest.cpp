@@ -146,6 +146,23 @@ TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
     EXPECT_EQ(game.At(cell.x, cell.y)->Id(), boulder);
 }
 
+TEST(LockedChest, OpensForGemsAndStaysOpen)
+{
+    constexpr int32_t secretChest = 73301;
+    Island game({"...", "...", "..."});
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 40);
+    const MapObject& chest = *MapMgr::AddMapObjectOnGrid({1, 1}, secretChest);
+    game.Step(1);
+    game.Tap(chest);
+    game.TestGame::Picture("LockedChest");
+    game.TestGame::Tap("NotEnoughDiamondBuyTreasureChestUI/buyTreasureButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), 10);
+    ASSERT_EQ(game.Picture(), (Rows{"...", ".?.", "..."}));
+    game.Tap(chest);
+    EXPECT_NE(game.Picture(), (Rows{"...", ".?.", "..."})) << "a tap gives what is in it";
+    EXPECT_EQ(PlayerData::CurrentGem(), 10);
+}
+
 TEST(TrophyBall, ShowsItsContentsInTurn)
 {
     Island game({"..", ".."});

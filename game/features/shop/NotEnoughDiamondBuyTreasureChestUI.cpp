@@ -1,0 +1,42 @@
+#include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, bGImage, titleText, NotEnoughDesText, needDiamondMountText,
+       discountMountText, buyTreasureButton, closeButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
+
+void NotEnoughDiamondBuyTreasureChestUI::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(22800001));
+    closeButton->click.Add(this, [this] { HideWith(bGImage); });
+    buyTreasureButton->click.Add(this, &NotEnoughDiamondBuyTreasureChestUI::Buy);
+    AnimMgr::PlayRayRotationAnimation(
+        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = treasureIconImage->node}, Name());
+}
+
+void NotEnoughDiamondBuyTreasureChestUI::OnShow(std::any tapRow)
+{
+    purchased = nullptr;
+    const auto& row = *std::any_cast<const TapEventData*>(tapRow);
+    const MapObjectData* reward = TableDataMgr::GetSingleMapObjectData(row.showReward);
+    NotEnoughDesText->SetText(Format(L10NMgr::GetText(22800002), reward ? L10NMgr::GetText(reward->name) : ""));
+    needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText);
+    discountMountText->SetText(Format("{0}%", int32_t(std::lround(row.discount * -100))));
+    discountMountText->node->Parent()->SetActive(row.discount > 0);
+    UIUtil::SetSpritePreserveAspectAndSize(treasureIconImage, ComUtil::GetSprite(row.id), {142, 119});
+    PlayUIAnimation(bGImage, UIAnimationEnum::Appear);
+}
+
+void NotEnoughDiamondBuyTreasureChestUI::Buy()
+{
+    auto buy = std::exchange(purchased, nullptr);
+    HideWith(bGImage);
+    if (buy) buy();
+}

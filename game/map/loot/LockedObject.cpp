@@ -1,0 +1,62 @@
+#include "game/map/loot/LockedObject.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/SaveInTime.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+// In festivals the server takes the price: pending: MajorFestivalsModel::IsActivityOpen()
+bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
+{
+    if (PlayerData::CurrentGem() < price) {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        return false;
+    }
+    object.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
+    SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);
+    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    VFXMgr::PlayMapChestUnlockedVFX(object);
+    AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return true;
+
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    GameProto::Unlock_object_event event;
+    *event.mutable_coord() = DataConvert::GetCoord(object.StaticPos());
+    event.mutable_material()->set_count(-price);
+    event.mutable_material()->set_data_type(GameProto::MATERIAL_DIAMOND);
+    event.mutable_material()->set_act_type(GameProto::AFFECT_MATERIAL_TYPE(actType));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UNLOCK_PAY_BOX, &event);
+    return true;
+}
+
+void LockedObject::OfferTreasure(MapObject& chest)
+{
+    const TapEventData* row = chest.tap.Row();
+    if (!row || row->needDiamond < 1) return;
+    AnimMgr::PlayClickAnimation(chest.EntityNode());
+    if (UIBase* current = UIMgr::CurrentUI(); current && current->Name() == UIDef::ChatUI) UIMgr::HideUI(current);
+    using Dialog = NotEnoughDiamondBuyTreasureChestUI;
+    auto* dialog = UIMgr::ShowUI<Dialog>(UIDef::NotEnoughDiamondBuyTreasureChestUI, row);
+    if (!dialog) return;
+    dialog->SetDetail(Alive(&chest, [&chest, price = row->needDiamond] {
+        if (!Unlock(chest, price, GameProto::ECMT_BUY_DRAGON_BOX)) return;
+        Debug::Log("Plunder", "宝箱被解锁了");
+        AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
+    }));
+}
