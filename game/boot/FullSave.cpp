@@ -2,6 +2,7 @@
 
 #include "game/features/settings/SettingModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/storage/LocalCache.h"
 
 // The steps to come are named behind the model that they write.
@@ -10,7 +11,7 @@ void FullSave::Write()
     LocalCache::SaveUserData();
     // pending: TutorialModel::TutorialCurrentIndexDict() in SaveTutorialData
     // pending: ShopUIModel::CommonShopDic() in SaveAllShopData
-    // pending: LeafMgr::WindGameDataDict() in SaveWindOutputData
+    LeafMgr::SaveWindOutputData();
     LocalCache::SaveMapObjectData();
     // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData
     // pending: PlunderBattleCombatRecordModel::PlunderHistoryAttackList() in SavePlunderHistoryArmyData

@@ -12,6 +12,7 @@
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/map/loot/BatterballMgr.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -50,7 +51,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: TaskModel::LoadGameDataFromServer()
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
     // pending: TutorialModel::InitTutorialData()
-    // pending: LeafMgr::InitDataFromCache()
+    LeafMgr::InitDataFromCache();
     BackpackModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     // pending: LoadGameDataMgr::LoadExtraGameData()

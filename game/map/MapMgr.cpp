@@ -14,6 +14,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/BatterballMgr.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
@@ -49,6 +50,7 @@ void MapMgr::Created()
     PlayerData::Event_DiamondChange().Add(this, &MapMgr::DiamondChange);
     Event_MapInitialzeLoadFinish().Add(this, &TrophyBallMgr::InitTrophyBalls);
     Event_MapInitialzeLoadFinish().Add(this, &BatterballMgr::GenerateBatterBalls);
+    Event_MapInitialzeLoadFinish().Add(this, &LeafMgr::MapMgrInitializeLoadFinishHandler);
     // pending: ChapterModel::Event_ChapterStateChangeNotice()
     // The island shows where they are entered:
     // pending: EvolutionModel::EvolutionOpenLevel()
@@ -128,7 +130,7 @@ void MapMgr::AllEntityTimerPause()
             for (MapObject* object : objects) object->MapObejctTimeout(true);
         }
     }
-    // pending: LeafMgr::Pause()
+    LeafMgr::Pause();
 }
 
 void MapMgr::AllEntityTimerRecovery()
@@ -139,7 +141,7 @@ void MapMgr::AllEntityTimerRecovery()
             for (MapObject* object : objects) object->MapObejctTimeRecovery(true);
         }
     }
-    // pending: LeafMgr::Resume()
+    LeafMgr::Resume();
 }
 
 // ---- spent gems

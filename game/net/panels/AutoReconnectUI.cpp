@@ -3,6 +3,7 @@
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/loot/LeafMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
@@ -62,7 +63,7 @@ void AutoReconnectUI::OnHide()
     UIBase::OnHide();
     blinking.Kill();
     GlobalVariable::SetGameState(GameMgr::GameStateBeforeAutoConnect());
-    // pending: LeafMgr::MapMgrInitializeLoadFinishHandler()
+    LeafMgr::MapMgrInitializeLoadFinishHandler();
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     TimerMgr::Resume();
     Tweens::ResumeAll();

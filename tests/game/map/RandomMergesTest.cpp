@@ -85,6 +85,7 @@ struct CarelessPlayer : TestGame {
         for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
             for (const MapObject* one : MapMgr::ObjectList(objects)) {
                 if (TrophyBallMgr::IsTrophyBall(id)) continue;
+                if (one->ObjectType() == MapObject::OBJECT_TYPE_BATTER_BALL) continue;  // no business of the server
                 all.insert(one->staticMapGridList.empty() ? Format("{0} roams", id)
                                                           : Format("{0} at {1}", id, one->StaticPos().ToString()));
             }

@@ -1,0 +1,54 @@
+#include "game/map/loot/FloatingLeaf.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Fields.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+
+using namespace engine;
+
+FIELDS(FloatingLeaf, Component)
+
+namespace {
+
+constexpr float changeTime = 2;
+constexpr float farFromView = 3;  // up or down; there it comes back
+constexpr float tiltTime = 8;     // for a whole turn to the drawn angle
+
+}  // namespace
+
+void FloatingLeaf::InitFloatLeaves(float windSpeed)
+{
+    speed = windSpeed;
+    const CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    float height = camera.CameraPosition().y + float(Random::Shared().Int(-3, 3));
+    node->SetPosition({camera.ReturnLeftUpPos().x, height, -5});
+    CycleMoveY();
+    GlobalVariable::Event_GameStateChange().Add(
+        this, [this](GameState) { MapMgr::RecycleEntityMapObject(node->Get<MapObject>()); });
+}
+
+void FloatingLeaf::CycleMoveY()
+{
+    timer = 0;
+    float place = node->Position().y, view = CameraGestureMgr::Instance()->CameraPosition().y;
+    targetY = std::abs(place - view) > farFromView ? view : place + float(Random::Shared().Int(-5, 5));
+    tilt = float(place > view ? Random::Shared().Int(-80, 0) : Random::Shared().Int(0, 80)) / tiltTime;
+}
+
+void FloatingLeaf::Update()
+{
+    auto& object = *node->Get<MapObject>();
+    if (speed <= 0 || object.IsDraged() || object.IsSelected() || object.isTimeStill) return;
+    timer += Time::Delta();
+    if (timer >= changeTime) CycleMoveY();
+    Vec3 place = node->Position();
+    float way = speed * Time::Delta(), climb = Clamp(targetY - place.y, -way / 2, way / 2);
+    node->SetPosition(place + Vec3(way, climb));
+    Node* body = object.EntityNode();
+    body->SetAngles({0, 0, body->Angles().z + tilt * Time::Delta()});
+    if (place.x >= CameraGestureMgr::Instance()->ViewRange().Max().x) MapMgr::RecycleEntityMapObject(&object);
+}

@@ -1,0 +1,159 @@
+#include "game/map/loot/LeafMgr.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/RandomMgr.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/FloatingLeaf.h"
+#include "game/map/MapMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+// The next wave: how fast its gifts fly, how many there are, and in seconds how far apart they come and when.
+struct WindGameData {
+    float speed = 0;
+    int32_t itemOutputInterval = 0, outputCount = 0, windInterval = 0;
+};
+
+struct State : Owner {
+    Dict<int32_t, WindGameData> windGameDataDict;  // by chapter; none while a wave is under way
+    int32_t nextWaveTimer = 0;
+    RoutineHandle wave;
+    bool isPaused = false;
+};
+PerGame<State> S;
+
+int32_t CurrentChapter()
+{
+    return 0;  // pending: ChapterModel::CurrentChapterIndex()
+}
+
+// Null where no wind blows.
+const LevelData* WindTableData()
+{
+    GameState mode = GlobalVariable::GameState();
+    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return nullptr;
+    const LevelData* level = TableDataMgr::GetSingleLevelData(CurrentChapter());
+    return level && (!level->windItems.rateLootList.empty() || level->windItems.defaultLoot) ? level : nullptr;
+}
+
+std::optional<WindGameData> NewWind()
+{
+    const LevelData* level = WindTableData();
+    if (!level) return {};
+    auto draw = [](const std::vector<int32_t>& range) {
+        return engine::Random::Shared().Int(range.at(0), range.at(1));
+    };
+    WindGameData wind;
+    wind.speed = engine::Random::Shared().Float(level->windOutputSpeed.at(0), level->windOutputSpeed.at(1));
+    wind.itemOutputInterval = draw(level->windOutputInterval);
+    wind.outputCount = RandomMgr::RandomRange(level->windOutputCount.at(0), level->windOutputCount.at(1),
+                                              GameProto::RANDOM_ACTION_WIND_PRODUCT, GameProto::RANDOM_RESULT_EXIST);
+    wind.windInterval = draw(level->windInterval);
+    return wind;
+}
+
+void Await(WindGameData wind);
+
+// Gifts that come while the map is paused are lost, but the wave ends in time.
+Routine GenetateItem(WindGameData wind)
+{
+    for (int32_t i = 0; i < wind.outputCount; i++) {
+        co_await Seconds(float(wind.itemOutputInterval));
+        const LevelData* level = WindTableData();
+        if (!level) co_return;
+        const MapObjectData* gift =
+            S().isPaused ? nullptr : level->windItems.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
+        MapObject* object = gift ? MapMgr::CreateMapObject(gift->id, -1) : nullptr;
+        if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
+    }
+    if (auto next = NewWind()) Await(*next);
+}
+
+void NextWaveTimerFinish()
+{
+    State& s = S();
+    WindGameData wind = s.windGameDataDict[CurrentChapter()];
+    s.windGameDataDict.Remove(CurrentChapter());
+    Debug::LogFormat("一波飘浮物开始出现, 共{0}个，出现间隔{1}秒", wind.outputCount, wind.itemOutputInterval);
+    s.wave = s.Run(GenetateItem(wind));
+}
+
+void Await(WindGameData wind)
+{
+    State& s = S();
+    s.windGameDataDict[CurrentChapter()] = wind;
+    if (wind.windInterval < 1) return NextWaveTimerFinish();
+    Debug::LogFormat("下一波飘浮物将于{0}秒后开始出现", wind.windInterval);
+    s.nextWaveTimer = TimerMgr::OpenOneTimerWithSecond(float(wind.windInterval), Alive(&s, NextWaveTimerFinish));
+}
+
+void NoteTimeLeft()
+{
+    State& s = S();
+    WindGameData* wind = s.windGameDataDict.Find(CurrentChapter());
+    if (wind && TimerMgr::IsTimerOpen(s.nextWaveTimer)) {
+        wind->windInterval = TimerMgr::GetRemainTimeToInt(s.nextWaveTimer);
+    }
+}
+
+void StopWind()
+{
+    State& s = S();
+    s.wave.Stop();
+    NoteTimeLeft();
+    if (TimerMgr::IsTimerOpen(s.nextWaveTimer)) TimerMgr::CloseOneTimer(s.nextWaveTimer);
+}
+
+}  // namespace
+
+void LeafMgr::InitDataFromCache()
+{
+    State& s = S();
+    StopWind();
+    s.Renew();
+    s.windGameDataDict.Clear();
+    for (auto row : LocalCache::LoadTable("wind_output_data")) {
+        s.windGameDataDict[row["index"].Int()] = {float(engine::text::ToDouble(row["speed"].Text()).value_or(1)),
+                                                  row["item_output_interval"].Int(), row["output_count"].Int(),
+                                                  row["wind_interval"].Int()};
+    }
+    GlobalVariable::Event_GameStateChange().Add(&s, [](GameState) { StopWind(); });
+}
+
+void LeafMgr::SaveWindOutputData()
+{
+    NoteTimeLeft();
+    engine::Database& store = LocalCache::Store();
+    store.Run("DELETE FROM wind_output_data");
+    for (const auto& [chapter, wind] : S().windGameDataDict) {
+        store.Run("INSERT INTO wind_output_data VALUES (?, 0, ?, ?, ?, ?)", chapter, engine::ToText(wind.speed),
+                  wind.itemOutputInterval, wind.outputCount, wind.windInterval);
+    }
+}
+
+void LeafMgr::MapMgrInitializeLoadFinishHandler()
+{
+    StopWind();
+    S().isPaused = false;
+    const WindGameData* known = S().windGameDataDict.Find(CurrentChapter());
+    std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
+    if (!wind || !WindTableData()) return;
+    // Only the island waits for its first wave.
+    if (!known && GlobalVariable::GameState() != GameState::MainSceneMode) wind->windInterval = 0;
+    Await(*wind);
+}
+
+void LeafMgr::RemoveWindGameData() { S().windGameDataDict.Remove(CurrentChapter()); }
+void LeafMgr::Pause() { S().isPaused = true; }
+void LeafMgr::Resume() { S().isPaused = false; }
