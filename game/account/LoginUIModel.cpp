@@ -424,6 +424,7 @@ void LoginUIModel::SignOut()
     UIMgr::ShowUI(UIDef::LoginUI);
     S().signedOut.Raise();
     S().userAccount = {};
+    S().isFirstLogin = true;  // for whoever comes next
 }
 
 // ---- words

@@ -67,7 +67,7 @@ public:
     static bool IsThirdpartyAccount();  // and no guest, who would not find the way back from another device
     static ActionAfterConnected ActionAfterConnectedType();
     static void SetActionAfterConnectedType(ActionAfterConnected action);
-    static bool IsFirstLogin();  // until a map has been built
+    static bool IsFirstLogin();  // until the player's island has been built
     static void SetIsFirstLogin(bool is);
 
     static void ChangeLoadingSliderTextType(LoadingSliderTextType step);

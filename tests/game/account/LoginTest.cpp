@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Json.h"
+#include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/ReportedEvents.h"
 #include "game/core/PlayerData.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -15,6 +17,16 @@ using namespace engine;
 namespace {
 
 std::string SomeoneElse() { return R"({"id":"secret-id", "url":"https://faces.example/7", "name":"阿雅"})"; }
+
+// As the device's system has been told.
+std::vector<int32_t> WhoEnteredTheGame()
+{
+    std::vector<int32_t> users;
+    for (const ReportedEvent& event : ReportedEvents::Latest()) {
+        if (event.name == "enterGame") users.push_back(text::ToInt(event.values[0].second).value());
+    }
+    return users;
+}
 
 }  // namespace
 
@@ -98,11 +110,10 @@ TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
     player.Step(0.5);
     EXPECT_TRUE(player.Visible("LoginUI/firstloginPanel"));
 
-    LoginUIModel::SetIsFirstLogin(true);
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), first);
+    EXPECT_EQ(WhoEnteredTheGame(), std::vector({first, PlayerData::UserID()}));
 
-    LoginUIModel::SetIsFirstLogin(true);
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), first);

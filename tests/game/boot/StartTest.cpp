@@ -74,7 +74,6 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
 
     PlayerProfile::ClearAccountData();  // nothing but the outside account leads back
-    LoginUIModel::SetIsFirstLogin(true);
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);
@@ -83,7 +82,6 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
 
-    LoginUIModel::SetIsFirstLogin(true);
     ZendraNativeCallGame::Call("NativeSwitchAccount");  // this time the answer comes at once
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
