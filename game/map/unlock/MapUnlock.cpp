@@ -18,6 +18,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -82,8 +83,29 @@ void SendServerUnlockTerrain(const MapUnlockData& data, bool unlockByLevel)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UNLOCK_FOGGY, &event);
 }
 
+// ---- mist over the clouds, until one of the areas that it lies on has opened
+
+Point PlaceOf(const FogData& mist) { return mist.pos.size() < 2 ? Point() : Point(mist.pos[0], mist.pos[1]); }
+
+void SpreadMist()
+{
+    for (const FogData* mist : TableDataMgr::GetAllFogDatas()) {
+        bool isLocked = std::ranges::all_of(mist->area, [](int32_t id) { return S().locked.Contains(id); });
+        if (isLocked) VFXMgr::PlaySealLockSmokeVFX(PlaceOf(*mist), MapMgr::GetWorldPosByPoint(PlaceOf(*mist)));
+    }
+}
+
+void LiftMist(std::optional<int32_t> opened = {})
+{
+    for (const FogData* mist : TableDataMgr::GetAllFogDatas()) {
+        bool isOver = !opened || std::ranges::find(mist->area, *opened) != mist->area.end();
+        if (isOver) VFXMgr::RemoveSealLockSmokeVFX(PlaceOf(*mist));
+    }
+}
+
 void EndUnlock(int32_t areaId)
 {
+    LiftMist(areaId);
     HideSlider(S().locked.At(areaId));
     S().locked.Remove(areaId);
     for (auto& [id, area] : S().locked) {
@@ -118,6 +140,7 @@ void MapUnlock::MapUnlockInit()
         Area& area = S().locked[data->id] = {data, {}};
         if (count++ < signsAtFirst || IsHighEnd(*data)) ShowSlider(area);
     }
+    SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();
     for (int32_t id : std::exchange(S().bought, {})) {
         if (S().locked.Contains(id)) UnlockHighEndArea(id);
@@ -129,6 +152,7 @@ void MapUnlock::ClearUnlock()
     S().Renew();
     for (auto& [id, area] : S().locked) HideSlider(area);
     S().locked.Clear();
+    LiftMist();
     SealLockForest::ClearSealLockMapGridEffect();
 }
 

@@ -162,3 +162,14 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     EXPECT_FALSE(moves(2.5));
     EXPECT_TRUE(moves(1));
 }
+
+TEST(MapUnlock, MistLiesOnTheCloudsUntilOneOfItsAreasOpens)
+{
+    LockedLand game;
+    game.Row<FogData>(1) = {1, {1, 0}, {101, 102}};
+    game.Build();
+    EXPECT_TRUE(game.Visible("SealLockSmoke/mist"));
+    MapMgr::RunUnlock(102, false);
+    game.Step(4);
+    EXPECT_FALSE(game.Visible("SealLockSmoke/mist"));
+}
