@@ -17,7 +17,7 @@
 namespace {
 
 struct State {
-    int32_t monsterLimit = 0, physicalDiamond = 0, modifyNameExpand = 0, totalTaskStar = 0;
+    int32_t physicalDiamond = 0, modifyNameExpand = 0, totalTaskStar = 0;
     engine::Event<PlayerDataType, int32_t> currencyChange;
 };
 engine::PerGame<State> S;
@@ -63,8 +63,7 @@ const Rule* RuleOf(PlayerDataType type)
 
 void InitializeTableData()
 {
-    const std::pair<int32_t, int32_t*> constants[] = {{101, &S().monsterLimit},
-                                                      {405, &S().physicalDiamond},
+    const std::pair<int32_t, int32_t*> constants[] = {{405, &S().physicalDiamond},
                                                       {1301, &S().modifyNameExpand},
                                                       {805, &S().totalTaskStar}};
     for (const auto& [id, value] : constants) {
@@ -192,7 +191,11 @@ int32_t PlayerModel::NeededExp()
     return row ? row->exp : 0;
 }
 
-int32_t PlayerModel::MonsterLimit() { return S().monsterLimit; }
+int32_t PlayerModel::MonsterLimit()
+{
+    const ConstValue* row = TableDataMgr::GetSingleConstValue(101);
+    return row ? row->value : 0;
+}
 int32_t PlayerModel::PhysicalDiamond() { return S().physicalDiamond; }
 int32_t PlayerModel::ModifyNameExpand() { return S().modifyNameExpand; }
 int32_t PlayerModel::TotalTaskStar() { return S().totalTaskStar; }

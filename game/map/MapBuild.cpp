@@ -6,6 +6,7 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -215,19 +216,10 @@ void MapObjectInitialize()
     }
 }
 
-// Where monsters were is not kept. Those that are awake have just come out of their house.
-void MonstersComeOut()
-{
-    const MapRegistry::ObjectList& homes = MapRegistry::SleepBuildingList();
-    if (homes.empty()) return;
-    engine::Vec3 door = homes[0]->EntityNode()->WorldPosition();
-    for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y});
-}
-
 // The island, a chapter or a festival begins; a raid only changes what is on the land.
 void BeginScene()
 {
-    MonstersComeOut();
+    AwakeMonsters::InitializeAllSleepBuilding();
     // pending: MapMgr::RefreshAllActivityItem()
     if (GlobalVariable::GameState() == GameState::LevelModel) MapMgr::AllEntityTimerPause();
     if (IsIsland()) {

@@ -55,11 +55,14 @@ void MapMgr::Created()
     // The island shows where they are entered:
     // pending: EvolutionModel::EvolutionOpenLevel()
     // pending: QitianleModel::Event_EnteranceCanShow()
+    for (auto* change : {&Event_AddMonsterWhenGameProgress(), &Event_RemoveMonsterWhenGameProgress()}) {
+        change->Add(this, [](MapObject*) { DelayTriggerControlMonsterLimit(); });
+    }
 }
 
 void MapMgr::Update()
 {
-    // pending: MapMgr::ControlMonsterLimit()
+    ControlMonsterLimit();
     MonsterRelatedUpdate();
     UpdateMapObjects();
     // pending: TaskModel::Update()

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/LandChanges.h"
@@ -24,6 +25,7 @@ class MapMgr : public engine::Component,
                public MapRearranging,
                public TrophyBallSpacing,
                public MapRegistry,
+               public AwakeMonsters,
                public LandChanges,
                public Purification,
                public MapUnlock,

@@ -21,6 +21,7 @@ void JobTimer::Start(float seconds)
 void JobTimer::Stop()
 {
     if (IsOpen()) TimerMgr::CloseOneTimer(id);
+    Renew();  // one that has ended in this frame still wants to call
     id = 0;
     paused = noted = 0;
 }

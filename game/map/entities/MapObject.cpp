@@ -92,8 +92,6 @@ void MapObject::OnTake()
     monsterOnlyId = remain_amount = mergeOrigin = exchangeActivityItemID = deleteTimeStamp = 0;
     name.clear();
     signs.Clear();
-    sleepBuilding.ClearAllSleeper();
-    foundation = {};
     purifier.ClearPurifier();
 }
 
@@ -119,6 +117,8 @@ void MapObject::ReturnPoolClearAssociation()
     isSelected = isDraged = isTimeStill = isPlayerOperate = false;
     engine::Tweens::Kill(node);
     body.Clear();
+    foundation.ClearAllBuilder();
+    sleepBuilding.ClearAllSleeper();
     SwitchStatus(StatusName::Idle);
     SetCurrentItemStatus(ItemStatus::None);
     animation.StopEntityIdleAnimation();
@@ -185,6 +185,7 @@ void MapObject::InitializeExtraGameData()
             mapObjectStatus = MAP_OBJECT_STATUS::Lock;
         }
     }
+    if (ObjectType() == Foundation_ObjectType) foundation.InitialzieFoundationData(0, 0);
     spawn.DerivativeInit();
     life.SurvivalTimeInit();
     tap.ClickOutPutInit();
@@ -212,6 +213,7 @@ void MapObject::Step()
     if (!isTimeStill) {
         Ref<MapObject> self = this;
         Status::Of(currentStatus).update(*this);
+        if (self) foundation.BeBuildUpdate();
         if (!self) return;
     }
     animation.Update();

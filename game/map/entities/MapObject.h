@@ -12,6 +12,7 @@
 #include "game/map/entities/ObjectTip.h"
 #include "game/map/entities/Purifier.h"
 #include "game/map/entities/SleepBuilding.h"
+#include "game/map/entities/Sleeper.h"
 #include "game/map/entities/SpawnJob.h"
 #include "game/map/entities/TapJob.h"
 #include "game/map/entities/Walk.h"
@@ -129,8 +130,9 @@ public:
     Worker worker{*this};
     Walk walk{*this};
     MonsterAI ai{*this};
-    SleepBuilding sleepBuilding;
-    Foundation foundation;
+    Sleeper sleeper{*this};
+    SleepBuilding sleepBuilding{*this};
+    Foundation foundation{*this};
     Purifier purifier{*this};
     EntityAnimation animation{*this};
     ObjectTip tip{*this};
@@ -144,8 +146,9 @@ public:
     // ---- state
     StatusName CurrentStatus() const { return currentStatus; }
     void SwitchStatus(StatusName next);
-    void SwitchStatusToIdle() { SwitchStatus(StatusName::Idle); }  // pending: MapObject::UnloadingCollectObject()
-    void SetTargetPos(engine::Vec3 place);                         // it goes there
+    void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without its first step
+    void SwitchStatusToIdle() { SwitchStatus(StatusName::Idle); }   // pending: MapObject::UnloadingCollectObject()
+    void SetTargetPos(engine::Vec3 place);                          // it goes there
 
     bool IsSelected() const { return isSelected; }
     void SetSelected(bool selected);

@@ -4,6 +4,8 @@
 #include "engine/core/Time.h"
 #include "engine/motion/Tweens.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/entities/AwakeMonsters.h"
+#include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
@@ -48,8 +50,11 @@ void MonsterAI::IdleStatusUpdate()
 void MonsterAI::MonsterAIForBasecamp()
 {
     // pending: MapMgr::GetOneMapObjectToAttackForMonster()
-    // pending: MapMgr::GetOneMapObjectToSleep()
-    // pending: MapMgr::GetOneMapObjectToBuild()
+    if (object.worker.CurrentAP() < 1) {
+        if (MapObject* home = AwakeMonsters::GetOneMapObjectToSleep()) return object.sleeper.GoTo(*home);
+    } else if (Builder::LookForWork(object)) {
+        return;
+    }
     // pending: MapMgr::GetOneMapObjectToCollect()
     WanderOrRest();
 }

@@ -1,5 +1,6 @@
 #include "game/map/entities/Status.h"
 
+#include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapLayers.h"
 
@@ -38,7 +39,7 @@ void DragEnter(MapObject& object)
 {
     Take(object);
     object.MapObejctTimeout(false);
-    // pending: MapObject::ClearBuilder()
+    object.foundation.ClearBuilder();
     // pending: MapObject::StopAllWorkingMonster()
     if (!object.IsGroundObject()) return;
     object.animation.Lift();
@@ -80,12 +81,17 @@ constexpr Status statuses[] = {
     {},  // pending: MapObject::CollectingStatusEnter()
     {SelectEnter},
     {DragEnter, nothing, DragQuit},
-    {},  // pending: MapObject::MoveToBuildStatusEnter()
-    {},  // pending: MapObject::BuildStatusEnter()
-    {},  // pending: MapObject::MoveToSleepStatusEnter()
-    {},  // pending: MapObject::EnterHomeAnimationStatusEnter()
-    {},  // pending: MapObject::SleepingStatusEnter()
-    {},  // pending: MapObject::QuitHomeAnimationStatusEnter()
+    {Builder::MoveToBuildStatusEnter, Builder::MoveToBuildStatusUpdate, Builder::MoveToBuildStatusQuit},
+    {Builder::BuildStatusEnter, nothing, Builder::BuildStatusQuit},
+    {[](MapObject& object) { object.sleeper.MoveToSleepStatusEnter(); },
+     [](MapObject& object) { object.sleeper.MoveToSleepStatusUpdate(); },
+     [](MapObject& object) { object.sleeper.MoveToSleepStatusQuit(); }},
+    {[](MapObject& object) { object.sleeper.EnterHomeAnimationStatusEnter(); }, nothing,
+     [](MapObject& object) { object.sleeper.EnterHomeAnimationStatusQuit(); }},
+    {[](MapObject& object) { object.sleeper.SleepingStatusEnter(); }, nothing,
+     [](MapObject& object) { object.sleeper.SleepingStatusQuit(); }},
+    {[](MapObject& object) { object.sleeper.QuitHomeAnimationStatusEnter(); }, nothing,
+     [](MapObject& object) { object.sleeper.QuitHomeAnimationStatusQuit(); }},
     {IdlePose, WanderUpdate},
     {},  // pending: MapObject::TransportStatusUpdate()
     {},  // a merge has the object

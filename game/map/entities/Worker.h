@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 
 class MapObject;
@@ -14,6 +15,8 @@ public:
 
     const MonsterAttributesData* Attributes() const { return attributes; }  // null for what is no monster
     int32_t CurrentAP() const { return currentAP; }
+    void SetCurrentAP(int32_t ap) { currentAP = std::max(ap, 0); }
+    void ChangeAP(int32_t change) { SetCurrentAP(currentAP + change); }
     int32_t APCeiling() const;
     int32_t CollectArticleMapObject() const { return carried; }  // the id of what it carries, 0 for nothing
 

@@ -88,7 +88,8 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
     }
     switch (object.ObjectType()) {
         case MapObject::SleepBuilding_ObjectType:
-            return Bounce(object);  // pending: MapObject::ClickSleepBuilding()
+            Bounce(object);
+            return object.sleepBuilding.ClickSleepBuilding();
         case MapObject::OBJECT_TYPE_TROPHY_BALL:
             return ClickTrophyBall(object);
         case MapObject::OBJECT_TYPE_BATTER_BALL:

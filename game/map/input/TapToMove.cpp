@@ -36,7 +36,7 @@ void Move(MapObject& object, const MapGrid& tapped)
     if (!ObjectDrop::CheckCanBePlace(object, anchor->point)) return;
 
     // pending: CollectMgr::CollectInterrupt()
-    // pending: MapObject::ClearBuilder()
+    object.foundation.ClearBuilder();
     ObjectDrop::MoveEnd(object, anchor);
     MoveTip::Show(MapMgr::GetWorldPosByPoint(tapped.point));
 }

@@ -247,8 +247,8 @@ void ObjectDrop::AnimationOverCheckMerge(MapObject& object)
     if (!object.staticMapGridList.empty()) Merge(object, object.staticMapGridList[0]);
 }
 
-void ObjectDrop::BeingSqueezeAwayClearAssociation(MapObject&)
+void ObjectDrop::BeingSqueezeAwayClearAssociation(MapObject& object)
 {
-    // pending: MapObject::ClearBuilder()
+    object.foundation.ClearBuilder();
     // pending: CollectMgr::CollectInterrupt()
 }

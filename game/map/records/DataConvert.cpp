@@ -14,6 +14,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/ShowObjectData.h"
+#include "game/tables/ShopRows.h"
 
 using GameProto::Add_object_info;
 using GameProto::Coord;
@@ -214,12 +215,13 @@ MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
     record.taskID = gameObject.exchangeActivityItemID;
 
     if (gameObject.ObjectType() == MapObject::Foundation_ObjectType) {
-        record.shop_id = gameObject.foundation.BuildShopId();
-        record.foundation_progress = int32_t(gameObject.foundation.BuildProgress() * Foundation::savedSteps);
+        const BuildShopData* built = gameObject.foundation.FoundationData();
+        record.shop_id = built ? built->id : 0;
+        record.foundation_progress = int32_t(gameObject.foundation.GetBuildProgress() * Foundation::savedSteps);
     }
     if (gameObject.ObjectType() == MapObject::SleepBuilding_ObjectType) {
         record.sleep_TimeStamp = gameObject.sleepBuilding.SleepTimeMillisecond();
-        record.sleeper_List = gameObject.sleepBuilding.SleeperList();
+        record.sleeper_List = gameObject.sleepBuilding.SleeperIds();
     }
     const auto* ball = gameObject.IsGroundObject() ? nullptr : gameObject.node->Get<TrophyBall>();
     if (ball) record.object_list = ball->Data().object_list;

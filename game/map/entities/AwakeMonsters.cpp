@@ -1,0 +1,164 @@
+#include "game/map/entities/AwakeMonsters.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/core/Game.h"
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+
+namespace {
+
+using Monsters = MapRegistry::ObjectList;
+
+constexpr int32_t allAsleepText = 22900008;
+
+struct State {
+    bool isLimitToBeChecked = false;
+};
+engine::PerGame<State> S;
+
+bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
+
+int32_t Room() { return PlayerModel::MonsterLimit() - int32_t(MapRegistry::ActiveMonsterList().size()); }
+
+// The player or something else has it in hand.
+bool IsHeld(const MapObject& monster)
+{
+    StatusName status = monster.CurrentStatus();
+    return status == StatusName::Select || status == StatusName::Drag || status == StatusName::QuitHomeAnimation ||
+           monster.currentMergeState == MergeState::MergeAnimation;
+}
+
+bool GoesToBed(const MapObject& monster)
+{
+    StatusName status = monster.CurrentStatus();
+    return monster.worker.CurrentAP() < 1 || status == StatusName::MoveToSleep ||
+           status == StatusName::EnterHomeAnimation;
+}
+
+void LetOut(int32_t room)
+{
+    Monsters chosen;
+    for (MapObject* monster : MapRegistry::SleepMonsterList()) {
+        if (int32_t(chosen.size()) == room) break;
+        if (monster->worker.CurrentAP() > 0) chosen.push_back(monster);
+    }
+    for (MapObject* monster : chosen) monster->walk.targetObject->sleepBuilding.ExitOneMonsterFromHome(*monster);
+}
+
+void SendToBed(int32_t count)
+{
+    Monsters chosen;
+    for (MapObject* monster : MapRegistry::ActiveMonsterList()) {
+        if (IsHeld(*monster)) continue;
+        GoesToBed(*monster) ? void(count--) : chosen.push_back(monster);
+    }
+    for (MapObject* monster : chosen) {
+        if (count-- < 1) break;
+        monster->SwitchStatusToIdle();
+        if (MapObject* home = AwakeMonsters::GetOneMapObjectToSleep()) monster->sleeper.GoTo(*home);
+    }
+}
+
+void TellWhenAllSleep()
+{
+    if (!MapRegistry::ActiveMonsterList().empty() || !IsIsland()) return;
+    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
+    MapRegistry::Event_AllMonsterSleep().Raise();
+}
+
+}  // namespace
+
+MapObject* AwakeMonsters::GetOneMapObjectToSleep()
+{
+    const Monsters& homes = MapRegistry::SleepBuildingList();
+    auto fewest = std::ranges::min_element(homes, {}, [](const MapObject* home) {
+        return home->sleepBuilding.MoveToSleepList().size() + home->sleepBuilding.SleeperList().size();
+    });
+    return fewest == homes.end() ? nullptr : *fewest;
+}
+
+// ---- the limit
+
+void AwakeMonsters::DelayTriggerControlMonsterLimit() { S().isLimitToBeChecked = true; }
+
+void AwakeMonsters::ControlMonsterLimit()
+{
+    if (!std::exchange(S().isLimitToBeChecked, false)) return;
+    int32_t room = Room();
+    if (room > 0) LetOut(room);
+    if (room < 0) SendToBed(-room);
+}
+
+// ---- to bed and back
+
+void AwakeMonsters::MonsterEnterSleepBuilding(MapObject& monster)
+{
+    Monsters &awake = MapRegistry::ActiveMonsterList(), &asleep = MapRegistry::SleepMonsterList();
+    if (!std::erase(awake, &monster)) {
+        Debug::LogErrorFormat("错误，场景中不存在此龙ID:{0}唯一ID:{1}", monster.Id(), monster.monsterOnlyId);
+    }
+    asleep.push_back(&monster);
+    if (!awake.empty()) return;
+    int32_t times = PlayerProfile::LoadAllMonsterSleepCount();
+    PlayerProfile::SaveAllMonsterSleepCount(times + 1);
+    if (times > 1) return;
+    AnalyticsModel::UserDefineEvent(
+        times == 0 ? SelfEvent::FRIST_DRAGON_ALL_SLEEP_LEVEL : SelfEvent::TWO_DRAGON_ALL_SLEEP_LEVEL,
+        engine::ToText(PlayerData::Level()));
+}
+
+void AwakeMonsters::Response_EnterSleepBuilding(MapObject& monster)
+{
+    MonsterEnterSleepBuilding(monster);
+    DelayTriggerControlMonsterLimit();
+    TellWhenAllSleep();
+}
+
+void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason)
+{
+    if (!std::erase(MapRegistry::SleepMonsterList(), &monster)) return;  // it leaves the map as well
+    MapRegistry::ActiveMonsterList().push_back(&monster);
+    bool isWoken = reason == QuitBuildingReason::TimeOver || reason == QuitBuildingReason::ClickBuilding;
+    if (isWoken) DelayTriggerControlMonsterLimit();
+}
+
+// ---- after the player was away
+
+// Where monsters were is not kept. Those that are awake have just come out of their house.
+static void PutMonstersAtTheDoor()
+{
+    const Monsters& homes = MapRegistry::SleepBuildingList();
+    engine::Vec3 door = homes.empty() ? engine::Vec3() : homes[0]->node->WorldPosition();
+    for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y});
+}
+
+void AwakeMonsters::InitializeAllSleepBuilding()
+{
+    PutMonstersAtTheDoor();
+    if (!IsIsland()) return;
+    Monsters homes = MapRegistry::SleepBuildingList(), woken;
+    for (MapObject* home : homes) {
+        home->sleepBuilding.InitializeBuildingGameData();
+        std::ranges::copy(home->sleepBuilding.GetRecoverMonsters(), std::back_inserter(woken));
+    }
+    for (size_t i = woken.size(); i > 1; i--) {
+        std::swap(woken[i - 1], woken[size_t(engine::Random::Shared().Int(0, int32_t(i) - 1))]);
+    }
+    std::map<const MapObject*, std::vector<SleepBuilding::Waking>> wakingAt;
+    int32_t room = Room();
+    for (MapObject* monster : woken) wakingAt[monster->walk.targetObject.Get()].push_back({monster, room-- > 0});
+    for (MapObject* home : homes) home->sleepBuilding.RecoverMonsterAP(wakingAt[home]);
+    DelayTriggerControlMonsterLimit();
+    if (!MapRegistry::SleepMonsterList().empty()) TellWhenAllSleep();
+}

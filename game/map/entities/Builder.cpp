@@ -1,0 +1,71 @@
+#include "game/map/entities/Builder.h"
+
+#include "engine/core/Random.h"
+#include "engine/motion/Tweens.h"
+#include "engine/scene/Node.h"
+#include "game/core/SharedLooks.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/tables/MapObjectRows.h"
+
+using engine::Vec3;
+
+// Masons never let a site wait; the others have more on their minds.
+bool Builder::LookForWork(MapObject& monster)
+{
+    engine::Random& random = engine::Random::Shared();
+    const auto& sites = MapRegistry::FoundationList();
+    const MonsterAttributesData* attributes = monster.worker.Attributes();
+    bool isMason = attributes && MonsterType(attributes->type) == MonsterType::Builder;
+    if (sites.empty() || (!isMason && random.Int(0, 100) >= 30)) return false;
+    MapObject& site = *sites[size_t(random.Int(0, int32_t(sites.size())))];
+    if (site.CurrentStatus() != StatusName::Drag) GoTo(monster, site);
+    return true;
+}
+
+void Builder::GoTo(MapObject& monster, MapObject& site)
+{
+    monster.walk.targetObject = &site;
+    monster.SwitchStatus(StatusName::MoveToBuild);
+}
+
+void Builder::MoveToBuildStatusEnter(MapObject& monster)
+{
+    if (monster.walk.targetObject) monster.walk.targetObject->foundation.IncreaseBuilder(monster);
+}
+
+void Builder::MoveToBuildStatusUpdate(MapObject& monster)
+{
+    if (!monster.walk.targetObject) return monster.SwitchStatus(StatusName::Idle);
+    if (monster.walk.CalculateDistance() >= 1) return monster.walk.Move();
+    bool isHeld = monster.walk.targetObject->CurrentStatus() == StatusName::Drag;
+    monster.SwitchStatus(isHeld ? StatusName::Idle : StatusName::Build);
+}
+
+void Builder::MoveToBuildStatusQuit(MapObject& monster)
+{
+    if (monster.walk.targetObject) monster.walk.targetObject->foundation.RemoveOneBuilder(monster);
+}
+
+void Builder::BuildStatusEnter(MapObject& monster)
+{
+    if (!monster.walk.targetObject) return;
+    MapObject& site = *monster.walk.targetObject;
+    site.foundation.BeBuild(monster);
+    monster.animation.PlayCollectAnimation();
+
+    // They stand around what they build, with their faces to it.
+    static const Vec3 places[] = {{-1.2f, -0.15f}, {1.2f, -0.15f}, {-0.75f, -0.65f}, {0.75f, -0.65f}};
+    Vec3 middle = site.node->WorldPosition();
+    Vec3 place = Vec3(middle.x, middle.y) + places[(site.foundation.BuilderCount() - 1) % std::size(places)];
+    engine::Tweens::To(monster.node, engine::Position, place, 0.4f).OnComplete(&monster, [&monster, middle] {
+        monster.walk.UpdateFaceDirection(middle);
+    });
+}
+
+void Builder::BuildStatusQuit(MapObject& monster)
+{
+    engine::Tweens::Kill(monster.node);
+    monster.animation.StopEntityIdleAnimation();
+    MoveToBuildStatusQuit(monster);
+}

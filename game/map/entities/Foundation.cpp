@@ -1,0 +1,163 @@
+#include "game/map/entities/Foundation.h"
+
+#include <network.pb.h>
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/records/DataConvert.h"
+#include "game/map/widgets/BuildSlider.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+constexpr float Time_Factor = 0.75f;  // of the time that is left, with each further builder
+
+float RateOf(const MapObject& monster)
+{
+    const MonsterAttributesData* attributes = monster.worker.Attributes();
+    return attributes && attributes->buildRate > 0 ? attributes->buildRate : 1;
+}
+
+// Each removes itself from the list as it stops.
+void SendAway(const std::vector<MapObject*>& monsters)
+{
+    for (MapObject* monster : std::vector<MapObject*>(monsters)) monster->SwitchStatus(StatusName::Idle);
+}
+
+}  // namespace
+
+void Foundation::InitialzieFoundationData(int32_t shopId, float progress)
+{
+    currentBuildProgress = std::clamp(progress, 0.f, 1.f);
+    foundationData = TableDataMgr::GetSingleBuildShopData(shopId);
+    if (foundationData) return;
+    const auto& rows = TableDataMgr::GetAllBuildShopDatas();
+    auto first = std::ranges::find(rows, object.Id(), &BuildShopData::buildTerrainID);
+    if (first != rows.end()) foundationData = *first;
+}
+
+// ---- the monsters
+
+void Foundation::IncreaseBuilder(MapObject& monster)
+{
+    moveToBuildList.push_back(&monster);
+    CalculateFoudationStatus();
+}
+
+void Foundation::BeBuild(MapObject& monster)
+{
+    builderList.push_back(&monster);
+    CalculateFoudationStatus();
+    if (!foundationData) return;
+    if (builderList.size() > 1) {
+        return BeginRun((totalBuildingTime - currentBuildingTime) * RateOf(monster) * Time_Factor);
+    }
+    const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
+    float whole = (1 - (vip ? vip->builtReduceTimeRate : 0)) * RateOf(monster) * float(foundationData->buildTime);
+    currentBuildingTime = runStart = whole * currentBuildProgress;
+    totalBuildingTime = whole;
+    SoundMgr::PlayBuild();
+    VFXMgr::PlayBuildingSmoke(object);
+    slider = BuildSlider::Show(object);
+}
+
+void Foundation::RemoveOneBuilder(MapObject& monster)
+{
+    if (std::erase(moveToBuildList, &monster)) return CalculateFoudationStatus();
+    float progress = GetBuildProgress();
+    if (!std::erase(builderList, &monster)) {
+        return Debug::LogErrorFormat("The monster {0} does not build the site at {1}", monster.monsterOnlyId,
+                                     object.StaticPos().ToString());
+    }
+    CalculateFoudationStatus();
+    if (!foundationData) return;
+    if (!builderList.empty()) {
+        return BeginRun((totalBuildingTime - currentBuildingTime) / (RateOf(monster) * Time_Factor));
+    }
+    currentBuildProgress = progress;
+    if (slider) slider->Hide();
+    VFXMgr::RemoveBuildingSmoke(object);
+    SoundMgr::StopBuild();
+}
+
+// The rest of the way takes so long from now on.
+void Foundation::BeginRun(float seconds)
+{
+    currentBuildProgress = GetBuildProgress();
+    runStart = currentBuildingTime;
+    totalBuildingTime = currentBuildingTime + seconds;
+}
+
+void Foundation::ClearBuilder() { SendAway(builderList); }
+
+void Foundation::ClearAllBuilder()
+{
+    SendAway(moveToBuildList);
+    SendAway(builderList);
+    foundationData = nullptr;
+    totalBuildingTime = currentBuildingTime = runStart = currentBuildProgress = 0;
+}
+
+void Foundation::CalculateFoudationStatus()
+{
+    object.SetCurrentItemStatus(!builderList.empty()       ? ItemStatus::BeBuilding
+                                : !moveToBuildList.empty() ? ItemStatus::BuildTarget
+                                                           : ItemStatus::None);
+}
+
+// ---- the work
+
+float Foundation::GetBuildProgress() const
+{
+    float run = totalBuildingTime - runStart;
+    if (builderList.empty() || run <= 0) return currentBuildProgress;
+    float done = std::min((currentBuildingTime - runStart) / run, 1.f);
+    return currentBuildProgress + (1 - currentBuildProgress) * done;
+}
+
+void Foundation::BeBuildUpdate()
+{
+    if (builderList.empty() || !foundationData) return;
+    currentBuildingTime += engine::Time::Delta();
+    if (totalBuildingTime <= currentBuildingTime) BuildSucceed(false);
+}
+
+void Foundation::BuildSucceed(bool forGems)
+{
+    const BuildShopData& built = *foundationData;
+    Point cell = object.StaticPos();
+    GameProto::Monster_built_event report;
+    *report.mutable_coord() = DataConvert::GetCoord(cell);
+    for (MapObject* monster : builderList) {
+        monster->worker.ChangeAP(-1);
+        GameProto::Change_monster_ap& tired = *report.add_monster_list();
+        *tired.mutable_identity() = DataConvert::GetMonsterIdentityData(*monster).value();
+        tired.set_ap(-1);
+    }
+
+    // The site returns to its pool, which frees its builders and may hand it out again at once.
+    MapPlacing::RemoveMapObjectEntity(object);
+    MapObject* building = MapPlacing::AddMapObjectOnGrid(cell, built.buildingID);
+    if (!building) return;  // the server keeps the site
+    SoundMgr::PlayBuildFinish();
+    VFXMgr::PlaySynthesisVFX(cell);
+    if (forGems) {
+        report.set_diamond_count(uint32_t(built.skipNeedDiamond));
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -built.skipNeedDiamond);
+    }
+    *report.mutable_new_building() = DataConvert::GetMapObjectData(*building);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_BUILT, &report);
+}

@@ -1,0 +1,279 @@
+#include "game/map/entities/SleepBuilding.h"
+
+#include <network.pb.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/MapBuild.h"
+#include "game/map/records/DataConvert.h"
+#include "game/map/widgets/SleepSlider.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using Monsters = SleepBuilding::Monsters;
+
+namespace {
+
+constexpr double secondsForOneGem = 240;
+
+bool IsTired(const MapObject* monster) { return monster->worker.CurrentAP() < 1; }
+
+}  // namespace
+
+// ---- the monsters
+
+int32_t SleepBuilding::GetNeedSleepCount() const { return int32_t(std::ranges::count_if(sleeperList, IsTired)); }
+
+MapObject* SleepBuilding::FirstTired() const
+{
+    auto first = std::ranges::find_if(sleeperList, IsTired);
+    return first == sleeperList.end() ? nullptr : *first;
+}
+
+void SleepBuilding::IncreaseSleeper(MapObject& monster)
+{
+    moveToSleepList.push_back(&monster);
+    CalculateBuildingStatus();
+}
+
+void SleepBuilding::OpenSleepBuilding(MapObject& monster)
+{
+    sleeperList.push_back(&monster);
+    CalculateBuildingStatus();
+    if (IsTired(&monster) && !timer.IsOpen()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
+    GameProto::Monster_enter_home_event report;
+    report.set_timestamp(sleepTimeMillisecond);
+    *report.mutable_coord() = DataConvert::GetCoord(object.StaticPos());
+    *report.add_monster_list() = DataConvert::GetMonsterIdentityData(monster).value();
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_ENTER_HOME, &report);
+    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+}
+
+void SleepBuilding::RemoveOneSleeper(MapObject& monster)
+{
+    if (!std::erase(moveToSleepList, &monster) && !std::erase(sleeperList, &monster)) {
+        Debug::LogErrorFormat("从龙巢{0}中移除龙ID{1}，唯一ID{2},但是不存在", object.node->Name(), monster.Id(),
+                              monster.monsterOnlyId);
+    }
+    CalculateBuildingStatus();
+}
+
+void SleepBuilding::CalculateBuildingStatus()
+{
+    object.SetCurrentItemStatus(!sleeperList.empty()       ? ItemStatus::SleepBuildingWorking
+                                : !moveToSleepList.empty() ? ItemStatus::SleepTarget
+                                                           : ItemStatus::None);
+}
+
+// ---- who else lets them out
+
+// The latest of those who are fresh. Tired ones sleep on.
+void SleepBuilding::ClickSleepBuilding()
+{
+    for (MapObject* monster : Monsters(sleeperList.rbegin(), sleeperList.rend())) {
+        if (IsTired(monster)) continue;
+        monster->sleeper.ComeOut(QuitBuildingReason::ClickBuilding);
+        TapJob::Event_ValidClick().Raise(&object);
+        return RequestServer_RecoverMonsterAP({{monster, true}});
+    }
+}
+
+void SleepBuilding::ExitOneMonsterFromHome(MapObject& monster)
+{
+    monster.sleeper.ComeOut(QuitBuildingReason::ControlLimit);
+    RequestServer_RecoverMonsterAP({{&monster, true}});
+}
+
+void SleepBuilding::RemoveSleeperForMerge(const Monsters& monsters)
+{
+    std::vector<Waking> out;
+    for (MapObject* monster : monsters) {
+        monster->sleeper.ComeOut(QuitBuildingReason::HandbookMerge);
+        out.push_back({monster, true});
+    }
+    if (!FirstTired()) CloseSleepTimer();
+    RequestServer_RecoverMonsterAP(out);
+}
+
+void SleepBuilding::ClearAllSleeper()
+{
+    for (MapObject* monster : Monsters(moveToSleepList)) monster->SwitchStatus(StatusName::Idle);
+    for (MapObject* monster : Monsters(sleeperList)) {
+        monster->sleeper.quitReason = QuitBuildingReason::RecycleBuilding;
+        monster->SwitchStatus(MapBuild::IsMapClearing() ? StatusName::Idle : StatusName::QuitHomeAnimation);
+    }
+    saved.clear();
+    CloseSleepTimer();
+}
+
+// ---- time
+
+int32_t SleepBuilding::GetSleepTimeSecond() const
+{
+    const BuildingAttributesData* row = TableDataMgr::GetSingleBuildingAttributesData(object.Id());
+    const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
+    int32_t time = row ? row->time : 0;
+    return std::max(time - int32_t(float(time) * (vip ? vip->sleepTimeReduceRate : 0)), 1);
+}
+
+void SleepBuilding::OpenTimer(int64_t due)
+{
+    sleepTimeMillisecond = due;
+    timer.Start(std::max(float(due - TimerMgr::GetMillisecond()) / 1000, 0.001f));
+    if (slider) return;
+    slider = SleepSlider::Show(object);
+    VFXMgr::PlayMonsterSleepingVFX(object, slider->node);
+}
+
+void SleepBuilding::CloseSleepTimer()
+{
+    timer.Stop();
+    sleepTimeMillisecond = nobody;
+    if (!slider) return;
+    VFXMgr::RemoveMonsterSleepingVFX(object);
+    slider->Hide();
+}
+
+void SleepBuilding::Response_SleepTimeOver()
+{
+    CloseSleepTimer();
+    MapObject* monster = FirstTired();
+    if (!monster) return;
+    monster->sleeper.SleepSucceed(QuitBuildingReason::TimeOver, true, false);
+    GoOn();
+    RequestServer_RecoverMonsterAP({{monster, true}});
+}
+
+// The next one has a whole period before it.
+void SleepBuilding::GoOn()
+{
+    if (FirstTired()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
+}
+
+void SleepBuilding::RequestServer_RecoverMonsterAP(const std::vector<Waking>& list, int32_t gems)
+{
+    if (list.empty()) return;
+    GameProto::Monster_exit_home_event report;
+    report.set_timestamp(sleepTimeMillisecond);
+    *report.mutable_coord() = DataConvert::GetCoord(object.StaticPos());
+    report.set_diamond_count(uint32_t(gems));
+    for (const Waking& one : list) {
+        GameProto::Change_monster_ap& change = *report.add_monster_list();
+        *change.mutable_identity() = DataConvert::GetMonsterIdentityData(*one.monster).value();
+        change.set_ap(one.monster->worker.CurrentAP());
+        change.set_flag(one.leaves);
+    }
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_EXIT_HOME, &report);
+    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+}
+
+// ---- gems instead of waiting
+
+// As many as the island has room for, but always one.
+Monsters SleepBuilding::GetSkipTimeRecoverMonsters() const
+{
+    size_t awake = MapRegistry::ActiveMonsterList().size(), limit = size_t(std::max(PlayerModel::MonsterLimit(), 0));
+    size_t room = awake < limit ? limit - awake : 1;
+    Monsters tired;
+    std::ranges::copy_if(sleeperList, std::back_inserter(tired), IsTired);
+    if (tired.size() > room) tired.resize(room);
+    return tired;
+}
+
+int32_t SleepBuilding::CalculateSkipSleepTimeGem(int32_t count) const
+{
+    if (!timer.IsOpen() || count < 1) return 0;
+    return int32_t(std::ceil((SecondsLeft() + float(GetSleepTimeSecond() * (count - 1))) / secondsForOneGem));
+}
+
+void SleepBuilding::RequestServer_SkipSleepTime()
+{
+    Monsters monsters = GetSkipTimeRecoverMonsters();
+    if (monsters.empty()) return;
+    int32_t price = CalculateSkipSleepTimeGem(int32_t(monsters.size()));
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    CloseSleepTimer();
+    std::vector<Waking> out;
+    for (MapObject* monster : monsters) {
+        monster->sleeper.SleepSucceed(QuitBuildingReason::SkipTime, true, true);
+        out.push_back({monster, true});
+    }
+    GoOn();
+    RequestServer_RecoverMonsterAP(out, price);
+    if (PlayerProfile::LoadUseDiamondSkipSleepCount() != 0) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_SKIP_DRAGON_SLEEP_LEVEL, engine::ToText(PlayerData::Level()));
+    PlayerProfile::SaveUseDiamondSkipSleepCount(1);
+}
+
+// ---- what is saved, and how it goes on after the player was away
+
+void SleepBuilding::CacheBuildingGameData(const MapObjectGameData& record)
+{
+    saved = record.sleeper_List;
+    sleepTimeMillisecond = record.sleep_TimeStamp;
+}
+
+std::vector<MonsterIDData> SleepBuilding::SleeperIds() const
+{
+    std::vector<MonsterIDData> ids = saved;
+    for (const MapObject* monster : sleeperList) ids.push_back(DataConvert::GetMonsterIDData(*monster));
+    return ids;
+}
+
+void SleepBuilding::InitializeBuildingGameData()
+{
+    for (const MonsterIDData& id : std::exchange(saved, {})) {
+        MapObject* const* monster = MapRegistry::AllBaseCampMonsterDic().Find(id.only_id);
+        if (!monster || (*monster)->CurrentStatus() == StatusName::Sleeping) continue;
+        sleeperList.push_back(*monster);
+        (*monster)->sleeper.LieDownAgain(object);
+    }
+    CalculateBuildingStatus();
+}
+
+// One for the moment that was saved, and one for each period since then.
+Monsters SleepBuilding::GetRecoverMonsters() const
+{
+    int64_t now = TimerMgr::GetMillisecond();
+    if (sleepTimeMillisecond == nobody || now < sleepTimeMillisecond) return {};
+    int64_t count = (now - sleepTimeMillisecond) / (GetSleepTimeSecond() * 1000ll) + 1;
+    Monsters awake;
+    std::ranges::copy_if(sleeperList, std::back_inserter(awake), IsTired);
+    if (int64_t(awake.size()) > count) awake.resize(size_t(count));
+    return awake;
+}
+
+void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
+{
+    std::vector<Waking> woken = list;
+    for (const Waking& one : list) {
+        one.monster->sleeper.SleepSucceed(QuitBuildingReason::OnTheLine, one.leaves, false);
+    }
+    int64_t due = std::exchange(sleepTimeMillisecond, nobody);
+    if (due == nobody) {
+        // Tired ones without a timer would sleep for ever.
+        for (MapObject* monster : Monsters(sleeperList)) {
+            if (!IsTired(monster)) continue;
+            Debug::LogErrorFormat("错误,龙巢{0}没有计时但是龙巢里面存在体力为0的龙", object.node->Name());
+            monster->sleeper.SleepSucceed(QuitBuildingReason::OnTheLine, false, false);
+            woken.push_back({monster, false});
+        }
+    } else if (FirstTired()) {
+        OpenTimer(due + int64_t(list.size()) * GetSleepTimeSecond() * 1000);
+    }
+    RequestServer_RecoverMonsterAP(woken);
+}

@@ -1,0 +1,84 @@
+#include "game/map/widgets/SkipTimeUICtrl.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, backGround, titleText, contentText, closeButton, gemButton, gemCount,
+       picture)
+
+void SkipTimeUICtrl::Offer(MapObject& object)
+{
+    if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) UIMgr::HideUI(top);
+    UIMgr::ShowUI(UIDef::SkipTimeUI, &object);
+}
+
+void SkipTimeUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { Hide(); });
+    gemButton->click.Add(this, &SkipTimeUICtrl::OnGemButtonClick);
+}
+
+void SkipTimeUICtrl::OnShow(std::any parameter)
+{
+    currentMapObject = std::any_cast<MapObject*>(parameter);
+    bool isHome = currentMapObject->ObjectType() == MapObject::SleepBuilding_ObjectType;
+    titleText->SetText(L10NMgr::GetText(isHome ? 22700001 : 22700003));
+    contentText->SetText(isHome ? std::string(ComUtil::Expression_Warning_1) + " " + L10NMgr::GetText(22700002)
+                                : L10NMgr::GetText(22700004));
+    const BuildShopData* built = currentMapObject->foundation.FoundationData();
+    picture->sprite = ComUtil::GetSprite(built ? built->buildingID : currentMapObject->Id());
+    ShowPrice(Price());
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void SkipTimeUICtrl::OnHide()
+{
+    UIBase::OnHide();
+    currentMapObject = {};
+}
+
+// Who has no house for the dragons yet is still being taught.
+void SkipTimeUICtrl::Update()
+{
+    tutorialFinger->SetActive(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::SleepBuilding_ObjectType) < 1);
+}
+
+// 0 once there is nothing left to skip.
+int32_t SkipTimeUICtrl::Price() const
+{
+    if (!currentMapObject) return 0;
+    if (const BuildShopData* built = currentMapObject->foundation.FoundationData()) return built->skipNeedDiamond;
+    const SleepBuilding& home = currentMapObject->sleepBuilding;
+    return home.CalculateSkipSleepTimeGem(int32_t(home.GetSkipTimeRecoverMonsters().size()));
+}
+
+void SkipTimeUICtrl::ShowPrice(int32_t price)
+{
+    gemCount->SetText(engine::ToText(price));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, gemCount);
+}
+
+void SkipTimeUICtrl::OnGemButtonClick()
+{
+    int32_t price = Price();
+    ShowPrice(price);
+    if (PlayerData::CurrentGem() < price) {
+        UIMgr::ShowUI(UIDef::ShopUI, true);  // pending: ShopUICtrl::RefrshUI()
+        return;
+    }
+    if (price > 0) {
+        if (currentMapObject->foundation.FoundationData()) {
+            currentMapObject->foundation.BuildSucceed(true);
+        } else {
+            currentMapObject->sleepBuilding.RequestServer_SkipSleepTime();
+        }
+    }
+    Hide();
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class MapObject;
+
+// Offers gems instead of waiting: a house whose dragons wake at once, or a building site that is finished.
+class SkipTimeUICtrl : public UIBase {
+public:
+    static void Offer(MapObject& object);
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow(std::any parameter) override;  // a MapObject*
+    void OnHide() override;
+    void Update() override;
+
+private:
+    int32_t Price() const;
+    void ShowPrice(int32_t price);
+    void OnGemButtonClick();
+
+    Node *tutorialFinger = nullptr, *backGround = nullptr;
+    Label *titleText = nullptr, *contentText = nullptr, *gemCount = nullptr;
+    Button *closeButton = nullptr, *gemButton = nullptr;
+    Image* picture = nullptr;
+
+    Ref<MapObject> currentMapObject;
+};
