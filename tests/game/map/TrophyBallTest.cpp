@@ -16,6 +16,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/ShowObjectData.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -101,6 +102,24 @@ TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
     EXPECT_TRUE(Floating().empty());
     EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
     EXPECT_TRUE(game.FloatingAtTheServer().empty());
+}
+
+TEST(TrophyBall, WithTooManyInTheAirNothingIsPushedIntoAnother)
+{
+    Island game({"..s", "C.s"});
+    game.Row<ClientValueData>(103).value = "1";
+    const Rows before{"??s", "C?s"};
+    TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg});
+    TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg});
+    game.Step(1);
+    game.Drag({2, 0}, {1, 0});
+    EXPECT_EQ(game.Picture(), before);
+    EXPECT_EQ(Floating().size(), 2u);
+
+    game.Row<ClientValueData>(103).value = "2";
+    game.Drag({2, 0}, {1, 0});
+    EXPECT_EQ(game.Picture(), (Rows{"..s", ".s."}));
+    EXPECT_EQ(Floating().back(), Ids{castle});
 }
 
 TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
