@@ -112,7 +112,7 @@ void TrophyBall::OnTrophyBallClick()
     if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noRoomText), place);
     if (removeObjectIndexList.empty() && !isEmpty) return;
 
-    // pending: MapObject::Event_ValidClick()
+    TapJob::Event_ValidClick().Raise(ball);
     TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
     if (isEmpty) return MapMgr::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;
