@@ -19,7 +19,7 @@ bool Builder::LookForWork(MapObject& monster)
     bool isMason = attributes && MonsterType(attributes->type) == MonsterType::Builder;
     if (sites.empty() || (!isMason && random.Int(0, 100) >= 30)) return false;
     MapObject& site = *sites[size_t(random.Int(0, int32_t(sites.size())))];
-    if (site.CurrentStatus() != StatusName::Drag) GoTo(monster, site);
+    if (site.CurrentStatus() != StatusName::Drag && site.foundation.FoundationData()) GoTo(monster, site);
     return true;
 }
 

@@ -1,10 +1,12 @@
 #include "game/map/widgets/BuildSlider.h"
 
 #include "game/core/ComponentPool.h"
+#include "game/core/ComUtil.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/widgets/SkipTimeUICtrl.h"
+#include "game/tables/ShopRows.h"
 
-FIELDS(BuildSlider, Component, slider, skipButton)
+FIELDS(BuildSlider, Component, slider, building, skipButton)
 
 namespace {
 
@@ -23,6 +25,7 @@ Ref<BuildSlider> BuildSlider::Show(MapObject& site)
     BuildSlider* bar = S().pool.GetInstance();
     bar->site = &site;
     bar->node->SetScale(unitsOfBar);
+    bar->building->sprite = ComUtil::GetSprite(site.foundation.FoundationData()->buildingID);
     bar->LateUpdate();
     return bar;
 }

@@ -3,7 +3,8 @@
 
 class MapObject;
 
-// The bar over a building site while somebody works there: how much of it is done, and a button for who cannot wait.
+// The bar over a building site while somebody works there: what it will be, how much of it is done, and a
+// button for who cannot wait.
 class BuildSlider : public Component {
 public:
     static Ref<BuildSlider> Show(MapObject& site);
@@ -15,6 +16,7 @@ public:
 
 private:
     VeliskSlider* slider = nullptr;
+    Image* building = nullptr;
     Button* skipButton = nullptr;
     Ref<MapObject> site;
 };

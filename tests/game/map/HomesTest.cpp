@@ -18,6 +18,13 @@ namespace {
 
 constexpr int32_t tent = 30101, site = 73201, dragon = 50102;
 
+GameProto::Login_data SavedAt(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+    return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+}
+
 // A tent and a building site, and dragons that do only what they are told.
 struct Homes : SmallMap {
     Homes() : SmallMap({"....", "h..s", "...."}, {{'h', tent}, {'s', site}})
@@ -40,7 +47,6 @@ struct Homes : SmallMap {
         DataConvert::AddMonsterToServer(made);
         return made;
     }
-    // In the order of their strength.
     std::vector<MapObject*> Sleepers(std::vector<int32_t> strengths)
     {
         std::vector<MapObject*> all;
@@ -51,12 +57,6 @@ struct Homes : SmallMap {
             Step(1);
         }
         return all;
-    }
-    GameProto::Login_data Saved()
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
     }
 };
 
@@ -94,7 +94,7 @@ TEST(Foundation, GrowsWhileSomebodyBuildsAndFasterWithMore)
     EXPECT_EQ(first.worker.CurrentAP(), 5);
     EXPECT_EQ(second.worker.CurrentAP(), 5);
     EXPECT_EQ(first.CurrentStatus(), StatusName::Idle);
-    GameProto::Login_data saved = game.Saved();
+    GameProto::Login_data saved = SavedAt(game.server);
     EXPECT_EQ(saved.game_data().monster_list(0).list(0).ap(), 5u);
 }
 
@@ -201,6 +201,34 @@ TEST(SleepBuilding, WhoseTimeIsUpWhileThePlayerIsAwayIsAwakeAtTheNextLogin)
         float left = game.Tent().sleepBuilding.SecondsLeft();
         EXPECT_NEAR(left, float(std::max<int64_t>(one.next, 0)), 1);
     }
+}
+
+TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
+{
+    TestGame game;
+    auto openIsland = [&] {
+        MapMgr::LoadDataFromServer(&SavedAt(game.server).game_data());
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+        return MapMgr::GetMapObjectEntityByID(tent);
+    };
+    MapObject* home = openIsland();
+    std::vector<int32_t> numbers;
+    for (int i = 0; i < 3; i++) {
+        MapObject* monster = MapMgr::CreateMapObject(dragon);
+        monster->worker.SetCurrentAP(0);
+        DataConvert::AddMonsterToServer(*monster);
+        monster->sleeper.GoTo(*home);
+        monster->SwitchStatus(StatusName::EnterHomeAnimation);
+        numbers.push_back(monster->monsterOnlyId);
+    }
+    game.Step(302);  // the first one is fresh again
+    home = openIsland();
+    std::vector<int32_t> asleep;
+    for (const MapObject* monster : home->sleepBuilding.SleeperList()) asleep.push_back(monster->monsterOnlyId);
+    EXPECT_EQ(asleep, (std::vector{numbers[1], numbers[2]}));
+    EXPECT_NEAR(home->sleepBuilding.SecondsLeft(), 298, 2);
+    EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Get(numbers[0])->worker.CurrentAP(), 6);
 }
 
 TEST(AwakeMonsters, MakeRoomForEachOther)
