@@ -203,6 +203,21 @@ TEST(SleepBuilding, WhoseTimeIsUpWhileThePlayerIsAwayIsAwakeAtTheNextLogin)
     }
 }
 
+TEST(SleepBuilding, WhoLosesItsHouseLooksForAnother)
+{
+    Homes game;
+    auto sleepers = game.Sleepers({0});
+    MapObject& onItsWay = game.Dragon(0);
+    onItsWay.sleeper.GoTo(game.Tent());
+    MapMgr::RemoveMapObjectEntity(game.Tent());
+    EXPECT_EQ(onItsWay.CurrentStatus(), StatusName::Idle);
+    MapObject* other = MapMgr::AddMapObjectOnGrid({1, 1}, tent);
+    onItsWay.isTimeStill = sleepers[0]->isTimeStill = false;
+    game.Step(15);
+    EXPECT_EQ(other->sleepBuilding.GetNeedSleepCount(), 2);
+    EXPECT_EQ(MapMgr::SleepMonsterList().size(), 2u);
+}
+
 TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
 {
     TestGame game;
