@@ -77,7 +77,8 @@ Routine GenetateItem(WindGameData wind)
         MapObject* object = gift ? MapMgr::CreateMapObject(gift->id, -1) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }
-    if (auto next = NewWind()) Await(*next);
+    auto next = NewWind();
+    if (next && wind.outputCount > 0) Await(*next);
 }
 
 void NextWaveTimerFinish()

@@ -1,0 +1,41 @@
+#include "game/map/input/BoundaryLimit.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/HitBox.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/input/CameraGestureMgr.h"
+
+using namespace engine;
+
+FIELDS(BoundaryLimit, Component, MainSence, LevelSence, top, bottom, left, right)
+
+void BoundaryLimit::Started()
+{
+    GlobalVariable::Event_GameStateChange().Add(this, &BoundaryLimit::ChangeBoundary);
+    ChangeBoundary(GlobalVariable::GameState());
+}
+
+void BoundaryLimit::ChangeBoundary(GameState state)
+{
+    bool isIsland = state == GameState::MainSceneMode;
+    bool isChapter = state == GameState::LevelModel || state == GameState::EventTemplate;
+    std::vector<float> widths = isIsland ? MainSence : isChapter ? LevelSence : std::vector<float>();
+    widths.resize(4);
+
+    const Camera& camera = *CameraGestureMgr::Instance()->uiCamera;
+    Vec2 min = camera.ScreenToWorld({}).XY(), max = camera.ScreenToWorld(camera.PixelSize()).XY();
+    Vec2 size = max - min, middle = (min + max) / 2;
+    for (float& width : widths) width *= size.y / Canvas::reference.y;
+    // Each grows inwards from the middle of its edge.
+    auto lay = [](HitBox* band, Vec2 edge, Vec2 extent, Vec2 inwards) {
+        band->node->SetWorldPosition(Vec3(edge));
+        band->size = extent;
+        band->offset = inwards;
+        band->SetOn(extent.x > 0 && extent.y > 0);
+    };
+    lay(top, {middle.x, max.y}, {size.x, widths[0]}, {0, -widths[0] / 2});
+    lay(bottom, {middle.x, min.y}, {size.x, widths[1]}, {0, widths[1] / 2});
+    lay(left, {min.x, middle.y}, {widths[2], size.y}, {widths[2] / 2, 0});
+    lay(right, {max.x, middle.y}, {widths[3], size.y}, {-widths[3] / 2, 0});
+}

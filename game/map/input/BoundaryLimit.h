@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+enum class GameState;
+namespace engine {
+class HitBox;
+}
+
+// The bands along the screen's edges in which a dragged thing makes the map scroll. They lie before the camera of the
+// panels, and there are none where nothing is carried that far.
+class BoundaryLimit : public engine::Component {
+public:
+    void Bind(engine::Binder& binder) override;
+    void Started() override;
+
+    std::vector<float> MainSence, LevelSence;  // how wide they are in canvas units: top, bottom, left, right
+    engine::HitBox *top = nullptr, *bottom = nullptr, *left = nullptr, *right = nullptr;
+
+private:
+    void ChangeBoundary(GameState state);
+};
