@@ -1,4 +1,5 @@
 #include "engine/scene/Scene.h"
+#include "engine/scene/SpriteView.h"
 
 #include "engine/core/Game.h"
 #include "engine/scene/Area.h"
@@ -97,6 +98,20 @@ TEST_F(Scenes, AFieldTakesItsOwnPartsFirstAndListsTakeNumberedChildren)
     ASSERT_EQ(top->slots.size(), 3u);
     EXPECT_EQ(top->slots[2]->node->Position(), Vec3(21, 2));
     EXPECT_TRUE(Templates::Check("top").empty()) << Templates::Check("top")[0];
+}
+
+TEST_F(Scenes, AUsedTemplateKeepsTheSizeThatItsUserLeavesOpen)
+{
+    Templates::Read(
+        "spr pond 0 0 6 3\n"
+        "node garden\n"
+        "  use pond 1 2 as=first\n"
+        "  use pond 1 2 4 2 as=second\n",
+        "test");
+    Node* garden = Templates::Make("garden", Scene::Root());
+    EXPECT_EQ(garden->Find("first")->Position(), Vec3(1, 2));
+    EXPECT_EQ(garden->Find("first")->Get<SpriteView>()->size, Vec2(6, 3));
+    EXPECT_EQ(garden->Find("second")->Get<SpriteView>()->size, Vec2(4, 2));
 }
 
 TEST_F(Scenes, APlaceSurvivesTheMoveToAnotherParent)
