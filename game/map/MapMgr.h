@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/entities/MonsterWork.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapCells.h"
@@ -26,6 +27,7 @@ class MapMgr : public engine::Component,
                public TrophyBallSpacing,
                public MapRegistry,
                public AwakeMonsters,
+               public MonsterWork,
                public LandChanges,
                public Purification,
                public MapUnlock,

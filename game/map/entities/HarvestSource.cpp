@@ -1,13 +1,37 @@
 #include "game/map/entities/HarvestSource.h"
 
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
 #include "game/map/records/MapObjectGameData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
+using engine::Ref;
+using enum CanNoBeCollectedReasonEnum;
 using enum MapObjectSignStateEnum;
+
+namespace {
+
+constexpr size_t mostBalls = 99;  // in the air, when there is no free cell either
+
+bool HasRoomForMore()
+{
+    bool isIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    if (!isIsland || TrophyBallMgr::BaseCampTrophyBallList().size() <= mostBalls || MapMgr::HasEmptyPlot()) return true;
+    AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900017));
+    return false;
+}
+
+}  // namespace
 
 // Finds its row and fills it up; no when it is no source here.
 bool HarvestSource::Open()
@@ -69,4 +93,111 @@ void HarvestSource::CollectChargeTimeOver()
     currentMount++;
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     StartCollectTurnOnTheTimer();
+}
+
+// ---- monsters
+
+int32_t HarvestSource::MostMonsters() const
+{
+    if (GlobalVariable::GameState() == GameState::PlunderMode) return 1;
+    return row ? row->harvestAtSameTime : 0;
+}
+
+// Who was sent by the player keeps a place from the moment he was sent.
+bool HarvestSource::IsAllMonsterCollect() const
+{
+    if (monsters.empty()) return false;
+    auto takesPlace = [](const Ref<MapObject>& one) {
+        return one && (one->harvester.IsCollecting() || one->isPlayerOperate);
+    };
+    return std::ranges::count_if(monsters, takesPlace) >= MostMonsters();
+}
+
+CanNoBeCollectedReasonEnum HarvestSource::CanCollected() const
+{
+    if (!row) return InNotCanHarvest;
+    if (!object.IsOnLivingLand()) return IsLock;
+    if (object.CurrentStatus() == StatusName::MergeAnimationStatus) return ReadyMergrStatus;
+    if (object.CurrentStatus() == StatusName::Drag) return IsDrag;
+    if (IsAllMonsterCollect()) return MonsterFull;
+    return currentMount <= 0 ? MountNotEnough : Normal;
+}
+
+void HarvestSource::MonsterMovingToCollect(MapObject& monster)
+{
+    if (std::ranges::find(monsters, Ref<MapObject>(&monster)) == monsters.end()) monsters.push_back(&monster);
+    ChangeState();
+}
+
+void HarvestSource::CollectOver(MapObject& monster)
+{
+    std::erase_if(monsters, [&](const Ref<MapObject>& one) { return !one || one.Get() == &monster; });
+    ChangeState();
+}
+
+void HarvestSource::ChangeState()
+{
+    if (MapMgr::IsMapClearing()) return;
+    auto working =
+        std::ranges::count_if(monsters, [](const auto& one) { return one && one->harvester.IsCollecting(); });
+    if (monsters.empty()) return object.SetCurrentItemStatus(ItemStatus::None);
+    if (working == 0) return object.SetCurrentItemStatus(ItemStatus::CollectTarget);
+    bool isFull = working >= MostMonsters();
+    object.SetCurrentItemStatus(isFull ? ItemStatus::CollectMonsterFull : ItemStatus::BeCollecting);
+}
+
+void HarvestSource::CollectedSuccess(MapObject& monster)
+{
+    int32_t carried = monster.harvester.CollectArticleMapObject();
+    if (maxMount != MapObject::INFINITE_VALUE) currentMount--;
+    if (currentMount < 1 && row->noCountDestroy) {
+        DataConvert::MonsterCollectOver(monster, nullptr, object.StaticPos(), carried);
+        CollectInterrupt(true);
+        return MapMgr::RemoveMapObjectEntity(object);
+    }
+    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    if (!timer.IsOpen()) StartCollectTurnOnTheTimer();
+    DataConvert::MonsterCollectOver(monster, &object, {}, carried);
+}
+
+void HarvestSource::CollectInterrupt(bool stopAll)
+{
+    for (const Ref<MapObject>& monster : std::vector(monsters)) {
+        if (monster && (stopAll || monster->harvester.IsCollecting())) monster->SwitchStatus(StatusName::Idle);
+    }
+}
+
+// ---- orders of the player's
+
+void HarvestSource::FindOneMonsterCollect()
+{
+    if (CanCollected() != Normal) return;
+    VFXMgr::PlayDoubleClickVFX(object);
+    MapObject* monster = MapMgr::GetOneMonsterForDoubleClick(object);
+    if (!monster) return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900001), object.TipPosition());
+    if (!HasRoomForMore()) return;
+    monster->SpecifiedTargetObject(&object);
+    monster->walk.isDoubleClick = monster->isPlayerOperate = true;
+}
+
+bool HarvestSource::MakeRoom()
+{
+    CanNoBeCollectedReasonEnum reason = CanCollected();
+    if (reason == MountNotEnough) {
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900014), object.TipPosition());
+    }
+    if ((reason != Normal && reason != MonsterFull) || !HasRoomForMore()) return false;
+    if (reason == MonsterFull) CollectOverOneMonsterIsCollecting();
+    return CanCollected() == Normal;
+}
+
+// The one who has the most left to do goes.
+void HarvestSource::CollectOverOneMonsterIsCollecting()
+{
+    MapObject* last = nullptr;
+    for (const Ref<MapObject>& one : monsters) {
+        if (!one || !one->harvester.IsCollecting()) continue;
+        if (!last || one->harvester.timer.SecondsLeft() > last->harvester.timer.SecondsLeft()) last = one.Get();
+    }
+    if (last) last->SwitchStatus(StatusName::Idle);
 }

@@ -1,11 +1,24 @@
 #pragma once
+#include <vector>
+
 #include "game/map/entities/JobTimer.h"
 
 class MapObject;
 struct HarvestEventData;
 struct MapObjectGameData;
 
-// What monsters harvest from an object: how often they still can. It grows back one by one.
+// Whether a source can take one more monster right now, and if not, why.
+enum class CanNoBeCollectedReasonEnum {
+    Normal,
+    IsLock,
+    MountNotEnough,
+    MonsterFull,
+    InNotCanHarvest,
+    IsDrag,
+    ReadyMergrStatus
+};
+
+// What monsters harvest from an object: how often they still can, and who is at it. It grows back one by one.
 class HarvestSource {
 public:
     explicit HarvestSource(MapObject& object) : object(object) {}
@@ -25,11 +38,27 @@ public:
 
     JobTimer timer{[this] { CollectChargeTimeOver(); }};
 
+    // ---- monsters. They come to it, work, and are through with it; each step may change what it looks like.
+    CanNoBeCollectedReasonEnum CanCollected() const;
+    void MonsterMovingToCollect(MapObject& monster);
+    void CollectOver(MapObject& monster);
+    void ChangeState();
+    void CollectedSuccess(MapObject& monster);  // one harvest less; the last one may take the object away
+    void CollectInterrupt(bool stopAll);        // otherwise only those who are at work
+
+    // ---- orders of the player's
+    void FindOneMonsterCollect();  // one that is free comes quickly
+    bool MakeRoom();               // for one that the player brings; he is told why not
+
 private:
     bool Open();
     void CollectChargeTimeOver();
+    bool IsAllMonsterCollect() const;
+    int32_t MostMonsters() const;
+    void CollectOverOneMonsterIsCollecting();
 
     MapObject& object;
     const HarvestEventData* row = nullptr;
     int32_t currentMount = 0, maxMount = 0;
+    std::vector<engine::Ref<MapObject>> monsters;  // in the order in which they were sent
 };

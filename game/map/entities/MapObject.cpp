@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/entities/MonsterWork.h"
 #include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/SpecialBall.h"
@@ -118,7 +119,9 @@ void MapObject::ReturnPoolClearAssociation()
     engine::Tweens::Kill(node);
     body.Clear();
     foundation.ClearAllBuilder();
+    harvest.CollectInterrupt(true);
     sleepBuilding.ClearAllSleeper();
+    harvester.Clear();
     SwitchStatus(StatusName::Idle);
     SetCurrentItemStatus(ItemStatus::None);
     animation.StopEntityIdleAnimation();
@@ -152,7 +155,8 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     }
     if (IsMonster()) {
         name = record.name;
-        worker.Restore(record.actionPoints, record.object_list.empty() ? 0 : record.object_list[0].id);
+        worker.Restore(record.actionPoints);
+        if (!record.object_list.empty()) harvester.CollectMountingObject(record.object_list[0].id);
     }
     if (ObjectType() == Foundation_ObjectType) {
         foundation.InitialzieFoundationData(record.shop_id, float(record.foundation_progress) / Foundation::savedSteps);
@@ -222,12 +226,14 @@ void MapObject::Step()
 void MapObject::MapObejctTimeout(bool all)
 {
     (all ? isTimeStill : areJobsHeld) = true;
+    if (all) harvester.timer.Pause();
     for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Pause();
 }
 
 void MapObject::MapObejctTimeRecovery(bool all)
 {
     (all ? isTimeStill : areJobsHeld) = false;
+    if (!isTimeStill) harvester.timer.Resume();
     if (isTimeStill || areJobsHeld) return;
     for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Resume();
 }
@@ -244,6 +250,31 @@ void MapObject::SwitchStatus(StatusName next)
     Status::Of(currentStatus).quit(*this);
     currentStatus = next;
     Status::Of(next).enter(*this);
+}
+
+void MapObject::SwitchStatusToIdle()
+{
+    harvester.UnloadingCollectObject(node->WorldPosition());
+    SwitchStatus(StatusName::Idle);
+}
+
+void MapObject::SpecifiedTargetObject(MapObject* target)
+{
+    SwitchStatus(StatusName::Idle);  // what it did so far ends before it knows of anything new
+    walk.targetObject = target;
+    if (!target) return;
+    switch (MonsterWork::CalculateBehaviour(*this, *target)) {
+        case BehaviourOfObjects::Collect:
+            return SwitchStatus(StatusName::MoveToCollect);
+        case BehaviourOfObjects::Sleep:
+            return SwitchStatus(StatusName::MoveToSleep);
+        case BehaviourOfObjects::Build:
+            return SwitchStatus(StatusName::MoveToBuild);
+        case BehaviourOfObjects::Transport:
+            return SwitchStatus(StatusName::Transport);
+        default:
+            return;  // pending: MapObject::RandomAttackDistance()
+    }
 }
 
 void MapObject::SetCurrentItemStatus(ItemStatus role)

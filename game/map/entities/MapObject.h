@@ -4,6 +4,7 @@
 #include "game/map/entities/Body.h"
 #include "game/map/entities/EntityAnimation.h"
 #include "game/map/entities/Foundation.h"
+#include "game/map/entities/Harvester.h"
 #include "game/map/entities/HarvestSource.h"
 #include "game/map/entities/JobSigns.h"
 #include "game/map/entities/LifeJob.h"
@@ -128,9 +129,10 @@ public:
     JobSigns signs{*this};
     Body body{*this};
     Worker worker{*this};
+    Harvester harvester{*this};
+    Sleeper sleeper{*this};
     Walk walk{*this};
     MonsterAI ai{*this};
-    Sleeper sleeper{*this};
     SleepBuilding sleepBuilding{*this};
     Foundation foundation{*this};
     Purifier purifier{*this};
@@ -147,7 +149,8 @@ public:
     StatusName CurrentStatus() const { return currentStatus; }
     void SwitchStatus(StatusName next);
     void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without its first step
-    void SwitchStatusToIdle() { SwitchStatus(StatusName::Idle); }   // pending: MapObject::UnloadingCollectObject()
+    void SwitchStatusToIdle();                                      // and lays down what it carries
+    void SpecifiedTargetObject(MapObject* target);                  // it works there, if it can do anything with it
     void SetTargetPos(engine::Vec3 place);                          // it goes there
 
     bool IsSelected() const { return isSelected; }

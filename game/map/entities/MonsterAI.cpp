@@ -7,9 +7,13 @@
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MonsterWork.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using engine::Random;
 using engine::Vec2;
@@ -49,21 +53,49 @@ void MonsterAI::IdleStatusUpdate()
 // Work comes first, once there is any.
 void MonsterAI::MonsterAIForBasecamp()
 {
+    if (LayDownWhatItCarries()) return;
     // pending: MapMgr::GetOneMapObjectToAttackForMonster()
     if (object.worker.CurrentAP() < 1) {
-        if (MapObject* home = AwakeMonsters::GetOneMapObjectToSleep()) return object.sleeper.GoTo(*home);
-    } else if (Builder::LookForWork(object)) {
-        return;
+        MapObject* home = AwakeMonsters::GetOneMapObjectToSleep();
+        return home ? object.sleeper.GoTo(*home) : WanderOrRest();
     }
-    // pending: MapMgr::GetOneMapObjectToCollect()
-    WanderOrRest();
+    if (Builder::LookForWork(object)) return;
+    // A third of them at most, so that there is always somebody about.
+    int32_t busy = MonsterWork::GetHaverstAndTransporstMonsterCount();
+    auto most = int32_t((MapMgr::ActiveMonsterList().size() + 2) / 3);
+    bool mayHarvest = GlobalVariable::AutoCollect() && busy < most && busy + 1 < MapMgr::GetEmptyPlotCount();
+    if (!mayHarvest || !GoHarvesting()) WanderOrRest();
 }
 
 void MonsterAI::MonsterAIForChapter()
 {
+    constexpr int32_t Haverst_Limit = 2;
+    if (LayDownWhatItCarries()) return;
     // pending: MapMgr::GetOneMapObjectToAttackForMonster()
-    // pending: MapMgr::GetOneMapObjectToCollect()
-    WanderOrRest();
+    bool mayHarvest = MonsterWork::GetHaverstAndTransporstMonsterCount() < Haverst_Limit &&
+                      MapMgr::GetEmptyPlotCount() > Haverst_Limit;
+    if (!mayHarvest || !GoHarvesting()) WanderOrRest();
+}
+
+bool MonsterAI::GoHarvesting()
+{
+    MapObject* source = MonsterWork::GetOneMapObjectToCollect();
+    if (source) object.SpecifiedTargetObject(source);
+    return source;
+}
+
+// Beside things of its own kind, so that they can merge. Whoever finds no place keeps it and looks about.
+bool MonsterAI::LayDownWhatItCarries()
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(object.harvester.CollectArticleMapObject());
+    if (!row) return false;
+    auto room = MapMgr::GetPlacableGrids(object.InstantPos(), *row, {}, {}, MapMgr::Near::Same);
+    if (room.empty()) {
+        WanderOrRest();
+    } else {
+        object.SpecifiedTargetObject(room[0]->Vegetation().Get());
+    }
+    return true;
 }
 
 // Over land that is not cured, and over the sea, they rather stay where they are.

@@ -17,6 +17,8 @@ private:
     void MonsterAIForBasecamp();
     void MonsterAIForChapter();
     void WanderOrRest();
+    bool LayDownWhatItCarries();
+    bool GoHarvesting();
 
     MapObject& object;
     float idleTimer = 0, idleMoment = 0;

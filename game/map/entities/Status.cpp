@@ -1,5 +1,6 @@
 #include "game/map/entities/Status.h"
 
+#include "engine/scene/Node.h"
 #include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapLayers.h"
@@ -30,8 +31,7 @@ void Take(MapObject& object)
 void SelectEnter(MapObject& object)
 {
     Take(object);
-    // pending: MapObject::EndCollect()
-    // pending: MapObject::UnloadingCollectObject()
+    object.harvester.UnloadingCollectObject(object.node->WorldPosition());
     IdlePose(object);
 }
 
@@ -40,7 +40,7 @@ void DragEnter(MapObject& object)
     Take(object);
     object.MapObejctTimeout(false);
     object.foundation.ClearBuilder();
-    // pending: MapObject::StopAllWorkingMonster()
+    object.harvest.CollectInterrupt(false);
     if (!object.IsGroundObject()) return;
     object.animation.Lift();
     // Before everything that stands on cells.
@@ -77,8 +77,11 @@ constexpr Status statuses[] = {
     {},  // pending: MapObject::AttackRearStatusEnter()
     {},  // pending: MapObject::MoveToPolluteStatusEnter()
     {},  // pending: MapObject::PolluteStatusEnter()
-    {},  // pending: MapObject::MoveToCollectStatusEnter()
-    {},  // pending: MapObject::CollectingStatusEnter()
+    {[](MapObject& object) { object.harvester.MoveToCollectStatusEnter(); },
+     [](MapObject& object) { object.harvester.MoveToCollectStatusUpdate(); },
+     [](MapObject& object) { object.harvester.MoveToCollectStatusQuit(); }},
+    {[](MapObject& object) { object.harvester.CollectingStatusEnter(); }, nothing,
+     [](MapObject& object) { object.harvester.CollectingStatusQuit(); }},
     {SelectEnter},
     {DragEnter, nothing, DragQuit},
     {Builder::MoveToBuildStatusEnter, Builder::MoveToBuildStatusUpdate, Builder::MoveToBuildStatusQuit},
@@ -93,7 +96,7 @@ constexpr Status statuses[] = {
     {[](MapObject& object) { object.sleeper.QuitHomeAnimationStatusEnter(); }, nothing,
      [](MapObject& object) { object.sleeper.QuitHomeAnimationStatusQuit(); }},
     {IdlePose, WanderUpdate},
-    {},  // pending: MapObject::TransportStatusUpdate()
+    {nothing, [](MapObject& object) { object.harvester.TransportStatusUpdate(); }},
     {},  // a merge has the object
     {IdlePose},
     {[](MapObject& object) { object.body.DeadAnimationStatusEnter(); }},

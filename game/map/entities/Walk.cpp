@@ -27,7 +27,7 @@ float Walk::MoveSpeed() const
 void Walk::Move()
 {
     Vec3 place = targetObject->node->WorldPosition();
-    if (object.worker.CollectArticleMapObject()) {
+    if (object.harvester.CollectArticleMapObject()) {
         StepTowards(place, object.worker.Attributes()->weightSpeed);
     } else {
         StepTowards(place, isDoubleClick ? MoveSpeed() * DOUBLE_CLICLK_SPEED : MoveSpeed());

@@ -10,11 +10,4 @@ void Worker::Rest()
 {
     attributes = object.IsMonster() ? TableDataMgr::GetSingleMonsterAttributesData(object.Id()) : nullptr;
     currentAP = APCeiling();
-    carried = 0;
-}
-
-void Worker::Restore(int32_t ap, int32_t carriedId)
-{
-    currentAP = ap;
-    carried = carriedId;
 }

@@ -221,9 +221,8 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     if (object->BasicData().detachGrid) {
         MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
         ObjectDrop::DragEndChangePosition(*object);
-        // A monster that does not merge works on what it was dropped on: pending: MapMgr::CalculateBehaviour()
         if (!TrophyBallMgr::IsTrophyBall(object->Id())) {
-            ObjectDrop::Merge(*object, cell);
+            if (!ObjectDrop::Merge(*object, cell) && cell) MapMgr::DropMonster(*object, *cell);
             return;
         }
         MapMgr::AdjustTrophyBallPosition(*object);

@@ -13,6 +13,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/widgets/CollectBall.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;
@@ -110,7 +111,7 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     }
     if (layer == "CollectBall") {
         s.closeMoreFeatures.Raise();
-        // pending: CollectBall::UnloadingMapObject()
+        if (auto* ball = gesture.hit->node->GetAbove<CollectBall>()) ball->UnloadingMapObject();
         return Operation::OperationMap;
     }
     MapObject* object = ObjectOf(gesture);

@@ -9,6 +9,7 @@
 #include "game/map/loot/LockedObject.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBall.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -117,8 +118,14 @@ void TapResponse::DoubleClick(MapObject& object)
     bool isFoundation = object.ObjectType() == MapObject::Foundation_ObjectType;
     if (isFoundation) VFXMgr::PlayDoubleClickVFX(object);
     if (isFoundation || object.GetDestructType() == DestructType::DestroyedByAlly) {
-        // One that is free goes there: pending: MapMgr::GetOneMonsterForDoubleClick()
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noFreeMonsterText), object.TipPosition());
+        // Nobody can fight yet: pending: MapObject::RandomAttackDistance()
+        MapObject* monster = isFoundation ? MapMgr::GetOneMonsterForDoubleClick(object) : nullptr;
+        if (monster) {
+            monster->SpecifiedTargetObject(&object);
+            monster->walk.isDoubleClick = monster->isPlayerOperate = true;
+        } else {
+            AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noFreeMonsterText), object.TipPosition());
+        }
     }
-    // pending: MapObject::FindOneMonsterCollect()
+    object.harvest.FindOneMonsterCollect();
 }

@@ -35,7 +35,7 @@ void Move(MapObject& object, const MapGrid& tapped)
     if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");
     if (!ObjectDrop::CheckCanBePlace(object, anchor->point)) return;
 
-    // pending: CollectMgr::CollectInterrupt()
+    object.harvest.CollectInterrupt(true);
     object.foundation.ClearBuilder();
     ObjectDrop::MoveEnd(object, anchor);
     MoveTip::Show(MapMgr::GetWorldPosByPoint(tapped.point));

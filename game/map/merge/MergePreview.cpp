@@ -46,7 +46,7 @@ void ShowMergeTip(Vec3 place, size_t count)
 void ReadyMergeClearAssociation(MapObject& object)
 {
     if (object.IsMonster()) return object.SwitchStatusToIdle();
-    // pending: CollectMgr::CollectInterrupt()
+    object.harvest.CollectInterrupt(true);
 }
 
 void OutlineCells(const MapObject& member)

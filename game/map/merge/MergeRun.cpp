@@ -249,7 +249,7 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
         names.pop_front();
     }
     if (MergeMgr::IsFirstClassDragonEgg(row.id)) {
-        made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp(), 0);
+        made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp());
     }
     if (row.id % 10 == 0) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_MONSTER, ToText(row.id));
     report.Add(*made);

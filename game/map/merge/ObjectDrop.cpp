@@ -250,5 +250,5 @@ void ObjectDrop::AnimationOverCheckMerge(MapObject& object)
 void ObjectDrop::BeingSqueezeAwayClearAssociation(MapObject& object)
 {
     object.foundation.ClearBuilder();
-    // pending: CollectMgr::CollectInterrupt()
+    object.harvest.CollectInterrupt(true);
 }

@@ -225,7 +225,7 @@ MapObjectGameData DataConvert::GetMapObjectGameData(const MapObject& gameObject)
     }
     const auto* ball = gameObject.IsGroundObject() ? nullptr : gameObject.node->Get<TrophyBall>();
     if (ball) record.object_list = ball->Data().object_list;
-    if (int32_t carried = gameObject.worker.CollectArticleMapObject()) record.object_list = {{.id = carried}};
+    if (int32_t carried = gameObject.harvester.CollectArticleMapObject()) record.object_list = {{.id = carried}};
     if (gameObject.mergeOrigin) record.shop_id = gameObject.mergeOrigin;
     return record;
 }

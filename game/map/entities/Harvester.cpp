@@ -1,0 +1,154 @@
+#include "game/map/entities/Harvester.h"
+
+#include "engine/core/Text.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/map/widgets/CollectBall.h"
+#include "game/map/widgets/CollectProgressbar.h"
+#include "game/net/panels/NetErrorUICtrl.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Vec3;
+
+namespace {
+
+constexpr float reach = 1;           // from where it works, and lays things down
+constexpr float shortestJob = 0.1f;  // timers refuse none at all
+
+int32_t BallLimit(int32_t id)
+{
+    const ClientValueData* row = TableDataMgr::GetSingleClientValueData(id);
+    return row ? engine::text::ToInt(row->value).value_or(0) : 0;
+}
+
+}  // namespace
+
+float Harvester::Progress() const { return allTime > 0 ? std::clamp(1 - timer.TimeLeft() / allTime, 0.f, 1.f) : 1; }
+
+void Harvester::Claim()
+{
+    source = object.walk.targetObject;
+    if (source) source->harvest.MonsterMovingToCollect(object);
+}
+
+void Harvester::Release()
+{
+    timer.Stop();
+    if (auto left = std::exchange(source, {})) left->harvest.CollectOver(object);
+}
+
+// ---- its states
+
+void Harvester::MoveToCollectStatusUpdate()
+{
+    const MapObject* target = object.walk.targetObject.Get();
+    if (target && object.walk.CalculateDistance() > reach) return object.walk.Move();
+    ItemStatus role = target ? target->CurrentItemStatus() : ItemStatus::None;
+    bool hasPlace = role == ItemStatus::CollectTarget || role == ItemStatus::BeCollecting;
+    object.SwitchStatus(hasPlace ? StatusName::Collecting : StatusName::Idle);
+}
+
+void Harvester::CollectingStatusEnter()
+{
+    SoundMgr::PlayCollect();
+    const MapObject* target = object.walk.targetObject.Get();
+    if (!target || target->harvest.CanCollected() != CanNoBeCollectedReasonEnum::Normal) {
+        return object.SwitchStatus(StatusName::Idle);
+    }
+    object.animation.PlayCollectAnimation();
+    allTime = std::max(object.worker.Attributes()->collectRate * float(target->harvest.Row()->time), shortestJob);
+    timer.Start(allTime);
+    Claim();
+    CollectProgressbar::Show(object);
+}
+
+void Harvester::CollectingStatusQuit()
+{
+    SoundMgr::StopCollect();
+    object.animation.StopEntityIdleAnimation();
+    Release();
+    object.walk.targetObject = {};
+}
+
+void Harvester::TransportStatusUpdate()
+{
+    const MapObject* target = object.walk.targetObject.Get();
+    if (target && object.walk.CalculateDistance() > reach) return object.walk.Move();
+    const MapGrid* cell = target && !target->staticMapGridList.empty() ? target->staticMapGridList[0] : nullptr;
+    if (cell && !cell->entity) UnloadingCollectObject(MapMgr::GetWorldPosByPoint(cell->point));
+    object.SwitchStatus(StatusName::Idle);
+}
+
+// ---- what it gets
+
+void Harvester::CollectSuccess()
+{
+    if (source) {
+        GlobalVariable::ExtraChanceOutputLogic(*source, NonObjectType::Collect);
+        if (GlobalVariable::GameState() == GameState::MainSceneMode) object.worker.ChangeAP(-1);
+        CollectOutPut();
+        source->harvest.CollectedSuccess(object);
+        // pending: TaskModel::RecordOperateWithTaskTag()
+        // pending: QitianleModel::UpdateTaskProGress()
+    }
+    if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);
+}
+
+void Harvester::CollectOutPut()
+{
+    // In a raid it goes to the raider: pending: PlunderInProgressUICtrl::PlayFlyInAnimationFromMap()
+    const MapObjectData* made = source->harvest.Row()->outputItems.GetOutputResult();
+    if (!made) return;
+    if (made->detachGrid) {
+        MapMgr::OutPutOneMapObject(object.TipPosition(), *made);
+    } else {
+        CollectMountingObject(made->id);
+    }
+}
+
+void Harvester::CollectMountingObject(int32_t id)
+{
+    Clear();
+    carried = id;
+    collectArticle = CollectBall::Show(object, id);
+}
+
+void Harvester::Clear()
+{
+    carried = 0;
+    if (collectArticle) collectArticle->Hide();
+}
+
+void Harvester::UnloadingCollectObject(Vec3 place)
+{
+    const MapObjectData* row = carried ? TableDataMgr::GetSingleMapObjectData(carried) : nullptr;
+    Clear();
+    if (!row) return;
+    SoundMgr::PlayDrop();
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(place), *row);
+    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
+    if (!made) return PutIntoBall(row->id, place);
+    AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());
+    DataConvert::MonsterLayDown(object, made, nullptr);
+}
+
+void Harvester::PutIntoBall(int32_t id, Vec3 place)
+{
+    constexpr int32_t warnFrom = 101, loseFrom = 102;  // of ClientValueData
+    auto balls = int32_t(MapMgr::GetBothMapObjectEntityByObjectType().size());
+    if (balls > BallLimit(loseFrom)) {
+        NetErrorUICtrl::ShowError(L10NMgr::GetText(22900030), L10NMgr::GetText(22900031));
+        return DataConvert::MonsterLayDown(object, nullptr, nullptr);
+    }
+    if (balls > BallLimit(warnFrom)) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
+    DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {id}));
+}

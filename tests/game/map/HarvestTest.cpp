@@ -1,0 +1,85 @@
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/records/DataConvert.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t source = 20103, fruit = 20801, dragon = 50102;
+
+// A source that gives fruit after ten seconds, and dragons that do nothing by themselves.
+struct Orchard : SmallMap {
+    explicit Orchard(std::vector<std::string> rows = {".....", ".s...", ".....", "....."})
+        : SmallMap(std::move(rows), {{'s', source}, {'f', fruit}})
+    {
+        Row<MapObjectData>(source).canHarvest = true;
+        auto& harvest = Row<HarvestEventData>(source);
+        harvest = {.id = source, .harvestAtSameTime = 1, .time = 10, .cooldown = 100, .count = 3};
+        harvest.outputItems.defaultLoot = {1, fruit, 0};
+        Row<MonsterAttributesData>(dragon).collectRate = 1;
+        GlobalVariable::SetAutoCollect(false);
+        Build();
+    }
+    MapObject& Dragon(Point place) { return *MapMgr::AddMapObjectOnPosition(place, dragon); }
+    void SendTo(MapObject& monster, int32_t x, int32_t y) { MapMgr::DropMonster(monster, Cell(x, y)); }
+};
+
+}  // namespace
+
+TEST(Harvest, DragonsBringHomeWhatTheyGet)
+{
+    Orchard game;
+    MapObject& worker = game.Dragon({1, 2});
+    MapObject& tree = *game.At(1, 2);
+    game.SendTo(worker, 1, 2);
+    game.Step(1);
+    EXPECT_EQ(worker.CurrentStatus(), StatusName::Collecting);
+    EXPECT_EQ(tree.CurrentItemStatus(), ItemStatus::CollectMonsterFull);
+    game.Step(5);
+    EXPECT_NEAR(worker.harvester.Progress(), 0.6f, 0.1f);
+
+    game.Step(4.5);
+    EXPECT_EQ(worker.harvester.CollectArticleMapObject(), fruit);
+    EXPECT_EQ(worker.worker.CurrentAP(), worker.worker.APCeiling() - 1);
+    EXPECT_EQ(tree.harvest.CurrentCollectMount(), 2);
+    EXPECT_EQ(tree.CurrentItemStatus(), ItemStatus::None);
+    EXPECT_EQ(DataConvert::GetMapObjectGameData(worker).object_list.size(), 1u) << "it outlasts a restart";
+
+    game.Step(30);  // it finds a place by itself
+    EXPECT_EQ(worker.harvester.CollectArticleMapObject(), 0);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
+}
+
+TEST(Harvest, ThePlayersDragonTakesTheOthersPlace)
+{
+    Orchard game;
+    MapObject &first = game.Dragon({1, 2}), &second = game.Dragon({2, 2});
+    game.SendTo(first, 1, 2);
+    game.Step(2);
+    game.SendTo(second, 1, 2);
+    EXPECT_EQ(first.CurrentStatus(), StatusName::Idle);
+    game.Step(4);
+    EXPECT_EQ(second.CurrentStatus(), StatusName::Collecting);
+
+    // What is dragged away is harvested no more, and what merges or goes neither.
+    game.At(1, 2)->SetDraged(true);
+    EXPECT_EQ(second.CurrentStatus(), StatusName::Idle);
+    EXPECT_FALSE(second.harvester.IsCollecting());
+}
+
+TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
+{
+    Orchard game({"sf", "ff"});
+    game.Row<HarvestEventData>(source).count = 1;
+    game.Row<HarvestEventData>(source).noCountDestroy = true;
+    game.Build();
+    MapObject& worker = game.Dragon({0, 1});
+    game.SendTo(worker, 0, 1);
+    game.Step(11.5);
+    EXPECT_FALSE(game.At(0, 1));
+    MapMgr::AddMapObjectOnGrid({0, 1}, fruit);
+    worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
+    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+}
