@@ -10,6 +10,7 @@
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Resources.h"
+#include "engine/assets/Sprite.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
@@ -155,6 +156,7 @@ int PlayInWindow(const Options& options)
 {
     GameLoop loop;
     Begin(options);
+    Sprites::DecodeAhead();
     auto window = Window::Open("龙岛 · Dragon Isle");
     if (!window) return 1;
     OpenSound();

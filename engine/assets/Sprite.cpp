@@ -109,6 +109,11 @@ std::vector<std::string> Sprites::Names()
     return names;
 }
 
+void Sprites::DecodeAhead()
+{
+    for (const auto& [name, sprite] : PackagedSprites()) sprite->texture->DecodeAhead();
+}
+
 void Sprites::Add(Sprite sprite)
 {
     auto& place = S().added[sprite.name];

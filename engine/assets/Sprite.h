@@ -36,6 +36,9 @@ public:
     static bool Exists(std::string_view name);
     static std::vector<std::string> Names();
 
+    // Decodes the program's pictures on other threads, while its window opens.
+    static void DecodeAhead();
+
     // The sprites that came with the program are there from the beginning. These join the running game and replace
     // those of the same name.
     static void Add(Sprite sprite);

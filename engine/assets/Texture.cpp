@@ -19,7 +19,7 @@ Texture::Texture(std::string name, Picture picture)
 const Picture& Texture::Pixels() const
 {
     if (!bytes.empty()) {
-        auto decoded = Picture::Decode(bytes, name);
+        auto decoded = decoding.valid() ? decoding.get() : Picture::Decode(bytes, name);
         // A damaged picture shows in a colour that nobody overlooks.
         picture = decoded ? std::move(*decoded) : Picture(size.width, size.height, {255, 0, 255, 255});
         bytes = {};
@@ -27,8 +27,15 @@ const Picture& Texture::Pixels() const
     return picture;
 }
 
+void Texture::DecodeAhead()
+{
+    if (bytes.empty() || decoding.valid()) return;
+    decoding = std::async(std::launch::async, [this] { return Picture::Decode(bytes, name); });
+}
+
 void Texture::SetPicture(Picture changed)
 {
+    decoding = {};
     bytes = {};
     picture = std::move(changed);
     size = picture.GetSize();

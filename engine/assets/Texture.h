@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <future>
+#include <optional>
 #include <string>
 
 #include "engine/assets/Asset.h"
@@ -17,6 +19,7 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     const Picture& Pixels() const;
+    void DecodeAhead();  // on another thread, for whoever wants the pixels soon
 
     void SetPicture(Picture picture);
     // Puts a piece where nothing stood yet. What was made from other parts of the texture stays as it is.
@@ -27,6 +30,7 @@ public:
 private:
     mutable std::string bytes;  // until they are decoded
     mutable Picture picture;
+    mutable std::future<std::optional<Picture>> decoding;
     Picture::Size size;
     uint32_t revision = 1, additions = 0;
 };

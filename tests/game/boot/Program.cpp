@@ -23,7 +23,7 @@ void Program::Start()
     Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
     Socket::UseMemory();
     GameSetup::Prepare();
-    listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
+    StartServer();
     Http::UseScript([this](const HttpRequest& request) {
         if (isOffline) return HttpAnswer{0, "", "no network"};
         std::string path = request.address.substr(request.address.find('/', strlen("http://")));
@@ -36,6 +36,21 @@ void Program::Start()
         return HttpAnswer{answer.starts_with("HTTP/1.1 200") ? 200 : 404, page};
     });
     Scene::Load("Launcher");
+}
+
+void Program::KillServer()
+{
+    listener.reset();
+    server.reset();
+    isOffline = true;
+}
+
+void Program::StartServer()
+{
+    if (!server) server.emplace(disk.Path("server.db"));
+    listener = std::make_unique<Listener>(uint16_t(port), [this] { return conversations::Play(*server); });
+    port = listener->Port();
+    isOffline = false;
 }
 
 bool Program::IsAtTheTitleAfter(double seconds)

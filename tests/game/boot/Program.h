@@ -12,8 +12,8 @@
 // The program itself, from its first scene on, with the stand-in server's two ports in reach. TestGame begins where
 // this one arrives: on the island.
 struct Program {
-    GameServer server{":memory:"};
     engine::ScratchFolder disk;
+    std::optional<GameServer> server;
     std::unique_ptr<engine::GameLoop> loop;
     std::unique_ptr<Listener> listener;
     std::optional<engine::Driver> driver;
@@ -27,6 +27,9 @@ struct Program {
 
     void Start();  // again, with the same disk and server
 
+    void KillServer();
+    void StartServer();  // with the players and the port that it had
+
     // From the first scene to the title, which comes with the player's first question.
     bool IsAtTheTitleAfter(double seconds);
 
@@ -34,4 +37,7 @@ struct Program {
     void ReadTheNews();
     void UntilTheyAskWhoPlays();
     void UntilTheIslandStands();  // as a guest, where there is a choice
+
+private:
+    int32_t port = 0;
 };

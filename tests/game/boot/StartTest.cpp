@@ -12,12 +12,17 @@
 #include "game/boot/GameMgr.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/boot/Program.h"
+#include "tests/game/map/ServerCopy.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -106,6 +111,40 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
     EXPECT_FALSE(GameMgr::IsAutoReconnecting());
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
+}
+
+TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
+{
+    auto placeOf = [](Point cell) {
+        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+    };
+    constexpr double patience = 14;  // the player's own word is asked for after 15 seconds
+    struct Case {
+        double heldFor, deadFor;
+    };
+    for (auto [heldFor, deadFor] : {Case{0, 3}, Case{0.5, 3}, Case{3.5, 3}, Case{10, 3}, Case{2, 9}}) {
+        SCOPED_TRACE(Format("held for {0} s, dead for {1} s", heldFor, deadFor));
+        Program program;
+        program.UntilTheIslandStands();
+        program.driver->Step(1);
+        program.driver->Hold(placeOf({8, 2}), placeOf({7, 2}), 0.3);  // to two other eggs
+        if (!heldFor) program.driver->Release();
+        program.KillServer();
+
+        std::map<double, std::function<void()>> events = {{deadFor, [&] { program.StartServer(); }}};
+        if (heldFor) events[heldFor] = [&] { program.driver->Release(); };
+        double now = 0;
+        for (auto& [time, happens] : events) {
+            program.driver->Step(time - std::exchange(now, time));
+            happens();
+        }
+        program.driver->Step(patience - now);
+        EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
+        EXPECT_FALSE(GameMgr::IsAutoReconnecting());
+        EXPECT_EQ(UIMgr::CurrentUI()->ObjectName(), UIDef::MainUI);
+        EXPECT_EQ(DifferenceAtTheServer(*program.server), "");
+        EXPECT_TRUE(ThingsOnTheIsland().contains("55002 roams"));
+    }
 }
 
 TEST(Start, TheFirstOneCopiesTheProgramsArchivesAndLaterOnesKeepThemWhole)

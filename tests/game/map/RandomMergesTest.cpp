@@ -1,22 +1,13 @@
-#include <network.pb.h>
-
 #include <random>
-#include <set>
 
-#include "engine/core/Format.h"
 #include "game/boot/LoadGameDataMgr.h"
-#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/DragObjectMgr.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeGroup.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
+#include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
-
-using engine::Format;
 
 namespace {
 
@@ -79,43 +70,6 @@ struct CarelessPlayer : TestGame {
         if (!things.empty()) things[random() % things.size()]->tap.ClickOutPut();
     }
 
-    std::multiset<std::string> Here() const
-    {
-        std::multiset<std::string> all;
-        for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
-            for (const MapObject* one : MapMgr::ObjectList(objects)) {
-                if (TrophyBallMgr::IsTrophyBall(id)) continue;
-                if (one->ObjectType() == MapObject::OBJECT_TYPE_BATTER_BALL) continue;  // no business of the server
-                all.insert(one->staticMapGridList.empty() ? Format("{0} roams", id)
-                                                          : Format("{0} at {1}", id, one->StaticPos().ToString()));
-            }
-        }
-        for (const MapObjectGameData& ball : TrophyBallMgr::BaseCampTrophyBallList()) {
-            for (const MapObjectGameData& inside : ball.object_list) all.insert(Format("{0} floats", inside.id));
-        }
-        return all;
-    }
-
-    std::multiset<std::string> AtTheServer()
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        auto game = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-        std::multiset<std::string> all;
-        for (const auto& cell : game->game_data().camp_data().grid()) {
-            if (!cell.has_entity()) continue;
-            Point place(int32_t(cell.coord().x()), int32_t(cell.coord().y()));
-            all.insert(Format("{0} at {1}", cell.entity().id(), place.ToString()));
-        }
-        for (const auto& kind : game->game_data().monster_list()) {
-            for (int i = 0; i < kind.list_size(); i++) all.insert(Format("{0} roams", kind.monster_id()));
-        }
-        for (const auto& ball : game->game_data().camp_data().floating()) {
-            for (const auto& inside : ball.include_objects()) all.insert(Format("{0} floats", inside.id()));
-        }
-        return all;
-    }
-
     // Each thing stands on all the cells that say so, and on no others.
     void ExpectOrder() const
     {
@@ -132,15 +86,6 @@ struct CarelessPlayer : TestGame {
     int taps = 0;  // that gave something
 };
 
-std::string Difference(const std::multiset<std::string>& a, const std::multiset<std::string>& b)
-{
-    std::vector<std::string> only;
-    std::set_difference(a.begin(), a.end(), b.begin(), b.end(), std::back_inserter(only));
-    std::string all;
-    for (const std::string& one : only) all += one + "\n";
-    return all;
-}
-
 }  // namespace
 
 class RandomMerges : public testing::TestWithParam<uint32_t> {};
@@ -148,8 +93,8 @@ class RandomMerges : public testing::TestWithParam<uint32_t> {};
 TEST_P(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
 {
     CarelessPlayer player(GetParam());
-    size_t before = player.Here().size();
-    ASSERT_EQ(Difference(player.Here(), player.AtTheServer()), "");
+    size_t before = ThingsOnTheIsland().size();
+    ASSERT_EQ(DifferenceAtTheServer(player.server), "");
     for (int round = 0; round < 20 && !testing::Test::HasFailure(); round++) {
         for (int drop = 0; drop < 50; drop++) {
             player.DropSomethingSomewhere();
@@ -158,10 +103,9 @@ TEST_P(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
         }
         player.Step(3);
         player.ExpectOrder();
-        EXPECT_EQ(Difference(player.Here(), player.AtTheServer()), "") << "only here";
-        EXPECT_EQ(Difference(player.AtTheServer(), player.Here()), "") << "only at the server";
+        EXPECT_EQ(DifferenceAtTheServer(player.server), "");
     }
-    EXPECT_LT(player.Here().size() + 50, before) << "hardly anything merged";
+    EXPECT_LT(ThingsOnTheIsland().size() + 50, before) << "hardly anything merged";
     EXPECT_GT(player.taps, 2);
 }
 

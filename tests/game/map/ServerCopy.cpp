@@ -1,0 +1,59 @@
+#include "tests/game/map/ServerCopy.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Format.h"
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "server/GameServer.h"
+
+using engine::Format;
+
+std::multiset<std::string> ThingsOnTheIsland()
+{
+    std::multiset<std::string> all;
+    for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
+        for (const MapObject* one : MapMgr::ObjectList(objects)) {
+            if (TrophyBallMgr::IsTrophyBall(id)) continue;
+            if (one->ObjectType() == MapObject::OBJECT_TYPE_BATTER_BALL) continue;  // no business of the server
+            all.insert(one->staticMapGridList.empty() ? Format("{0} roams", id)
+                                                      : Format("{0} at {1}", id, one->StaticPos().ToString()));
+        }
+    }
+    for (const MapObjectGameData& ball : TrophyBallMgr::BaseCampTrophyBallList()) {
+        for (const MapObjectGameData& inside : ball.object_list) all.insert(Format("{0} floats", inside.id));
+    }
+    return all;
+}
+
+std::string DifferenceAtTheServer(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+    auto game = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+    std::multiset<std::string> there;
+    for (const auto& cell : game->game_data().camp_data().grid()) {
+        if (!cell.has_entity()) continue;
+        Point place(int32_t(cell.coord().x()), int32_t(cell.coord().y()));
+        there.insert(Format("{0} at {1}", cell.entity().id(), place.ToString()));
+    }
+    for (const auto& kind : game->game_data().monster_list()) {
+        for (int i = 0; i < kind.list_size(); i++) there.insert(Format("{0} roams", kind.monster_id()));
+    }
+    for (const auto& ball : game->game_data().camp_data().floating()) {
+        for (const auto& inside : ball.include_objects()) there.insert(Format("{0} floats", inside.id()));
+    }
+
+    const std::multiset<std::string> here = ThingsOnTheIsland();
+    std::vector<std::string> only;
+    std::string differences;
+    std::ranges::set_difference(here, there, std::back_inserter(only));
+    for (const std::string& one : std::exchange(only, {})) differences += "only here: " + one + "\n";
+    std::ranges::set_difference(there, here, std::back_inserter(only));
+    for (const std::string& one : only) differences += "only there: " + one + "\n";
+    return differences;
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <set>
+#include <string>
+
+class GameServer;
+
+// Every thing of the island: what stands in its cells, what roams, what floats in balls.
+std::multiset<std::string> ThingsOnTheIsland();
+
+// How the server's copy differs, a thing a line; no text when it does not.
+std::string DifferenceAtTheServer(GameServer& server);
