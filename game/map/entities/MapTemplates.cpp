@@ -25,15 +25,24 @@ std::string LinesOf(const MapObjectData& row)
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
+    // What waits for a tap stands in a light that comes and goes.
+    std::string light;
+    if (row.clickParticle != 0) {
+        light = engine::Format(
+            "  spr ClickableVFX {0} {1} {2} {3} off class=UITweenAlpha start=0.15 end=0.95 duration=0.9 ease=InOutSine "
+            "sprite=soft_spot color=#FFE873 sorting=Shadow order=1\n",
+            foot.x, foot.y + 0.1f * cells, shadow * 2, shadow);
+    }
     return engine::Format(
-        "node {0} class=MapObject{11} layer={10}\n"
-        "  spr {0} {1} {2} sprite={0} sorting={3}\n"
-        "    node EntityVFX\n"
-        "  spr Shadow {1} {4} {5} {6} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
-        "  box touch {1} {7} {8} {9}\n",
-        row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow, shadow / 2,
-        touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject",
-        row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "");
+               "node {0} class=MapObject{11} layer={10}\n"
+               "  spr {0} {1} {2} sprite={0} sorting={3}\n"
+               "    node EntityVFX\n"
+               "  spr Shadow {1} {4} {5} {6} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
+               "  box touch {1} {7} {8} {9}\n",
+               row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow,
+               shadow / 2, touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject",
+               row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "") +
+           light;
 }
 
 // A loot ball shows through its skin what it holds, and is touched where it floats.

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "engine/motion/UITweenAlpha.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -43,7 +44,22 @@ bool IsSpilled(const MapObject& object)
 
 engine::Event<MapObject*>& TapJob::Event_ValidClick() { return S().validClick; }
 
-void TapJob::Fill() { currentMount = maxMount = MapObject::Draw(row->clickTimes); }
+void TapJob::Fill()
+{
+    currentMount = maxMount = MapObject::Draw(row->clickTimes);
+    ShowClickableVFX();
+}
+
+// As the row says, one effect or all lights that fade by themselves tell that the object can be tapped.
+void TapJob::ShowClickableVFX() const
+{
+    enum { OneEffect = 1, Lights = 2 };
+    int32_t kind = object.BasicData().clickParticle;
+    engine::Node* effect = kind == OneEffect ? object.node->Find("ClickableVFX") : nullptr;
+    if (effect) effect->SetActive(currentMount > 0);
+    if (kind != Lights) return;
+    for (auto* light : object.node->GetAllWithin<engine::UITweenAlpha>()) light->node->SetActive(currentMount > 0);
+}
 
 void TapJob::ClickOutPutInit()
 {
@@ -70,6 +86,7 @@ void TapJob::ClickOutPutInit(const MapObjectGameData& record, bool sendToServer)
     if (!row) return object.signs.SetSignStateToNo(Click);
     currentMount = record.left_tap_count;
     maxMount = record.tap_max_mount;
+    ShowClickableVFX();
     StartClickOutPutTurnOnTheTimer(float(record.tap_recharge_time > 0 ? record.tap_recharge_time : row->cooldown));
 }
 
@@ -78,6 +95,7 @@ void TapJob::ClearClickOutPutTime()
     timer.Stop();
     row = nullptr;
     currentMount = maxMount = 0;
+    ShowClickableVFX();
 }
 
 void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
@@ -151,6 +169,7 @@ void TapJob::PickUp()
 void TapJob::CheckDestroy(ObjectReport& report)
 {
     currentMount--;
+    ShowClickableVFX();
     if (object.IsGroundObject()) report.Remove(object);
     if (currentMount <= 0 && row->isDestroy) {
         const auto* comboBall = object.node->Get<Batterball>();

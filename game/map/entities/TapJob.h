@@ -34,6 +34,7 @@ public:
 private:
     void ClickOutPutTimeOver();
     void Fill();
+    void ShowClickableVFX() const;
     void PickUp();
     void SetOff();
     void CheckDestroy(ObjectReport& report);

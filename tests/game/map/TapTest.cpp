@@ -172,3 +172,15 @@ TEST_F(Taps, OnDeadLandTellWhatItNeeds)
 }
 
 }  // namespace
+
+TEST(Chest, GlowsWhileItHoldsSomething)
+{
+    SmallMap game({".....", "..c..", "....."}, {{'c', 40101}});
+    MapObject& chest = *game.At(2, 1);
+    const engine::Node* light = chest.node->Find("ClickableVFX");
+    ASSERT_TRUE(light);
+    chest.tap.ClickOutPut();
+    EXPECT_TRUE(light->IsActive()) << "it can be tapped once more";
+    chest.tap.ClearClickOutPutTime();
+    EXPECT_FALSE(light->IsActive());
+}
