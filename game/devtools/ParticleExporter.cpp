@@ -19,6 +19,10 @@ Picture WithTransparency(const Picture& onBlack, const Picture& onWhite)
         for (int x = 0; x < effect.Width(); x++) {
             Pixel pixel = onBlack.At(x, y);
             pixel.a = uint8_t(255 - std::max(0, onWhite.At(x, y).r - pixel.r));
+            // Black has darkened what is partly clear.
+            for (uint8_t* part : {&pixel.r, &pixel.g, &pixel.b}) {
+                if (pixel.a > 0) *part = uint8_t(std::min(255, *part * 255 / pixel.a));
+            }
             effect.Set(x, y, pixel);
         }
     }

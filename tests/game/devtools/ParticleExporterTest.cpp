@@ -22,6 +22,7 @@ TEST(ParticleExporter, FilmsAnEffectWithItsTransparency)
     EXPECT_EQ(last->Width() * 2, int(engine::Device::ScreenSize().x));
     engine::Pixel middle = last->At(last->Width() / 2, last->Height() / 2);
     EXPECT_NEAR(middle.a, 128, 2);
+    EXPECT_GT(middle.r, 250) << "as bright as the effect itself";
     EXPECT_EQ(middle.g, 0);
     EXPECT_EQ(last->At(5, 5).a, 0);
 }
