@@ -1,6 +1,7 @@
 #include "game/map/entities/Harvester.h"
 
 #include "engine/core/Text.h"
+#include "engine/motion/Tweens.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -65,14 +66,28 @@ void Harvester::CollectingStatusEnter()
         return object.SwitchStatus(StatusName::Idle);
     }
     object.animation.PlayCollectAnimation();
-    allTime = std::max(object.worker.Attributes()->collectRate * float(target->harvest.Row()->time), shortestJob);
+    StandBeside(*target);
+    const MonsterAttributesData* skills = object.worker.Attributes();
+    allTime = std::max((skills ? skills->collectRate : 1) * float(target->harvest.Row()->time), shortestJob);
     timer.Start(allTime);
     Claim();
     CollectProgressbar::Show(object);
 }
 
+// On the side from which it came, so that both can be seen.
+void Harvester::StandBeside(const MapObject& target)
+{
+    Vec3 foot = target.EntityNode()->WorldPosition();
+    float aside = 0.65f + 0.5f * float(target.Area().x);
+    bool isLeft = object.node->WorldPosition().x < foot.x;
+    Vec3 place(foot.x + (isLeft ? -aside : aside), foot.y - 0.1f);
+    engine::Tweens::To(object.node, engine::Position, place, 0.3f);
+    object.node->SetScale({isLeft ? -1.f : 1.f, 1, 1});
+}
+
 void Harvester::CollectingStatusQuit()
 {
+    engine::Tweens::Kill(object.node);
     SoundMgr::StopCollect();
     object.animation.StopEntityIdleAnimation();
     Release();

@@ -32,6 +32,7 @@ public:
 private:
     void Claim();
     void Release();
+    void StandBeside(const MapObject& target);
     void CollectSuccess();
     void CollectOutPut();
     void PutIntoBall(int32_t id, engine::Vec3 place);
