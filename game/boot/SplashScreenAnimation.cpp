@@ -1,0 +1,42 @@
+#include "game/boot/SplashScreenAnimation.h"
+
+#include "engine/core/Random.h"
+
+FIELDS(SplashScreenAnimation, Component, flyingObjects, flyingObjects1, birds)
+
+namespace {
+
+constexpr float distance = 25;
+constexpr Vec2 aside{10, 10};
+
+std::vector<Vec2> PlacesOf(const std::vector<Node*>& objects)
+{
+    std::vector<Vec2> places;
+    for (const Node* object : objects) places.push_back(object->area->Anchored());
+    return places;
+}
+
+Routine Flap(engine::Skeleton* bird, Seconds delay)
+{
+    co_await delay;
+    bird->Set(0, "animation", true);
+}
+
+}  // namespace
+
+void SplashScreenAnimation::Started()
+{
+    PlayFlyingShake(flyingObjects, PlacesOf(flyingObjects));
+    PlayFlyingShake(flyingObjects1, PlacesOf(flyingObjects1));
+    for (size_t i = 0; i < birds.size(); i++) birds[i]->Run(Flap(birds[i], Seconds{0.4 * double(i)}));
+}
+
+void SplashScreenAnimation::PlayFlyingShake(const std::vector<Node*>& objects, const std::vector<Vec2>& originPos)
+{
+    for (size_t i = 0; i < objects.size(); i++) {
+        bool isLast = i + 1 == objects.size();
+        Vec2 to = originPos[i] + engine::Random::Shared().InDisc() * distance + aside;
+        Tween drift = Tweens::To(objects[i], Anchored, to, isLast ? 1.2f : 1).Ease(Ease::InOutSine);
+        if (isLast) drift.OnComplete(this, [this, objects, originPos] { PlayFlyingShake(objects, originPos); });
+    }
+}

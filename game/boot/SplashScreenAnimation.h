@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/motion/Skeleton.h"
+#include "game/ui/UIBase.h"
+
+// Brings the title to life: two groups of things drift around their places, and birds begin to flap one after another.
+class SplashScreenAnimation : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+
+    std::vector<Node*> flyingObjects, flyingObjects1;
+    std::vector<engine::Skeleton*> birds;
+
+private:
+    void PlayFlyingShake(const std::vector<Node*>& objects, const std::vector<Vec2>& originPos);
+};

@@ -1,0 +1,33 @@
+#include "game/boot/SplashScreenAnimation_Festival.h"
+
+#include "engine/core/Random.h"
+
+FIELDS(SplashScreenAnimation_Festival, Component, flyingObjectsFar, flyingObjectsNear, flyingObjectsCloset)
+
+void SplashScreenAnimation_Festival::Started()
+{
+    const std::pair<const std::vector<Node*>&, float> groups[] = {
+        {flyingObjectsFar, 10}, {flyingObjectsNear, 15}, {flyingObjectsCloset, 20}};
+    for (const auto& [objects, distance] : groups) {
+        std::vector<Vec2> places;
+        for (const Node* object : objects) places.push_back(object->area->Anchored());
+        PlayFlyingShake(objects, distance, places);
+    }
+}
+
+// All but the last go there and back until the last one has arrived.
+void SplashScreenAnimation_Festival::PlayFlyingShake(const std::vector<Node*>& objects, float randomDistance,
+                                                     const std::vector<Vec2>& originPos)
+{
+    auto& random = engine::Random::Shared();
+    for (size_t i = 0; i < objects.size(); i++) {
+        Tweens::Kill(objects[i]);
+        Vec2 to = originPos[i] + random.InDisc() * randomDistance;
+        Tween drift = Tweens::To(objects[i], Anchored, to, float(random.Int(2, 4))).Ease(Ease::InOutSine);
+        if (i + 1 < objects.size()) {
+            drift.Loops(-1, Loop::BackAndForth);
+        } else {
+            drift.OnComplete(this, [=, this] { PlayFlyingShake(objects, randomDistance, originPos); });
+        }
+    }
+}

@@ -1,0 +1,23 @@
+#include "engine/motion/Skeleton.h"
+#include "game/boot/SplashScreenAnimation.h"
+#include "game/ui/UIDef.h"
+#include "tests/TestGame.h"
+
+TEST(Title, DriftsAboutItsPlacesAndItsDragonsFlapOneAfterAnother)
+{
+    TestGame game;
+    game.Show(UIDef::LoginUI);
+    auto* splash = game.driver->Find("LoginUI/TitlePicture")->Get<SplashScreenAnimation>();
+    ASSERT_EQ(splash->birds.size(), 2);
+    game.Step(1);
+    game.Picture("Title");
+    for (engine::Skeleton* bird : splash->birds) EXPECT_TRUE(bird->Track(0));
+    Vec2 first = splash->flyingObjects[0]->area->Anchored(), before = first;
+    for (int second = 0; second < 10; second++) {
+        game.Step(1.2);
+        Vec2 now = splash->flyingObjects[0]->area->Anchored();
+        EXPECT_NE(now, before);
+        EXPECT_LT((now - first).Length(), 51);
+        before = now;
+    }
+}
