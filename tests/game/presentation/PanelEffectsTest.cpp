@@ -1,5 +1,7 @@
 #include "engine/core/Random.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/RichTextCurve.h"
+#include "game/presentation/AnimEventTrigger.h"
 #include "game/presentation/ParticleSystem_2D.h"
 #include "game/presentation/TypewriterEffect.h"
 #include "game/presentation/VFXMgr.h"
@@ -85,6 +87,19 @@ TEST_F(PanelEffects, ABannerLiftsItsLettersAlongTheCurve)
         const engine::Vertex* third = label->Letters()[2].corners;
         EXPECT_GT(third[3].place.y, third[0].place.y) << "it turns with the line";
     }
+}
+
+TEST_F(PanelEffects, AnimatorsTellWhatTheyHaveComeTo)
+{
+    Node* door =
+        Make("  panel door class=Animator,AnimEventTrigger states=idle:0,open:1!CustomEvent=ChangeLeftLayer@0.4\n");
+    std::vector<std::string> told;
+    door->Get<AnimEventTrigger>()->OnCustomEventTrigger.Add([&](const std::string& name) { told.push_back(name); });
+    door->Get<engine::Animator>()->SetTrigger("open");
+    game.Step(0.3);
+    EXPECT_EQ(told.size(), 0u);
+    game.Step(2);
+    EXPECT_EQ(told, std::vector<std::string>{"ChangeLeftLayer"});
 }
 
 TEST_F(PanelEffects, AWelcomeComesLetterByLetter)
