@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "engine/motion/Tweens.h"
@@ -18,6 +19,7 @@
 #include "game/boot/ResMgr.h"
 #include "game/boot/ResUpdateMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
@@ -72,6 +74,16 @@ std::string LostText(const std::string& detail)
 // A full disk must not keep the player from going on.
 void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
 
+// Hears every line, on the thread that wrote it. A debug build shows exceptions, for in the log they are overlooked.
+void LogCallback(std::string_view condition, std::string_view stackTrace, LogLevel type)
+{
+    // pending: LogUtil::LogToFile()
+    if (type != LogLevel::Exception) return;
+    ThreadUtil::QueueActionToMainThread([content = std::string(condition) + "\n" + text::Cut(stackTrace, 0, 280)] {
+        NetErrorUICtrl::ShowError("Runtime exception", content);
+    });
+}
+
 }  // namespace
 
 bool GameMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
@@ -97,6 +109,7 @@ void GameMgr::Created()
     NetAPI::Init();
     NetMgr::Init();
     GlobalVariable::SetGameState(GameState::LoginModel);
+    if (GameConfig::Get().DebugEnabled) Log::SetHook(LogCallback);
 }
 
 void GameMgr::Started()

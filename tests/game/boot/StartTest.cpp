@@ -12,6 +12,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/core/ThreadUtil.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
@@ -313,4 +314,15 @@ TEST(Start, AfterALossThatNeedsThePlayersWordTheIslandIsBuiltAnew)
     EXPECT_FALSE(program.driver->Visible("LoginUI"));
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
+}
+
+TEST(Start, ADebugBuildShowsExceptionsToThePlayer)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    ExpectException("the well is dry");
+    ThreadUtil::QueueActionToMainThread([] { throw std::runtime_error("the well is dry"); });
+    program.driver->Step(0.5);
+    EXPECT_TRUE(program.driver->Text("NetErrorUI/titleText").starts_with("Runtime exception"));
+    EXPECT_NE(program.driver->Text("NetErrorUI/conentText").find("the well is dry"), std::string::npos);
 }

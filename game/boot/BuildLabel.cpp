@@ -1,0 +1,20 @@
+#include "game/boot/BuildLabel.h"
+
+#include "engine/assets/Settings.h"
+#include "game/account/LoginUIModel.h"
+#include "game/boot/GameConfig.h"
+
+FIELDS(BuildLabel, Component)
+
+void BuildLabel::Started()
+{
+    LoginUIModel::Event_GetAccountData().Add(this, [this](const AccountData& account) { Show(account.userID); });
+    Show(engine::Settings::GetInt("CachedUID"));
+}
+
+void BuildLabel::Show(int32_t user)
+{
+    const GameConfig& config = GameConfig::Get();
+    node->Get<Label>()->SetText(
+        Format("{0}_{1}({2})_{3}", user, config.Version, config.BuildTimestamp, int(config.InternationalVersion)));
+}
