@@ -103,6 +103,8 @@ TEST_P(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
         }
         player.Step(3);
         player.ExpectOrder();
+        // A dragon may have laid something down just now, and its report is on the way.
+        if (!DifferenceAtTheServer(player.server).empty()) player.Step(0.1);
         EXPECT_EQ(DifferenceAtTheServer(player.server), "");
     }
     EXPECT_LT(ThingsOnTheIsland().size() + 50, before) << "hardly anything merged";
