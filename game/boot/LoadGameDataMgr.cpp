@@ -11,6 +11,7 @@
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -54,6 +55,7 @@ void LoadServerGameData(const Login_data& data)
     LeafMgr::InitDataFromCache();
     BackpackModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
+    MapObjectTimerControl::LoadTimerValue();
     // pending: LoadGameDataMgr::LoadExtraGameData()
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();

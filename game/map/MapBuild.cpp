@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBall.h"
@@ -225,7 +226,7 @@ void BeginScene()
     if (IsIsland()) {
         MapUnlock::MapUnlockInit();
         // pending: PlunderInitialPromptUIModel::PointList()
-        // pending: MapObjectTimerControl::Init()
+        MapObjectTimerControl::Init();
         // pending: EasterEggsModel::RequestEggAvicityInfo()
     }
     // pending: ChapterModel::GetCurrentLevelData()

@@ -9,6 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapBuild.h"
 #include "game/net/ConnectionConfig.h"
@@ -100,7 +101,7 @@ void LocalCache::SaveAllData()
     if (!HasStore() || mode == GameState::LoginModel || isBeingBuilt) {
         return Debug::Log("LocalCache未初始化，不保存任何数据");
     }
-    // pending: MapObjectTimerControl::SaveRemainTime()
+    MapObjectTimerControl::SaveRemainTime();
     // pending: GuideLogUpLoad::SaveFile()
     KeepCameraSize();
 

@@ -7,7 +7,7 @@
 void JobTimer::Open(float seconds)
 {
     id = TimerMgr::OpenOneTimerWithSecond(seconds, engine::Alive(this, [this] {
-                                              id = 0;
+                                              Stop();
                                               ended();
                                           }));
 }

@@ -25,13 +25,16 @@ std::string LinesOf(const MapObjectData& row)
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
-    // What waits for a tap stands in a light that comes and goes.
-    std::string light;
+    // What waits for a tap stands in a light that comes and goes, and what does not last tells its time.
+    std::string extras;
     if (row.clickParticle != 0) {
-        light = engine::Format(
+        extras = engine::Format(
             "  spr ClickableVFX {0} {1} {2} {3} off class=UITweenAlpha start=0.15 end=0.95 duration=0.9 ease=InOutSine "
             "sprite=soft_spot color=#FFE873 sorting=Shadow order=1\n",
             foot.x, foot.y + 0.1f * cells, shadow * 2, shadow);
+    }
+    if (row.liveTime.size() == 2) {
+        extras += engine::Format("  use SurvivalSlider {0} {1}\n", foot.x, foot.y + picture->Size().y + 0.25f);
     }
     return engine::Format(
                "node {0} class=MapObject{11} layer={10}\n"
@@ -42,7 +45,7 @@ std::string LinesOf(const MapObjectData& row)
                row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow,
                shadow / 2, touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject",
                row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "") +
-           light;
+           extras;
 }
 
 // A loot ball shows through its skin what it holds, and is touched where it floats.

@@ -2,11 +2,13 @@
 
 #include <network.pb.h>
 
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/map/widgets/DerivativeProgressbar.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -36,8 +38,13 @@ std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEvent
 bool SetFree(const MapObject& source, const MapObjectData& made)
 {
     bool isCave = source.ObjectType() == MapObject::OBJECT_TYPE_MAGIC_CAVE;
-    if (isCave && MapMgr::GetSaveEntityMapObjectCount(evilMonsters) > mostEvilMonsters) return false;
-    MapMgr::OutPutOneMapObject(source.TipPosition(), made, 0, PurificationPowerSourceType::Automatic);
+    if (isCave && MapMgr::GetSaveEntityMapObjectCount(evilMonsters) > mostEvilMonsters) {
+        Debug::Log("场景中的魔物已达上限");
+        return false;
+    }
+    Vec3 place = source.TipPosition();
+    if (source.ObjectType() == MapObject::OBJECT_TYPE_PURIFIER) place.y -= 0.5f;
+    MapMgr::OutPutOneMapObject(place, made, 0, PurificationPowerSourceType::Automatic);
     return true;
 }
 
@@ -85,6 +92,7 @@ void SpawnJob::DerivativeInit(const MapObjectGameData& record, bool sendToServer
 void SpawnJob::DerivativeClear()
 {
     timer.Stop();
+    if (bar) bar->Hide();
     row = nullptr;
     currentMount = maxMount = 0;
 }
@@ -92,8 +100,9 @@ void SpawnJob::DerivativeClear()
 void SpawnJob::StartDerivativeTurnOnTheTimer(float coolDownTime)
 {
     if (!row || currentMount <= 0 || !object.IsOnLivingLand()) return;
+    derivativeTime = coolDownTime;
     timer.Start(coolDownTime);
-    // pending: DerivativeProgressbar::Init()
+    if (row->showProgressBar && !bar) bar = DerivativeProgressbar::Show(object);
 }
 
 void SpawnJob::StartDerivativeTurnOnTheTimer()
@@ -102,6 +111,8 @@ void SpawnJob::StartDerivativeTurnOnTheTimer()
 }
 
 void SpawnJob::StopDerivativeTimer() { timer.Stop(); }
+
+float SpawnJob::Progress() const { return derivativeTime > 0 ? 1 - timer.TimeLeft() / derivativeTime : 0; }
 
 void SpawnJob::DerivativeOutPutData()
 {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/map/entities/JobTimer.h"
 
+class DerivativeProgressbar;
 class MapObject;
 struct MapObjectData;
 struct MapObjectGameData;
@@ -22,6 +23,7 @@ public:
     int32_t DerivativeCurrentMount() const { return currentMount; }  // how often it still does
     int32_t DerivativeCurrentMaxMount() const { return maxMount; }
     int32_t DerivativeTimeLeft() const { return timer.SecondsLeft(); }
+    float Progress() const;  // of the next one, from 0 to 1
 
     JobTimer timer{[this] { DerivativeOutPutData(); }};
 
@@ -31,4 +33,6 @@ private:
     MapObject& object;
     const SpawnEventData* row = nullptr;
     int32_t currentMount = 0, maxMount = 0;
+    float derivativeTime = 0;  // that the next one takes
+    engine::Ref<DerivativeProgressbar> bar;
 };

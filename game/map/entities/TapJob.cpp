@@ -2,11 +2,15 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Game.h"
+#include "engine/core/Text.h"
 #include "engine/motion/UITweenAlpha.h"
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/entities/TapOutput.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/MapMgr.h"
@@ -15,6 +19,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -24,9 +29,11 @@ using enum MapObjectSignStateEnum;
 namespace {
 
 struct State {
-    engine::Event<MapObject*> validClick;
+    Event<MapObject*> validClick;
 };
-engine::PerGame<State> S;
+PerGame<State> S;
+
+constexpr float smallestHeap = 0.5f;
 
 bool IsChest(int32_t type)
 {
@@ -42,12 +49,12 @@ bool IsSpilled(const MapObject& object)
 
 }  // namespace
 
-engine::Event<MapObject*>& TapJob::Event_ValidClick() { return S().validClick; }
+Event<MapObject*>& TapJob::Event_ValidClick() { return S().validClick; }
 
 void TapJob::Fill()
 {
     currentMount = maxMount = MapObject::Draw(row->clickTimes);
-    ShowClickableVFX();
+    ShowCharges();
 }
 
 // As the row says, one effect or all lights that fade by themselves tell that the object can be tapped.
@@ -55,10 +62,11 @@ void TapJob::ShowClickableVFX() const
 {
     enum { OneEffect = 1, Lights = 2 };
     int32_t kind = object.BasicData().clickParticle;
-    engine::Node* effect = kind == OneEffect ? object.node->Find("ClickableVFX") : nullptr;
-    if (effect) effect->SetActive(currentMount > 0);
+    bool shows = currentMount > 0 && object.IsOnLivingLand();
+    Node* effect = kind == OneEffect ? object.node->Find("ClickableVFX") : nullptr;
+    if (effect) effect->SetActive(shows);
     if (kind != Lights) return;
-    for (auto* light : object.node->GetAllWithin<engine::UITweenAlpha>()) light->node->SetActive(currentMount > 0);
+    for (auto* light : object.node->GetAllWithin<engine::UITweenAlpha>()) light->node->SetActive(shows);
 }
 
 void TapJob::ClickOutPutInit()
@@ -86,32 +94,40 @@ void TapJob::ClickOutPutInit(const MapObjectGameData& record, bool sendToServer)
     if (!row) return object.signs.SetSignStateToNo(Click);
     currentMount = record.left_tap_count;
     maxMount = record.tap_max_mount;
-    ShowClickableVFX();
+    ShowCharges();
     StartClickOutPutTurnOnTheTimer(float(record.tap_recharge_time > 0 ? record.tap_recharge_time : row->cooldown));
 }
 
 void TapJob::ClearClickOutPutTime()
 {
     timer.Stop();
-    row = nullptr;
     currentMount = maxMount = 0;
-    ShowClickableVFX();
+    if (row) ShowCharges();
+    row = nullptr;
 }
 
 void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
 {
     if (!row || row->cooldown == 0 || !object.IsOnLivingLand()) return;
     if (currentMount >= maxMount && currentMount > 0) return;
-    // What passed while the player was in a chapter counts too: pending: MapObjectTimerControl::IntegrationTime()
+    // What passed while the player was away counts too.
+    bool comesHome = GlobalVariable::GameState() == GameState::MainSceneMode && MapMgr::IsMapInitialzeLoading();
+    if (comesHome) coolDownTime -= float(MapObjectTimerControl::IntegrationTime());
     timer.Start(std::max(coolDownTime, 1.f));
 }
 
 void TapJob::StartClickOutPutTurnOnTheTimer()
 {
-    if (row) StartClickOutPutTurnOnTheTimer(float(row->cooldown));
+    if (!row) return;
+    StartClickOutPutTurnOnTheTimer(float(row->cooldown));
+    ShowCharges();
 }
 
-void TapJob::StopClickOutPutTimer() { timer.Stop(); }
+void TapJob::StopClickOutPutTimer()
+{
+    timer.Stop();
+    if (row) ShowCharges();
+}
 
 void TapJob::ClickOutPutTimeOver()
 {
@@ -119,10 +135,31 @@ void TapJob::ClickOutPutTimeOver()
     object.ReportChange(GameProto::OBJECT_ACT_TYPE_TAP);
 }
 
+// Eggs lie in a nest for as long as they last, and heaps grow smaller.
+void TapJob::ShowCharges()
+{
+    ShowClickableVFX();
+    Node* entity = object.EntityNode();
+    if (!entity) return;
+    if (Node* eggs = entity->Find("EggGroup")) {
+        int32_t hidden = int32_t(eggs->Children().size()) - currentMount;
+        for (Node* egg : eggs->Children()) egg->SetActive(hidden-- <= 0);
+    }
+    auto* picture = entity->Get<SpriteView>();
+    if (!picture || !row->scaleSmall) return;
+    float share = maxMount > 0 ? float(currentMount) / float(maxMount) : 1;
+    picture->size = picture->sprite->Size() * std::max(share, smallestHeap);
+}
+
 // ---- taps
 
 void TapJob::ClickOutPut()
 {
+    // pending: QitianleModel::UpdateTaskProGress()
+    if (object.Id() == MapObject::OBJECT_ID_DAILY_CHEST_ITEM && PlayerProfile::LoadFristReviceDailyChest() == 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, engine::ToText(PlayerData::Level()));
+        PlayerProfile::SaveFristReviceDailyChest(2);
+    }
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOff();
     TapOutput output(object);
@@ -169,7 +206,7 @@ void TapJob::PickUp()
 void TapJob::CheckDestroy(ObjectReport& report)
 {
     currentMount--;
-    ShowClickableVFX();
+    ShowCharges();
     if (object.IsGroundObject()) report.Remove(object);
     if (currentMount <= 0 && row->isDestroy) {
         const auto* comboBall = object.node->Get<Batterball>();

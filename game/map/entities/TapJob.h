@@ -38,6 +38,7 @@ private:
     void PickUp();
     void SetOff();
     void CheckDestroy(ObjectReport& report);
+    void ShowCharges();  // what is left in it, for those that show it
 
     MapObject& object;
     const TapEventData* row = nullptr;

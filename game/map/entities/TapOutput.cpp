@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/ActiveBars.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -13,6 +14,8 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/screen/GemBar.h"
@@ -76,11 +79,30 @@ std::vector<int32_t> Roll(const TapEventData& row)
     std::vector<int32_t> ids;
     for (int32_t i = MapObject::Draw(row.mainOutputCount); i > 0; i--) Collect(row.mainOutputList, ids);
     // The first draw only tells whether there is more.
-    if (row.otherOutputList.GetOutputResult()) {
-        for (int32_t i = MapObject::Draw(row.otherOutputCount); i > 0; i--) Collect(row.otherOutputList, ids);
+    if (row.otherOutputList.GetOutputResult() && MapObject::Draw(row.otherOutputCount) > 0) {
+        int32_t done = 0;
+        do Collect(row.otherOutputList, ids);
+        while (++done < MapObject::Draw(row.otherOutputCount));
     }
     if (row.extraOutputRate > Random::Shared().Int(0, 10000)) Collect(row.extraOutputList, ids);
     return ids;
+}
+
+void Note(SelfEvent event, int32_t id) { AnalyticsModel::UserDefineEvent(event, engine::ToText(id)); }
+
+void ReportMaterial(const char* origin, int32_t amount)
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT, origin + engine::ToText(amount));
+}
+
+// What a chapter gives is counted there.
+void ChapterAddPlayData(int32_t type, int32_t value)
+{
+    GameProto::Level_add_data_event event;
+    event.set_level(0);  // pending: ChapterModel::CurrentChapterIndex()
+    event.set_type(GameProto::DATA_TYPE(type));
+    event.set_add_value(uint32_t(value));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_LEVEL_ADD_DATA, &event);
 }
 
 // Some give only what needs no cell.
@@ -145,7 +167,10 @@ void TapOutput::Give(const TapEventData& row, ObjectReport& report) const
 void TapOutput::PutOut(const TapEventData& row, ObjectReport& report) const
 {
     std::vector<int32_t> inBall;
+    bool isDaily = kind.objectType == MapObject::OBJECT_TYPE_DAILY_CHEST;
+    if (isDaily) Note(SelfEvent::DAILY_RANK_CHEST_ITEM_CLICK_BE_BASE_CAMP_VALUE_CHEST_ID, kind.id);
     for (int32_t id : Roll(row)) {
+        if (isDaily) Note(SelfEvent::DAILY_RANK_CHEST_OUTPUT_ITME_VALUE_OUTPUT_ITEM_ID, id);
         if (row.outputInBubble) {
             inBall.push_back(id);
             continue;
@@ -161,9 +186,9 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
 {
     switch (itemType) {
         case Gold:
-            return ChangePlayerGoldData(amount, report);
+            return IsGoldFull() ? void() : ChangePlayerGoldData(amount, report);
         case Stone:
-            return ChangePlayerStoneData(amount, report);
+            return IsStoneFull() ? void() : ChangePlayerStoneData(amount, report);
         case Gems:
             if (GlobalVariable::GameState() == GameState::EventTemplate) return;
             // Chapters have only so many: pending: ChapterModel::RemainingDiamondAcquisitions()
@@ -178,6 +203,9 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP,
                                                            GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
         case Material:
+            if (kind.objectType == MapObject::OBJECT_TYPE_DAILY_CHEST) ReportMaterial("来自每日宝箱 count = ", amount);
+            if (kind.objectType == MapObject::OBJECT_TYPE_PREDERENTI_BOX)
+                ReportMaterial("来自幸运礼盒 count = ", amount);
             return BackpackModel::BackPackAddNoCheck(itemType, amount, MapMgr::GetWorldPosByPointCenter(cell), kind.id);
         default:
             return;  // pending: MajorFestivalsModel::RequestAddMajorIntegral()
@@ -193,8 +221,12 @@ void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) c
     if (gain > 0) {
         FlyTo(store.bar(), gain);
         ShowGain(gain, head, store.color);
-        // pending: MapObject::ChapterAddPlayData()
-        PlayerModel::ChangePlayerDataSendServer(store.material, GameProto::ECMT_BUY_LEVEL_TIME, gain);
+        if (GlobalVariable::GameState() == GameState::LevelModel && gain == amount) {
+            ChapterAddPlayData(store.material, gain);
+            PlayerModel::ChangePlayerData(store.type, gain);
+        } else {
+            PlayerModel::ChangePlayerDataSendServer(store.material, GameProto::ECMT_BUY_LEVEL_TIME, gain);
+        }
     }
     if (gain == amount) return;
     const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(store.spilled);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float changeTime = 2;
 constexpr float farFromView = 3;  // up or down; there it comes back
-constexpr float tiltTime = 8;     // for a whole turn to the drawn angle
+constexpr float tiltTime = 8;     // to reach the drawn angle
 
 }  // namespace
 
@@ -36,7 +36,8 @@ void FloatingLeaf::CycleMoveY()
     timer = 0;
     float place = node->Position().y, view = CameraGestureMgr::Instance()->CameraPosition().y;
     targetY = std::abs(place - view) > farFromView ? view : place + float(Random::Shared().Int(-5, 5));
-    tilt = float(place > view ? Random::Shared().Int(-80, 0) : Random::Shared().Int(0, 80)) / tiltTime;
+    int32_t angle = place > view ? Random::Shared().Int(-80, 0) : Random::Shared().Int(0, 80);
+    tilt = (float(angle) - std::remainder(node->Get<MapObject>()->EntityNode()->Angles().z, 360.f)) / tiltTime;
 }
 
 void FloatingLeaf::Update()

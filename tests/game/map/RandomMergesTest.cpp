@@ -82,6 +82,15 @@ struct CarelessPlayer : TestGame {
         }
     }
 
+    // The last news arrive while the map stands still.
+    void ExpectSameAtTheServer()
+    {
+        MapMgr::AllEntityTimerPause();
+        Step(0.2);
+        EXPECT_EQ(DifferenceAtTheServer(server), "");
+        MapMgr::AllEntityTimerRecovery();
+    }
+
     std::minstd_rand random;
     int taps = 0;  // that gave something
 };
@@ -103,12 +112,18 @@ TEST_P(RandomMerges, KeepTheIslandInOrderAndTheServerInformed)
         }
         player.Step(3);
         player.ExpectOrder();
-        // A dragon may have laid something down just now, and its report is on the way.
-        if (!DifferenceAtTheServer(player.server).empty()) player.Step(0.1);
-        EXPECT_EQ(DifferenceAtTheServer(player.server), "");
+        player.ExpectSameAtTheServer();
     }
     EXPECT_LT(ThingsOnTheIsland().size() + 50, before) << "hardly anything merged";
     EXPECT_GT(player.taps, 2);
+}
+
+TEST(Island, LivesOnByItselfAndTheServerKnows)
+{
+    CarelessPlayer player(1);
+    player.Step(100);
+    EXPECT_GE(MapMgr::GetMapObjectEntityCountByID(20203), 1) << "the acorn has grown up";
+    player.ExpectSameAtTheServer();
 }
 
 INSTANTIATE_TEST_SUITE_P(Players, RandomMerges, testing::Range(1u, 5u));

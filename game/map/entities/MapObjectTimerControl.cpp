@@ -1,0 +1,55 @@
+#include "game/map/entities/MapObjectTimerControl.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Owner.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/storage/PlayerProfile.h"
+
+namespace {
+
+struct State : engine::Owner {
+    std::optional<int64_t> leftAt;  // ms on the server's clock; none while the player is on the island
+    int32_t integrationTime = 0;
+};
+engine::PerGame<State> S;
+
+int32_t SecondsAway() { return int32_t(std::max<int64_t>(TimerMgr::GetMillisecond() - *S().leftAt, 0) / 1000); }
+
+// Before anything of the new map is built.
+void ChangeMode(GameState mode)
+{
+    State& s = S();
+    if (mode != GameState::MainSceneMode) {
+        if (!s.leftAt) s.leftAt = TimerMgr::GetMillisecond();
+        return;
+    }
+    if (!s.leftAt) return;
+    s.integrationTime = SecondsAway();
+    s.leftAt.reset();
+    Debug::LogFormat("获取到了大本营外时间：{0}", s.integrationTime);
+}
+
+}  // namespace
+
+void MapObjectTimerControl::LoadTimerValue()
+{
+    State& s = S();
+    s.Renew();
+    s.leftAt = TimerMgr::GetMillisecond() - int64_t(PlayerProfile::LoadTimerControlValue()) * 1000;
+    GlobalVariable::Event_GameStateChange().Add(&s, ChangeMode);
+}
+
+void MapObjectTimerControl::SaveRemainTime()
+{
+    if (S().leftAt) PlayerProfile::SaveTimerControlValue(SecondsAway());
+}
+
+void MapObjectTimerControl::Init()
+{
+    S().integrationTime = 0;
+    PlayerProfile::SaveTimerControlValue(0);
+}
+
+int32_t MapObjectTimerControl::IntegrationTime() { return S().integrationTime; }

@@ -1,0 +1,20 @@
+#include "game/map/widgets/SurvivalSlider.h"
+
+#include "game/core/TimeUtil.h"
+#include "game/map/entities/MapObject.h"
+#include "game/tables/MapObjectRows.h"
+
+FIELDS(SurvivalSlider, Component, progress, remainTimeText)
+
+void SurvivalSlider::Created() { node->SetScale(0.01f); }
+
+void SurvivalSlider::LateUpdate()
+{
+    const auto& mortal = *node->Parent()->Get<MapObject>();
+    float left = mortal.life.timer.TimeLeft();
+    progress->node->SetActive(left > 0);
+    if (left <= 0) return;
+    auto whole = float(mortal.BasicData().liveTime.front());
+    progress->SetValueWithOutAnimation(std::clamp(1 - left / whole, 0.f, 1.f));
+    remainTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(left), true));
+}

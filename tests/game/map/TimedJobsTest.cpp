@@ -1,0 +1,75 @@
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapObjectTimerControl.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t nest = 71801, heap = 74301, hive = 74201, acorn = 74101;
+
+size_t EggsIn(const MapObject& object)
+{
+    const auto& eggs = object.EntityNode()->Find("EggGroup")->Children();
+    return size_t(std::ranges::count_if(eggs, [](const engine::Node* egg) { return egg->IsActive(); }));
+}
+
+}  // namespace
+
+TEST(TimedJobs, NestsAndHeapsShowWhatIsLeftInThem)
+{
+    SmallMap game({"....", ".n.h", "...."}, {{'n', nest}, {'h', heap}});
+    game.Row<TapEventData>(heap).clickTimes = {4, 4};
+    game.Build();
+    for (size_t left : {3, 2, 1}) {
+        EXPECT_EQ(EggsIn(*game.At(1, 1)), left);
+        game.At(1, 1)->tap.ClickOutPut();
+        game.Step(0.5);
+    }
+    EXPECT_EQ(EggsIn(*game.At(1, 1)), 0u);
+    EXPECT_FALSE(game.Visible("71801/ClickableVFX"));
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50101), 3);
+
+    auto width = [&] { return game.At(3, 1)->EntityNode()->Get<engine::SpriteView>()->LocalBounds().width; };
+    float whole = width();
+    game.At(3, 1)->tap.ClickOutPut();
+    EXPECT_FLOAT_EQ(width(), whole * 0.75f);
+}
+
+TEST(TimedJobs, TapsFillUpWhileThePlayerIsInAChapter)
+{
+    SmallMap game({"...", ".n.", "..."}, {{'n', nest}});
+    MapObjectTimerControl::LoadTimerValue();
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    game.Build();
+    game.At(1, 1)->tap.ClickOutPut();
+    game.snapshot.objects.entityList = {DataConvert::GetMapObjectGameData(*game.At(1, 1))};
+    struct {
+        int away, left;
+    } cases[] = {{600, 1200}, {1799, 1}, {5000, 1}, {0, 1800}};
+    for (auto [away, left] : cases) {
+        GlobalVariable::SetGameState(GameState::LevelModel);
+        game.driver->Step(away, 1);
+        GlobalVariable::SetGameState(GameState::MainSceneMode);
+        game.Build();
+        EXPECT_NEAR(game.At(1, 1)->tap.ClickOutPutCooldownCurrentTime(), left, 1) << away;
+    }
+}
+
+TEST(TimedJobs, BarsTellHowLongItTakes)
+{
+    SmallMap game({"....", "h..a", "...."}, {{'h', hive}, {'a', acorn}});
+    game.Row<SpawnEventData>(hive).interval = {40, 40};
+    game.Row<MapObjectData>(acorn).liveTime = {60, 60};
+    game.Build();
+    CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({2, 1}));
+    game.Step(20);
+    EXPECT_NEAR(game.At(0, 1)->spawn.Progress(), 0.5f, 0.02f);
+    EXPECT_TRUE(game.Visible("DerivativeProgressbar/apSlider"));
+    EXPECT_EQ(game.Text("SurvivalSlider/remainTimeText"), "00:40");
+    game.Cell(0, 1).SetStatus(MapGridState::UnlockButDead);
+    game.Step(0.1);
+    EXPECT_FALSE(game.Visible("DerivativeProgressbar/apSlider"));
+}
