@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MonsterWork.h"
 #include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
@@ -167,6 +168,7 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     if (Id() == OBJECT_ID_EXCHANGE_ITEM) {
         exchangeActivityItemID = record.taskID;
         deleteTimeStamp = record.delete_time;
+        if (auto* item = node->Get<ExchangeItem>()) item->InitializeExchangeActivityItem();
     }
     tap.ClickOutPutInit(record, sendServer);
     bool isSpecialBall = Id() == OBJECT_ID_SPECIAL_BALL;

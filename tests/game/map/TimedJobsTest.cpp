@@ -1,4 +1,5 @@
 #include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -56,6 +57,23 @@ TEST(TimedJobs, TapsFillUpWhileThePlayerIsInAChapter)
         game.Build();
         EXPECT_NEAR(game.At(1, 1)->tap.ClickOutPutCooldownCurrentTime(), left, 1) << away;
     }
+}
+
+TEST(TimedJobs, ExchangesLeaveWhenTheirTimeIsOver)
+{
+    SmallMap game({"e.e"}, {{'e', MapObject::OBJECT_ID_EXCHANGE_ITEM}});
+    int32_t now = TimerMgr::GetSeconds();
+    for (int32_t x : {0, 2}) {
+        MapObjectGameData record = DataConvert::GetMapObjectGameData(*game.At(x, 0));
+        record.delete_time = x == 0 ? now - 50 : now + 100;
+        game.At(x, 0)->InitializeGameData(record, false);
+    }
+    game.Step(0.1);
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..e"}));
+    game.Step(98);
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..e"}));
+    game.Step(3);
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..."}));
 }
 
 TEST(TimedJobs, BarsTellHowLongItTakes)

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Names.h"
+
+class MapObject;
+
+// What makes a map object stand for one task of the exchange festival: it shows what is wanted and how long that still
+// counts, and leaves the map, and the server, when that time is over.
+class ExchangeItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void OnTake() override;
+    void LateUpdate() override;
+
+    void InitializeExchangeActivityItem();  // once the object knows its task and its end
+
+private:
+    void RequestServer_RemoveExchangeActivityItem();
+
+    Node *interactingIcon = nullptr, *completedIcon = nullptr;
+    Label* remainTimeText = nullptr;
+    int32_t deleteTimer = 0;
+};
