@@ -1,9 +1,13 @@
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -74,6 +78,42 @@ TEST(TimedJobs, ExchangesLeaveWhenTheirTimeIsOver)
     EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..e"}));
     game.Step(3);
     EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..."}));
+}
+
+// On the first island, as the server and the player's own disk know it.
+TEST(TimedJobs, GoOnAfterARestart)
+{
+    TestGame game;
+    auto comeHome = [&] {
+        LocalCache::Init(PlayerData::UserID());
+        SaveInTime::Init(PlayerData::UserID());
+        LoadGameDataMgr::InitFromGameServer();
+        game.Step(0.1);
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    };
+    auto only = [](int32_t id) -> MapObject& {
+        for (MapObject* one : *MapMgr::GetMapObjectEntityListByID(id)) {
+            if (one->IsPurified()) return *one;
+        }
+        throw std::runtime_error("there is none");
+    };
+    comeHome();
+    only(nest).tap.ClickOutPut();
+    game.Step(20);
+    MapObjectGameData before[] = {DataConvert::GetMapObjectGameData(only(nest)),
+                                  DataConvert::GetMapObjectGameData(only(acorn)),
+                                  DataConvert::GetMapObjectGameData(only(hive))};
+    LocalCache::SaveAllData();
+    game.Restart();
+    comeHome();
+    MapObjectGameData after[] = {DataConvert::GetMapObjectGameData(only(nest)),
+                                 DataConvert::GetMapObjectGameData(only(acorn)),
+                                 DataConvert::GetMapObjectGameData(only(hive))};
+    EXPECT_EQ(after[0].left_tap_count, 2);
+    EXPECT_NEAR(after[0].tap_recharge_time, before[0].tap_recharge_time, 2);
+    EXPECT_NEAR(after[1].dead_time, before[1].dead_time, 2);
+    EXPECT_NEAR(after[2].spawn_recharge_time, before[2].spawn_recharge_time, 2);
 }
 
 TEST(TimedJobs, BarsTellHowLongItTakes)
