@@ -197,6 +197,7 @@ const GameServer::Game& GameServer::GameOf(uint32_t user)
         const std::string& island = islands[std::min<size_t>(user, islands.size()) - 1];
         auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : SavedGame::New(FirstIsland(island));
         if (!loaded) throw std::runtime_error(engine::Format("the game of player {0} cannot be read", user));
+        SavedGame::BeginTasks(*loaded);
         game = std::make_unique<const Game>(std::move(*loaded));
     }
     return *game;

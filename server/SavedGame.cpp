@@ -2,13 +2,17 @@
 
 #include <network.pb.h>
 
+#include <set>
+
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/TaskRows.h"
 
 using namespace GameProto;
 
@@ -547,6 +551,20 @@ Login_data SavedGame::New(const Camp_data& island)
 
     *game.mutable_camp_data() = island;
     return data;
+}
+
+void SavedGame::BeginTasks(Login_data& game)
+{
+    auto& tasks = *game.mutable_game_data()->mutable_camp_data()->mutable_task_data();
+    if (!tasks.empty()) return;
+    std::set<int32_t> later;
+    for (const TaskData* row : TableDataMgr::GetAllTaskDatas()) later.insert(row->nextTask);
+    for (const TaskData* row : TableDataMgr::GetAllTaskDatas()) {
+        if (row->level != 0 || later.contains(row->id)) continue;
+        Task_data& first = *tasks.Add();
+        first.set_id(uint32_t(row->id));
+        if (const MapObjectData* reward = row->reward.GetOutputResult()) first.set_reward(uint32_t(reward->id));
+    }
 }
 
 bool SavedGame::Concerns(int32_t cmd) { return Changes().contains(cmd); }

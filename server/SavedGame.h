@@ -11,6 +11,7 @@ class Login_data;
 class SavedGame {
 public:
     static GameProto::Login_data New(const GameProto::Camp_data& island);
+    static void BeginTasks(GameProto::Login_data& game);  // each chain on the island, for whoever has none
 
     // Whether this kind of message changes anything in the saved game.
     static bool Concerns(int32_t cmd);

@@ -2,6 +2,7 @@
 
 #include "game/features/settings/SettingModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/storage/LocalCache.h"
 
@@ -15,7 +16,7 @@ void FullSave::Write()
     LocalCache::SaveMapObjectData();
     // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData
     // pending: PlunderBattleCombatRecordModel::PlunderHistoryAttackList() in SavePlunderHistoryArmyData
-    // pending: TaskModel::AllTaskDic() in SaveTaskData
+    TaskModel::SaveTaskData();
     UserInforModel::SaveAvatarData();
     LocalCache::SaveChapterTrophyball();
     LocalCache::SaveCampTrophyBall();

@@ -11,6 +11,7 @@
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LeafMgr.h"
@@ -49,7 +50,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: ChapterModel::LoadDataFromServer()
     // pending: ChapterChestModel::InitDataFromServer()
     // pending: DailyRewardModel::InitializeLoadServerData()
-    // pending: TaskModel::LoadGameDataFromServer()
+    TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
     // pending: TutorialModel::InitTutorialData()
     LeafMgr::InitDataFromCache();

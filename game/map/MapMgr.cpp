@@ -11,6 +11,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/BatterballMgr.h"
@@ -51,6 +52,7 @@ void MapMgr::Created()
     Event_MapInitialzeLoadFinish().Add(this, &TrophyBallMgr::InitTrophyBalls);
     Event_MapInitialzeLoadFinish().Add(this, &BatterballMgr::GenerateBatterBalls);
     Event_MapInitialzeLoadFinish().Add(this, &LeafMgr::MapMgrInitializeLoadFinishHandler);
+    TaskModel::BindEvent();
     // pending: ChapterModel::Event_ChapterStateChangeNotice()
     // The island shows where they are entered:
     // pending: EvolutionModel::EvolutionOpenLevel()
@@ -65,7 +67,7 @@ void MapMgr::Update()
     ControlMonsterLimit();
     MonsterRelatedUpdate();
     UpdateMapObjects();
-    // pending: TaskModel::Update()
+    TaskModel::Update();
     LocalCache::Update();
 }
 

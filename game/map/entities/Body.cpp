@@ -7,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -84,7 +85,7 @@ void Body::RemovePurificationPower(MapObject* orb)
 void Body::SelfDead()
 {
     Debug::LogFormat("{0}死亡！", object.node->Name());
-    // pending: TaskModel::RecordOperateWithTaskTag()
+    TaskModel::RecordOperateWithTaskTag(object.IsZombies() ? TaskType::Kill : TaskType::Destroy, object.Id(), 1);
     Clear();
     object.SwitchStatus(object.IsGroundObject() ? StatusName::DeadStatus : StatusName::DeadAnimationStatus);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/motion/Tweens.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -111,8 +112,9 @@ void Harvester::CollectSuccess()
         GlobalVariable::ExtraChanceOutputLogic(*source, NonObjectType::Collect);
         if (GlobalVariable::GameState() == GameState::MainSceneMode) object.worker.ChangeAP(-1);
         CollectOutPut();
+        TaskModel::RecordOperateWithTaskTag(TaskType::Collect, source->Id(), 1);
+        if (object.isPlayerOperate) TaskModel::RecordOperateWithTaskTag(TaskType::PlaceMonster, source->Id(), 1);
         source->harvest.CollectedSuccess(object);
-        // pending: TaskModel::RecordOperateWithTaskTag()
         // pending: QitianleModel::UpdateTaskProGress()
     }
     if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);

@@ -13,6 +13,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/grid/MapPlacing.h"
@@ -149,6 +150,12 @@ void Unregister(MapObject* object)
 bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
 
 // Whether what comes and goes does so by playing, and not because a map does.
+void TellTasks(const MapObject& came)
+{
+    TaskModel::RecordOperateWithTaskTag(TaskType::Have, came.Id(), 1);
+    TaskModel::RecordOperateWithTaskTag(TaskType::Get, came.Id(), 1);
+}
+
 bool IsProgress() { return !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing(); }
 
 void ChangeCeilings(const MapObject& storehouse, int32_t sign)
@@ -225,6 +232,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
+    if (IsProgress() && row.detachGrid) TellTasks(*object);
     if (IsProgress() && (object->IsMonster() || object->IsZombies())) S().floatingAnimationList.push_back(object);
     if (IsProgress() && IsIsland()) {
         ChangeCeilings(*object, 1);
@@ -383,7 +391,7 @@ void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
 {
     // pending: ExchangeActivityModel::TryChangeCurrentCount()
     if (!object->IsPurified()) return LeaveRoles(object, rolesOnCuredLand);
-    // pending: TaskModel::RecordOperateWithTaskTag()
+    TellTasks(*object);
     // pending: HandbookModel::UnlockOneHandBook()
     JoinRoles(object, rolesOnCuredLand);
 }

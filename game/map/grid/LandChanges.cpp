@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -80,13 +81,16 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     engine::Ref<MapObject> entity = cell.entity;
     if (last == UnlockButDead && next == UnlockAndCured) {
         StartPurifiers(cell);
-        // pending: TaskModel::RecordOperateWithTaskType()
+        for (TaskType type : {TaskType::PurifyTerrain, TaskType::PurifyAllTerrain, TaskType::HavePurifiedTerrain}) {
+            TaskModel::RecordOperateWithTaskType(type, 1);
+        }
     }
     if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
         MapMgr::RecordMapObjectWhenGameProcess(entity.Get());
     }
     // pending: PlunderInitialPromptUIModel::ClearPlunderMapGrid()
+    if (last == UnlockAndCured && next != last) TaskModel::RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);
     if (next != UnlockButDead) return;
     if (entity && last == UnlockAndCured) {  // what lives there still grows older
         entity->spawn.StopDerivativeTimer();

@@ -11,6 +11,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -112,7 +113,7 @@ void MergeRun::GenerateObject()
     }
 
     ObjectReport report;
-    DeleteObject(report);
+    int32_t cured = DeleteObject(report);
     MoveSqueezedObject(report);
     GenerateNextLevelObject(report, MergeCounts(count).nextLevel);
     for (int i = 0; i < leftovers; i++) {
@@ -124,8 +125,12 @@ void MergeRun::GenerateObject()
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     // pending: ActivityTaskUIModel::CheckMergeOutput()
-    // pending: TaskModel::RecordOperateWithTaskTag()
-    // pending: TaskModel::RecordOperateWithTaskType()
+    if (cured) {
+        TaskModel::RecordOperateWithTaskTag(TaskType::MergeOnDeathTrap, id, 1);
+        TaskModel::RecordOperateWithTaskType(TaskType::PurifyTerrainWithMerge, cured);
+    }
+    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, id, 1);
+    if (count == 5) TaskModel::RecordOperateWithTaskTag(TaskType::FiveMerge, id, 1);
     // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
     // pending: ExchangeActivityModel::TryCreateExchangeActivityTask()
     // pending: QitianleModel::UpdateTaskProGress()
@@ -147,7 +152,7 @@ void MergeRun::ReleaseLeftovers(int count)
     }
 }
 
-void MergeRun::DeleteObject(ObjectReport& report)
+int32_t MergeRun::DeleteObject(ObjectReport& report)
 {
     std::vector<MapGrid*> cured;
     std::vector<UpdateTerrainInfo> changes;
@@ -174,6 +179,7 @@ void MergeRun::DeleteObject(ObjectReport& report)
         }
     }
     MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+    return int32_t(cured.size());
 }
 
 // What stood under the dragged object makes room, into a loot ball if need be.

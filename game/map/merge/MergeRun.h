@@ -22,7 +22,7 @@ private:
     void Gather();
     void GenerateObject();
     void ReleaseLeftovers(int count);
-    void DeleteObject(ObjectReport& report);
+    int32_t DeleteObject(ObjectReport& report);  // the number of cells that it cures
     void MoveSqueezedObject(ObjectReport& report);
     void GenerateNextLevelObject(ObjectReport& report, int count);
     void Place(const MergeData& result, ObjectReport& report);

@@ -1,0 +1,442 @@
+#include "game/features/vip-tasks/TaskModel.h"
+
+#include <network.pb.h>
+
+#include <deque>
+
+#include "engine/core/Log.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/LifeJob.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/TapJob.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/tables/TaskRows.h"
+
+using namespace GameProto;
+using Task = TaskModel::Task;
+using TaskList = TaskModel::TaskList;
+
+namespace {
+
+// Something that happened: its kind, to which object, and how often.
+struct RecordTaskData {
+    TaskType typeID;
+    int32_t itemID = 0;
+    int32_t itemCount = 0;
+};
+
+struct State : Owner {
+    Dict<int32_t, Task> allTaskDic;
+    TaskList currentTaskList;
+    GameState taskGameState = GameState::LoginModel;  // of the list; elsewhere nothing counts
+    std::deque<RecordTaskData> recordTaskQueue;
+    Event<TaskGameData&> oneTaskCompleted, oneTaskRefresh, taskCountChanged;
+    Event<> taskInitializeOver;
+};
+PerGame<State> S;
+
+bool IsKnown(const TaskGameData& task)
+{
+    const Task* known = S().allTaskDic.Find(task.TableData().id);
+    return known && known->get() == &task;
+}
+
+// ---- counting
+
+int32_t CuredTerrain() { return int32_t(MapMgr::GetCuredTerrain().size()); }
+
+int32_t CountOnMap(const TaskData& task)
+{
+    int32_t count = 0;
+    for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+        if (task.tragetIndex) {
+            if (id != task.tragetIndex) continue;
+            count += int32_t(std::ranges::count_if(objects, [](const MapObject* one) { return one->IsPurified(); }));
+        } else if (row && task.targetTag) {
+            count += int32_t(objects.size()) * int32_t(std::ranges::count(row->targetTag, task.targetTag));
+        }
+    }
+    return count;
+}
+
+int32_t TotalOf(const TaskData& row)
+{
+    return TaskType(row.targetType) == TaskType::PurifyAllTerrain ? MapMgr::EffectiveBlocksCount() : row.count;
+}
+
+// Some tasks count what was there before them, and may be complete at once.
+void SetTaskInitCurrentCount(TaskGameData& task)
+{
+    switch (TaskType(task.TableData().targetType)) {
+        case TaskType::Have:
+            return task.SetCurrentCount(CountOnMap(task.TableData()));
+        case TaskType::HavePurifiedTerrain:
+        case TaskType::PurifyAllTerrain:
+            return task.SetCurrentCount(CuredTerrain());
+        default:
+            return;
+    }
+}
+
+void ChangeTaskCount(TaskGameData& task, int32_t count)
+{
+    if (!IsKnown(task)) return Debug::LogErrorFormat("任务列表中不存在此任务:{0}", task.TableData().id);
+    bool isWholeMap = TaskType(task.TableData().targetType) == TaskType::PurifyAllTerrain;
+    task.SetCurrentCount(isWholeMap ? CuredTerrain() : task.CurrentCount() + count);
+}
+
+bool Concerns(const RecordTaskData& record, const TaskData& task)
+{
+    if (TaskType(task.targetType) != record.typeID) return false;
+    if (!record.itemID || task.tragetIndex == record.itemID) return true;
+    const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(record.itemID);
+    return item && std::ranges::find(item->targetTag, task.targetTag) != item->targetTag.end();
+}
+
+void Record(RecordTaskData happened)
+{
+    State& s = S();
+    if (GlobalVariable::GameState() != s.taskGameState || MapMgr::IsMapInitialzeLoading()) return;
+    for (RecordTaskData& known : s.recordTaskQueue) {
+        if (known.typeID != happened.typeID || known.itemID != happened.itemID) continue;
+        known.itemCount += happened.itemCount;
+        return;
+    }
+    s.recordTaskQueue.push_back(happened);
+}
+
+// ---- what a task gives
+
+MapObject* PlaceReward(int32_t id)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (!row) return nullptr;
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
+    MapObject* placed = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
+    return placed ? placed : TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), {id});
+}
+
+void FinishLevelTask(const TaskGameData& task)
+{
+    const TaskData& row = task.TableData();
+    if (task.useDiamond) {
+        PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_LEVEL_SKIP_TASK, -row.skipNeed);
+    }
+    if (!task.IsOfFestival()) return;
+    Event_complete_task_request request;
+    request.set_task_id(uint32_t(row.id));
+    NetMgr::Send(NetAPIDef::eCTS_EVENT_COMPLETE_TASK, &request);
+}
+
+void FinishIslandTask(const TaskGameData& task, const MapObject* reward)
+{
+    const TaskData& row = task.TableData();
+    PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
+    Complete_task_event event;
+    event.set_id(uint32_t(row.id));
+    if (task.useDiamond) {
+        event.set_diamond_count(uint32_t(row.skipNeed));
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -row.skipNeed);
+    }
+    if (reward && reward->staticMapGridList.empty()) {
+        *event.mutable_reward_floating() = DataConvert::GetMapObjectData(*reward);
+    } else if (reward) {
+        *event.mutable_reward_object() = DataConvert::GetAddObjData(*reward);
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::TASK_FINISH_COUNT);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_TASK, &event);
+}
+
+void Reponse_OnCompleteTask(TaskGameData& task)
+{
+    SoundMgr::PlayFinishTask();
+    SoundMgr::PlayStarAppear();
+    const MapObject* reward = PlaceReward(task.RewardID());
+    task.IsOfIsland() ? FinishIslandTask(task, reward) : FinishLevelTask(task);
+    S().oneTaskCompleted.Raise(task);
+    Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, reward ? reward->Id() : 0));
+}
+
+void Response_OnTaskCountChanged(TaskGameData& task, int32_t change)
+{
+    int32_t id = task.TableData().id;
+    Debug::Log("Task", Format("任务：{0}的计数+{1}", id, change));
+    if (task.IsOfIsland() && change != 0) {
+        Change_task_event event;
+        event.set_id(uint32_t(id));
+        event.set_add_count(uint32_t(change));  // a count that falls wraps
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_TASK, &event);
+    }
+    S().taskCountChanged.Raise(task);
+}
+
+// ---- which tasks there are
+
+Task Watched(Task task)
+{
+    task->Event_OnChangeTaskCount.Add(&S(), Response_OnTaskCountChanged);
+    task->Event_OnCompleteTask.Add(&S(), Reponse_OnCompleteTask);
+    return task;
+}
+
+void Clear()
+{
+    S().recordTaskQueue.clear();
+    S().currentTaskList.clear();
+    S().allTaskDic = {};
+}
+
+void Restore(const LocallySaveTaskData& saved)
+{
+    const TaskData* row = TableDataMgr::GetSingleTaskData(saved.taskID);
+    if (!row || S().allTaskDic.Find(saved.taskID)) return;
+    S().allTaskDic[saved.taskID] = Watched(std::make_shared<TaskGameData>(*row, saved));
+}
+
+void LoadLevelTaskFromPlayerPrefab()
+{
+    for (const std::string& saved : {PlayerProfile::LoadLevelTask(), PlayerProfile::LoadActivityTask()}) {
+        if (saved.empty()) continue;
+        // What is damaged costs a chapter's progress, not the login.
+        engine::Guard("the saved tasks", [&] {
+            for (const auto& one : engine::FromJson<std::vector<LocallySaveTaskData>>(saved)) Restore(one);
+        });
+    }
+}
+
+template <class F>
+std::string ToText(F isWanted)
+{
+    std::vector<LocallySaveTaskData> saved;
+    for (const auto& [id, task] : S().allTaskDic) {
+        if (isWanted(*task)) saved.push_back(task->Saved());
+    }
+    return engine::ToJson(saved);
+}
+
+void Show(Task task)
+{
+    task->SetTotalCount(TotalOf(task->TableData()));
+    S().currentTaskList.push_back(std::move(task));
+}
+
+void Response_MapLoadFinish()
+{
+    State& s = S();
+    s.currentTaskList.clear();
+    s.recordTaskQueue.clear();
+    s.taskGameState = GlobalVariable::GameState();
+    if (s.taskGameState == GameState::MainSceneMode) {
+        for (const auto& [id, task] : s.allTaskDic) {
+            if (task->IsOfIsland()) Show(task);
+        }
+        // The server keeps them in the order in which they began.
+        std::ranges::stable_sort(s.currentTaskList, {}, [](const Task& task) { return task->TableData().showPos; });
+        for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
+    }
+    // The others come with their maps, through ShowLevelTasks:
+    // pending: ChapterModel::CurrentLevelData()
+    // pending: MajorFestivalsChapterModel::CurrentLevelData()
+    s.taskInitializeOver.Raise();
+}
+
+int32_t CompletedCount(GameState mode)
+{
+    if (GlobalVariable::GameState() != mode) return 0;
+    return int32_t(std::ranges::count_if(S().currentTaskList, [](const Task& task) { return task->IsCompleted(); }));
+}
+
+}  // namespace
+
+void TaskModel::BindEvent()
+{
+    MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), Response_MapLoadFinish);
+    TapJob::Event_ValidClick().Add(
+        &S(), [](MapObject* object) { RecordOperateWithTaskTag(TaskType::Click, object->Id(), 1); });
+    LifeJob::Event_NaturalDeath().Add(&S(),
+                                      [](int32_t id) { RecordOperateWithTaskTag(TaskType::NaturalDeath, id, 1); });
+    // pending: ChapterModel::Event_ChapterScoreChange() is a GetScore
+    // pending: ChapterModel::Event_ChapterEventNotice() leads to LeaveLevel
+}
+
+// ---- from one start to the next
+
+void TaskModel::LoadGameDataFromServer(const Camp_data& camp)
+{
+    Clear();
+    for (const Task_data& task : camp.task_data()) {
+        Restore({.taskID = int32_t(task.id()),
+                 .taskCount = int32_t(task.finish_count()),
+                 .isCompleted = task.is_completed(),
+                 .rewardID = int32_t(task.reward())});
+    }
+    LoadLevelTaskFromPlayerPrefab();
+}
+
+void TaskModel::LoadGameDataFromCache()
+{
+    Clear();
+    for (auto row : LocalCache::LoadTable("task_data")) {
+        const TaskData* task = TableDataMgr::GetSingleTaskData(row["taskID"].Int());
+        if (!task || task->level != 0) continue;
+        Restore({.taskID = task->id,
+                 .taskCount = row["currentCount"].Int(),
+                 .isCompleted = row["isCompleted"].Int() == 1,
+                 .rewardID = row["rewardID"].Int(),
+                 .recordCount = row["recordCount"].Int()});
+    }
+    LoadLevelTaskFromPlayerPrefab();
+}
+
+void TaskModel::SaveTaskData()
+{
+    engine::Database& store = LocalCache::Store();
+    store.Execute("DELETE FROM task_data");
+    for (const auto& [id, task] : S().allTaskDic) {
+        if (!task->IsOfIsland()) continue;
+        store.Run("REPLACE INTO task_data VALUES (?, ?, ?, ?, ?)", id, task->CurrentCount(), task->recordCount,
+                  task->IsCompleted(), task->RewardID());
+    }
+}
+
+void TaskModel::SaveLevelTaskToPlayerProfile()
+{
+    auto isOfChapter = [](const TaskGameData& task) { return !task.IsOfIsland() && !task.IsOfFestival(); };
+    PlayerProfile::SaveLevelTask(ToText(isOfChapter));
+}
+
+void TaskModel::SaveActivityTaskToPlayerProfile()
+{
+    PlayerProfile::SaveActivityTask(ToText([](const TaskGameData& task) { return task.IsOfFestival(); }));
+}
+
+const Dict<int32_t, Task>& TaskModel::AllTaskDic() { return S().allTaskDic; }
+const TaskList& TaskModel::CurrentTaskList() { return S().currentTaskList; }
+int32_t TaskModel::ChapterGetStarCount() { return CompletedCount(GameState::LevelModel); }
+int32_t TaskModel::BaseCampStarCount() { return CompletedCount(GameState::MainSceneMode); }
+
+// ---- progress
+
+void TaskModel::RecordOperateWithTaskType(TaskType type, int32_t count) { Record({type, 0, count}); }
+
+void TaskModel::RecordOperateWithTaskTag(TaskType type, int32_t itemID, int32_t count)
+{
+    if (itemID) Record({type, itemID, count});
+}
+
+void TaskModel::Update()
+{
+    State& s = S();
+    // A reward may be what the next task waits for.
+    while (!s.recordTaskQueue.empty()) {
+        RecordTaskData record = s.recordTaskQueue.front();
+        s.recordTaskQueue.pop_front();
+        if (GlobalVariable::GameState() != s.taskGameState) continue;
+        for (const Task& task : TaskList(s.currentTaskList)) {
+            if (!task->IsCompleted() && Concerns(record, task->TableData())) ChangeTaskCount(*task, record.itemCount);
+        }
+    }
+}
+
+bool TaskModel::CompleteTaskWithDiamond(TaskGameData& task)
+{
+    int32_t id = task.TableData().id, price = task.TableData().skipNeed;
+    if (!IsKnown(task)) {
+        Debug::LogErrorFormat("完成未知任务，任务ID：{0}", id);
+        return false;
+    }
+    if (task.IsCompleted() || price <= 0 || PlayerData::CurrentGem() < price) return false;
+    task.useDiamond = true;
+    task.SetCurrentCount(task.TotalCount());
+    AnalyticsModel::UserDefineEvent(SelfEvent::TASK_SKIP_COUNT);
+    AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SKIP_TASK, engine::ToText(id));
+    return true;
+}
+
+Task TaskModel::RefreshTheTask(TaskGameData& task)
+{
+    State& s = S();
+    if (!task.CanRefresh()) return {};
+    int32_t id = task.TableData().id;
+    const TaskData* row = TableDataMgr::GetSingleTaskData(task.TableData().nextTask);
+    if (!IsKnown(task) || !row) {
+        Debug::LogErrorFormat("刷新未知的任务,任务ID:{0}", id);
+        return {};
+    }
+    Task old = s.allTaskDic.At(id), next = Watched(std::make_shared<TaskGameData>(*row));
+    old->Event_OnChangeTaskCount.Remove(&s, Response_OnTaskCountChanged);
+    old->Event_OnCompleteTask.Remove(&s, Reponse_OnCompleteTask);
+    s.allTaskDic.Remove(id);
+    s.allTaskDic[row->id] = next;
+    std::ranges::replace(s.currentTaskList, old, next);
+    Debug::Log("Task", Format("查错，刷新任务旧任务：{0}", id));
+
+    if (s.taskGameState == GameState::MainSceneMode) {
+        Create_task_event event;
+        event.set_old_id(uint32_t(id));
+        event.mutable_next_data()->set_id(uint32_t(row->id));
+        event.mutable_next_data()->set_reward(uint32_t(next->RewardID()));
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_CREATE_NEW_TASK, &event);
+    }
+    Debug::Log("Task", Format("查错，刷新任务新任务：{0}", row->id));
+    s.oneTaskRefresh.Raise(*next);
+    next->SetTotalCount(TotalOf(*row));
+    SetTaskInitCurrentCount(*next);
+    return next;
+}
+
+// ---- chapters and the festival
+
+void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResumed,
+                               const std::vector<int32_t>& doneOnServer)
+{
+    State& s = S();
+    s.currentTaskList.clear();
+    s.taskGameState = GlobalVariable::GameState();
+    for (int32_t id : taskList) {
+        const TaskData* row = TableDataMgr::GetSingleTaskData(id);
+        Task* kept = s.allTaskDic.Find(id);
+        if (!row || (isResumed && !kept)) continue;
+        if (std::ranges::find(doneOnServer, id) != doneOnServer.end()) {
+            // Nobody listens to it, for it has given its reward.
+            LocallySaveTaskData done = TaskGameData(*row).Saved();
+            done.taskCount = TotalOf(*row);
+            done.isCompleted = true;
+            s.allTaskDic[id] = std::make_shared<TaskGameData>(*row, done);
+        } else if (!isResumed) {
+            s.allTaskDic[id] = Watched(std::make_shared<TaskGameData>(*row));
+        }
+        Show(s.allTaskDic.At(id));
+    }
+    for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
+    s.taskInitializeOver.Raise();
+}
+
+void TaskModel::LeaveLevel(bool isKept)
+{
+    TaskList left = std::exchange(S().currentTaskList, {});
+    for (const Task& task : left) {
+        if (!isKept) S().allTaskDic.Remove(task->TableData().id);
+    }
+}
+
+Event<TaskGameData&>& TaskModel::Event_OneTaskCompleted() { return S().oneTaskCompleted; }
+Event<TaskGameData&>& TaskModel::Event_OneTaskRefresh() { return S().oneTaskRefresh; }
+Event<TaskGameData&>& TaskModel::Event_TaskCountChanged() { return S().taskCountChanged; }
+Event<>& TaskModel::Event_TaskInitializeOver() { return S().taskInitializeOver; }
