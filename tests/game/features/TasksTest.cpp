@@ -1,0 +1,209 @@
+#include <game_data.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/merge/ObjectDrop.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/TaskRows.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
+
+namespace {
+
+constexpr int32_t flower = 20101, tree = 20201, tent = 30101, prize = 10101;
+
+// The first island as a new player finds it.
+struct FirstIsland : TestGame {
+    FirstIsland() { Enter(); }
+
+    void Enter()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+    }
+    void Drop(Point from, Point to)
+    {
+        MapGrid* cell = MapMgr::GetMapGridData(to);
+        MapObject& thing = *MapMgr::GetMapGridData(from)->entity;
+        ObjectDrop::DragStartChangePosition(thing, cell);
+        ObjectDrop::DragEnd(thing, cell, cell, true);
+        Step(2);
+    }
+};
+
+std::vector<int32_t> Ids()
+{
+    std::vector<int32_t> ids;
+    for (const auto& task : TaskModel::CurrentTaskList()) ids.push_back(task->TableData().id);
+    return ids;
+}
+
+TEST(Tasks, TheFirstMergeIsRewardedAndTheServerKeepsTheChain)
+{
+    FirstIsland game;
+    EXPECT_EQ(Ids(), (std::vector{101, 201, 301}));
+    int32_t before = MapMgr::GetMapObjectEntityCountByID(prize);
+    game.Drop({8, 2}, {7, 2});  // the three eggs
+    auto eggs = TaskModel::CurrentTaskList()[0];
+    EXPECT_TRUE(eggs->IsCompleted());
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(prize), before + 1);
+    EXPECT_EQ(PlayerData::TaskStar(), 1);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+
+    auto next = TaskModel::RefreshTheTask(*eggs);
+    ASSERT_TRUE(next);
+    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);
+    game.Step(0.1);
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(Ids(), (std::vector{102, 201, 301})) << "each in its place, though the first is the newest";
+    EXPECT_EQ(TaskModel::CurrentTaskList()[0]->CurrentCount(), 1);
+    EXPECT_EQ(PlayerData::TaskStar(), 1);
+}
+
+// A small island with tasks of the test's own.
+struct OwnTasks : testing::Test {
+    SmallMap game{{"f.t.h", ".....", "ddddd"}, {{'f', flower}, {'t', tree}, {'h', tent}}};
+
+    TaskData& Row(int32_t id, TaskType type, int32_t count)
+    {
+        TaskData& row = game.Row<TaskData>(id);
+        row = {.id = id, .showPos = id % 10, .targetType = int32_t(type), .count = count, .skipNeed = 5};
+        row.reward.defaultLoot = {1, prize};
+        return row;
+    }
+    void Begin(std::initializer_list<int32_t> ids)
+    {
+        GameProto::Camp_data camp;
+        for (int32_t id : ids) {
+            GameProto::Task_data& task = *camp.add_task_data();
+            task.set_id(uint32_t(id));
+            task.set_reward(prize);
+        }
+        TaskModel::LoadGameDataFromServer(camp);
+        game.Build();
+    }
+    static int32_t Count(int32_t id) { return TaskModel::AllTaskDic().At(id)->CurrentCount(); }
+};
+
+TEST_F(OwnTasks, CountWhatTheyAskForAndNothingElse)
+{
+    Row(9001, TaskType::Merge, 50).tragetIndex = flower;
+    Row(9002, TaskType::Merge, 50).targetTag = 202;
+    Row(9003, TaskType::PurifyTerrain, 50);
+    Begin({9001, 9002, 9003});
+    auto record = [&](auto what) {
+        what();
+        game.Step(0.1);
+        return std::vector{Count(9001), Count(9002), Count(9003)};
+    };
+    using Counts = std::vector<int32_t>;
+    auto mergeTwice = [] {
+        for (int32_t id : {flower, tree, flower}) TaskModel::RecordOperateWithTaskTag(TaskType::Merge, id, 1);
+    };
+    EXPECT_EQ(record(mergeTwice), (Counts{2, 1, 0}));
+    EXPECT_EQ(record([] { TaskModel::RecordOperateWithTaskTag(TaskType::Collect, flower, 1); }), (Counts{2, 1, 0}));
+    EXPECT_EQ(record([&] { game.Cell(1, 0).SetStatus(MapGridState::UnlockAndCured); }), (Counts{2, 1, 1}));
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    EXPECT_EQ(record(mergeTwice), (Counts{2, 1, 1})) << "a raid is no work on the island";
+}
+
+TEST_F(OwnTasks, WhatIsAlreadyThereCounts)
+{
+    Row(9001, TaskType::Merge, 1).nextTask = 9011;
+    game.Row<TaskData>(9001).tragetIndex = flower;
+    Row(9011, TaskType::Have, 1).tragetIndex = tent;
+    Row(9002, TaskType::PurifyAllTerrain, 0);
+    Row(9003, TaskType::HavePurifiedTerrain, 50);
+    Begin({9001, 9002, 9003});
+    EXPECT_EQ(Count(9002), 10);
+    EXPECT_EQ(TaskModel::CurrentTaskList()[1]->TotalCount(), 15);
+    EXPECT_EQ(Count(9003), 10);
+
+    EXPECT_FALSE(TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0])) << "it is not done yet";
+    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);
+    game.Step(0.1);
+    auto next = TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0]);
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(next->IsCompleted());
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(prize), 2) << "one for each";
+}
+
+TEST_F(OwnTasks, AreSkippedForGemsOnce)
+{
+    Row(9001, TaskType::Merge, 5);
+    Row(9002, TaskType::Merge, 5).skipNeed = 0;
+    Begin({9001, 9002});
+    auto skip = [](size_t place) { return TaskModel::CompleteTaskWithDiamond(*TaskModel::CurrentTaskList()[place]); };
+    PlayerData::SetCurrentGem(4);
+    EXPECT_FALSE(skip(0));
+    PlayerData::SetCurrentGem(20);
+    EXPECT_FALSE(skip(1)) << "this one has to be done";
+    EXPECT_TRUE(skip(0));
+    EXPECT_FALSE(skip(0));
+    EXPECT_EQ(PlayerData::CurrentGem(), 15);
+}
+
+TEST_F(OwnTasks, WithoutRoomTheRewardFloats)
+{
+    Row(9001, TaskType::Click, 1).tragetIndex = tree;
+    Begin({9001});
+    for (int32_t x = 0; x < 5; x++) {
+        for (int32_t y = 1; y < 3; y++) {
+            if (!game.At(x, y)) MapMgr::AddMapObjectOnGrid({x, y}, flower);
+        }
+    }
+    TaskModel::RecordOperateWithTaskTag(TaskType::Click, tree, 1);
+    game.Step(0.1);
+    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+}
+
+TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
+{
+    for (int32_t id : {9001, 9002, 9003}) Row(id, TaskType::Click, 3).level = 7;
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    Begin({});
+    auto play = [&] {
+        TaskModel::RecordOperateWithTaskTag(TaskType::Click, flower, 2);
+        TaskModel::Update();
+    };
+    for (int32_t id : {9001, 9002, 9003}) game.Row<TaskData>(id).tragetIndex = flower;
+    TaskModel::ShowLevelTasks({9001, 9002}, false, {9002});
+    play();
+    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 1) << "the one that the server has seen done";
+    TaskModel::LeaveLevel(true);
+    TaskModel::SaveLevelTaskToPlayerProfile();
+
+    TaskModel::LoadGameDataFromServer({});  // another start
+    TaskModel::ShowLevelTasks({9001, 9002, 9003}, true);
+    EXPECT_EQ(Ids(), (std::vector{9001, 9002}));
+    play();
+    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 2);
+    TaskModel::LeaveLevel(false);
+    EXPECT_TRUE(TaskModel::AllTaskDic().Empty());
+
+    PlayerProfile::SaveLevelTask("[{\"taskID\": ");
+    ExpectException("parse error");
+    TaskModel::LoadGameDataFromServer({});
+}
+
+TEST_F(OwnTasks, TellOfTheirProgressAtMostFiveTimes)
+{
+    const std::pair<int32_t, std::vector<float>> cases[] = {
+        {10, {2, 4, 6, 8, 10}}, {7, {1.4f, 2.8f, 4.2f, 5.6f, 7}}, {3, {1, 2, 3}}, {0, {}}};
+    for (const auto& [total, expected] : cases) {
+        TaskGameData task(Row(9001, TaskType::Click, total));
+        std::vector<float> tips;
+        for (; task.CurrentTipNeedValue(); task.NextTip()) tips.push_back(*task.CurrentTipNeedValue());
+        ASSERT_EQ(tips.size(), expected.size()) << total;
+        for (size_t i = 0; i < tips.size(); i++) EXPECT_FLOAT_EQ(tips[i], expected[i]);
+    }
+}
+
+}  // namespace
