@@ -253,7 +253,13 @@ void GameMgr::Paused(bool paused)
     Debug::Log("游戏切到后台");
 }
 
-void GameMgr::Quit() { SaveGame(); }
+void GameMgr::Quit()
+{
+    // pending: PlunderInProgressModel::RefreshDataOnDropped()
+    // pending: WorldWarMgr::AbnormalDisconnectionInit()
+    SaveGame();
+    PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
+}
 
 void GameMgr::Resume()
 {
@@ -337,6 +343,8 @@ void GameMgr::PrepareBeforeReloadGameData()
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
     // pending: TutorialMgr::RestInitValue()
+    // pending: PlunderInProgressModel::RefreshDataOnDropped()
+    // pending: WorldWarMgr::AbnormalDisconnectionInit()
     Tweens::KillAll();
     AnimMgr::RecycleAllFightingTipList();
 }

@@ -54,10 +54,27 @@ void LoadServerGameData(const Login_data& data)
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
     // pending: TutorialModel::InitTutorialData()
     LeafMgr::InitDataFromCache();
-    BackpackModel::LoadGameDataFromServer();
-    SettingModel::LoadGameDataFromLocaCache();
+
+    // What the player's other data needs, on this device and at the server; replies come later.
     MapObjectTimerControl::LoadTimerValue();
-    // pending: LoadGameDataMgr::LoadExtraGameData()
+    // pending: ExchangeActivityUIModel::InitData()
+    BackpackModel::LoadGameDataFromServer();
+    // pending: ActivityTaskUIModel::InitActivityRed()
+    // pending: LimitedTimePackageModel::LoadGameDataFromServer()
+    // pending: MonthlyActivityModel::LoadGameDataFromServer()
+    SettingModel::LoadGameDataFromLocaCache();
+    // pending: TutorialUIModel::Init()
+    // pending: VIPModel::RegistrationEvent()
+    // pending: PlunderUIModel::LoadCacheRewardData()
+    // pending: PlunderInProgressModel::InitData()
+    // pending: PlunderArenaUIModel::InitDataFormServer()
+    // pending: ActivityTaskUIModel::Init()
+    // pending: CheckActivityModel::Requset_CheckActivityData()
+    // pending: VIPModel::InitDataFromServer()
+    // pending: LeagueModel::LoadGameDataFromServer()
+    // pending: LeagueBossReadyModel::LoadPlunderFromLocalCache()
+    // pending: TutorialModel::CheckPlunderTutorialOver() reports FRIST_TUTORIAL_OVER once
+
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();
 }

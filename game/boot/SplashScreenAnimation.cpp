@@ -24,17 +24,25 @@ Routine Flap(engine::Skeleton* bird, Seconds delay)
 
 }  // namespace
 
-void SplashScreenAnimation::Started()
+void SplashScreenAnimation::Created()
 {
-    PlayFlyingShake(flyingObjects, PlacesOf(flyingObjects));
-    PlayFlyingShake(flyingObjects1, PlacesOf(flyingObjects1));
-    for (size_t i = 0; i < birds.size(); i++) birds[i]->Run(Flap(birds[i], Seconds{0.4 * double(i)}));
+    flyingObjectsOriginPos = PlacesOf(flyingObjects);
+    flyingObjects1OriginPos = PlacesOf(flyingObjects1);
+}
+
+// Anew each time, for a lost connection ends all tweens.
+void SplashScreenAnimation::Enabled()
+{
+    PlayFlyingShake(flyingObjects, flyingObjectsOriginPos);
+    PlayFlyingShake(flyingObjects1, flyingObjects1OriginPos);
+    for (size_t i = 0; i < birds.size(); i++) Run(Flap(birds[i], Seconds{0.4 * double(i)}));
 }
 
 void SplashScreenAnimation::PlayFlyingShake(const std::vector<Node*>& objects, const std::vector<Vec2>& originPos)
 {
     for (size_t i = 0; i < objects.size(); i++) {
         bool isLast = i + 1 == objects.size();
+        Tweens::Kill(objects[i]);
         Vec2 to = originPos[i] + engine::Random::Shared().InDisc() * distance + aside;
         Tween drift = Tweens::To(objects[i], Anchored, to, isLast ? 1.2f : 1).Ease(Ease::InOutSine);
         if (isLast) drift.OnComplete(this, [this, objects, originPos] { PlayFlyingShake(objects, originPos); });

@@ -6,11 +6,14 @@
 class SplashScreenAnimation : public Component {
 public:
     void Bind(Binder& binder) override;
-    void Started() override;
+    void Created() override;
+    void Enabled() override;
 
     std::vector<Node*> flyingObjects, flyingObjects1;
     std::vector<engine::Skeleton*> birds;
 
 private:
     void PlayFlyingShake(const std::vector<Node*>& objects, const std::vector<Vec2>& originPos);
+
+    std::vector<Vec2> flyingObjectsOriginPos, flyingObjects1OriginPos;
 };

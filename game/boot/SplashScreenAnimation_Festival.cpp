@@ -4,15 +4,21 @@
 
 FIELDS(SplashScreenAnimation_Festival, Component, flyingObjectsFar, flyingObjectsNear, flyingObjectsCloset)
 
-void SplashScreenAnimation_Festival::Started()
+void SplashScreenAnimation_Festival::Created()
 {
-    const std::pair<const std::vector<Node*>&, float> groups[] = {
-        {flyingObjectsFar, 10}, {flyingObjectsNear, 15}, {flyingObjectsCloset, 20}};
-    for (const auto& [objects, distance] : groups) {
-        std::vector<Vec2> places;
+    auto remember = [](const std::vector<Node*>& objects, std::vector<Vec2>& places) {
         for (const Node* object : objects) places.push_back(object->area->Anchored());
-        PlayFlyingShake(objects, distance, places);
-    }
+    };
+    remember(flyingObjectsFar, flyingObjectsFarOriginPos);
+    remember(flyingObjectsNear, flyingObjectsNearOriginPos);
+    remember(flyingObjectsCloset, flyingObjectsClosetOriginPos);
+}
+
+void SplashScreenAnimation_Festival::Enabled()
+{
+    PlayFlyingShake(flyingObjectsFar, 10, flyingObjectsFarOriginPos);
+    PlayFlyingShake(flyingObjectsNear, 15, flyingObjectsNearOriginPos);
+    PlayFlyingShake(flyingObjectsCloset, 20, flyingObjectsClosetOriginPos);
 }
 
 // All but the last go there and back until the last one has arrived.

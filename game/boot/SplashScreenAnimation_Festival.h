@@ -5,10 +5,13 @@
 class SplashScreenAnimation_Festival : public Component {
 public:
     void Bind(Binder& binder) override;
-    void Started() override;
+    void Created() override;
+    void Enabled() override;
 
     std::vector<Node*> flyingObjectsFar, flyingObjectsNear, flyingObjectsCloset;
 
 private:
     void PlayFlyingShake(const std::vector<Node*>& objects, float randomDistance, const std::vector<Vec2>& originPos);
+
+    std::vector<Vec2> flyingObjectsFarOriginPos, flyingObjectsNearOriginPos, flyingObjectsClosetOriginPos;
 };

@@ -1,6 +1,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/boot/SplashScreenAnimation.h"
 #include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 TEST(Title, DriftsAboutItsPlacesAndItsDragonsFlapOneAfterAnother)
@@ -20,4 +21,10 @@ TEST(Title, DriftsAboutItsPlacesAndItsDragonsFlapOneAfterAnother)
         EXPECT_LT((now - first).Length(), 51);
         before = now;
     }
+
+    Tweens::KillAll();  // as a lost connection does
+    UIMgr::HideUI(UIDef::LoginUI);
+    game.Show(UIDef::LoginUI);
+    game.Step(0.5);
+    EXPECT_NE(splash->flyingObjects[0]->area->Anchored(), before);
 }
