@@ -36,14 +36,13 @@ public:
     int32_t Currency() const;      // a PlayerDataType
     int32_t UnlockStart() const;   // stars needed
     int32_t PlacedObject() const;  // what the buyer gets on the map: for a building its site
+    int32_t ShownObject() const;   // and what it becomes
 
     const std::string& Name() const;
     std::string Describe() const;
     std::shared_ptr<const engine::Sprite> ShowSprite() const;
 
 private:
-    int32_t ShownObject() const;
-
     const BuildShopData* buildTableData = nullptr;
     const ShopData* otherTableData = nullptr;
 };

@@ -1,0 +1,96 @@
+#include "game/map/widgets/MonsterShowcase.h"
+
+#include "engine/motion/Skeleton.h"
+#include "game/core/GlobalVariable.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/PolygonImage.h"
+
+FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, desText, qualityImage, typeImage,
+       monsterActionButton, modelHolder, currentMapObject, figureTitles, figureValues, diagram)
+
+namespace {
+
+constexpr int32_t levelForm = 23300006;
+
+// In parts of a hundred; of a rate, the lower the better.
+int32_t SpeedOf(float rate) { return rate > 0 ? int32_t(100 / rate) : 0; }
+
+struct Figure {
+    int32_t title;
+    int32_t (*value)(const MonsterAttributesData&);
+};
+constexpr Figure figures[] = {
+    {23300008, [](const MonsterAttributesData& of) { return of.ap; }},
+    {23500006, [](const MonsterAttributesData& of) { return of.dragonPower; }},
+    {23500005, [](const MonsterAttributesData& of) { return of.fightingValue; }},
+    {23300010, [](const MonsterAttributesData& of) { return of.bulletDamage; }},
+    {23300011, [](const MonsterAttributesData& of) { return of.bloodVolume; }},
+    {23300012, [](const MonsterAttributesData& of) { return SpeedOf(of.collectRate); }},
+    {23300013, [](const MonsterAttributesData& of) { return SpeedOf(of.buildRate); }},
+    {23300014, [](const MonsterAttributesData& of) { return int32_t(of.moveSpeed * 100); }},
+};
+
+}  // namespace
+
+void MonsterShowcase::Created()
+{
+    monsterActionButton->click.Add(this, &MonsterShowcase::OnMonsterActionButtonClick);
+    for (size_t i = 0; i < std::min(figureTitles.size(), std::size(figures)); i++) {
+        figureTitles[i]->SetText(L10NMgr::GetText(figures[i].title));
+    }
+}
+
+void MonsterShowcase::SetTitle(const std::string& name) { titleText->SetText(name); }
+
+void MonsterShowcase::Show(int32_t kind, const std::string& name)
+{
+    static const MonsterAttributesData unknown;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(kind);
+    const MonsterAttributesData* known = TableDataMgr::GetSingleMonsterAttributesData(kind);
+    if (!row) return;
+    const MonsterAttributesData& powers = known ? *known : unknown;
+
+    SetTitle(name.empty() ? L10NMgr::GetText(row->name) : name);
+    levelText->SetText(Format(L10NMgr::GetText(levelForm), row->level));
+    desText->SetText(L10NMgr::GetText(row->describe));
+    qualityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+    qualityText->SetText(GlobalVariable::RarityToString(row->rarity));
+    qualityText->SetColor(GlobalVariable::RarityToOutlineColor(row->rarity));
+    typeText->SetText(GlobalVariable::MonsterTypeString(MonsterType(powers.type)));
+    typeImage->sprite = GlobalVariable::MonsterTypeSprite(MonsterType(powers.type));
+    for (size_t i = 0; i < std::min(figureValues.size(), std::size(figures)); i++) {
+        figureValues[i]->SetText(engine::ToText(figures[i].value(powers)));
+    }
+
+    // The row lists the chart's corners clockwise, the chart the other way round.
+    std::vector<float>& corners = diagram->edgeWeights->Weights();
+    for (size_t i = 0; i < corners.size(); i++) {
+        size_t entry = (corners.size() - i) % corners.size();
+        corners[i] = entry < powers.diagram.size() ? float(powers.diagram[entry]) / 1000 : 0;
+    }
+
+    currentMapObject->SetData(engine::ToText(kind));
+    Tweens::Kill(modelHolder);
+    floating = AnimMgr::PlayFloatingAnimation(modelHolder, -15, 30, 0.8f);
+    PlayIdle();
+}
+
+void MonsterShowcase::PlayIdle()
+{
+    isPlayingAttackAnimation = false;
+    currentMapObject->Set(0, "idle", true);
+    floating.Play();
+}
+
+void MonsterShowcase::OnMonsterActionButtonClick()
+{
+    if (isPlayingAttackAnimation) return;
+    isPlayingAttackAnimation = true;
+    floating.Pause();
+    currentMapObject->ClearTracks();
+    currentMapObject->ResetPose();
+    currentMapObject->Set(0, "attack", false).completed.Add(this, &MonsterShowcase::PlayIdle);
+}
