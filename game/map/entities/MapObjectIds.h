@@ -41,6 +41,7 @@ struct MapObjectIds {
     static constexpr int32_t OBJECT_TYPE_PLUNDER_CHEST = 734;
     static constexpr int32_t OBJECT_TYPE_PREDERENTI_BOX = 735;
     static constexpr int32_t LEAGUE_BOSS = 738;
+    static constexpr int32_t OBJECT_TYPE_WIND_GIFT = 740;
     static constexpr int32_t EVENT_SCORE_TYPE = 800;
 
     // ---- ids of MapObjectData

@@ -105,13 +105,14 @@ void ChapterAddPlayData(int32_t type, int32_t value)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_LEVEL_ADD_DATA, &event);
 }
 
-// Some give only what needs no cell.
+// Some give only what needs no cell, and the wind does not wait for one.
 bool NeedsCells(const MapObjectData& kind)
 {
     switch (kind.objectType) {
         case MapObject::OBJECT_TYPE_PURIFY_BALL:
         case MapObject::OBJECT_TYPE_MAGIC_CAVE:
         case MapObject::OBJECT_TYPE_FOGGY_MOUNTAIN:
+        case MapObject::OBJECT_TYPE_WIND_GIFT:
             return false;
         case MapObject::OBJECT_TYPE_PURIFY_GOD_TREE:
             return kind.id == MapObject::OBJECT_ID_PURIFY_GOD_TREE_MAX;
