@@ -4,6 +4,7 @@
 #include "game/features/handbook/Handbook_ObjectTypeItem.h"
 #include "game/features/social/AvatarFrameItem.h"
 #include "game/features/social/AvatarItem.h"
+#include "game/features/vip-tasks/TaskGameData.h"
 #include "game/features/vip-tasks/TaskItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
@@ -32,14 +33,14 @@ static void FlyStar(const TaskItem& from, const Image& counter)
 }
 
 // The star leaves the finished task, which drops out of sight; the next one rises in its place.
-Tween AnimMgr::PlayRefreshTaskAnimation(TaskItem& item, const TaskData& newData, float delay, Image* taskStarImage,
-                                        Callback callback)
+Tween AnimMgr::PlayRefreshTaskAnimation(TaskItem& item, std::shared_ptr<TaskGameData> newData, float delay,
+                                        Image* taskStarImage, Callback callback)
 {
     Node *top = item.top->node, *bottom = item.bottom->node, *help = item.helpButton->node;
-    const bool hasHelp = newData.helpText != 0;
+    const bool hasHelp = newData->TableData().helpText != 0;
     const float y = Anchored.y.get(*top);
     auto flyStar = [&item, taskStarImage] { FlyStar(item, *taskStarImage); };
-    auto showNext = [&item, &newData, top, bottom, help, y] {
+    auto showNext = [&item, newData, top, bottom, help, y] {
         item.SetData(newData);
         Anchored.y.set(*top, y + 40);
         bottom->SetScale(0.88f);

@@ -6,6 +6,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
@@ -18,10 +19,10 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MainUICtrl, UIBase, avatarComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton, chapterButton,
-       shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
-       vipButtonImage, vipAnimTrans, chapterRedDot, helpTipText, expandButton, mailButton, leaderboardButton,
-       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
+FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
+       chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
+       limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, helpTipText, expandButton, mailButton,
+       leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
 
 namespace {
 
@@ -68,6 +69,11 @@ void MainUICtrl::OnCreate()
     goldBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentGold); });
     stoneBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentStone); });
     gemBar->Event_OnClick.Add(this, &MainUICtrl::OnGemBarClick);
+    taskComponent->Event_OnTaskButtonClick.Add(this, [this] {
+        CheckChatUI();
+        AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_TASK);
+        UIMgr::ShowUI(UIDef::TaskUI);
+    });
     helpTipText->SetText(L10NMgr::GetText(30300119));
     MakeExpandMenu();
 
@@ -98,7 +104,7 @@ void MainUICtrl::OnShow()
     stoneBar->RefreshValueWithoutAnimation();
     gemBar->RefreshValueWithoutAnimation();
     expBar->RefreshValueWithoutAnimation();
-    // pending: TaskComponent::RefreshAllTask()
+    taskComponent->RefreshAllTask();
     // pending: MonsterIllustrationMsgModel::CanMergeMonsterMount()
     // pending: CheckActivityModel::CheckableRewardCount()
     // pending: HandbookModel::CanClickCount()

@@ -8,6 +8,7 @@ class GemBar;
 class GoldBar;
 class ScoreAndExpBar;
 class StoneBar;
+class TaskComponent;
 enum class PlayerDataType;
 
 // The screen over the island: who the player is, what they own, and the ways into everything else. A button stands
@@ -19,6 +20,7 @@ public:
     void OnShow() override;
 
     AvatarComponent* avatarComponent = nullptr;
+    TaskComponent* taskComponent = nullptr;
     ScoreAndExpBar* expBar = nullptr;
     GoldBar* goldBar = nullptr;
     StoneBar* stoneBar = nullptr;

@@ -1,19 +1,101 @@
 #include "game/features/vip-tasks/TaskItem.h"
 
 #include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/TaskGameData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
+#include "game/ui/CommonItemFrame.h"
 
-FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progressText, rewardImage, helpButton,
-       helpButtonImage, bottom, skipButton, diamondCount)
+FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progressText, rewardFrame, rewardImage,
+       helpButton, helpButtonImage, bottom, skipButton, skipText, diamondCount, canotSkip, canotRefresh, canotSkipText,
+       canotRefreshText)
 
-void TaskItem::SetData(const TaskData& task)
+constexpr float topPlace = -185;
+
+void TaskItem::Created()
 {
-    taskImage->sprite = ComUtil::GetSprite(task.taskIcon);
-    taskdescribe->SetText(L10NMgr::GetText(task.describe));
-    progressSlider->SetValueWithOutAnimation(0);
-    progressText->SetText(Format("0/{0}", task.count));
-    if (task.reward.defaultLoot) rewardImage->sprite = ComUtil::GetSprite(task.reward.defaultLoot->itemIndex);
-    diamondCount->SetText(engine::ToText(task.skipNeed));
-    helpButton->node->SetActive(task.helpText != 0);
+    skipText->SetText(L10NMgr::GetText(27200023));
+    canotSkipText->SetText(L10NMgr::GetText(27200024));
+    canotRefreshText->SetText(L10NMgr::GetText(27200025));
+    skipButton->click.Add(this, [this] { Event_OnTaskItemSkipButtonClick.Raise(*this); });
+    helpButton->click.Add(this, [this] { Event_OnTaskItemHelpButtonClick.Raise(*this); });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });
+}
+
+void TaskItem::Update()
+{
+    if (std::exchange(canRefresh, false)) Event_OnRefreshItem.Raise(*this);
+}
+
+void TaskItem::SetData(std::shared_ptr<TaskGameData> task)
+{
+    if (data) {
+        data->Event_OnCompleteTask.Remove(this, &TaskItem::OnCompleted);
+        data->Event_OnChangeTaskCount.Remove(this, &TaskItem::OnCountChanged);
+    }
+    canRefresh = false;
+    data = std::move(task);
+    data->Event_OnCompleteTask.Add(this, &TaskItem::OnCompleted);
+    data->Event_OnChangeTaskCount.Add(this, &TaskItem::OnCountChanged);
+    Redraw();
+}
+
+void TaskItem::Redraw()
+{
+    Anchored.set(*top->node, {0, topPlace});
+    top->alpha = bottom->alpha = 1;
+    bottom->node->SetScale(1);
+    helpButton->node->SetScale(1);
+    helpButtonImage->SetColor(Color::Hex(0xFFFFFF));
+    helpButton->node->SetActive(data->TableData().helpText != 0);
+
+    taskImage->sprite = data->TargetSprite();
+    rewardImage->sprite = ComUtil::GetSprite(data->RewardID());
+    rewardFrame->RefreshUI(data->RewardID());
+    taskdescribe->SetText(data->TaskDes());
+    RefreshState();
+    RefreshCount();
+}
+
+void TaskItem::RefreshState()
+{
+    bool isCompleted = data->IsCompleted(), canSkip = data->TableData().skipNeed != 0;
+    bool isEndOfChain = isCompleted && !data->CanRefresh();
+    taskImage->look = isEndOfChain ? GlobalVariable::GetGreyMaterial() : nullptr;
+    canotRefresh->SetActive(isCompleted);
+    canotSkip->SetActive(!isCompleted && !canSkip);
+    skipButton->node->SetActive(!isCompleted && canSkip);
+    RefreshPrice();
+}
+
+void TaskItem::RefreshPrice()
+{
+    if (!data) return;
+    int32_t price = data->TableData().skipNeed;
+    diamondCount->SetText(Format("{0} {1}", ComUtil::Expression_Gem, price));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, diamondCount);
+}
+
+// The bar goes on from where the player last saw it.
+void TaskItem::RefreshCount()
+{
+    if (!node->IsActiveInTree()) return;
+    auto total = float(std::max(data->TotalCount(), 1));
+    float before = engine::Clamp01(float(data->recordCount) / total);
+    float now = engine::Clamp01(float(data->CurrentCount()) / total);
+    progressSlider->SetValueWithOutAnimation(before);
+    progressSlider->SetValue(now);
+    progressText->SetText(Format("{0}/{1}", data->CurrentCount(), data->TotalCount()));
+    data->recordCount = data->CurrentCount();
+    progreeTime = (now - before) * progressSlider->totalTime;
+}
+
+void TaskItem::OnCountChanged(TaskGameData&, int32_t) { RefreshCount(); }
+
+void TaskItem::OnCompleted(TaskGameData& task)
+{
+    RefreshState();
+    canRefresh = task.CanRefresh() && node->IsActiveInTree();
 }

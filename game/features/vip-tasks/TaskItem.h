@@ -1,24 +1,48 @@
 #pragma once
 #include "engine/Names.h"
 
-struct TaskData;
+class CommonItemFrame;
+class TaskGameData;
 
-// One of the three tasks that the task window shows side by side: what is asked for and, below, the way round it for
-// gems. AnimMgr::PlayRefreshTaskAnimation puts the next task in its place.
+// One of the three tasks that the task window shows side by side: what is asked for, what it gives and, below, the way
+// round it for gems. AnimMgr::PlayRefreshTaskAnimation puts the next task in its place.
 class TaskItem : public Component {
 public:
-    void SetData(const TaskData& task);
-
     void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+    void SetData(std::shared_ptr<TaskGameData> task);
+    const std::shared_ptr<TaskGameData>& Data() const { return data; }
+    float BarTime() const { return progreeTime; }  // seconds that the bar needs for its last change
+
+    Event<TaskItem&> Event_OnRefreshItem;  // the task was completed before the player's eyes, and there is a next one
+    Event<TaskItem&> Event_OnTaskItemHelpButtonClick, Event_OnTaskItemSkipButtonClick;
+
     Group* top = nullptr;
     Image* taskImage = nullptr;
     Label* taskdescribe = nullptr;
     VeliskSlider* progressSlider = nullptr;
     Label* progressText = nullptr;
+    CommonItemFrame* rewardFrame = nullptr;
     Image* rewardImage = nullptr;
     Button* helpButton = nullptr;
     Image* helpButtonImage = nullptr;
     Group* bottom = nullptr;
     Button* skipButton = nullptr;
-    Label* diamondCount = nullptr;  // what skipping costs
+    Label *skipText = nullptr, *diamondCount = nullptr;
+    Node *canotSkip = nullptr, *canotRefresh = nullptr;  // take the button's place, with words
+    Label *canotSkipText = nullptr, *canotRefreshText = nullptr;
+
+private:
+    void Redraw();
+    void RefreshState();
+    void RefreshPrice();
+    void RefreshCount();
+    void OnCompleted(TaskGameData& task);
+    void OnCountChanged(TaskGameData& task, int32_t change);
+
+    std::shared_ptr<TaskGameData> data;
+    bool canRefresh = false;
+    float progreeTime = 0;
 };

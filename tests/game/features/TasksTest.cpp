@@ -67,6 +67,30 @@ TEST(Tasks, TheFirstMergeIsRewardedAndTheServerKeepsTheChain)
     EXPECT_EQ(PlayerData::TaskStar(), 1);
 }
 
+TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
+{
+    FirstIsland game;
+    game.Show("MainUI");
+    EXPECT_EQ(game.Text("MainUI/countText"), "0/1");
+    EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
+    game.Picture("TasksBegin");
+    game.Drop({8, 2}, {7, 2});
+    EXPECT_EQ(game.Text("MainUI/taskStarsText"), "1");
+    EXPECT_EQ(game.Text("MainUI/countText"), "0/3") << "it has turned to the next one that is open";
+    game.Picture("TasksOneDone");
+
+    game.Tap("MainUI/taskButton");
+    game.Step(2);
+    EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "0/2");
+    EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/500");
+    game.Tap("TaskUI/row_0/helpButton");
+    EXPECT_TRUE(game.Visible("TaskUI/taskHelp"));
+    game.Picture("TaskWindow");
+    game.Tap("TaskUI/closeButton");
+    EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
+    EXPECT_EQ(game.Text("MainUI/countText"), "0/2");
+}
+
 // A small island with tasks of the test's own.
 struct OwnTasks : testing::Test {
     SmallMap game{{"f.t.h", ".....", "ddddd"}, {{'f', flower}, {'t', tree}, {'h', tent}}};

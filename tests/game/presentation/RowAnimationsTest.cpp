@@ -6,6 +6,7 @@
 #include "game/features/handbook/Handbook_IdItem.h"
 #include "game/features/social/AvatarFrameItem.h"
 #include "game/features/social/AvatarItem.h"
+#include "game/features/vip-tasks/TaskGameData.h"
 #include "game/features/vip-tasks/TaskItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/ChapterRows.h"
@@ -46,6 +47,7 @@ struct Sheet {
         item.SetTableData(game.Row<LevelData>(id));
         return item;
     }
+    std::shared_ptr<TaskGameData> Task(int32_t id) { return std::make_shared<TaskGameData>(game.Row<TaskData>(id)); }
     Image* Star()
     {
         auto* star = Plain<Image>();
@@ -77,11 +79,11 @@ const Duration durations[] = {
      [](Sheet& s, Done done) { AnimMgr::PlayAnnouncementAnimation(s.Star()->node, done, 2); }},
     {"the next task", 0.5 + 0.65,
      [](Sheet& s, Done done) {
-         AnimMgr::PlayRefreshTaskAnimation(s.Make<TaskItem>(), s.game.Row<TaskData>(1), 0.5f, s.Star(), done);
+         AnimMgr::PlayRefreshTaskAnimation(s.Make<TaskItem>(), s.Task(1), 0.5f, s.Star(), done);
      }},
     {"the next task with its help", 0.5 + 0.87,
      [](Sheet& s, Done done) {
-         AnimMgr::PlayRefreshTaskAnimation(s.Make<TaskItem>(), s.game.Row<TaskData>(2), 0.5f, s.Star(), done);
+         AnimMgr::PlayRefreshTaskAnimation(s.Make<TaskItem>(), s.Task(2), 0.5f, s.Star(), done);
      }},
     {"the tip about a task", 1.8,
      [](Sheet& s, Done done) { AnimMgr::PlayTaskTipAnimation(s.Plain<Group>(), s.Plain<Label>(), done); }},
@@ -146,7 +148,7 @@ TEST(RowAnimations, TheNextTaskComesWhileTheRowIsOutOfSight)
     auto& item = sheet.Make<TaskItem>();
     sheet.game.Row<TaskData>(2).count = 12;
     const float place = item.top->node->area->Anchored().y;
-    AnimMgr::PlayRefreshTaskAnimation(item, sheet.game.Row<TaskData>(2), 0.5f, sheet.Star(), {});
+    AnimMgr::PlayRefreshTaskAnimation(item, sheet.Task(2), 0.5f, sheet.Star(), {});
     sheet.game.Step(0.74);
     EXPECT_NE(item.progressText->Text(), "0/12");
     EXPECT_LT(item.top->alpha, 0.05f);

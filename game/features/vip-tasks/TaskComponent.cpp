@@ -1,0 +1,122 @@
+#include "game/features/vip-tasks/TaskComponent.h"
+
+#include "engine/input/Input.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/TipFly.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TaskRows.h"
+#include "game/ui/LayerDef.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(TaskComponent, Component, taskButton, taskImage, taskName, countText, countSlider, activeTask, starBreath,
+       taskStarsText, taskTip, taskDes, taskProgress)
+
+constexpr std::string_view Task_Icon_Completed = "icon_star_2_filled", Task_Icon_NotComplete = "icon_star_2_empty";
+
+void TaskComponent::Created()
+{
+    taskButton->click.Add(this, [this] { Event_OnTaskButtonClick.Raise(); });
+    taskTip->node->SetActive(false);
+    TaskModel::Event_TaskInitializeOver().Add(this, &TaskComponent::RefreshAllTask);
+    TaskModel::Event_TaskCountChanged().Add(this, &TaskComponent::OnCountChanged);
+    TaskModel::Event_OneTaskCompleted().Add(this, &TaskComponent::OnCompleted);
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::TaskUI) RefreshAllTask();
+    });
+    UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::TaskUI) tipAnimationQueue.clear();
+    });
+}
+
+void TaskComponent::Update()
+{
+    if (tipAnimationQueue.empty() || playTipAnimation) return;
+    TaskProgressMessage tip = std::move(tipAnimationQueue.front());
+    tipAnimationQueue.pop_front();
+    taskDes->SetText(tip.des);
+    taskProgress->SetText(Format("{0}/{1}", tip.currentCount, tip.totalCount));
+    playTipAnimation = true;
+    AnimMgr::PlayTaskTipAnimation(taskTip, taskProgress, Alive(this, [this] {
+                                      taskTip->node->SetActive(false);
+                                      playTipAnimation = false;
+                                  }));
+}
+
+void TaskComponent::RefreshAllTask()
+{
+    const TaskModel::TaskList& tasks = TaskModel::CurrentTaskList();
+    node->SetActive(!tasks.empty());
+    if (tasks.empty()) return shown.reset();
+
+    for (size_t i = 0; i < activeTask.size(); i++) {
+        activeTask[i]->node->SetActive(i < tasks.size());
+        bool isDone = i < tasks.size() && tasks[i]->IsCompleted();
+        activeTask[i]->sprite = ComUtil::GetSprite(isDone ? Task_Icon_Completed : Task_Icon_NotComplete);
+    }
+    if (std::ranges::any_of(tasks, [](const auto& task) { return task->IsCompleted(); })) {
+        AnimMgr::PlayTaskStarAnimation(starBreath, 1.1f);
+    } else {
+        Tweens::Kill(starBreath);
+        starBreath->SetScale(1);
+    }
+    auto waiting = std::ranges::count_if(tasks, [](const auto& task) { return task->CanRefresh(); });
+    taskStarsText->SetText(engine::ToText(waiting));
+    taskStarsText->node->Parent()->SetActive(waiting > 0 && GlobalVariable::GameState() == GameState::MainSceneMode);
+
+    auto open = std::ranges::find_if(tasks, [](const auto& task) { return !task->IsCompleted(); });
+    shown = open == tasks.end() ? tasks.front() : *open;
+    ShowTask();
+}
+
+void TaskComponent::ShowTask()
+{
+    taskImage->sprite = shown->TargetSprite();
+    taskName->SetText(shown->IsCompleted() ? L10NMgr::GetText(27200025) : shown->TaskDes());
+    countText->SetText(Format("{0}/{1}", shown->CurrentCount(), shown->TotalCount()));
+    countSlider->SetValue(float(shown->CurrentCount()) / float(std::max(shown->TotalCount(), 1)));
+}
+
+void TaskComponent::OnCountChanged(TaskGameData& task)
+{
+    if (!node->IsActiveInTree()) return;
+    auto next = task.CurrentTipNeedValue();
+    if (next && *next <= float(task.CurrentCount())) {
+        task.NextTip();
+        if (&task != shown.get()) {
+            tipAnimationQueue.push_back({task.TaskDes(), task.CurrentCount(), task.TotalCount()});
+        }
+    }
+    if (&task == shown.get()) ShowTask();
+}
+
+void TaskComponent::OnCompleted(TaskGameData& task)
+{
+    // The task window has a star of its own for it, and the star window counts them.
+    if (!node->IsActiveInTree() || UIMgr::IsOpen(UIDef::TaskUI) || UIMgr::IsOpen(UIDef::TaskStarUI)) {
+        return RefreshAllTask();
+    }
+    PlayFlyAnimation(task);
+}
+
+// From under the player's finger to its place among the stars.
+void TaskComponent::PlayFlyAnimation(const TaskGameData& task)
+{
+    size_t place = std::clamp<size_t>(size_t(task.TableData().showPos), 1, activeTask.size()) - 1;
+    Ref<Image> star = activeTask[place];
+    auto arrive = [this, star](TipFly& flying) {
+        VFXMgr::RemoveTrailVFX(flying.node);
+        VFXMgr::PlayGetResourceVFX(star->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
+        RefreshAllTask();
+        Tweens::To(star->node, Scale, 1, 0.5f).From(2.2f).Ease(Ease::OutBack);
+    };
+    AnimMgr::PlayTipFlyAnimation({.startPos = UIMgr::UICamera()->ScreenToWorld(engine::Input::PointerPlace()),
+                                  .iconName = std::string(Task_Icon_Completed),
+                                  .endPos = star->node->WorldPosition(),
+                                  .callback = Alive(this, arrive)});
+}

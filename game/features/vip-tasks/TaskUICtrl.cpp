@@ -1,0 +1,131 @@
+#include "game/features/vip-tasks/TaskUICtrl.h"
+
+#include "engine/input/Gestures.h"
+#include "engine/scene/Area.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/vip-tasks/TaskItem.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/ClickToCollectTip.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TaskRows.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
+
+constexpr int32_t TROPHY_BALL_ID = 72902;
+
+void TaskUICtrl::OnCreate()
+{
+    title->SetText(L10NMgr::GetText(27200027));
+    closeButton->click.Add(this, &TaskUICtrl::Close);
+    engine::Gestures::Event_FingerDown().Add(this,
+                                             [this](const engine::Gesture&) { taskHelpBG->node->SetActive(false); });
+    TaskModel::Event_OneTaskCompleted().Add(this, [this](TaskGameData&) { RefreshStars(); });
+    for (TaskItem* item : taskItemList) {
+        item->Event_OnRefreshItem.Add(this, [this](TaskItem& item) {
+            Advance(item.Data());
+            PlayRows();
+        });
+        item->Event_OnTaskItemHelpButtonClick.Add(this, [this](TaskItem& item) { ShowHelp(item); });
+        item->Event_OnTaskItemSkipButtonClick.Add(this, [this](TaskItem& item) { Skip(item); });
+    }
+}
+
+void TaskUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    Refresh();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void TaskUICtrl::Refresh()
+{
+    for (Row& row : rows) {
+        row.animation.Kill();
+        row = {};
+    }
+    bool isFestival = GlobalVariable::GameState() == GameState::EventTemplate;
+    title->node->SetActive(isFestival);
+    taskStar->node->SetActive(!isFestival);
+    taskHelpBG->node->SetActive(false);
+    RefreshStars();
+
+    const auto tasks = TaskModel::CurrentTaskList();  // a copy, for it changes meanwhile
+    for (size_t i = 0; i < taskItemList.size(); i++) {
+        taskItemList[i]->node->SetActive(i < tasks.size());
+        if (i >= tasks.size()) continue;
+        taskItemList[i]->SetData(tasks[i]);
+        Advance(tasks[i]);
+    }
+    PlayRows();
+}
+
+void TaskUICtrl::RefreshStars()
+{
+    taskStar->SetText(Format("{0}/{1}", PlayerData::TaskStar(), PlayerModel::TotalTaskStar()));
+}
+
+// Several steps at once when what the next task asks for is already there. Each of them is shown.
+void TaskUICtrl::Advance(Task task)
+{
+    while ((task = TaskModel::RefreshTheTask(*task))) {
+        size_t place = size_t(task->TableData().showPos) - 1;
+        if (place < rows.size()) rows[place].animationList.push_back(task);
+    }
+}
+
+void TaskUICtrl::PlayRows()
+{
+    for (size_t i = 0; i < rows.size() && i < taskItemList.size(); i++) {
+        Row& row = rows[i];
+        if (row.isPlaying || row.animationList.empty()) continue;
+        row.isPlaying = true;
+        TaskItem& item = *taskItemList[i];
+        row.animation = AnimMgr::PlayRefreshTaskAnimation(item, row.animationList.front(), item.BarTime(),
+                                                          taskStarImage, Alive(this, [this, &row] {
+                                                              row.isPlaying = false;
+                                                              row.animationList.pop_front();
+                                                              PlayRows();
+                                                          }));
+    }
+}
+
+void TaskUICtrl::ShowHelp(const TaskItem& item)
+{
+    taskHelp->SetText(L10NMgr::GetText(item.Data()->TableData().helpText));
+    Node* bubble = taskHelpBG->node;
+    bubble->SetWorldPosition(item.helpButton->node->WorldPosition());
+    // Below the button, and within the window.
+    Vec2 place = Anchored.get(*bubble);
+    float room = (Size.get(*backGround).x - Size.get(*bubble).x) / 2;
+    Anchored.set(*bubble, {std::clamp(place.x, -room, room), place.y - Size.get(*bubble).y / 2 - 30});
+    bubble->SetActive(true);
+}
+
+void TaskUICtrl::Skip(const TaskItem& item)
+{
+    if (PlayerData::CurrentGem() < item.Data()->TableData().skipNeed) {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+    } else {
+        TaskModel::CompleteTaskWithDiamond(*item.Data());
+    }
+}
+
+void TaskUICtrl::Close()
+{
+    HideWith(backGround);
+    // Rewards that found no room float in balls. Once, the player is told to tap them.
+    if (GlobalVariable::GameState() != GameState::MainSceneMode || PlayerProfile::LoadFristGetTrophyBall()) return;
+    const MapMgr::ObjectList* balls = MapMgr::GetMapObjectEntityListByID(TROPHY_BALL_ID);
+    if (!balls || balls->empty()) return;
+    for (MapObject* ball : *balls)
+        ClickToCollectTip::Show(*ball, L10NMgr::GetText(22900003), SenceTipEnum::TextAndIcon);
+    PlayerProfile::SaveFristGetTrophyBall(1);
+}
