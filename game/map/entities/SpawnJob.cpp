@@ -99,7 +99,7 @@ void SpawnJob::DerivativeClear()
 
 void SpawnJob::StartDerivativeTurnOnTheTimer(float coolDownTime)
 {
-    if (!row || currentMount <= 0 || !object.IsOnLivingLand()) return;
+    if (!row || row->interval.empty() || currentMount <= 0 || !object.IsOnLivingLand()) return;
     derivativeTime = std::max(coolDownTime, float(row->interval[0]));  // a saved rest is only the end of it
     timer.Start(coolDownTime);
     if (row->showProgressBar && !bar) bar = DerivativeProgressbar::Show(object);
