@@ -2,6 +2,7 @@
 
 #include "game/features/settings/SettingModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/storage/LocalCache.h"
@@ -17,6 +18,7 @@ void FullSave::Write()
     // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData
     // pending: PlunderBattleCombatRecordModel::PlunderHistoryAttackList() in SavePlunderHistoryArmyData
     TaskModel::SaveTaskData();
+    DailyRewardModel::SaveDailyRewardData();
     UserInforModel::SaveAvatarData();
     LocalCache::SaveChapterTrophyball();
     LocalCache::SaveCampTrophyBall();

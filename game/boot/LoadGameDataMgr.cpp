@@ -11,6 +11,7 @@
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/loot/BatterballMgr.h"
@@ -48,8 +49,7 @@ void LoadServerGameData(const Login_data& data)
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
     // pending: ChapterModel::LoadDataFromServer()
-    // pending: ChapterChestModel::InitDataFromServer()
-    // pending: DailyRewardModel::InitializeLoadServerData()
+    DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
     // pending: TutorialModel::InitTutorialData()

@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/vip-tasks/DailyReward.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -124,19 +125,19 @@ void FingerMgr::OnFingerUp(const Gesture& gesture)
 {
     if (disableGesture) return;
     State& s = S();
-    if (!s.uiResponse.empty() && LayerOf(gesture) == "UIInGame") UseHotSpot(s.uiResponse);
+    if (!s.uiResponse.empty() && LayerOf(gesture) == "UIInGame") UseHotSpot(*gesture.hit->node);
     s.fingerUp.Raise(s.operation, gesture);
     if (!s.draging) s.operation = Operation::None;
 }
 
-void FingerMgr::UseHotSpot(const std::string& name)
+void FingerMgr::UseHotSpot(engine::Node& spot)
 {
-    if (name == "QitianleEntrance") {
+    if (spot.Name() == "QitianleEntrance") {
         // pending: QitianleModel::IsOpen()
-    } else if (name == "EvolutionaryEntrance") {
+    } else if (spot.Name() == "EvolutionaryEntrance") {
         // pending: EvolutionModel::EvolutionOpenLevel()
-    } else {
-        // pending: DailyReward::CollectDailyReward()
+    } else if (auto* gift = spot.Get<DailyReward>()) {
+        gift->CollectDailyReward();
     }
 }
 

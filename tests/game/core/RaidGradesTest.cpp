@@ -6,12 +6,12 @@
 
 namespace {
 
-// Thirty-two segments, one for every hundred trophies.
+// Thirty-five segments, one for every hundred trophies.
 struct Raids : testing::Test {
     TestGame game;
     Raids()
     {
-        for (int32_t id = 1; id <= 32; id++) game.Row<RankData>(id).needScore = id * 100;
+        for (int32_t id = 1; id <= 35; id++) game.Row<RankData>(id).needScore = id * 100;
     }
 };
 
@@ -26,7 +26,7 @@ TEST_F(Raids, TrophiesMakeSegmentsOfFiveSteps)
                                            {500, 5, "bronze_segment", "V"},
                                            {600, 6, "silver_segment", "I"},
                                            {3000, 30, "grandmaster_segment", "V"},
-                                           {9999, 32, "king_segment", "II"}}) {
+                                           {9999, 35, "king_segment", "V"}}) {
         RaidGrades::PlunderGrade grade = RaidGrades::GetPlunderGrade(c.score);
         EXPECT_EQ(grade.segment, c.segment);
         EXPECT_EQ(grade.badge->name, c.badge) << c.score;
@@ -37,7 +37,7 @@ TEST_F(Raids, TrophiesMakeSegmentsOfFiveSteps)
 TEST_F(Raids, TheNextGradeEndsWithTheLast)
 {
     for (auto [score, step, segment] :
-         std::vector<std::array<int32_t, 3>>{{0, 1, 0}, {100, 1, 2}, {100, 0, 1}, {100, -3, 1}, {3200, 1, 32}}) {
+         std::vector<std::array<int32_t, 3>>{{0, 1, 0}, {100, 1, 2}, {100, 0, 1}, {100, -3, 1}, {3500, 1, 35}}) {
         EXPECT_EQ(RaidGrades::GetPlunderNextGrade(score, step).segment, segment) << score << " and " << step;
     }
 }

@@ -1,0 +1,75 @@
+#include "game/features/vip-tasks/DailyReward.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/features/vip-tasks/RankChestReceiveUICtrl.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(DailyReward, Component, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
+
+constexpr float unitsOfBar = 0.01f;  // in the world
+
+void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
+
+void DailyReward::Update()
+{
+    // pending: TutorialMgr::openDailyReward()
+    content->SetActive(GlobalVariable::GameState() == GameState::MainSceneMode && DailyRewardModel::Data().boxId);
+    if (content->IsActive() && std::exchange(tmpSeconds, TimerMgr::GetSeconds()) != tmpSeconds) Redraw();
+}
+
+void DailyReward::Redraw()
+{
+    int32_t left = DailyRewardModel::SecondsLeft();
+    fruitSprite->sprite = ComUtil::GetSprite(DailyRewardModel::Data().boxId);
+    fruitSprite->node->SetActive(left == 0);
+    progressObject->SetActive(left > 0);
+    cooldownProgress->SetValueWithOutAnimation(1 - float(left) / DailyRewardModel::REWARD_DELTA_TIME);
+    cooldownText->SetText(Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
+}
+
+void DailyReward::CollectDailyReward()
+{
+    if (!content->IsActive()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK);
+    std::string id = engine::ToText(DailyRewardModel::Data().boxId);
+    AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_BUILD_CLICK_VALUE_CHEST_ID, id);
+    if (DailyRewardModel::SecondsLeft() > 0) return Debug::Log("时间不到就啥也别反应了！！！！");
+    AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);
+    if (DailyRewardModel::IsFirst()) return Receive();
+    auto* window = UIMgr::ShowUI<RankChestReceiveUICtrl>(UIDef::RankChestReceiveUI);
+    if (window) window->SetReceive(Alive(this, [this] { Receive(); }));
+}
+
+void DailyReward::Receive()
+{
+    MapObject* gift = DailyRewardModel::Receive();
+    if (!gift) return;
+    Debug::Log("时间到了可以出来一个每日宝箱");
+    std::string level = engine::ToText(PlayerData::Level());
+    AttributionModel::SendAttributionEventNoRepeat(AttributionEvent::DailyChestFirstTapped);
+    ZendraGameCallNative::EventTouTiaoCustomizeEvent("daily_chest_first_tap", "player_level", level);
+
+    Vec3 place = gift->node->WorldPosition();
+    bool isOnLand = !gift->staticMapGridList.empty();
+    if (isOnLand) AnimMgr::PlayMoveAnimation(*gift, fruitSprite->node->WorldPosition(), place);
+    Redraw();
+    if (PlayerProfile::LoadFristReviceDailyChest()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);
+    PlayerProfile::SaveFristReviceDailyChest(1);
+    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(place, 0.2f);
+}

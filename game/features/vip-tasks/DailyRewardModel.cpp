@@ -1,0 +1,126 @@
+#include "game/features/vip-tasks/DailyRewardModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t first = MapObject::OBJECT_ID_DAILY_CHEST_ITEM;
+
+struct State : Owner {
+    DailyRewardData data;
+    Event<> dataInitialized;
+};
+PerGame<State> S;
+
+void FollowGrade()
+{
+    const RankData* grade =
+        TableDataMgr::GetSingleRankData(std::max(GlobalVariable::GetDuanIndex(PlayerData::TrophyCount()), 1));
+    if (!grade) return;
+    S().data.table_id = grade->id;
+    S().data.boxId = grade->rankChest;
+    S().dataInitialized.Raise();
+}
+
+void Begin(const DailyRewardData& data)
+{
+    State& s = S();
+    s.Renew();
+    s.data = data;
+    PlayerData::Event_TrophyCountChanged().Add(&s, [] {
+        if (!DailyRewardModel::IsFirst()) FollowGrade();
+    });
+    s.dataInitialized.Raise();
+}
+
+constexpr DailyRewardData AtOnce{.boxId = first, .status = TREASURE_BOX_STATUS_FINISH};
+
+}  // namespace
+
+void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
+{
+    // pending: ChapterChestModel::InitDataFromServer()
+    const Treasure_box_info& box = treasure.daily_box();
+    if (!box.box_id()) return Begin(AtOnce);
+    Begin({.table_id = int32_t(box.config_index()),
+           .boxId = int32_t(box.box_id()),
+           .status = box.status(),
+           .finishTime = int32_t(box.finish_time())});
+}
+
+void DailyRewardModel::InitializeLocalCacheData()
+{
+    DailyRewardData data = AtOnce;
+    for (auto row : LocalCache::LoadTable("daily_reward")) {
+        data = {row["table_id"].Int(), row["box_id"].Int(), row["status"].Int(), row["finish_time"].Int()};
+    }
+    Begin(data);
+}
+
+void DailyRewardModel::SaveDailyRewardData()
+{
+    const DailyRewardData& data = S().data;
+    if (!data.boxId) return;
+    LocalCache::Store().Run("REPLACE INTO daily_reward VALUES (1, ?, ?, ?, ?)", data.table_id, data.boxId, data.status,
+                            data.finishTime);
+}
+
+const DailyRewardData& DailyRewardModel::Data() { return S().data; }
+bool DailyRewardModel::IsFirst() { return S().data.boxId == first; }
+
+int32_t DailyRewardModel::SecondsLeft()
+{
+    const DailyRewardData& data = S().data;
+    return data.status == TREASURE_BOX_STATUS_WAIT ? std::max(data.finishTime - TimerMgr::GetSeconds(), 0) : 0;
+}
+
+MapObject* DailyRewardModel::Receive()
+{
+    DailyRewardData& data = S().data;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
+    if (!row || SecondsLeft() > 0) return nullptr;
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
+    MapObject* gift = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
+    if (!gift) gift = TrophyBallMgr::AddTrophyBall(Point(0, 0), {row->id});
+    if (!gift) return nullptr;
+
+    data.status = TREASURE_BOX_STATUS_WAIT;
+    data.finishTime = TimerMgr::GetSeconds() + REWARD_DELTA_TIME;
+    FollowGrade();
+
+    Get_daily_box_event event;
+    event.set_next_config_index(uint32_t(data.table_id));
+    event.set_next_box_id(uint32_t(data.boxId));
+    event.set_finish_time(uint64_t(data.finishTime));
+    bool isFloating = gift->staticMapGridList.empty();
+    event.set_place(isFloating ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
+    if (isFloating) {
+        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(*gift);
+    } else {
+        *event.mutable_object() = DataConvert::GetAddObjData(*gift);
+    }
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_DAILY_BOX, &event);
+    return gift;
+}
+
+const RankData* DailyRewardModel::NextRankData() { return TableDataMgr::GetSingleRankData(S().data.table_id + 1); }
+
+Event<>& DailyRewardModel::Event_DataInitialized() { return S().dataInitialized; }

@@ -1,0 +1,87 @@
+#include "game/features/vip-tasks/RankChestReceiveUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(RankChestReceiveUICtrl, UIBase, outLine, tilteText, desText, closeButton, alreadyHighestRank,
+       alreadyHighest_ChestNameText, receiveButtonText, alreadyHighest_ChestIconImage, alreadyHighest_Light,
+       receiveButton, haveNextRank, currentIconImage, nextIconImage, haveNextChest_ReceiveButton,
+       haveNextChest_RankUpButton, haveNextChest_CurrentChestText, haveNextChest_CurrentChestDesText,
+       haveNextChest_NextChestText, haveNextChest_NextChestDesText, haveNextChest_NextTargetText,
+       haveNextChest_ReceiveButtonText, haveNextChest_RankUpButtonText)
+
+namespace {
+
+void Report(SelfEvent event) { AnalyticsModel::UserDefineEvent(event, engine::ToText(DailyRewardModel::Data().boxId)); }
+
+void ShowChest(int32_t id, Image* icon, Label* name)
+{
+    const MapObjectData* chest = TableDataMgr::GetSingleMapObjectData(id);
+    icon->sprite = chest ? ComUtil::GetSprite(id) : nullptr;
+    name->SetText(chest ? L10NMgr::GetText(chest->name) : "");
+}
+
+}  // namespace
+
+void RankChestReceiveUICtrl::OnCreate()
+{
+    const std::pair<Label*, int32_t> words[] = {{tilteText, 23000013},
+                                                {receiveButtonText, 23000018},
+                                                {haveNextChest_ReceiveButtonText, 23000018},
+                                                {haveNextChest_RankUpButtonText, 23000019},
+                                                {haveNextChest_CurrentChestDesText, 23000015},
+                                                {haveNextChest_NextChestDesText, 23000016}};
+    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+    closeButton->click.Add(this, [this] { HideWith(outLine); });
+    receiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
+    haveNextChest_ReceiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
+    haveNextChest_RankUpButton->click.Add(this, &RankChestReceiveUICtrl::RankUp);
+    AnimMgr::PlayRayRotationAnimation({.light1 = alreadyHighest_Light, .item = alreadyHighest_ChestIconImage->node},
+                                      Name());
+}
+
+void RankChestReceiveUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    received = nullptr;
+    const RankData* next = DailyRewardModel::NextRankData();
+    int32_t chest = DailyRewardModel::Data().boxId;
+    alreadyHighestRank->SetActive(!next);
+    haveNextRank->SetActive(next);
+    desText->SetText(L10NMgr::GetText(next ? 23000014 : 23000027));
+    if (next) {
+        ShowChest(chest, currentIconImage, haveNextChest_CurrentChestText);
+        ShowChest(next->rankChest, nextIconImage, haveNextChest_NextChestText);
+        haveNextChest_NextTargetText->SetText(
+            Format(L10NMgr::GetText(23000017), next->needScore - PlayerData::TrophyCount()));
+        haveNextChest_RankUpButton->node->SetActive(Templates::Exists(UIDef::PlunderUI));
+    } else {
+        ShowChest(chest, alreadyHighest_ChestIconImage, alreadyHighest_ChestNameText);
+    }
+    Report(SelfEvent::DAILY_RANK_CHEST_UI_SHOW_VALUE_CHEST_ID);
+    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
+}
+
+void RankChestReceiveUICtrl::Receive()
+{
+    if (auto receive = std::exchange(received, nullptr)) receive();
+    Report(SelfEvent::DAILY_RANK_CHEST_RECEICE_BUTTON_CLICK_VALUE_CHEST_ID);
+    HideWith(outLine);
+}
+
+void RankChestReceiveUICtrl::RankUp()
+{
+    Report(SelfEvent::DAILY_RANK_CHEST_RANK_UP_BUTTON_CLICK_VALUE_CHEST_ID);
+    Hide();
+    UIMgr::ShowUI(UIDef::PlunderUI);
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Asks before the daily gift is taken: a higher raid grade would make it a better one.
+class RankChestReceiveUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    void SetReceive(std::function<void()> call) { received = std::move(call); }
+
+    Node* outLine = nullptr;
+    Label *tilteText = nullptr, *desText = nullptr;
+    Button* closeButton = nullptr;
+
+    Node* alreadyHighestRank = nullptr;
+    Label *alreadyHighest_ChestNameText = nullptr, *receiveButtonText = nullptr;
+    Image* alreadyHighest_ChestIconImage = nullptr;
+    Node* alreadyHighest_Light = nullptr;
+    Button* receiveButton = nullptr;
+
+    Node* haveNextRank = nullptr;
+    Image *currentIconImage = nullptr, *nextIconImage = nullptr;
+    Button *haveNextChest_ReceiveButton = nullptr, *haveNextChest_RankUpButton = nullptr;
+    Label *haveNextChest_CurrentChestText = nullptr, *haveNextChest_CurrentChestDesText = nullptr;
+    Label *haveNextChest_NextChestText = nullptr, *haveNextChest_NextChestDesText = nullptr;
+    Label *haveNextChest_NextTargetText = nullptr, *haveNextChest_ReceiveButtonText = nullptr;
+    Label* haveNextChest_RankUpButtonText = nullptr;
+
+private:
+    void Receive();
+    void RankUp();
+
+    std::function<void()> received;
+};

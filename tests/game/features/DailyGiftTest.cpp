@@ -1,0 +1,88 @@
+#include <game_data.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/vip-tasks/DailyReward.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/RaidRows.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+constexpr int32_t lucky = 72601, bronze = 72602, bronze2 = 72603;
+
+struct DailyGift : testing::Test, TestGame {
+    DailyGift() { Enter(); }
+
+    void Enter()
+    {
+        Pass(0);
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Show("MainUI");
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        Step(1);
+    }
+    // By the server's clock, which the game has run ahead of by some seconds.
+    void Pass(int64_t seconds)
+    {
+        server.Now = [before = server.Now, seconds] { return before() + (seconds + 20) * 1000; };
+        TimerMgr::RequestTimeStamp([] {});
+        Step(1.2);
+    }
+    void TapBoat()
+    {
+        Tap("DailyReward");
+        Step(1);
+    }
+    static int32_t OnIsland(int32_t gift) { return MapMgr::GetMapObjectEntityCountByID(gift); }
+};
+
+TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
+{
+    Picture("GiftBoat");
+    TapBoat();
+    EXPECT_EQ(OnIsland(lucky), 1);
+    EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
+    TapBoat();
+    EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "before its time nothing comes";
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+    Picture("GiftOnItsWay");
+
+    Pass(DailyRewardModel::REWARD_DELTA_TIME / 2);
+    Restart();
+    Enter();
+    EXPECT_NEAR(DailyRewardModel::SecondsLeft(), DailyRewardModel::REWARD_DELTA_TIME / 2, 90);
+    PlayerData::SetTrophyCount(Row<RankData>(2).needScore);
+    EXPECT_NEAR(DailyRewardModel::SecondsLeft(), DailyRewardModel::REWARD_DELTA_TIME / 2, 90);
+    Pass(DailyRewardModel::REWARD_DELTA_TIME / 2);
+    Step(1);
+    TapBoat();
+    Picture("GiftWindow");
+    EXPECT_EQ(OnIsland(bronze2), 0) << "the player is asked first";
+    Tap("RankChestReceiveUI/haveNextChest_ReceiveButton");
+    EXPECT_EQ(OnIsland(bronze2), 1);
+    EXPECT_FALSE(UIMgr::IsOpen("RankChestReceiveUI"));
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+}
+
+TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
+{
+    DailyRewardModel::Receive();
+    Step(1);
+    Picture("GiftAwaited");
+    PlayerData::SetTrophyCount(1000000);
+    Pass(DailyRewardModel::REWARD_DELTA_TIME);
+    Step(1);
+    TapBoat();
+    Picture("GiftOfTheHighestGrade");
+    Tap("RankChestReceiveUI/closeButton");
+    EXPECT_EQ(DailyRewardModel::SecondsLeft(), 0);
+    EXPECT_FALSE(DailyRewardModel::NextRankData());
+}
+
+}  // namespace
