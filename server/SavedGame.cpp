@@ -390,6 +390,18 @@ void PayInShop(Login_data& game, Shop_type type, const Shop_item_data& item)
     }
 }
 
+// Some buildings grow dearer together.
+void RaiseRelated(Shop_list_data& shop, uint32_t id)
+{
+    const BuildShopData* row = TableDataMgr::GetSingleBuildShopData(int32_t(id));
+    if (!row) return;
+    for (int32_t other : row->increaseRelated) {
+        if (uint32_t(other) == id || !TableDataMgr::GetSingleBuildShopData(other)) continue;
+        Shop_item_data& related = EntryOf(*shop.mutable_shop_item(), uint32_t(other));
+        related.set_buy_count(related.buy_count() + 1);
+    }
+}
+
 void Shop(Login_data& game, const Shop_event& event)
 {
     auto& shops = *game.mutable_game_data()->mutable_shop_data()->mutable_list_data();
@@ -400,6 +412,7 @@ void Shop(Login_data& game, const Shop_event& event)
     if (event.operate() == SHOP_BUY) PayInShop(game, event.type(), event.data());
 
     if (event.has_data()) EntryOf(*shop.mutable_shop_item(), event.data().id()) = event.data();
+    if (event.operate() == SHOP_BUY && event.type() == BUILDING_SHOP) RaiseRelated(shop, event.data().id());
     for (const Shop_act_data& act : event.object_list()) {
         if (act.has_item_data()) EntryOf(*shop.mutable_shop_item(), act.item_data().id()) = act.item_data();
         if (act.has_monster()) AddMonster(game, act.monster());

@@ -1,6 +1,7 @@
 #include "game/boot/FullSave.h"
 
 #include "game/features/settings/SettingModel.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -12,7 +13,7 @@ void FullSave::Write()
 {
     LocalCache::SaveUserData();
     // pending: TutorialModel::TutorialCurrentIndexDict() in SaveTutorialData
-    // pending: ShopUIModel::CommonShopDic() in SaveAllShopData
+    ShopUIModel::SaveAllShopData();
     LeafMgr::SaveWindOutputData();
     LocalCache::SaveMapObjectData();
     // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData

@@ -10,6 +10,7 @@
 #include "game/core/Timer.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -45,7 +46,7 @@ void LoadServerGameData(const Login_data& data)
     MapMgr::LoadDataFromServer(&game);
     // pending: PlunderUIModel::LoadDataFromServer()
     // pending: PlunderBattleCombatRecordModel::LoadDataFromServer()
-    // pending: ShopUIModel::LoadGameDataFromServer()
+    ShopUIModel::LoadGameDataFromServer(game.shop_data());
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
     // pending: ChapterModel::LoadDataFromServer()

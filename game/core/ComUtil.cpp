@@ -151,6 +151,12 @@ void ComUtil::SetCurrencyCount(int32_t id, int32_t showCount, Label* price)
     price->SetColor(enough ? Currency_Enough_Color : Currency_Insufficient_Color);
 }
 
+void ComUtil::ShowPrice(int32_t type, int32_t price, Label* label)
+{
+    label->SetText(engine::Format("{0} {1}", GetCurrencyExpression(type), price));
+    SetCurrencyCount(type, price, label);
+}
+
 std::string_view ComUtil::GetCurrencyExpression(int32_t type)
 {
     switch (type) {

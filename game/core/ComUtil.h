@@ -49,7 +49,8 @@ public:
     static std::shared_ptr<const engine::Sprite> GetSprite(int32_t id);             // of a resource or an object
     static std::shared_ptr<const engine::Sprite> GetSprite(std::string_view name);  // or such an id as text
     static void SetCurrencyCount(int32_t id, int32_t showCount,
-                                 engine::Label* price);            // on a gold button; red when it is too much
+                                 engine::Label* price);  // on a gold button; red when it is too much
+    static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // the same with the currency's icon
     static std::string_view GetCurrencyExpression(int32_t type);   // the icon of gold, stone or gems within a text
     static void ShowTimeText(engine::Label* label, int32_t time);  // how long ago that was
 

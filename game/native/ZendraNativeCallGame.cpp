@@ -14,6 +14,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
@@ -115,8 +116,8 @@ void GotoUI(const std::string& text)
     }
     if (PlayerData::Level() < link->fromLevel) return;
     if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
+    if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
     UIMgr::ShowUI(link->panel);
-    // pending: ShopUICtrl::RefrshUI()
     // pending: LeaderboardUI::ShowRank()
     // pending: LeagueUICtrl::ShowPanel()
 }

@@ -5,6 +5,8 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/FingerMgr.h"
@@ -21,8 +23,9 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, helpTipText, expandButton, mailButton,
-       leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
+       limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, shopRedDotText, helpTipText,
+       expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject,
+       showAllButton)
 
 namespace {
 
@@ -91,6 +94,7 @@ void MainUICtrl::OnCreate()
                                       .startFromMap = true,
                                       .endPos = activityButton->node->WorldPosition()});
     });
+    ShopUIModel::Event_RefreshRedPoint().Add(this, &MainUICtrl::RefreshShopRedDot);
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
@@ -108,7 +112,7 @@ void MainUICtrl::OnShow()
     // pending: MonsterIllustrationMsgModel::CanMergeMonsterMount()
     // pending: CheckActivityModel::CheckableRewardCount()
     // pending: HandbookModel::CanClickCount()
-    // pending: ShopUIModel::GetBuildingShopCanClickCount()
+    RefreshShopRedDot();
     // pending: LeagueModel::ApplyList()
     // pending: PlunderUIModel::ShowBattleRedDot()
     // pending: VIPModel::CurrentTime()
@@ -143,9 +147,7 @@ void MainUICtrl::OnGemBarClick()
 {
     CheckChatUI();
     AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_PURCHASE);
-    // Until there is a shop, only the island has gems.
-    if (!Templates::Exists(UIDef::ShopUI)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24200002));
-    UIMgr::ShowUI(UIDef::ShopUI);  // pending: ShopUICtrl::RefrshUI()
+    ShopUICtrl::Open(ShopTag::PaidGoodsShop);
 }
 
 void MainUICtrl::OnChapterButtonClick()
@@ -185,6 +187,13 @@ void MainUICtrl::RefreshChapterButton()
                 GlobalVariable::GameState() == GameState::MainSceneMode;
     alreadyShowChapterRedDot |= show;
     chapterRedDot->SetActive(show);
+}
+
+void MainUICtrl::RefreshShopRedDot()
+{
+    int32_t count = ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount();
+    shopRedDot->SetActive(count > 0);
+    shopRedDotText->SetText(Format("{0}", count));
 }
 
 // ---- who the player is

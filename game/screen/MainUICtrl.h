@@ -31,7 +31,8 @@ public:
     Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
-    Node* chapterRedDot = nullptr;
+    Node *chapterRedDot = nullptr, *shopRedDot = nullptr;
+    Label* shopRedDotText = nullptr;
     Label* helpTipText = nullptr;  // its parent is the beginners' hint
 
     // The menu that folds out of a button.
@@ -56,6 +57,7 @@ private:
     void RefreshAvatar();
     void TurorialControlButton();
     void RefreshChapterButton();
+    void RefreshShopRedDot();
 
     void PlayVipButtonAnim();
     Routine PlayVipAnimation();

@@ -6,7 +6,7 @@
 
 #include "game/tables/Loot.h"
 
-// Something that the shop always has.
+// Something that the shop always has. No price ever falls below 0, which would be a gift of money.
 struct ShopData {
     int32_t id = 0;
     int32_t index = 0;  // the map object
@@ -20,8 +20,8 @@ struct ShopData {
 
     int32_t PriceAfter(int32_t purchases) const
     {
-        int32_t now = price + purchases * costIncrease;
-        return priceLimit ? std::clamp(now, 0, priceLimit) : now;
+        int32_t now = std::max(price + purchases * costIncrease, 0);
+        return priceLimit > 0 ? std::min(now, priceLimit) : now;
     }
 };
 RECORD(ShopData, id, index, type, unlockStar, price, priceLimit, costIncrease, currency, unlockNeedItemID)
@@ -39,7 +39,7 @@ struct BuildShopData {
     int32_t buildTerrainID = 0;  // the building site
     int32_t skipNeedDiamond = 0;
 
-    int32_t PriceAfter(int32_t purchases) const { return basePrice + purchases * costIncrease; }
+    int32_t PriceAfter(int32_t purchases) const { return std::max(basePrice + purchases * costIncrease, 0); }
 };
 RECORD(BuildShopData, id, buildingID, unlockStarCount, basePrice, costIncrease, increaseRelated, currency, buildTime,
        buildTerrainID, skipNeedDiamond)
@@ -58,7 +58,7 @@ struct TimedShopData {
     std::vector<int32_t> buyCount;
     int32_t needItemIndex = 0;
 
-    int32_t PriceAfter(int32_t purchases) const { return basePrice + purchases * costIncrease; }
+    int32_t PriceAfter(int32_t purchases) const { return std::max(basePrice + purchases * costIncrease, 0); }
 };
 RECORD(TimedShopData, id, items, pos, weight, startStars, endStars, basePrice, currency, costIncrease, buyCount,
        needItemIndex)

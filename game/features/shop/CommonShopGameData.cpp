@@ -5,7 +5,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 namespace {
 constexpr int32_t DragonPowerText = 23500006, FightingValueText = 23500005;
@@ -44,20 +43,12 @@ const std::string& CommonShopGameData::Name() const
     return L10NMgr::GetText(object ? object->name : 0);
 }
 
-std::string CommonShopGameData::Describe() const
+std::string CommonShopGameData::DescribeObject(int32_t id)
 {
-    // Of a monster, players want to know how strong it is.
-    const MonsterAttributesData* monster =
-        otherTableData ? TableDataMgr::GetSingleMonsterAttributesData(otherTableData->index) : nullptr;
-    if (monster) {
+    if (const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(id)) {
         return engine::Format("{0} {1}\n{2} {3}", L10NMgr::GetText(DragonPowerText), monster->dragonPower,
                               L10NMgr::GetText(FightingValueText), monster->fightingValue);
     }
-    const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(ShownObject());
+    const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(id);
     return L10NMgr::GetText(object ? object->describe : 0);
-}
-
-std::shared_ptr<const engine::Sprite> CommonShopGameData::ShowSprite() const
-{
-    return UISpriteAtlasMgr::LoadSprite(ShownObject());
 }

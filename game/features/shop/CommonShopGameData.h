@@ -1,11 +1,7 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <string>
 
-namespace engine {
-struct Sprite;
-}
 struct BuildShopData;
 struct ShopData;
 
@@ -39,8 +35,8 @@ public:
     int32_t ShownObject() const;   // and what it becomes
 
     const std::string& Name() const;
-    std::string Describe() const;
-    std::shared_ptr<const engine::Sprite> ShowSprite() const;
+    std::string Describe() const { return DescribeObject(ShownObject()); }
+    static std::string DescribeObject(int32_t id);  // of a monster, how strong it is
 
 private:
     const BuildShopData* buildTableData = nullptr;

@@ -1,11 +1,11 @@
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 
 #include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoShopBtn, gotoShopText)
 
@@ -45,16 +45,17 @@ void CurrencyNotEnoughUI::OnCreate()
 
 void CurrencyNotEnoughUI::OnShow(std::any currency)
 {
-    int32_t id = IdOf(currency);
+    int32_t id = currencyType = IdOf(currency);
     if (!Currency::Has(id)) return Hide();
     title->SetText(L10NMgr::GetText(TextOf(id)));
     descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(TextOf(id) + 1)));
-    gotoShopBtn->node->SetActive(id <= Currency::Gem && Templates::Exists(UIDef::ShopUI));
+    gotoShopBtn->node->SetActive(id <= Currency::Gem);
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void CurrencyNotEnoughUI::GotoShop()
 {
     Hide();
-    UIMgr::ShowUI(UIDef::ShopUI);  // pending: ShopUICtrl::RefrshUI()
+    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    ShopUICtrl::Open(isOnIsland && currencyType != Currency::Gem ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
 }

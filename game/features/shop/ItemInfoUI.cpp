@@ -3,10 +3,9 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, progress, getText, getDes, spendText,
        spendDes, closeBtn, goStoreBtn, goStoreText)
@@ -74,13 +73,13 @@ void ItemInfoUI::OnShow(std::any currency)
     progress->SetValueWithOutAnimation(amount < ceiling ? float(amount) / float(ceiling) : 1);
     getDes->SetText(Lines(item->get));
     spendDes->SetText(Lines(item->spend));
-    goStoreBtn->node->SetActive(GlobalVariable::GameState() != GameState::PlunderMode &&
-                                Templates::Exists(UIDef::ShopUI));
+    goStoreBtn->node->SetActive(GlobalVariable::GameState() != GameState::PlunderMode);
     PlayUIAnimation(animBg, UIAnimationEnum::Appear);
 }
 
 void ItemInfoUI::GotoShop()
 {
     Hide();
-    UIMgr::ShowUI(UIDef::ShopUI);  // pending: ShopUICtrl::RefrshUI()
+    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    ShopUICtrl::Open(isOnIsland ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
 }

@@ -21,6 +21,7 @@ using GameProto::Coord;
 using GameProto::Map_object_data;
 using GameProto::Monster_data;
 using GameProto::Monster_identity_data;
+using GameProto::Shop_act_data;
 using GameProto::Shop_event;
 using GameProto::Shop_item_data;
 using GameProto::Shop_operate;
@@ -298,6 +299,21 @@ std::vector<ShowObjectData> DataConvert::GetShowDataFromTrophyBall(const Map_obj
 
 // ---- what the shop offers
 
+Shop_act_data DataConvert::GetBoughtObjectData(const MapObject& bought, Point cell, bool isFloating)
+{
+    Shop_act_data data;
+    if (bought.IsMonster()) {
+        *data.mutable_monster() = GetServerMonsterData(bought);
+        return data;
+    }
+    *data.mutable_entity() = GetMapObjectData(bought);
+    if (isFloating)
+        data.set_floating_flag(true);
+    else
+        *data.mutable_coord() = GetCoord(cell);
+    return data;
+}
+
 Shop_item_data DataConvert::CovertCommonShopData(const CommonShopGameData& shopData)
 {
     Shop_item_data data;
@@ -332,26 +348,6 @@ LimitShopData DataConvert::CovertLimitShopServerData(const Shop_item_data& data,
     shopData.totalCount = int32_t(data.limit_count());
     if (data.limit_count() == data.buy_count()) shopData.state = ShopItemState::SoldOut;
     return shopData;
-}
-
-void DataConvert::RequesetChangeLimitshopData(Shop_operate operate, const LimitShopData& shopData, Point itemPoint,
-                                              const MapObject* mapObject, bool isFloating)
-{
-    Shop_event event = TimedShopEvent(operate);
-    if (mapObject) {
-        GameProto::Shop_act_data& bought = *event.add_object_list();
-        if (mapObject->IsMonster()) {
-            *bought.mutable_monster() = GetServerMonsterData(*mapObject);
-        } else {
-            *bought.mutable_entity() = GetMapObjectData(*mapObject);
-            if (isFloating)
-                bought.set_floating_flag(true);
-            else
-                *bought.mutable_coord() = GetCoord(itemPoint);
-        }
-    }
-    *event.mutable_data() = CovertLimitShopData(shopData);
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
 }
 
 // Here the server looks for the place among the objects.

@@ -16,6 +16,7 @@ class Coord;
 class Map_object_data;
 class Monster_data;
 class Monster_identity_data;
+class Shop_act_data;
 class Shop_item_data;
 enum Shop_operate : int;
 }  // namespace GameProto
@@ -63,14 +64,12 @@ public:
     static std::vector<ShowObjectData> GetShowDataFromTrophyBall(const GameProto::Map_object_data& serverData);
 
     // ---- what the shop offers
+    static GameProto::Shop_act_data GetBoughtObjectData(const MapObject& bought, Point cell, bool isFloating);
     static GameProto::Shop_item_data CovertCommonShopData(const CommonShopGameData& shopData);
     static GameProto::Shop_item_data CovertLimitShopData(const LimitShopData& shopData);
     static LimitShopData CovertLimitShopServerData(const GameProto::Shop_item_data& data, int32_t pos);
 
-    // Tell the server what has become of the places that change: one was bought from, and its object placed; one has
-    // another state; all were filled anew.
-    static void RequesetChangeLimitshopData(GameProto::Shop_operate operate, const LimitShopData& shopData,
-                                            Point itemPoint, const MapObject* mapObject, bool isFloating);
+    // Tell the server what has become of the places that change: one has another state; all were filled anew.
     static void RequesetChangeLimitshopData(GameProto::Shop_operate operate, const LimitShopData& shopData);
     static void CreateLmitShopSendData(const engine::Dict<int32_t, LimitShopData>& limitDataDic);
 };

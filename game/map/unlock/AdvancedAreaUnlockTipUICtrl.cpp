@@ -1,5 +1,6 @@
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaReports.h"
 #include "game/tables/L10NMgr.h"
@@ -105,6 +106,7 @@ void AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged(float value)
 void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
 {
     AreaReports::PurchaseStarted(data->id);
-    // The first area comes with any purchase: pending: ShopUICtrl::RefrshUI()
+    constexpr int32_t comesWithAnyPurchase = 501;
+    if (data->id == comesWithAnyPurchase) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     // pending: PurchaseMgr::StartPurchase()
 }

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/shop/LimitShopData.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/presentation/AnimMgr.h"
@@ -131,12 +131,15 @@ void MapObjectMsgUI::ChangeColor()
 void MapObjectMsgUI::OnBuyMapObjectClick()
 {
     if (!ComUtil::JugeDirectModificationEnough(article.currency, article.price)) return AskForMore();
-    if (data.type() == typeid(std::shared_ptr<CommonShopGameData>) || data.type() == typeid(LimitShopData)) {
-        // pending: ShopUIModel::BuyGoods()
+    bool isBought = true;
+    if (const auto* offer = std::any_cast<std::shared_ptr<CommonShopGameData>>(&data)) {
+        isBought = ShopUIModel::BuyGoods(**offer);
+    } else if (const auto* goods = std::any_cast<LimitShopData>(&data)) {
+        isBought = ShopUIModel::BuyGoods(*goods);
     } else {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(boughtText));
         S().buyOver.Raise();
     }
+    if (isBought) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(boughtText));
     Hide();
 }
 

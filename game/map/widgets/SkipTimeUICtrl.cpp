@@ -2,6 +2,7 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -70,7 +71,7 @@ void SkipTimeUICtrl::OnGemButtonClick()
     int32_t price = Price();
     ShowPrice(price);
     if (PlayerData::CurrentGem() < price) {
-        UIMgr::ShowUI(UIDef::ShopUI, true);  // pending: ShopUICtrl::RefrshUI()
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
         return;
     }
     if (price > 0) {

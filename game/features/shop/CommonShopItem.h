@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/shop/ShopUIModel.h"
+
+class CommonItemFrame;
+
+// A row of the shop: a thing with its price. One that has just become available turns over when the player looks at
+// it, and one that has not yet tells how many stars it takes.
+class CommonShopItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    const ShopUIModel::Offer& Data() const { return data; }
+    void SetData(ShopUIModel::Offer offer);
+
+    Event<const CommonShopItem&> Event_OnBuyButtonClick;
+
+    Label* itemPrice = nullptr;
+
+private:
+    void RefreshUI();
+    void OnUnlockButtonClick();
+    Routine TurnOver();
+    Routine RattleLock();
+
+    Node* card = nullptr;
+    CommonItemFrame* frame = nullptr;
+    Image* itemIcon = nullptr;
+    Label *nameText = nullptr, *itemDes = nullptr;
+    Node* newBadge = nullptr;
+    Button *buyButton = nullptr, *unlockButton = nullptr;
+    Image* lockIcon = nullptr;
+    Node* lockedContent = nullptr;
+    Label* lockedProgress = nullptr;
+
+    ShopUIModel::Offer data;
+    RoutineHandle rattling, turning;
+};

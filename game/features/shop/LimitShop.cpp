@@ -1,0 +1,196 @@
+#include "game/features/shop/LimitShop.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/RandomMgr.h"
+#include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/records/DataConvert.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+constexpr int32_t soldOutForFree = 3;
+
+struct State {
+    Dict<int32_t, LimitShopData> limitDataDic;
+    Event<int32_t> playSoldoutAnim;
+};
+PerGame<State> S;
+
+int64_t TimeLeft() { return S().limitDataDic.begin()->second.EndTime() - TimerMgr::GetSeconds(); }
+
+// There are only four places, and each has goods of its own.
+void Add(LimitShopData goods)
+{
+    Dict<int32_t, LimitShopData>& all = S().limitDataDic;
+    if (all.Contains(goods.id)) {
+        return AnalyticsModel::DownLoadEvent("客户端查错", "ShopUIModel: 显示商店出现了第五个物品");
+    }
+    all[goods.id] = std::move(goods);
+}
+
+std::vector<const TimedShopData*> Candidates(int32_t position)
+{
+    int32_t stars = PlayerData::TaskStar();
+    std::vector<const TimedShopData*> rows;
+    for (const TimedShopData* row : TableDataMgr::GetAllTimedShopDatas()) {
+        bool isTime = stars >= row->startStars && (row->endStars == 0 || stars <= row->endStars);
+        if (row->pos == position && isTime && ShopUIModel::IsKnown(row->needItemIndex)) rows.push_back(row);
+    }
+    return rows;
+}
+
+}  // namespace
+
+const Dict<int32_t, LimitShopData>& LimitShop::LimitDataDic() { return S().limitDataDic; }
+Event<int32_t>& LimitShop::Event_PlaySoldoutAnim() { return S().playSoldoutAnim; }
+
+// ---- the goods of the day
+
+std::optional<LimitShopData> LimitShop::ReturnLimitShopData(int32_t position)
+{
+    std::vector<const TimedShopData*> candidates = Candidates(position);
+    int32_t whole = 0;
+    for (const TimedShopData* row : candidates) whole += row->weight;
+    if (whole <= 0) {
+        Debug::LogError("生成数据出错， 检查限时商店表");
+        return {};
+    }
+    // Ten per cent more than the highest draw, so that no draw is beyond the shares, which are rounded down.
+    constexpr int32_t shares = 11000;
+    SimpleRandom& random = RandomMgr::Random();
+    auto draw = int32_t(random.Next(RandomMgr::MAX_VALUE));
+    int32_t reached = 0;
+    const TimedShopData& row = **std::ranges::find_if(candidates, [&](const TimedShopData* one) {
+        reached += one->weight * shares / whole;
+        return reached >= draw;
+    });
+    LimitShopData goods{.id = row.id, .pos = position};
+    goods.totalCount =
+        row.buyCount.size() < 2 ? 1 : int32_t(random.Next(uint32_t(row.buyCount[0]), uint32_t(row.buyCount[1])));
+    const MapObjectData* object = row.items.GetRandOutputResult(GameProto::RANDOM_ACTION_LIMIT_TIME_SHOP);
+    if (!object) return {};
+    goods.buildingID = object->id;
+    goods.state = position == LAST_POSITION ? ShopItemState::Locked : ShopItemState::Unlocked;
+    goods.SetEndTime(TimerMgr::GetTime(TimeUtil::GetTodayEndTime()));
+    return goods;
+}
+
+void LimitShop::GenerateNewLimitShopData()
+{
+    S().limitDataDic.Clear();
+    for (int32_t position = FIRST_POSITION; position <= LAST_POSITION; position++) {
+        if (auto goods = ReturnLimitShopData(position)) Add(std::move(*goods));
+    }
+    DataConvert::CreateLmitShopSendData(S().limitDataDic);
+    ShopUIModel::Event_RefreshPrice().Raise();
+}
+
+void LimitShop::ReplaceOld()
+{
+    if (S().limitDataDic.Empty() || TimeLeft() < 0) GenerateNewLimitShopData();
+}
+
+std::string LimitShop::GetLimitShopTime()
+{
+    if (S().limitDataDic.Empty()) return "00:00:00";
+    ReplaceOld();
+    return TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::max<int64_t>(TimeLeft(), 0)));
+}
+
+// ---- buying
+
+bool LimitShop::BuyGoods(const LimitShopData& shown)
+{
+    // Who has looked at it for long may see what was there yesterday.
+    LimitShopData* goods = S().limitDataDic.Find(shown.id);
+    if (!goods || goods->dateTime != shown.dateTime || goods->buildingID != shown.buildingID) return false;
+    if (goods->state != ShopItemState::Unlocked || goods->CurrentCount() < 1) return false;
+    ShopDelivery::Goods bought = ShopDelivery::IncreaseReward(goods->buildingID, goods->Currency(), goods->Price());
+    if (!bought) return false;
+
+    std::string objectId = Format("{0}", bought.object->Id());
+    UpdateLimitBuyCount(*goods);
+    ShopUIModel::ReportPurchase(DataConvert::CovertLimitShopData(*goods), GameProto::TIMED_SHOP, bought);
+    AnalyticsModel::UserDefineEvent(SelfEvent::LIMIT_SHOP_BUY_COUNT);
+    AnalyticsModel::UserDefineEvent(
+        goods->Price() == 0 ? SelfEvent::LIMIT_SHOP_GET_FREE_ITEM : SelfEvent::LIMIT_SHOP_BUY_ITEM, objectId);
+    ShopUIModel::Event_RefreshPrice().Raise();
+    return true;
+}
+
+void LimitShop::UpdateLimitBuyCount(LimitShopData& goods)
+{
+    goods.buyCount++;
+    if (goods.CurrentCount() > 0) return;
+    goods.state = ShopItemState::SoldOut;
+    S().playSoldoutAnim.Raise(goods.pos);
+}
+
+void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
+{
+    LimitShopData* goods = S().limitDataDic.Find(id);
+    if (!goods) return;
+    goods->state = state;
+    bool isOffered = state == ShopItemState::Unlocked;
+    DataConvert::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
+    ShopUIModel::Event_RefreshPrice().Raise();
+    SaveLimitShop();
+}
+
+int32_t LimitShop::GetSoldOutCount()
+{
+    int32_t count = 0;
+    for (const auto& [id, goods] : S().limitDataDic) count += goods.CurrentCount() == 0;
+    return count;
+}
+
+bool LimitShop::CheckFreeItemUnlock() { return GetSoldOutCount() >= soldOutForFree; }
+
+// ---- from one start to the next
+
+void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
+{
+    S().limitDataDic.Clear();
+    int32_t position = FIRST_POSITION;
+    if (serverData) {
+        for (const auto& item : serverData->shop_item()) Add(DataConvert::CovertLimitShopServerData(item, position++));
+    }
+    ReplaceOld();
+}
+
+void LimitShop::InitializeLimitShopFromCache()
+{
+    S().limitDataDic.Clear();
+    for (auto row : LocalCache::LoadTable("limit_shop_data")) {
+        if (row["user_id"].Int() != LoginUIModel::UserAccount().userID) continue;
+        Add({.id = row["id"].Int(),
+             .buildingID = row["building_id"].Int(),
+             .pos = row["index"].Int(),
+             .buyCount = row["count"].Int(),
+             .dateTime = row["datetime"].Text(),
+             .state = ShopItemState(row["state"].Int()),
+             .totalCount = row["totalCount"].Int()});
+    }
+    ReplaceOld();
+}
+
+void LimitShop::SaveLimitShop()
+{
+    for (const auto& [id, goods] : S().limitDataDic) {
+        LocalCache::Store().Run("REPLACE INTO limit_shop_data VALUES (?, ?, ?, ?, ?, ?, ?, ?)", goods.pos,
+                                LoginUIModel::UserAccount().userID, id, goods.buildingID, goods.buyCount,
+                                goods.dateTime, goods.state, goods.totalCount);
+    }
+}

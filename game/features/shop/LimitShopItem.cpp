@@ -1,0 +1,79 @@
+#include "game/features/shop/LimitShopItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(LimitShopItem, Component, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
+       soldoutPanel, lockedObj, lockeText, lockeDes, unlockTag)
+
+void LimitShopItem::Created()
+{
+    buyBtn->click.Add(this, &LimitShopItem::OnClickItem);
+    lockedObj->click.Add(this, &LimitShopItem::OnClickItem);
+    lockeText->SetText(L10NMgr::GetText(24700004));
+}
+
+void LimitShopItem::SetShopData(const LimitShopData& goods)
+{
+    shopData = goods;
+    RefreshUI();
+}
+
+void LimitShopItem::RefreshUI()
+{
+    if (shopData.state == ShopItemState::Locked && ShopUIModel::CheckFreeItemUnlock()) {
+        return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::UnlockButNotClick);  // draws it again
+    }
+    frame->RefreshUI(shopData.buildingID);
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, UISpriteAtlasMgr::LoadSprite(shopData.buildingID), {96, 96});
+    itemText->SetText(CommonObjectMessage(shopData.buildingID).Name());
+    desText->SetText(CommonShopGameData::DescribeObject(shopData.buildingID));
+
+    bool isFree = shopData.Price() < 1, isSoldOut = shopData.state == ShopItemState::SoldOut;
+    bool isHidden = shopData.state < ShopItemState::Unlocked;
+    buyBtn->node->SetActive(!isSoldOut);
+    soldoutPanel->SetActive(isSoldOut);
+    ComUtil::ShowPrice(shopData.Currency(), shopData.Price(), priceText);
+    if (isFree) priceText->SetText(L10NMgr::GetText(24700006));
+    tagObject->SetActive(!isSoldOut);
+    tagText->SetText(Format(L10NMgr::GetText(24700001), shopData.CurrentCount()));
+
+    lockedObj->node->SetActive(isHidden);
+    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? 24700005 : 24800001));
+    if (isHidden) RefreshLamps();
+    if (std::exchange(playAnim, false) && isSoldOut) {
+        soldoutPanel->SetScale(1.6f);
+        Tweens::To(soldoutPanel, Scale, 1, 0.3f).Ease(Ease::OutBack);
+    }
+}
+
+void LimitShopItem::RefreshLamps()
+{
+    auto lit = size_t(ShopUIModel::GetSoldOutCount());
+    for (size_t i = 0; i < unlockTag.size(); i++) {
+        unlockTag[i]->sprite = UISpriteAtlasMgr::LoadSprite(i < lit ? "icon_yes" : "icon_question");
+        if (!playAnim || i + 1 != lit) continue;
+        unlockTag[i]->node->SetScale(0);
+        Tweens::To(unlockTag[i]->node, Scale, 1, 0.4f).Ease(Ease::OutBack);
+    }
+}
+
+void LimitShopItem::OnClickItem()
+{
+    switch (shopData.state) {
+        case ShopItemState::Locked:
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24700005));
+        case ShopItemState::UnlockButNotClick:
+            return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::Unlocked);
+        case ShopItemState::Unlocked:
+            return Event_BuyItem.Raise(*this);
+        case ShopItemState::SoldOut:
+            return;
+    }
+}

@@ -1,0 +1,53 @@
+#include "game/features/shop/LimitTagComponent.h"
+
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/LimitShopItem.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(LimitTagComponent, Component, items)
+
+void LimitTagComponent::Created()
+{
+    for (LimitShopItem* card : items) card->Event_BuyItem.Add(this, &LimitTagComponent::BuyItem);
+    ShopUIModel::Event_RefreshPrice().Add(this, &LimitTagComponent::RefreshContent);
+    ShopUIModel::Event_PlaySoldoutAnim().Add(this, &LimitTagComponent::PlaySoldOutAnim);
+}
+
+void LimitTagComponent::RefreshContent()
+{
+    for (LimitShopItem* card : items) card->node->SetActive(false);
+    // A copy: a card that opens its place changes the list.
+    for (const auto& [id, goods] : Dict(ShopUIModel::LimitDataDic())) {
+        if (goods.pos < 1 || size_t(goods.pos) > items.size()) continue;
+        LimitShopItem* card = items[size_t(goods.pos) - 1];
+        card->node->SetActive(true);
+        card->SetShopData(goods);
+    }
+}
+
+void LimitTagComponent::BuyItem(const LimitShopItem& card)
+{
+    const LimitShopData goods = card.ShopData();
+    auto currency = PlayerDataType(goods.Currency());
+    int32_t price = goods.Price();
+    if (currency == PlayerDataType::CurrentGem && price > 0) return void(UIMgr::ShowUI(UIDef::MapObjectMsgUI, goods));
+    if (PlayerModel::GetCurrencyCountByType(goods.Currency()) < price) {
+        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, currency));
+    }
+    if (!ShopUIModel::BuyGoods(goods)) return;
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+    if (price > 0) AnimMgr::PlayCurrencyDecreaseAnimation(currency, card.priceText->node->WorldPosition(), price);
+}
+
+// The free one counts along.
+void LimitTagComponent::PlaySoldOutAnim(int32_t position)
+{
+    for (LimitShopItem* card : items) {
+        int32_t place = card->ShopData().pos;
+        if (place == position || place == ShopUIModel::LAST_POSITION) card->playAnim = true;
+    }
+}

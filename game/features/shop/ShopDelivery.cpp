@@ -1,0 +1,65 @@
+#include "game/features/shop/ShopDelivery.h"
+
+#include "engine/core/Game.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using Goods = ShopDelivery::Goods;
+
+namespace {
+
+struct State {
+    engine::Event<MapObject*> goodsDelivered;
+};
+engine::PerGame<State> S;
+
+// A site remembers in the ball what it is for.
+MapObject* IntoBall(engine::Vec3 place, int32_t objectId, const BuildShopData* built)
+{
+    if (!built || GlobalVariable::GameState() != GameState::MainSceneMode) {
+        return TrophyBallMgr::AddTrophyBall(place, {objectId});
+    }
+    Point cell = MapMgr::GetPointByWorldPos(place);
+    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(objectId), .x = cell.x, .y = cell.y};
+    ball.object_list = {{.id = objectId, .shop_id = built->id}};
+    return TrophyBallMgr::AddTrophyBallEntity(place, std::move(ball));
+}
+
+Goods Deliver(const MapObjectData& row, engine::Vec3 place, const BuildShopData* built)
+{
+    if (row.detachGrid) return {MapMgr::AddMapObjectOnPosition(place, row.id), ButItemStorageType::Floating};
+    auto room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(place), row);
+    if (room.empty()) return {IntoBall(place, row.id, built), ButItemStorageType::TrophyBall};
+    Goods goods{MapMgr::AddMapObjectOnGrid(room.front()->point, row.id), ButItemStorageType::InGrid,
+                room.front()->point};
+    if (goods && built) goods.object->foundation.InitialzieFoundationData(built->id, 0);
+    return goods;
+}
+
+}  // namespace
+
+Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t price, const BuildShopData* built)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (!row || !camera || MapMgr::MapGrids().empty()) return {};
+    if (price > 0 && PlayerModel::GetCurrencyCountByType(currency) < price) return {};
+
+    engine::Vec3 view = camera->CameraPosition();
+    Goods goods = Deliver(*row, {view.x, view.y}, built);
+    if (!goods) return {};
+    if (price > 0) PlayerModel::ChangePlayerData(PlayerDataType(currency), -price);
+    goods.object->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
+    goods.object->animation.InitEffect();
+    S().goodsDelivered.Raise(goods.object);
+    return goods;
+}
+
+engine::Event<MapObject*>& ShopDelivery::Event_GoodsDelivered() { return S().goodsDelivered; }

@@ -1,0 +1,27 @@
+#include "game/features/shop/ShopTab.h"
+
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ShopTab, Component, button, image, icon, label, lock, redPoint, iconName, title)
+
+void ShopTab::Created()
+{
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
+    label->SetText(L10NMgr::GetText(title));
+    constexpr float besideText = 76;
+    Size.x.set(*label->node, std::min(label->PreferredSize().x + 4, Size.x.get(*node) - besideText));
+}
+
+void ShopTab::Show(bool isOpen)
+{
+    image->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive");
+    label->style = isOpen ? "tab" : "tab_off";
+    label->SetColor(isOpen ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
+}
+
+void ShopTab::SetLocked(bool locked)
+{
+    button->interactable = !locked;
+    lock->SetActive(locked);
+}

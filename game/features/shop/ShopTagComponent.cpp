@@ -1,0 +1,48 @@
+#include "game/features/shop/ShopTagComponent.h"
+
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/CommonShopItem.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ShopTagComponent, Component, scrollComponent)
+
+void ShopTagComponent::Created()
+{
+    scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<CommonShopItem>()->Event_OnBuyButtonClick.Add(this, &ShopTagComponent::BuyShopItem);
+    });
+    scrollComponent->Rows<CommonShopItem>(
+        [this](CommonShopItem& row, int32_t index) { row.SetData(shopList[size_t(index)]); });
+    ShopUIModel::Event_RefreshPrice().Add(
+        this, [this] { scrollComponent->RefreshWrapContent(int32_t(shopList.size()), false); });
+}
+
+void ShopTagComponent::RefreshContent(ShopTag tag)
+{
+    shopList = tag == ShopTag::EggShop      ? ShopUIModel::EggShopList()
+               : tag == ShopTag::CommonShop ? ShopUIModel::BuildingShopList()
+                                            : ShopUIModel::GetCurrentLevelShop();
+    scrollComponent->RefreshWrapContent(int32_t(shopList.size()), true);
+    auto isNew = [](const ShopUIModel::Offer& offer) { return offer->state == ShopItemState::UnlockButNotClick; };
+    auto firstNew = std::ranges::find_if(shopList, isNew);
+    if (firstNew != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(firstNew - shopList.begin()));
+}
+
+// Gems are asked for first: they are hard to come by.
+void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
+{
+    ShopUIModel::Offer offer = row.Data();
+    auto currency = PlayerDataType(offer->Currency());
+    if (currency == PlayerDataType::CurrentGem) return void(UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer));
+    int32_t price = offer->Price();
+    if (PlayerModel::GetCurrencyCountByType(offer->Currency()) < price) {
+        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, currency));
+    }
+    if (!ShopUIModel::BuyGoods(*offer)) return;
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+    AnimMgr::PlayCurrencyDecreaseAnimation(currency, row.itemPrice->node->WorldPosition(), price);
+}

@@ -1,0 +1,179 @@
+#include "game/features/shop/ShopUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/LimitTagComponent.h"
+#include "game/features/shop/ShopTab.h"
+#include "game/features/shop/ShopTagComponent.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
+       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, limitTimeText, goldBar, gemBar)
+
+struct ShopUICtrl::Page {
+    ShopTab* ShopUICtrl::*tab;
+    ShopTag tag;
+    std::optional<SelfEvent> reported = {};
+};
+
+const std::vector<ShopUICtrl::Page>& ShopUICtrl::Pages()
+{
+    static const std::vector<Page> pages = {
+        {&ShopUICtrl::limitTab, ShopTag::LimitShop, SelfEvent::SHOP_TAP_LIMIT},
+        {&ShopUICtrl::eggTab, ShopTag::EggShop, SelfEvent::SHOP_TAP_EGG},
+        {&ShopUICtrl::activityTab, ShopTag::ActivityShop},
+        {&ShopUICtrl::buildTab, ShopTag::CommonShop, SelfEvent::SHOP_TAP_CHEST},
+        {&ShopUICtrl::purchaseTab, ShopTag::PaidGoodsShop, SelfEvent::SHOP_TAP_PURCHASE},
+    };
+    return pages;
+}
+
+namespace {
+
+// Buildings are sold on the island only: elsewhere their page has what belongs to the place.
+ShopTag PageHere(ShopTag tag)
+{
+    if (tag != ShopTag::CommonShop) return tag;
+    switch (GlobalVariable::GameState()) {
+        case GameState::LevelModel:
+            return ShopTag::LevelShop;
+        case GameState::EventTemplate:
+            return ShopTag::FestivalShop;
+        default:
+            return tag;
+    }
+}
+
+bool IsOnIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
+
+bool IsOpenHere(ShopTag tag)
+{
+    if (IsOnIsland() || tag == ShopTag::PaidGoodsShop) return true;
+    // pending: ShopUIModel::GetCurrntFestivalLevelShop()
+    return tag == ShopTag::LevelShop && !ShopUIModel::GetCurrentLevelShop().empty();
+}
+
+}  // namespace
+
+void ShopUICtrl::Open(ShopTag tag)
+{
+    if (auto* shop = UIMgr::ShowUI<ShopUICtrl>(UIDef::ShopUI)) shop->RefrshUI(tag);
+}
+
+void ShopUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    for (const Page& page : Pages()) {
+        (this->*page.tab)->button->click.Add(this, [this, &page] { OnTabClick(page); });
+    }
+    goldBar->Event_OnClick.Add(this, [this] {
+        Hide();
+        UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold);
+    });
+    gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
+    ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);
+    ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) { delivered.push_back(object); });
+}
+
+void ShopUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    goldBar->RefreshValueWithoutAnimation();
+    gemBar->RefreshValueWithoutAnimation();
+    RefreshUI();
+    RefreshRedPoint();
+}
+
+void ShopUICtrl::OnHide()
+{
+    UIBase::OnHide();
+    FlyToIsland();
+}
+
+void ShopUICtrl::Update()
+{
+    limitTimeText->SetText(Format(L10NMgr::GetText(24700015), ShopUIModel::GetLimitShopTime()));
+}
+
+void ShopUICtrl::OnTabClick(const Page& page)
+{
+    ShopTag tag = PageHere(page.tag);
+    if (tag == currentTag) return;
+    if (page.reported) AnalyticsModel::UserDefineEvent(*page.reported);
+    RefrshUI(tag);
+}
+
+void ShopUICtrl::RefrshUI(ShopTag tag)
+{
+    currentTag = tag;
+    RefreshUI();
+}
+
+void ShopUICtrl::RefreshUI()
+{
+    RefreshTabLocked();
+    currentTag = PageHere(currentTag);
+    if (!IsOpenHere(currentTag)) {
+        Debug::LogErrorFormat("The page {0} of the shop is closed here", int32_t(currentTag));
+        currentTag = ShopTag::PaidGoodsShop;
+    }
+    for (const Page& page : Pages()) {
+        ShopTab* tab = this->*page.tab;
+        bool isOpen = PageHere(page.tag) == currentTag;
+        tab->Show(isOpen);
+        tab->node->SetFirst();
+        if (isOpen) tab->node->SetSiblingIndex(back->SiblingIndex());
+    }
+    bool isLimit = currentTag == ShopTag::LimitShop, isMarket = currentTag == ShopTag::ActivityShop,
+         isPaid = currentTag == ShopTag::PaidGoodsShop;
+    limitTagComponent->node->SetActive(isLimit);
+    activityTagComponent->SetActive(isMarket);
+    payTagComponent->SetActive(isPaid);
+    commonTagComponent->node->SetActive(!isLimit && !isMarket && !isPaid);
+    if (isLimit) limitTagComponent->RefreshContent();
+    if (commonTagComponent->node->IsActive()) commonTagComponent->RefreshContent(currentTag);
+}
+
+void ShopUICtrl::RefreshTabLocked()
+{
+    for (const Page& page : Pages()) (this->*page.tab)->SetLocked(!IsOpenHere(PageHere(page.tag)));
+}
+
+void ShopUICtrl::RefreshRedPoint()
+{
+    eggTab->redPoint->SetActive(IsOnIsland() && ShopUIModel::GetEggShopCanClickCount() > 0);
+    buildTab->redPoint->SetActive(IsOnIsland() && ShopUIModel::GetBuildingShopCanClickCount() > 0);
+}
+
+// One after the other, out of the corner where the shop's button is.
+void ShopUICtrl::FlyToIsland()
+{
+    constexpr float flight = 0.5f, apart = 0.12f;
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    float delay = 0;
+    for (const Ref<MapObject>& goods : std::exchange(delivered, {})) {
+        if (!camera || !goods || !goods->IsGroundObject() || goods->CurrentStatus() != StatusName::Idle) continue;
+        Vec3 corner = camera->CameraPosition() +
+                      Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
+        Vec3 place = goods->node->WorldPosition();
+        corner.z = place.z;
+        AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)
+            .Ease(Ease::OutQuad)
+            .Delay(delay)
+            .OnComplete(goods.Get(), [goods] { VFXMgr::PlaySynthesisVFX(goods->node->WorldPosition()); });
+        delay += apart;
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include <vector>
+
+#include "game/ui/UIBase.h"
+
+class GemBar;
+class GoldBar;
+class LimitTagComponent;
+class MapObject;
+class ShopTab;
+class ShopTagComponent;
+
+// The pages of the shop, as links into the game number them too.
+enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop };
+
+// The shop: a page for each kind of goods, the last one open again. Who needs something is led to its page:
+//     ShopUICtrl::Open(ShopTag::EggShop);
+// What was bought flies onto the island when the shop closes and the player can see it.
+class ShopUICtrl : public UIBase {
+public:
+    static void Open(ShopTag tag);
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+    void Update() override;
+
+    void RefrshUI(ShopTag tag);
+
+private:
+    struct Page;
+    static const std::vector<Page>& Pages();
+    void RefreshUI();
+    void RefreshRedPoint();
+    void RefreshTabLocked();
+    void OnTabClick(const Page& page);
+    void FlyToIsland();
+
+    Node* background = nullptr;
+    Node* back = nullptr;  // between the tabs of closed pages and that of the open one
+    Button* closeButton = nullptr;
+    ShopTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
+    LimitTagComponent* limitTagComponent = nullptr;
+    ShopTagComponent* commonTagComponent = nullptr;
+    Node *activityTagComponent = nullptr, *payTagComponent = nullptr;
+    Label* limitTimeText = nullptr;
+    GoldBar* goldBar = nullptr;
+    GemBar* gemBar = nullptr;
+
+    ShopTag currentTag = ShopTag::LimitShop;
+    std::vector<Ref<MapObject>> delivered;
+};

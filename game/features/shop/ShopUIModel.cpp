@@ -1,0 +1,274 @@
+#include "game/features/shop/ShopUIModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+using Offer = ShopUIModel::Offer;
+using List = ShopUIModel::List;
+using Offers = Dict<int32_t, Offer>;
+
+namespace {
+
+enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
+
+struct State : Owner {
+    Offers buildingShopDic, commonShopDic;
+    Event<> refreshRedPoint, refreshPrice;
+};
+PerGame<State> S;
+
+bool IsOfType(const CommonShopGameData& item, int32_t type)
+{
+    return item.OtherShopData() && item.OtherShopData()->type == type;
+}
+
+// How the server and the statistics tell the shops apart.
+struct Shop {
+    Shop_type type;
+    SelfEvent countEvent;
+    std::optional<SelfEvent> itemEvent;
+};
+Shop ShopOf(const CommonShopGameData& item)
+{
+    if (item.BuildTableData()) {
+        return {BUILDING_SHOP, SelfEvent::BUILDING_SHOP_BUY_COUNT, SelfEvent::BUILDING_SHOP_BUY_ITEM};
+    }
+    if (IsOfType(item, Egg)) return {EGGS_SHOP, SelfEvent::EGG_SHOP_BUY_COUNT, SelfEvent::EGG_SHOP_BUY_ITEM};
+    if (IsOfType(item, Level)) return {LEVEL_SHOP, SelfEvent::LEVEL_SHOP_BUY_COUNT, {}};
+    return {CHEST_SHOP, SelfEvent::CHEST_SHOP_BUY_COUNT, SelfEvent::CHEST_SHOP_BUY_ITEM};
+}
+
+Offers* OffersOf(Shop_type type)
+{
+    if (type == BUILDING_SHOP) return &S().buildingShopDic;
+    return type == CHEST_SHOP || type == EGGS_SHOP ? &S().commonShopDic : nullptr;
+}
+
+template <class F>
+void ForEachOffer(F visit)
+{
+    for (Offers* items : {&S().buildingShopDic, &S().commonShopDic}) {
+        for (auto& [id, item] : *items) visit(*item);
+    }
+}
+
+void CheckShopItemState()
+{
+    int32_t stars = PlayerData::TaskStar();
+    ForEachOffer([stars](CommonShopGameData& item) {
+        if (item.state == ShopItemState::Locked && stars >= item.UnlockStart()) {
+            item.state = ShopItemState::UnlockButNotClick;
+        }
+    });
+    S().refreshRedPoint.Raise();
+}
+
+void InitializeTableData()
+{
+    State& s = S();
+    s.Renew();
+    s.buildingShopDic.Clear();
+    s.commonShopDic.Clear();
+    for (const BuildShopData* row : TableDataMgr::GetAllBuildShopDatas()) {
+        s.buildingShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
+    }
+    for (const ShopData* row : TableDataMgr::GetAllShopDatas()) {
+        if (row->type == Level) continue;  // made when its chapter asks
+        s.commonShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
+    }
+    PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckShopItemState(); });
+    // pending: HandbookModel::Event_UnlockOneHandbook()
+}
+
+void Restore(Offers& items, int32_t id, int32_t buyCount, int32_t state)
+{
+    Offer* item = items.Find(id);
+    if (!item) return;
+    (*item)->buyCount = buyCount;
+    if (Shop_item_state_IsValid(state)) (*item)->state = ShopItemState(state);
+}
+
+template <class F>
+List Offered(F isWanted)
+{
+    List list;
+    for (const Offers* items : {&S().buildingShopDic, &S().commonShopDic}) {
+        for (const auto& [id, item] : *items) {
+            const ShopData* row = item->OtherShopData();
+            if (isWanted(*item) && (!row || ShopUIModel::IsKnown(row->unlockNeedItemID))) list.push_back(item);
+        }
+    }
+    std::ranges::stable_sort(list, {}, [](const Offer& item) { return item->UnlockStart(); });
+    return list;
+}
+
+int32_t CountNew(const List& list)
+{
+    return int32_t(std::ranges::count(list, ShopItemState::UnlockButNotClick, [](const Offer& i) { return i->state; }));
+}
+
+// The site of one building may make others dearer too.
+void CountPurchase(CommonShopGameData& item)
+{
+    item.buyCount++;
+    if (!item.BuildTableData()) return;
+    for (int32_t id : item.BuildTableData()->increaseRelated) {
+        Offer* related = S().buildingShopDic.Find(id);
+        if (related && id != item.ShopID()) (*related)->buyCount++;
+    }
+}
+
+void Save(const Offers& items, const char* table)
+{
+    LocalCache::Store().Run(Format("DELETE FROM {0}", table));
+    std::string insert = Format("INSERT INTO {0} VALUES (?, ?, ?, ?, ?)", table);
+    for (const auto& [id, item] : items) {
+        if (IsOfType(*item, Level)) continue;
+        LocalCache::Store().Run(insert, PlayerData::UserID(), id, item->buyCount, item->state, ShopOf(*item).type);
+    }
+}
+
+void Load(Offers& items, const char* table)
+{
+    for (auto row : LocalCache::LoadTable(table)) {
+        Restore(items, row["id"].Int(), row["buy_count"].Int(), row["shop_item_state"].Int());
+    }
+}
+
+}  // namespace
+
+Event<>& ShopUIModel::Event_RefreshRedPoint() { return S().refreshRedPoint; }
+Event<>& ShopUIModel::Event_RefreshPrice() { return S().refreshPrice; }
+
+// ---- from one start to the next
+
+void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
+{
+    Debug::Log("ShopUIModel -> 加载服务端的商店数据");
+    InitializeTableData();
+    const Shop_list_data* timed = nullptr;
+    for (const Shop_list_data& shop : serverData.list_data()) {
+        if (shop.type() == TIMED_SHOP) timed = &shop;
+        Offers* items = OffersOf(shop.type());
+        if (!items) continue;
+        for (const Shop_item_data& item : shop.shop_item()) {
+            Restore(*items, int32_t(item.id()), int32_t(item.buy_count()), item.state());
+        }
+    }
+    CheckShopItemState();
+    LoadLimitShop(timed);
+    // pending: ShopUIModel::PaidGoodsDic()
+}
+
+void ShopUIModel::LoadGameDataFromCache()
+{
+    InitializeTableData();
+    Load(S().buildingShopDic, "building_shop_data");
+    Load(S().commonShopDic, "common_shop_data");
+    CheckShopItemState();
+    InitializeLimitShopFromCache();
+}
+
+void ShopUIModel::SaveAllShopData()
+{
+    Save(S().commonShopDic, "common_shop_data");
+    Save(S().buildingShopDic, "building_shop_data");
+    SaveLimitShop();
+}
+
+// ---- what is offered
+
+List ShopUIModel::EggShopList()
+{
+    return Offered([](const CommonShopGameData& item) { return IsOfType(item, Egg); });
+}
+
+List ShopUIModel::BuildingShopList()
+{
+    return Offered([](const CommonShopGameData& item) { return item.BuildTableData() || IsOfType(item, Chest); });
+}
+
+List ShopUIModel::GetCurrentLevelShop()
+{
+    List list;
+    int32_t chapter = 0;  // pending: ChapterModel::CurrentChapterIndex()
+    const LevelData* level = TableDataMgr::GetSingleLevelData(chapter);
+    if (!level) return list;
+    for (int32_t id : level->productList) {
+        const ShopData* row = TableDataMgr::GetSingleShopData(id);
+        if (!row) continue;
+        Offer& item = S().commonShopDic[id];
+        if (!item) {
+            item = std::make_shared<CommonShopGameData>(row);
+            item->state = ShopItemState::Unlocked;
+        }
+        list.push_back(item);
+    }
+    return list;
+}
+
+int32_t ShopUIModel::GetEggShopCanClickCount() { return CountNew(EggShopList()); }
+int32_t ShopUIModel::GetBuildingShopCanClickCount() { return CountNew(BuildingShopList()); }
+
+bool ShopUIModel::IsKnown(int32_t objectId)
+{
+    return objectId < 1;  // pending: HandbookModel::GetHandbookStatus()
+}
+
+void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
+{
+    item.state = ShopItemState::Unlocked;
+    Shop_event event;
+    event.set_operate(SHOP_DISPLAY);
+    event.set_type(ShopOf(item).type);
+    *event.add_object_list()->mutable_item_data() = DataConvert::CovertCommonShopData(item);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
+    S().refreshRedPoint.Raise();
+}
+
+// ---- buying
+
+bool ShopUIModel::BuyGoods(CommonShopGameData& item)
+{
+    if (item.state != ShopItemState::Unlocked) return false;
+    Goods bought = IncreaseReward(item.PlacedObject(), item.Currency(), item.Price(), item.BuildTableData());
+    if (!bought) return false;
+    // pending: QitianleModel::UpdateTaskProGress()
+
+    Shop shop = ShopOf(item);
+    int32_t named = item.BuildTableData() ? item.ShopID() : bought.object->Id();
+    AnalyticsModel::UserDefineEvent(shop.countEvent);
+    if (shop.itemEvent) AnalyticsModel::UserDefineEvent(*shop.itemEvent, Format("{0}", named));
+    CountPurchase(item);
+    ReportPurchase(DataConvert::CovertCommonShopData(item), shop.type, bought);
+    S().refreshPrice.Raise();
+    return true;
+}
+
+void ShopUIModel::ReportPurchase(const Shop_item_data& item, Shop_type shop, const Goods& bought)
+{
+    Shop_event event;
+    event.set_operate(SHOP_BUY);
+    event.set_type(shop);
+    // Free things other than monsters are gone with the map, so the server must not keep them.
+    if (bought.object->IsMonster() || bought.storage != ButItemStorageType::Floating) {
+        bool isFloating = bought.storage == ButItemStorageType::TrophyBall;
+        *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);
+    }
+    *event.mutable_data() = item;
+    if (shop == LEVEL_SHOP) event.set_level_index(0);  // pending: ChapterModel::CurrentChapterIndex()
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
+}

@@ -1,0 +1,218 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t basket = 40101, egg = 50101, site = 73201, tent = 30101;
+
+// What the server has saved for this player.
+GameProto::Login_data SavedAt(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+    return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+}
+
+ShopUIModel::Offer Find(const ShopUIModel::List& list, int32_t object)
+{
+    auto found = std::ranges::find(list, object, [](const ShopUIModel::Offer& one) { return one->ShownObject(); });
+    return found == list.end() ? nullptr : *found;
+}
+
+// A small island whose shop has just been loaded, as for a new player.
+struct Island : SmallMap {
+    explicit Island(std::vector<std::string> rows, std::vector<Kind> kinds = {}) : SmallMap(std::move(rows), kinds)
+    {
+        LocalCache::Init(PlayerData::UserID());
+        Load();
+    }
+    void Load(const GameProto::Shop_data& saved = {}) { ShopUIModel::LoadGameDataFromServer(saved); }
+};
+
+}  // namespace
+
+TEST(Shop, Pictures)
+{
+    Island game({"......", "......", "......", "......"}, {{'e', egg}});
+    PlayerData::SetTaskStar(5);
+    PlayerData::SetGoldCeiling(5000);
+    PlayerData::SetCurrentGold(2480);
+    PlayerData::SetCurrentStone(480);
+    PlayerData::SetCurrentGem(58);
+    for (const auto& list : {ShopUIModel::EggShopList(), ShopUIModel::BuildingShopList()}) {
+        for (const auto& offer : list) {
+            if (offer->state == ShopItemState::UnlockButNotClick && offer->UnlockStart() < 4) {
+                ShopUIModel::RequestServerChangeShopItemState(*offer);
+            }
+        }
+    }
+    game.Step(0.2);
+    for (auto [name, tag] : {std::pair{"Shop_limit", ShopTag::LimitShop},
+                             {"Shop_eggs", ShopTag::EggShop},
+                             {"Shop_buildings", ShopTag::CommonShop},
+                             {"Shop_market", ShopTag::ActivityShop},
+                             {"Shop_gems", ShopTag::PaidGoodsShop}}) {
+        ShopUICtrl::Open(tag);
+        game.Step(1);
+        game.TestGame::Picture(name);
+    }
+    UIMgr::ShowUI(UIDef::MapObjectMsgUI, Find(ShopUIModel::EggShopList(), 50201));
+    game.Step(1);
+    game.TestGame::Picture("MapObjectMsg_egg");
+}
+
+TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
+{
+    Island game({"...", "...", "..."}, {{'k', basket}});
+    PlayerData::SetCurrentGold(1000);
+    game.Row<ShopData>(101) = {.id = 101, .index = basket, .type = 2, .price = 100, .costIncrease = 20, .currency = 1};
+    game.Load();
+    uint64_t coins = SavedAt(game.server).essential_data().coin();
+    auto offer = Find(ShopUIModel::BuildingShopList(), basket);
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "the player has not opened it yet";
+    ShopUIModel::RequestServerChangeShopItemState(*offer);
+    EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
+    EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
+    game.Step(0.2);
+
+    EXPECT_EQ(PlayerData::CurrentGold(), 1000 - 100 - 120);
+    EXPECT_EQ(offer->Price(), 140);
+    GameProto::Login_data saved = SavedAt(game.server);
+    EXPECT_EQ(saved.essential_data().coin(), coins - 220);
+    int standing = 0;
+    for (const MapObject* one : *MapMgr::GetMapObjectEntityListByID(basket)) {
+        const auto& island = saved.game_data().camp_data();
+        Point cell = one->StaticPos();
+        standing += island.grid(int(cell.y + cell.x * int(island.map_size().height()))).entity().id() == basket;
+    }
+    EXPECT_EQ(standing, 2);
+
+    game.Load(saved.game_data().shop_data());
+    offer = Find(ShopUIModel::BuildingShopList(), basket);
+    EXPECT_EQ(offer->buyCount, 2);
+    EXPECT_EQ(offer->state, ShopItemState::Unlocked);
+}
+
+TEST(Shop, GivesNothingWithoutMoneyAndNoMoneyForNothing)
+{
+    Island game({"...", "...", "..."});
+    ShopData& row = game.Row<ShopData>(1);
+    row = {.id = 1, .index = egg, .type = 3, .price = 100, .costIncrease = -60, .currency = 1};
+    game.Load();
+    auto offer = Find(ShopUIModel::EggShopList(), egg);
+    offer->state = ShopItemState::Unlocked;
+    PlayerData::SetCurrentGold(99);
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer));
+    EXPECT_EQ(MapMgr::GetMapObjectEntityByID(egg), nullptr);
+
+    offer->buyCount = 2;  // now below 0 by the row
+    EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
+    EXPECT_EQ(PlayerData::CurrentGold(), 99);
+}
+
+TEST(Shop, ASiteThatFindsNoRoomWaitsInABallAndKnowsWhatItIsFor)
+{
+    Island game({"kk", "kk"}, {{'k', basket}});
+    PlayerData::SetCurrentStone(1000);
+    game.Row<BuildShopData>(3).increaseRelated = {1};
+    game.Load();
+    auto shed = Find(ShopUIModel::BuildingShopList(), 30301), home = Find(ShopUIModel::BuildingShopList(), tent);
+    shed->state = ShopItemState::Unlocked;
+    int32_t before = home->Price();
+    EXPECT_TRUE(ShopUIModel::BuyGoods(*shed));
+    EXPECT_GT(home->Price(), before);
+    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    const MapObjectGameData& inside = TrophyBallMgr::BaseCampTrophyBallList()[0].object_list.at(0);
+    EXPECT_EQ(inside.id, site);
+    EXPECT_EQ(inside.shop_id, 3);
+
+    game.Step(0.2);
+    GameProto::Login_data saved = SavedAt(game.server);
+    ASSERT_EQ(saved.game_data().camp_data().floating_size(), 1);
+    EXPECT_EQ(saved.game_data().camp_data().floating(0).include_objects(0).shop_id(), 3u);
+    game.Load(saved.game_data().shop_data());
+    EXPECT_EQ(Find(ShopUIModel::BuildingShopList(), tent)->buyCount, 1);
+}
+
+TEST(Shop, StarsOpenOneThingAfterTheOther)
+{
+    Island game({"."});
+    int32_t opened = ShopUIModel::GetEggShopCanClickCount(), told = 0;
+    ShopUIModel::Event_RefreshRedPoint().Add([&told] { told++; });
+    auto list = ShopUIModel::EggShopList();
+    EXPECT_TRUE(std::ranges::is_sorted(list, {}, [](const auto& one) { return one->UnlockStart(); }));
+    auto locked = std::ranges::find(list, ShopItemState::Locked, [](const auto& one) { return one->state; });
+    ASSERT_NE(locked, list.end());
+    PlayerData::SetTaskStar((*locked)->UnlockStart());
+    EXPECT_EQ((*locked)->state, ShopItemState::UnlockButNotClick);
+    EXPECT_GT(ShopUIModel::GetEggShopCanClickCount(), opened);
+    EXPECT_GT(told, 0);
+}
+
+TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
+{
+    Island game({".....", ".....", ".....", ".....", "....."});
+    PlayerData::SetCurrentGold(5000);
+    PlayerData::SetCurrentStone(5000);
+    PlayerData::SetCurrentGem(5000);
+    ASSERT_EQ(ShopUIModel::LimitDataDic().Size(), 4u);
+    auto at = [](int32_t position) {
+        for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {
+            if (goods.pos == position) return goods;
+        }
+        return LimitShopData();
+    };
+    EXPECT_FALSE(ShopUIModel::BuyGoods(at(4)));
+    ShopUICtrl::Open(ShopTag::LimitShop);
+    for (int32_t position : {1, 2, 3}) {
+        for (int32_t left = at(position).CurrentCount(); left > 0; left--) {
+            EXPECT_TRUE(ShopUIModel::BuyGoods(at(position)));
+        }
+        EXPECT_FALSE(ShopUIModel::BuyGoods(at(position)));
+        EXPECT_EQ(at(position).state, ShopItemState::SoldOut);
+    }
+    EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick);
+    game.Step(1);
+    game.TestGame::Picture("Shop_gift");
+    game.Tap("ShopUI/items_3/lockedObj");
+    int32_t gold = PlayerData::CurrentGold();
+    game.Tap("ShopUI/items_3/buyBtn");
+    EXPECT_EQ(at(4).state, ShopItemState::SoldOut);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    game.TestGame::Picture("Shop_soldout");
+
+    // It is all the same after a new login.
+    auto saved = SavedAt(game.server).game_data().shop_data();
+    game.Load(saved);
+    EXPECT_EQ(ShopUIModel::GetSoldOutCount(), 4);
+}
+
+TEST(LimitShop, HasNewGoodsEveryDay)
+{
+    Island game({"...", "...", "..."});
+    PlayerData::SetCurrentGold(5000);
+    LimitShopData yesterday = ShopUIModel::LimitDataDic().begin()->second;
+    EXPECT_TRUE(ShopUIModel::BuyGoods(yesterday));
+    NetAPI::Event_GetServerTime().Raise(std::to_string(TimerMgr::GetMillisecond() + 24 * 3600'000));
+    EXPECT_NE(ShopUIModel::GetLimitShopTime(), "00:00:00");
+    EXPECT_FALSE(ShopUIModel::BuyGoods(yesterday));
+    for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {
+        EXPECT_EQ(goods.buyCount, 0);
+        EXPECT_NE(goods.dateTime, yesterday.dateTime);
+    }
+}
