@@ -14,6 +14,7 @@
 #include "game/features/social/UserInforModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LeafMgr.h"
@@ -65,13 +66,13 @@ void LoadServerGameData(const Login_data& data)
     // pending: MonthlyActivityModel::LoadGameDataFromServer()
     SettingModel::LoadGameDataFromLocaCache();
     // pending: TutorialUIModel::Init()
-    // pending: VIPModel::RegistrationEvent()
+    VIPModel::RegistrationEvent();
     // pending: PlunderUIModel::LoadCacheRewardData()
     // pending: PlunderInProgressModel::InitData()
     // pending: PlunderArenaUIModel::InitDataFormServer()
     // pending: ActivityTaskUIModel::Init()
     // pending: CheckActivityModel::Requset_CheckActivityData()
-    // pending: VIPModel::InitDataFromServer()
+    VIPModel::InitDataFromServer();
     // pending: LeagueModel::LoadGameDataFromServer()
     // pending: LeagueBossReadyModel::LoadPlunderFromLocalCache()
     // pending: TutorialModel::CheckPlunderTutorialOver() reports FRIST_TUTORIAL_OVER once

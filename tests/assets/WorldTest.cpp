@@ -245,6 +245,28 @@ TEST(World, TheIslandIsSound)
     EXPECT_FALSE((cells[{7, 2}]->entityId));
 }
 
+TEST(World, TasksLeadFromOneToTheNext)
+{
+    TestGame game;
+    std::set<int32_t> followers;
+    for (const TaskData* row : TableDataMgr::GetAllTaskDatas()) {
+        SCOPED_TRACE(Format("TaskData {0}", row->id));
+        EXPECT_TRUE(row->count > 0 && row->reward.defaultLoot && row->describe);
+        EXPECT_TRUE(!row->tragetIndex || TableDataMgr::GetSingleMapObjectData(row->tragetIndex));
+        if (!row->nextTask) continue;
+        EXPECT_TRUE(followers.insert(row->nextTask).second) << "two lead to " << row->nextTask;
+        const TaskData* next = TableDataMgr::GetSingleTaskData(row->nextTask);
+        ASSERT_TRUE(next);
+        EXPECT_EQ(std::pair(next->showPos, next->level), std::pair(row->showPos, row->level));
+    }
+    std::set<int32_t> places;
+    for (const TaskData* row : TableDataMgr::GetAllTaskDatas()) {
+        if (row->level != 0 || followers.contains(row->id)) continue;
+        EXPECT_TRUE(places.insert(row->showPos).second) << row->id;
+    }
+    EXPECT_EQ(places, (std::set{1, 2, 3})) << "one chain begins in each place";
+}
+
 TEST(World, TheIslandIsWorthTenMinutesOfMergingAlone)
 {
     TestGame game;

@@ -1,0 +1,157 @@
+#include "game/features/vip-tasks/VIPModel.h"
+
+#include <network.pb.h>
+
+#include <cmath>
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    Dict<int32_t, int32_t> unAccalimedDataDic;  // map objects that the player has not received yet, with their number
+    Request initRequest;
+    Event<> levelChange;
+};
+PerGame<State> S;
+
+// Rewards fall from the sky where the player looks, as far as there is room. The others come in one ball.
+void DistributeReward()
+{
+    bool islandStands = GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::IsMapInitialzeLoading();
+    if (!islandStands || S().unAccalimedDataDic.Empty()) return;
+    auto rewards = std::exchange(S().unAccalimedDataDic, {});
+
+    Receive_vip_reward_event event;
+    std::vector<int32_t> withoutRoom;
+    Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
+    for (const auto& [id, count] : rewards) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+        for (int32_t i = 0; row && i < count; i++) {
+            std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(view), *row);
+            MapObject* placed = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
+            if (!placed) {
+                withoutRoom.push_back(id);
+                continue;
+            }
+            *event.add_add_object() = DataConvert::GetAddObjData(*placed);
+            Vec3 place = placed->node->WorldPosition();
+            AnimMgr::PlayMoveAnimation(*placed, place + Vec3(8, 30), place, 0.5f);
+        }
+    }
+    MapObject* ball =
+        withoutRoom.empty() ? nullptr : TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, withoutRoom);
+    if (ball) *event.mutable_add_floating() = DataConvert::GetMapObjectData(*ball);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_VIP_REWARD, &event);
+}
+
+void RequestMsgIDFinish(const Login_data& reply, bool)
+{
+    // pending: VIPModel::RefreshShopListData()
+    S().unAccalimedDataDic = {};
+    for (const Common_item& item : reply.vip_data().reward_data().list()) {
+        S().unAccalimedDataDic[int32_t(item.id())] += int32_t(item.count());
+    }
+    DistributeReward();
+}
+
+void VIPLevelChange(int32_t)
+{
+    // pending: MailModel::RequestMailList()
+    if (Templates::Exists(UIDef::VIPLevelUpUI)) CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
+    S().levelChange.Raise();
+}
+
+std::string Percent(float share) { return Format("{0}%", std::round(share * 1000) / 10); }
+
+}  // namespace
+
+void VIPModel::RegistrationEvent()
+{
+    State& s = S();
+    s.Renew();
+    PlayerData::Event_VIPLevelChange().Add(&s, VIPLevelChange);
+    MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);
+}
+
+void VIPModel::InitDataFromServer()
+{
+    S().initRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, RequestMsgIDFinish);
+}
+
+int32_t VIPModel::MaxVipLevel()
+{
+    const auto levels = TableDataMgr::GetAllVIPDatas();
+    return levels.empty() ? 0 : levels.back()->id;
+}
+
+std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
+{
+    const VIPData *base = TableDataMgr::GetSingleVIPData(0), *row = TableDataMgr::GetSingleVIPData(vipLevel);
+    if (!base || !row) return {};
+    int32_t resources = 0;
+    for (const VIPData* level : TableDataMgr::GetAllVIPDatas()) {
+        if (level->id > vipLevel) break;
+        resources += level->resourcesLimit;
+    }
+    float faster = base->apRecoverTime ? 1 - float(row->apRecoverTime) / float(base->apRecoverTime) : 0;
+    int32_t chests = row->chestField - base->chestField;
+
+    struct Line {
+        bool isThere;
+        int32_t text;
+        std::string value;
+    };
+    const Line lines[] = {
+        {row->apLimit != 0, 28200010, engine::ToText(row->apLimit - base->apLimit)},
+        {row->storeField != 0, 28200009, engine::ToText(row->storeField - base->storeField)},
+        {chests > 0, 28200007, engine::ToText(chests)},
+        {row->apRecoverTime != 0, 28200011, Format("{0}%", int32_t(faster * 100))},
+        {row->sleepTimeReduceRate != 0, 28200012, Percent(row->sleepTimeReduceRate - base->sleepTimeReduceRate)},
+        {row->builtReduceTimeRate != 0, 28200013, Percent(row->builtReduceTimeRate - base->builtReduceTimeRate)},
+        {row->chestReduceRate != 0, 28200008, Percent(row->chestReduceRate - base->chestReduceRate)},
+        {resources != 0, 28200014, engine::ToText(resources)},
+        {resources != 0, 28200015, engine::ToText(resources)},
+        {row->avatarFrame != 0, 28200016, ""},
+        {vipLevel >= 3, 28200018, ""},
+        {vipLevel >= 4, 28200019, ""},
+    };
+    std::vector<std::string> told;
+    for (const Line& line : lines) {
+        if (!line.isThere) continue;
+        std::string words = Format(L10NMgr::GetText(line.text), line.value);
+        told.push_back(Format("<color=#914444FF>{0}.</color>{1}", told.size() + 1, words));
+    }
+    return told;
+}
+
+std::vector<VIPModel::PrivilegeGiftData> VIPModel::VIPPrivilegeGiftList(int32_t vipLevel)
+{
+    const VIPData* row = TableDataMgr::GetSingleVIPData(vipLevel);
+    std::vector<PrivilegeGiftData> gifts;
+    if (!row) return gifts;
+    for (const std::vector<int32_t>* gift : {&row->eggsReward, &row->reward}) {
+        if (gift->size() == 2) gifts.push_back({gift->at(0), gift->at(1)});
+    }
+    return gifts;
+}
+
+Event<>& VIPModel::Event_LevelChange() { return S().levelChange; }

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+
+// What the player's VIP level is worth. The level itself belongs to PlayerData, and each privilege is applied where it
+// counts; here they are told in words, and what the server still owes the player arrives on the island.
+class VIPModel {
+public:
+    static void RegistrationEvent();
+    static void InitDataFromServer();
+
+    static int32_t MaxVipLevel();
+
+    // What a level gives more than none at all.
+    struct PrivilegeGiftData {
+        int32_t id = 0;  // a map object
+        int32_t mount = 0;
+    };
+    static std::vector<std::string> VIPPrivilegeDesList(int32_t vipLevel);
+    static std::vector<PrivilegeGiftData> VIPPrivilegeGiftList(int32_t vipLevel);
+
+    static engine::Event<>& Event_LevelChange();
+};
