@@ -67,7 +67,10 @@ void LifeJob::SurvivalTimeClear() { timer.Stop(); }
 
 void LifeJob::StartSurvivalTurnOnTheTimer(float seconds)
 {
-    if (IsMortal() && object.IsOnLivingLand()) timer.Start(seconds);
+    if (!IsMortal() || !object.IsOnLivingLand()) return;
+    // How long one from an earlier session was to last is not known any more.
+    whole = std::max(seconds, float(object.BasicData().liveTime.front()));
+    timer.Start(seconds);
 }
 
 void LifeJob::StartSurvivalTurnOnTheTimer()

@@ -11,9 +11,11 @@
 #include "engine/scene/HitBox.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scene.h"
+#include "game/boot/GameConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/input/FingerMgr.h"
+#include "game/ui/UIMgr.h"
 
 using namespace engine;
 
@@ -200,6 +202,9 @@ void CameraGestureMgr::LateUpdate()
 {
     if (GlobalVariable::GameState() == GameState::PlunderMode) shouldMoveAfterDragEnd = false;
     if (shouldMoveAfterDragEnd) Glide();
+    if (GameConfig::Get().DebugEnabled && Input::IsHeld(Key::Control) && Input::WentDown(Key::K)) {
+        UIMgr::ShowUI("CameraGestureConfig");
+    }
 }
 
 void CameraGestureMgr::Glide()

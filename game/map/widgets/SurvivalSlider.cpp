@@ -2,7 +2,6 @@
 
 #include "game/core/TimeUtil.h"
 #include "game/map/entities/MapObject.h"
-#include "game/tables/MapObjectRows.h"
 
 FIELDS(SurvivalSlider, Component, progress, remainTimeText)
 
@@ -14,7 +13,6 @@ void SurvivalSlider::LateUpdate()
     float left = mortal.life.timer.TimeLeft();
     progress->node->SetActive(left > 0);
     if (left <= 0) return;
-    auto whole = float(mortal.BasicData().liveTime.front());
-    progress->SetValueWithOutAnimation(std::clamp(1 - left / whole, 0.f, 1.f));
+    progress->SetValueWithOutAnimation(mortal.life.Progress());
     remainTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(left), true));
 }

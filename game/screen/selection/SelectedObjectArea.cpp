@@ -6,6 +6,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/screen/selection/FoldingPlaque.h"
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -24,7 +25,6 @@ namespace {
 
 constexpr int32_t staminaText = 23200007, sellText = 23600001, nothingText = 23600002;
 constexpr float wholeWidth = 512, gap = 12;  // of the words
-constexpr float turnTime = 0.12f, foldTime = 0.24f;
 
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
 
@@ -92,19 +92,10 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 
 void SelectedObjectArea::OnMapObjectDetailToggleButtonClick()
 {
-    Node* container = mapObjectDetailContainer->node;
-    if (Tweens::IsTweening(container) || Tweens::IsTweening(mapObjectDetailToggleArrow)) return;
-    bool folds = container->IsActive();
+    bool folds = mapObjectDetailContainer->node->IsActive();
+    if (!FoldingPlaque::Turn(mapObjectDetailContainer, mapObjectDetailToggleArrow)) return;
     AnalyticsModel::UserDefineEvent(folds ? SelfEvent::MAINUI_ITEM_DES_HIDE_BUTTON
                                           : SelfEvent::MAINUI_ITEM_DES_SHOW_BUTTON);
-    Tweens::To(mapObjectDetailToggleArrow, Rotation, folds ? 0 : -180, turnTime).OnComplete(this, [=, this] {
-        container->SetActive(true);
-        Tweens::To(mapObjectDetailContainer, Alpha, folds ? 0 : 1, foldTime).From(folds ? 1 : 0);
-        Tweens::To(container, Scale, Vec3(folds ? 0 : 1, 1, 1), foldTime)
-            .From(Vec3(folds ? 1 : 0, 1, 1))
-            .Ease(folds ? Ease::InBack : Ease::OutBack)
-            .OnComplete(this, [=] { container->SetActive(!folds); });
-    });
 }
 
 void SelectedObjectArea::OnSelectedHandbookButtonClick()

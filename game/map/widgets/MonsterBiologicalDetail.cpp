@@ -1,0 +1,36 @@
+#include "game/map/widgets/MonsterBiologicalDetail.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/widgets/MonsterShowcase.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MonsterBiologicalDetail, Component, monsterPanel, changeNameButton, okButton)
+
+void MonsterBiologicalDetail::Created()
+{
+    changeNameButton->click.Add(this, [this] { Event_OnChangeNameButtonClick.Raise(); });
+    okButton->click.Add(this, &MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick);
+}
+
+void MonsterBiologicalDetail::Init(const MapObject& monster)
+{
+    node->SetActive(true);
+    monsterPanel->Show(monster.Id(), GlobalVariable::GetMonsterName(monster));
+    PlayUIAnimation(monsterPanel->node, UIAnimationEnum::Appear).SetMaskEnable(false);
+}
+
+void MonsterBiologicalDetail::InitName(const MapObject& monster)
+{
+    monsterPanel->SetTitle(GlobalVariable::GetMonsterName(monster));
+}
+
+// A panel that shows nothing else goes with it.
+void MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick()
+{
+    if (UIMgr::IsOpen(UIDef::MonsterDetailUI)) return UIMgr::HideUI(UIDef::MonsterDetailUI);
+    node->SetActive(false);
+    Event_OnBiologicalDetailOKButtonClick.Raise();
+}

@@ -1,0 +1,81 @@
+#include "game/screen/selection/MapObjectDetail.h"
+
+#include "engine/scene/Area.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/selection/FoldingPlaque.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, directionIcon, content, haveObject,
+       noObject, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
+
+namespace {
+
+constexpr int32_t staminaText = 23200007, fullText = 21100002;
+constexpr int32_t destroyable = 1;  // of MapObjectData::canSell, where nothing is sold
+
+std::string PlaceOf(GameState mode)
+{
+    if (mode == GameState::LevelModel) return "LevelModel";
+    return mode == GameState::EventTemplate ? "EventTemplate" : "MainUI";
+}
+
+}  // namespace
+
+void MapObjectDetail::Created()
+{
+    content->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);  // it folds towards the button
+    directionIcon->SetAngles({0, 0, 180});
+    backButton->click.Add(this, [this] { FoldingPlaque::Turn(content, directionIcon); });
+    destroyButton->click.Add(this, &MapObjectDetail::OnDestroyButtonClick);
+    handbookButton->click.Add(this, &MapObjectDetail::OnHandbookButtonClick);
+    MapMgr::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
+        if (removed == selectedMapObject.Get()) ShowItemDetailInformation(nullptr);
+    });
+    ShowItemDetailInformation(nullptr);
+}
+
+void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
+{
+    selectedMapObject = mapObject;
+    haveObject->SetActive(mapObject != nullptr);
+    noObject->SetActive(!mapObject);
+    if (!mapObject) return;
+
+    const MapObjectData& row = mapObject->BasicData();
+    objectName->SetText(L10NMgr::GetText(row.name));
+    objectRariryText->SetText(Format("Lv.{0}", row.level));
+    // Monsters do not tire there.
+    objectDes->SetText(mapObject->IsMonster()
+                           ? Format("{0}<#98C74F>{1}", L10NMgr::GetText(staminaText), L10NMgr::GetText(fullText))
+                           : L10NMgr::GetText(row.describe));
+    objectImage->sprite = ComUtil::GetSprite(row.id);
+    UIUtil::SetSpritePreserveAspectAndSize(objectRarityIcon, GlobalVariable::GetMapobjectQualityIcon(row.rarity),
+                                           {55, 55});
+    destroyButton->node->SetActive(row.canSell == destroyable);
+    handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && Templates::Exists(UIDef::HandbookUI) &&
+                                    GlobalVariable::GameState() != GameState::EventTemplate);
+}
+
+void MapObjectDetail::OnHandbookButtonClick()
+{
+    if (!selectedMapObject) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON,
+                                    PlaceOf(GlobalVariable::GameState()));
+    UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
+}
+
+void MapObjectDetail::OnDestroyButtonClick()
+{
+    if (!selectedMapObject) return;
+    VFXMgr::PlayBatterballVFX(selectedMapObject->node->WorldPosition(), "MapEffect");
+    MapMgr::RemoveMapObjectEntity(*selectedMapObject);
+}

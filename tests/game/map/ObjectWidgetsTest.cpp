@@ -1,0 +1,132 @@
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureConfig.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/widgets/ClickToCollectTip.h"
+#include "game/map/widgets/HPSlider.h"
+#include "game/map/widgets/MapObjectTip.h"
+#include "game/map/widgets/MonsterBiologicalDetail.h"
+#include "game/map/widgets/MonsterTip.h"
+#include "game/map/widgets/PolluteSlider.h"
+#include "game/map/widgets/PurifyProgressbar.h"
+#include "game/screen/selection/MapObjectDetail.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+// What stands over things on the map, and what is told of them.
+struct ObjectWidgets : testing::Test {
+    static constexpr int32_t flower = 20101, castle = 20118, dragon = 50104;
+    SmallMap game{{"......", "..a.b.", ".a....", "......"}, {{'a', flower}, {'b', castle, 2}}};
+
+    ObjectWidgets()
+    {
+        CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({3, 1}));
+    }
+    template <class T>
+    static size_t Shown()
+    {
+        return Scene::Root()->GetAllWithin<T>(Node::Hidden::Skip).size();
+    }
+    MapObject& Thing() { return *game.At(2, 2); }
+    MapObject& Other() { return *game.At(4, 2); }
+};
+
+TEST_F(ObjectWidgets, GoWithTheirTime)
+{
+    EXPECT_EQ(MonsterTip::Show(Other(), 0), 4);
+    MonsterTip::Show(*game.At(1, 1), 2);
+    MapObjectTip::Show("+1", MapMgr::GetWorldPosByPointCenter({3, 3}));
+    PurifyProgressbar::Show(game.Cell(1, 0), 3, 4, 10);
+    Ref<PolluteSlider> spoiling = PolluteSlider::Show(Thing(), 10);
+    game.Step(0.9);
+    game.TestGame::Picture("Map_widgets");
+    EXPECT_EQ(Shown<MonsterTip>(), 2u);
+    EXPECT_EQ(Shown<MapObjectTip>(), 1u);
+
+    // Nobody looks after the bar while it runs.
+    auto part = [&] { return spoiling->node->GetWithin<VeliskSlider>()->GetCurrentValue(); };
+    game.Step(1.6);
+    EXPECT_NEAR(part(), 0.25, 0.02);
+    EXPECT_EQ(Shown<MapObjectTip>(), 0u);
+    spoiling->Pause();
+    game.Step(2);
+    EXPECT_NEAR(part(), 0.25, 0.02);
+    EXPECT_EQ(Shown<MonsterTip>(), 0u);
+    spoiling->Play();
+    MapMgr::RemoveMapObjectEntity(Thing());
+    game.Step(0.1);
+    EXPECT_EQ(Shown<PolluteSlider>(), 0u);
+}
+
+TEST_F(ObjectWidgets, DivideHitPointsRoundly)
+{
+    const std::pair<int64_t, int> parts[] = {{5, 1},       {10, 1},      {100, 10},       {101, 2},    {150, 2},
+                                             {1000, 10},   {1001, 2},    {100000, 10},    {100001, 6}, {150000, 8},
+                                             {200000, 10}, {200001, 10}, {5000000000, 10}};
+    for (auto [total, count] : parts) EXPECT_EQ(HPSlider::GetLineCount(total), count) << total;
+}
+
+TEST_F(ObjectWidgets, TellInChaptersWhatIsSelected)
+{
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.Row<MapObjectData>(flower).canSell = 1;
+    game.Row<MapObjectData>(castle).canSell = 2;
+    auto* detail = game.Show("MapObjectDetail")->Get<MapObjectDetail>();
+    EXPECT_TRUE(game.Visible("noObject"));
+
+    detail->ShowItemDetailInformation(&Other());
+    EXPECT_FALSE(game.Visible("destroyButton"));
+    detail->ShowItemDetailInformation(&Thing());
+    EXPECT_EQ(game.Text("objectName"), L10NMgr::GetText(10201011));
+    game.TestGame::Picture("MapObjectDetail");
+
+    game.driver->Tap("MapObjectDetail/backButton");
+    game.driver->Tap("MapObjectDetail/backButton");  // too early
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("MapObjectDetail/content"));
+    game.Tap("MapObjectDetail/backButton");
+    EXPECT_TRUE(game.Visible("MapObjectDetail/content"));
+
+    game.Tap("MapObjectDetail/destroyButton");
+    EXPECT_EQ(game.At(2, 2), nullptr);
+    EXPECT_TRUE(game.Visible("noObject"));
+}
+
+TEST_F(ObjectWidgets, ShowAMonsterByItsName)
+{
+    MapObject& monster = *MapMgr::CreateMapObject(dragon);
+    auto* detail = game.Show("MonsterBiologicalDetail")->Get<MonsterBiologicalDetail>();
+    int renames = 0;
+    detail->Event_OnChangeNameButtonClick.Add([&] { renames++; });
+    detail->Init(monster);
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("titleText"), L10NMgr::GetText(10501041));
+    monster.name = "Ruby";
+    detail->InitName(monster);
+    EXPECT_EQ(game.Text("titleText"), "Ruby");
+    game.TestGame::Picture("MonsterBiologicalDetail");
+    game.Tap("changeNameButton");
+    EXPECT_EQ(renames, 1);
+    game.Tap("okButton");
+    EXPECT_FALSE(game.Visible("titleText"));
+}
+
+TEST_F(ObjectWidgets, TuneTheCamera)
+{
+    game.Show("CameraGestureConfig");
+    game.TestGame::Picture("CameraGestureConfig");
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    std::vector<VeliskSlider*> sliders = Scene::Root()->FindBelow("CameraGestureConfig")->GetAllWithin<VeliskSlider>();
+    sliders[0]->SetValue(2 / 11.f);  // 3 of 1 to 12
+    EXPECT_FLOAT_EQ(camera.minOrthographicSize, 3);
+    EXPECT_FLOAT_EQ(camera.maxOrthographicSize, 5);
+    EXPECT_FLOAT_EQ(camera.minOrthographicSizeLimit, 2.5f);
+    sliders[2]->SetValue(0.5f);
+    EXPECT_FLOAT_EQ(camera.pinchSpeed, 1);
+}
+
+}  // namespace
