@@ -1,21 +1,17 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // What a tip over an object consists of.
 enum class SenceTipEnum { Text, Icon, TextAndIcon, ClickConfirmButton, DoubleClick };
 
 // The bubble over an object that invites to tap it, or tells how much it holds. It goes along with the object, and back
 // into its pool with it.
-class ClickToCollectTip : public Component {
+class ClickToCollectTip : public ObjectWidget {
 public:
     static Ref<ClickToCollectTip> Show(MapObject& target, const std::string& text, SenceTipEnum kind);
     void HideAfterDelay(float seconds);
-    void Hide();
 
     void Bind(Binder& binder) override;
-    void LateUpdate() override;
 
 private:
     Routine HideLater(float seconds);
@@ -23,5 +19,4 @@ private:
     Node* animTran = nullptr;
     Label* tipText = nullptr;
     Node* icon = nullptr;
-    Ref<MapObject> tagert;
 };

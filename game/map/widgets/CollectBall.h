@@ -1,19 +1,14 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // The bubble in which a monster carries what it has harvested. A tap on it makes the monster lay it down.
-class CollectBall : public Component {
+class CollectBall : public ObjectWidget {
 public:
     static Ref<CollectBall> Show(MapObject& monster, int32_t id);
     void UnloadingMapObject();
-    void Hide();
 
     void Bind(Binder& binder) override;
-    void LateUpdate() override;
 
 private:
     SpriteView* mapObjectIcon = nullptr;
-    Ref<MapObject> monsterObject;
 };

@@ -1,17 +1,15 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // The bar over a monster that harvests. It goes when the monster stops, whatever the reason.
-class CollectProgressbar : public Component {
+class CollectProgressbar : public ObjectWidget {
 public:
     static void Show(MapObject& monster);
 
     void Bind(Binder& binder) override;
-    void LateUpdate() override;
 
 private:
+    void Refresh() override;
+
     VeliskSlider* slider = nullptr;
-    Ref<MapObject> monster;
 };

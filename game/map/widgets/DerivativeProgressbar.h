@@ -1,18 +1,15 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // The bar over what brings forth something by itself. It goes when nothing more comes.
-class DerivativeProgressbar : public Component {
+class DerivativeProgressbar : public ObjectWidget {
 public:
     static Ref<DerivativeProgressbar> Show(MapObject& source);
-    void Hide();
 
     void Bind(Binder& binder) override;
-    void LateUpdate() override;
 
 private:
+    void Refresh() override;
+
     VeliskSlider* apSlider = nullptr;
-    Ref<MapObject> source;
 };

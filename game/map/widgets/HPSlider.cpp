@@ -1,29 +1,18 @@
 #include "game/map/widgets/HPSlider.h"
 
-#include "game/core/ComponentPool.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 
-FIELDS(HPSlider, Component, slider, bloodText, line)
+FIELDS(HPSlider, ObjectWidget, slider, bloodText, line)
 
 namespace {
 
 const Color Player_Color = Color::Hex(0x5872E9), Enemy_Color = Color::Hex(0xAF242E);
-constexpr float unitsOfBar = 0.01f;  // in the world
-const Vec3 height{0, 0.15f};
-
-struct State {
-    ComponentPool<HPSlider> pool{"HPSlider"};
-};
-PerGame<State> S;
-
 }  // namespace
 
 Ref<HPSlider> HPSlider::Show(MapObject& target)
 {
-    HPSlider* bar = S().pool.GetInstance();
-    bar->target = &target;
-    bar->node->SetScale(unitsOfBar);
+    auto* bar = Over<HPSlider>(target, "HPSlider");
     bar->slider->foreground->SetColor(target.GetDestructType() == DestructType::DestroyedByAlly ? Enemy_Color
                                                                                                 : Player_Color);
     int64_t current = target.body.CurrentHP(), total = target.body.MaxHP();
@@ -36,7 +25,6 @@ Ref<HPSlider> HPSlider::Show(MapObject& target)
         bar->line[size_t(i)]->SetActive(i < parts - 1);
         bar->line[size_t(i)]->area->SetAnchors(place, place);
     }
-    bar->LateUpdate();
     return bar;
 }
 
@@ -50,14 +38,6 @@ void HPSlider::WriteText(int64_t current, int64_t total)
 {
     bloodText->SetText(GlobalVariable::IntToString(float(current)) + "/" + GlobalVariable::IntToString(float(total)));
 }
-
-void HPSlider::LateUpdate()
-{
-    if (!target) return Hide();
-    node->SetPosition(target->TipPosition() + height);
-}
-
-void HPSlider::Hide() { S().pool.RecycleInstance(this); }
 
 int HPSlider::GetLineCount(int64_t total)
 {

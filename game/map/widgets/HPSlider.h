@@ -1,19 +1,15 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // The bar over somebody who is in a fight: how many hit points are left. It goes along, and hides with its owner.
-class HPSlider : public Component {
+class HPSlider : public ObjectWidget {
 public:
     static Ref<HPSlider> Show(MapObject& target);  // in the colour of friend or foe
     void SetValueWithAniamtion(int64_t current, int64_t total);
-    void Hide();
 
     static int GetLineCount(int64_t total);  // parts of a round number of points each, ten at most
 
     void Bind(Binder& binder) override;
-    void LateUpdate() override;
 
 private:
     void WriteText(int64_t current, int64_t total);
@@ -21,5 +17,4 @@ private:
     VeliskSlider* slider = nullptr;
     Label* bloodText = nullptr;
     std::vector<Node*> line;
-    Ref<MapObject> target;
 };

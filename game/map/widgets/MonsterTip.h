@@ -1,20 +1,14 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // What a monster thinks of what it sees, in a bubble over its head: first it is alarmed, later confused.
-class MonsterTip : public Component {
+class MonsterTip : public ObjectWidget {
 public:
     static float Show(MapObject& monster, int32_t tipIndex);  // 0: alarmed; returns the seconds that it stays
 
     void Bind(Binder& binder) override;
-    void LateUpdate() override;
 
 private:
-    void Hide();
-
     Node* animTran = nullptr;
     Image* tipIcon = nullptr;
-    Ref<MapObject> mapObject;
 };

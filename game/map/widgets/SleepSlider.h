@@ -1,22 +1,19 @@
 #pragma once
-#include "engine/Names.h"
-
-class MapObject;
+#include "game/map/widgets/ObjectWidget.h"
 
 // The bar over a house of sleepers: how long until the next one wakes, how many are tired, and a button for who cannot
 // wait.
-class SleepSlider : public Component {
+class SleepSlider : public ObjectWidget {
 public:
     static Ref<SleepSlider> Show(MapObject& home);
-    void Hide();
 
     void Bind(Binder& binder) override;
     void Created() override;
-    void LateUpdate() override;
 
 private:
+    void Refresh() override;
+
     VeliskSlider* slider = nullptr;
     Label *sleepingTimeText = nullptr, *sleepingCountText = nullptr;
     Button* skipButton = nullptr;
-    Ref<MapObject> home;
 };

@@ -3,13 +3,17 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 
-FIELDS(TapConfirmTip, Component, confirmButton)
+FIELDS(TapConfirmTip, Component, animTran, confirmButton)
 
 namespace {
+
+constexpr float popTime = 0.25f;
+
 struct State {
     Ref<TapConfirmTip> instance;
 };
 PerGame<State> S;
+
 }  // namespace
 
 void TapConfirmTip::ShowClickConfirmButton(MapObject& object, std::function<void(MapObject&)> confirmed)
@@ -20,6 +24,16 @@ void TapConfirmTip::ShowClickConfirmButton(MapObject& object, std::function<void
     tip->confirmed = std::move(confirmed);
     tip->node->SetActive(true);
     tip->LateUpdate();
+    tip->PopUp();
+}
+
+void TapConfirmTip::PopUp()
+{
+    Tweens::Kill(animTran->node);
+    Tweens::To(animTran, Alpha, 1, popTime).From(0);
+    Sequence()
+        .Append(Tweens::To(animTran->node, Scale, 1.1f, popTime).From(0))
+        .Append(Tweens::To(animTran->node, Scale, 1, popTime));
 }
 
 void TapConfirmTip::Hide()

@@ -15,6 +15,9 @@ public:
     void LateUpdate() override;
 
 private:
+    void PopUp();
+
+    Group* animTran = nullptr;
     Button* confirmButton = nullptr;
     Ref<MapObject> tagert;
     std::function<void(MapObject&)> confirmed;
