@@ -8,7 +8,7 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nameText, itemDes, newBadge, buyButton,
-       unlockButton, itemPrice, lockIcon, lockedContent, lockedProgress)
+       unlockButton, itemPrice, lockIcon, lockedContent, lockedProgress, soldoutPanel)
 
 void CommonShopItem::Created()
 {
@@ -38,7 +38,8 @@ void CommonShopItem::RefreshUI()
     newBadge->SetActive(isNew);
     unlockButton->node->SetActive(isNew);
     lockedContent->SetActive(isLocked);
-    buyButton->node->SetActive(!isNew && !isLocked);
+    buyButton->node->SetActive(data->state == ShopItemState::Unlocked);
+    soldoutPanel->SetActive(data->state == ShopItemState::SoldOut);
 
     ComUtil::ShowPrice(data->Currency(), data->Price(), itemPrice);
     lockedProgress->SetText(Format("{0}/{1}", PlayerData::TaskStar(), data->UnlockStart()));

@@ -31,7 +31,7 @@ private:
     Node* newBadge = nullptr;
     Button *buyButton = nullptr, *unlockButton = nullptr;
     Image* lockIcon = nullptr;
-    Node* lockedContent = nullptr;
+    Node *lockedContent = nullptr, *soldoutPanel = nullptr;
     Label* lockedProgress = nullptr;
 
     ShopUIModel::Offer data;

@@ -10,7 +10,7 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(LimitShopItem, Component, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
-       soldoutPanel, lockedObj, lockeText, lockeDes, unlockTag)
+       soldoutPanel, lockedObj, lockeText, lockeDes, gift, unlockTag)
 
 void LimitShopItem::Created()
 {
@@ -45,7 +45,9 @@ void LimitShopItem::RefreshUI()
     tagText->SetText(Format(L10NMgr::GetText(24700001), shopData.CurrentCount()));
 
     lockedObj->node->SetActive(isHidden);
-    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? 24700005 : 24800001));
+    bool isReady = shopData.state == ShopItemState::UnlockButNotClick;
+    if (isReady && !Tweens::IsTweening(gift)) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
+    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? 24700005 : 24700017));
     if (isHidden) RefreshLamps();
     if (std::exchange(playAnim, false) && isSoldOut) {
         soldoutPanel->SetScale(1.6f);
@@ -57,7 +59,7 @@ void LimitShopItem::RefreshLamps()
 {
     auto lit = size_t(ShopUIModel::GetSoldOutCount());
     for (size_t i = 0; i < unlockTag.size(); i++) {
-        unlockTag[i]->sprite = UISpriteAtlasMgr::LoadSprite(i < lit ? "icon_yes" : "icon_question");
+        unlockTag[i]->sprite = UISpriteAtlasMgr::LoadSprite(i < lit ? "icon_yes" : "btn_round");
         if (!playAnim || i + 1 != lit) continue;
         unlockTag[i]->node->SetScale(0);
         Tweens::To(unlockTag[i]->node, Scale, 1, 0.4f).Ease(Ease::OutBack);

@@ -34,6 +34,7 @@ private:
     Node* soldoutPanel = nullptr;
     Button* lockedObj = nullptr;
     Label *lockeText = nullptr, *lockeDes = nullptr;
+    Node* gift = nullptr;
     std::vector<Image*> unlockTag;
 
     LimitShopData shopData;

@@ -1,6 +1,8 @@
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 
 #include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -26,6 +28,7 @@ void NotEnoughDiamondBuyTreasureChestUI::OnShow(std::any tapRow)
     const auto& row = *std::any_cast<const TapEventData*>(tapRow);
     const MapObjectData* reward = TableDataMgr::GetSingleMapObjectData(row.showReward);
     NotEnoughDesText->SetText(Format(L10NMgr::GetText(22800002), reward ? L10NMgr::GetText(reward->name) : ""));
+    needMount = row.needDiamond;
     needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText);
     discountMountText->SetText(Format("{0}%", int32_t(std::lround(row.discount * -100))));
@@ -37,6 +40,10 @@ void NotEnoughDiamondBuyTreasureChestUI::OnShow(std::any tapRow)
 void NotEnoughDiamondBuyTreasureChestUI::Buy()
 {
     auto buy = std::exchange(purchased, nullptr);
+    if (PlayerData::CurrentGem() < needMount) {
+        Hide();
+        return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    }
     HideWith(bGImage);
     if (buy) buy();
 }

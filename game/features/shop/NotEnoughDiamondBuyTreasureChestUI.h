@@ -21,4 +21,5 @@ private:
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
 
     std::function<void()> purchased;
+    int32_t needMount = 0;  // gems
 };

@@ -17,19 +17,25 @@ void ShopTagComponent::Created()
     });
     scrollComponent->Rows<CommonShopItem>(
         [this](CommonShopItem& row, int32_t index) { row.SetData(shopList[size_t(index)]); });
-    ShopUIModel::Event_RefreshPrice().Add(
-        this, [this] { scrollComponent->RefreshWrapContent(int32_t(shopList.size()), false); });
+    ShopUIModel::Event_RefreshPrice().Add(this, &ShopTagComponent::Refill);
 }
 
 void ShopTagComponent::RefreshContent(ShopTag tag)
 {
-    shopList = tag == ShopTag::EggShop      ? ShopUIModel::EggShopList()
-               : tag == ShopTag::CommonShop ? ShopUIModel::BuildingShopList()
-                                            : ShopUIModel::GetCurrentLevelShop();
-    scrollComponent->RefreshWrapContent(int32_t(shopList.size()), true);
+    currentTag = tag;
+    Refill();
     auto isNew = [](const ShopUIModel::Offer& offer) { return offer->state == ShopItemState::UnlockButNotClick; };
     auto firstNew = std::ranges::find_if(shopList, isNew);
     if (firstNew != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(firstNew - shopList.begin()));
+}
+
+void ShopTagComponent::Refill()
+{
+    if (!node->IsActive()) return;
+    shopList = currentTag == ShopTag::EggShop      ? ShopUIModel::EggShopList()
+               : currentTag == ShopTag::CommonShop ? ShopUIModel::BuildingShopList()
+                                                   : ShopUIModel::GetCurrentLevelShop();
+    scrollComponent->RefreshWrapContent(int32_t(shopList.size()), false);
 }
 
 // Gems are asked for first: they are hard to come by.

@@ -14,8 +14,10 @@ public:
     void RefreshContent(ShopTag tag);  // and brings into view what is new
 
 private:
+    void Refill();
     void BuyShopItem(const CommonShopItem& row);
 
     ListView* scrollComponent = nullptr;
     ShopUIModel::List shopList;
+    ShopTag currentTag{};
 };

@@ -45,14 +45,14 @@ namespace {
 // Buildings are sold on the island only: elsewhere their page has what belongs to the place.
 ShopTag PageHere(ShopTag tag)
 {
-    if (tag != ShopTag::CommonShop) return tag;
+    if (tag != ShopTag::CommonShop && tag != ShopTag::LevelShop && tag != ShopTag::FestivalShop) return tag;
     switch (GlobalVariable::GameState()) {
         case GameState::LevelModel:
             return ShopTag::LevelShop;
         case GameState::EventTemplate:
             return ShopTag::FestivalShop;
         default:
-            return tag;
+            return ShopTag::CommonShop;
     }
 }
 
@@ -118,7 +118,8 @@ void ShopUICtrl::OnTabClick(const Page& page)
 
 void ShopUICtrl::RefrshUI(ShopTag tag)
 {
-    currentTag = tag;
+    // Links from outside the game may name any number.
+    if (tag >= ShopTag::LimitShop && tag <= ShopTag::ActivityShop) currentTag = tag;
     RefreshUI();
 }
 
@@ -161,7 +162,7 @@ void ShopUICtrl::RefreshRedPoint()
 // One after the other, out of the corner where the shop's button is.
 void ShopUICtrl::FlyToIsland()
 {
-    constexpr float flight = 0.5f, apart = 0.12f;
+    constexpr float flight = 0.5f, apart = 0.12f, inFront = 2;
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
     float delay = 0;
     for (const Ref<MapObject>& goods : std::exchange(delivered, {})) {
@@ -169,7 +170,7 @@ void ShopUICtrl::FlyToIsland()
         Vec3 corner = camera->CameraPosition() +
                       Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
         Vec3 place = goods->node->WorldPosition();
-        corner.z = place.z;
+        corner.z = place.z - inFront;
         AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)
             .Ease(Ease::OutQuad)
             .Delay(delay)

@@ -170,6 +170,7 @@ void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
     }
     CheckShopItemState();
     LoadLimitShop(timed);
+    S().refreshPrice.Raise();
     // pending: ShopUIModel::PaidGoodsDic()
 }
 
@@ -180,6 +181,7 @@ void ShopUIModel::LoadGameDataFromCache()
     Load(S().commonShopDic, "common_shop_data");
     CheckShopItemState();
     InitializeLimitShopFromCache();
+    S().refreshPrice.Raise();
 }
 
 void ShopUIModel::SaveAllShopData()
@@ -243,7 +245,9 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
 
 bool ShopUIModel::BuyGoods(CommonShopGameData& item)
 {
-    if (item.state != ShopItemState::Unlocked) return false;
+    // Whoever still shows one of before the last login sees an old price.
+    const Offer* now = (item.BuildTableData() ? S().buildingShopDic : S().commonShopDic).Find(item.ShopID());
+    if (!now || now->get() != &item || item.state != ShopItemState::Unlocked) return false;
     Goods bought = IncreaseReward(item.PlacedObject(), item.Currency(), item.Price(), item.BuildTableData());
     if (!bought) return false;
     // pending: QitianleModel::UpdateTaskProGress()

@@ -103,6 +103,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(standing, 2);
 
     game.Load(saved.game_data().shop_data());
+    EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "it is an old one";
     offer = Find(ShopUIModel::BuildingShopList(), basket);
     EXPECT_EQ(offer->buyCount, 2);
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
@@ -147,6 +148,38 @@ TEST(Shop, ASiteThatFindsNoRoomWaitsInABallAndKnowsWhatItIsFor)
     EXPECT_EQ(saved.game_data().camp_data().floating(0).include_objects(0).shop_id(), 3u);
     game.Load(saved.game_data().shop_data());
     EXPECT_EQ(Find(ShopUIModel::BuildingShopList(), tent)->buyCount, 1);
+}
+
+TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
+{
+    Island game({".....", ".....", "....."});
+    game.Row<ShopData>(4) = {.id = 4, .index = egg, .type = 3, .unlockStar = -1, .price = 30, .currency = 3};
+    game.Load();
+    PlayerData::SetCurrentGem(40);
+    ShopUICtrl::Open(ShopTag::EggShop);
+    game.Step(0.5);
+    game.Tap("ShopUI/unlockButton");
+    game.Tap("ShopUI/buyButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), 40);
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
+    game.Tap("MapObjectMsgUI/buy_0");
+    EXPECT_EQ(PlayerData::CurrentGem(), 10);
+    const MapObject* bought = MapMgr::GetMapObjectEntityByID(egg);
+    ASSERT_TRUE(bought);
+    Vec3 place = bought->node->WorldPosition();
+
+    game.Tap("ShopUI/buyButton");
+    game.Tap("MapObjectMsgUI/buy_0");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
+    game.Tap("CurrencyNotEnoughUI/closeBtn");
+
+    UIMgr::HideUI(UIDef::ShopUI);
+    game.Step(0.1);
+    EXPECT_FALSE(bought->isCanBeSelected);
+    EXPECT_GT((bought->node->WorldPosition() - place).Length(), 1);
+    game.Step(1);
+    EXPECT_TRUE(bought->isCanBeSelected);
+    EXPECT_LT((bought->node->WorldPosition() - place).Length(), 0.1f);
 }
 
 TEST(Shop, StarsOpenOneThingAfterTheOther)
