@@ -249,3 +249,23 @@ TEST(LimitShop, HasNewGoodsEveryDay)
         EXPECT_NE(goods.dateTime, yesterday.dateTime);
     }
 }
+
+TEST(Shop, RemembersPurchasesWithoutAServer)
+{
+    Island game({"....", "....", "...."});
+    PlayerData::SetCurrentGold(5000);
+    auto offer = Find(ShopUIModel::EggShopList(), egg);
+    ShopUIModel::RequestServerChangeShopItemState(*offer);
+    EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
+    int32_t ofTheDay = ShopUIModel::LimitDataDic().begin()->first;
+    EXPECT_TRUE(ShopUIModel::BuyGoods(ShopUIModel::LimitDataDic().At(ofTheDay)));
+    ShopUIModel::SaveAllShopData();
+
+    game.Load();
+    ShopUIModel::LoadGameDataFromCache();
+    offer = Find(ShopUIModel::EggShopList(), egg);
+    EXPECT_EQ(offer->buyCount, 1);
+    EXPECT_EQ(offer->state, ShopItemState::Unlocked);
+    ASSERT_TRUE(ShopUIModel::LimitDataDic().Contains(ofTheDay));
+    EXPECT_EQ(ShopUIModel::LimitDataDic().At(ofTheDay).buyCount, 1);
+}
