@@ -162,7 +162,7 @@ void ShopUICtrl::RefreshRedPoint()
 // One after the other, out of the corner where the shop's button is.
 void ShopUICtrl::FlyToIsland()
 {
-    constexpr float flight = 0.5f, apart = 0.12f, inFront = 2;
+    constexpr float flight = 0.5f, apart = 0.12f;
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
     float delay = 0;
     for (const Ref<MapObject>& goods : std::exchange(delivered, {})) {
@@ -170,7 +170,7 @@ void ShopUICtrl::FlyToIsland()
         Vec3 corner = camera->CameraPosition() +
                       Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
         Vec3 place = goods->node->WorldPosition();
-        corner.z = place.z - inFront;
+        corner.z = place.z;
         AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)
             .Ease(Ease::OutQuad)
             .Delay(delay)
