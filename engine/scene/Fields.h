@@ -83,7 +83,7 @@ public:
     ActionName(const char* name, void (C::*method)(Text))
         : ActionName(name, [method](Component& c, std::string_view text) {
               auto* self = dynamic_cast<C*>(&c);
-              if (self) (self->*method)(Text(text));
+              if (self) (self->*method)(std::remove_cvref_t<Text>(text));
               return self != nullptr;
           })
     {

@@ -6,7 +6,7 @@
 class AnimEventTrigger : public Component {
 public:
     void Bind(Binder& binder) override;
-    void CustomEvent(std::string eventName) { OnCustomEventTrigger.Raise(eventName); }
+    void CustomEvent(const std::string& eventName) { OnCustomEventTrigger.Raise(eventName); }
 
     Event<const std::string&> OnCustomEventTrigger;
 };

@@ -18,7 +18,7 @@ class Listener : public Component {
 public:
     void Bind(Binder& b) override;
     void shoot() { Note("shoot"); }
-    void Say(std::string word) { Note(word); }
+    void Say(const std::string& word) { Note(word); }
     void Note(const std::string& what)
     {
         heard += what + "@" + std::to_string(std::lround(Time::GameTime() * 1000)) + " ";
