@@ -82,11 +82,11 @@ struct CarelessPlayer : TestGame {
         }
     }
 
-    // The last news arrive while the map stands still.
+    // While the map stands still, what has begun to fade away does so, and the server hears of it.
     void ExpectSameAtTheServer()
     {
         MapMgr::AllEntityTimerPause();
-        Step(0.2);
+        Step(1);
         EXPECT_EQ(DifferenceAtTheServer(server), "");
         MapMgr::AllEntityTimerRecovery();
     }
