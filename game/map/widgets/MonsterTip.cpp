@@ -14,10 +14,11 @@ float MonsterTip::Show(MapObject& monster, int32_t tipIndex)
     auto* tip = Over<MonsterTip>(monster, "MonsterTip");
     tip->tipIcon->sprite = UISpriteAtlasMgr::LoadSprite(tipIndex == 0 ? "alert" : "confused", AtlasDef::Invade);
     tip->animTran->SetScale({0, 1, 1});
-    Sequence()
-        .Append(Tweens::To(tip->animTran, Scale, 1, turnTime).Ease(Ease::InOutBack))
-        .Wait(stayTime)
-        .Append(Tweens::To(tip->animTran, Scale, 0, turnTime).Ease(Ease::InOutBack))
-        .OnComplete(tip, [tip] { tip->Hide(); });
+    tip->showing.Kill();  // of a monster that has gone
+    tip->showing = Sequence()
+                       .Append(Tweens::To(tip->animTran, Scale, 1, turnTime).Ease(Ease::InOutBack))
+                       .Wait(stayTime)
+                       .Append(Tweens::To(tip->animTran, Scale, 0, turnTime).Ease(Ease::InOutBack))
+                       .OnComplete(tip, [tip] { tip->Hide(); });
     return 2 * turnTime + stayTime;
 }

@@ -11,4 +11,5 @@ public:
 private:
     Node* animTran = nullptr;
     Image* tipIcon = nullptr;
+    Tween showing;
 };

@@ -29,11 +29,11 @@ void TapConfirmTip::ShowClickConfirmButton(MapObject& object, std::function<void
 
 void TapConfirmTip::PopUp()
 {
-    Tweens::Kill(animTran->node);
-    Tweens::To(animTran, Alpha, 1, popTime).From(0);
-    Sequence()
-        .Append(Tweens::To(animTran->node, Scale, 1.1f, popTime).From(0))
-        .Append(Tweens::To(animTran->node, Scale, 1, popTime));
+    popping.Kill();
+    popping = Sequence()
+                  .Append(Tweens::To(animTran->node, Scale, 1.1f, popTime).From(0))
+                  .Join(Tweens::To(animTran, Alpha, 1, popTime).From(0))
+                  .Append(Tweens::To(animTran->node, Scale, 1, popTime));
 }
 
 void TapConfirmTip::Hide()

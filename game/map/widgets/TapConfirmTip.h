@@ -21,4 +21,5 @@ private:
     Button* confirmButton = nullptr;
     Ref<MapObject> tagert;
     std::function<void(MapObject&)> confirmed;
+    Tween popping;
 };
