@@ -2,6 +2,7 @@
 
 #include "game/core/SceneObjectPool.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 
 FIELDS(ObjectWidget, Component, lift, unit)
 
@@ -19,7 +20,7 @@ ObjectWidget* ObjectWidget::Take(MapObject& object, const std::string& templateN
     auto* widget = pool->GetInstance()->Get<ObjectWidget>();
     widget->pool = pool.get();
     widget->object = &object;
-    widget->node->SetScale(widget->unit);
+    if (widget->unit > 0) widget->node->SetScale(widget->unit);
     widget->LateUpdate();
     return widget;
 }
@@ -28,6 +29,7 @@ void ObjectWidget::LateUpdate()
 {
     if (!object) return Hide();
     node->SetPosition(object->TipPosition() + Vec3(0, lift, 0));
+    if (unit == 0) node->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
     Refresh();
 }
 

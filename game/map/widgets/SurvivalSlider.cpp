@@ -5,7 +5,7 @@
 
 FIELDS(SurvivalSlider, Component, progress, remainTimeText)
 
-void SurvivalSlider::Created() { node->SetScale(0.01f); }
+void SurvivalSlider::Created() { node->SetScale(0.014f); }
 
 void SurvivalSlider::LateUpdate()
 {

@@ -19,8 +19,8 @@ namespace {
 
 // What stands over things on the map, and what is told of them.
 struct ObjectWidgets : testing::Test {
-    static constexpr int32_t flower = 20101, castle = 20118, dragon = 50104;
-    SmallMap game{{"......", "..a.b.", ".a....", "......"}, {{'a', flower}, {'b', castle, 2}}};
+    static constexpr int32_t flower = 20101, castle = 20118, dragon = 50104, acorn = 74101;
+    SmallMap game{{"a..a..", "..a.b.", ".a...c", "......"}, {{'a', flower}, {'b', castle, 2}, {'c', acorn}}};
 
     ObjectWidgets()
     {
@@ -42,6 +42,11 @@ TEST_F(ObjectWidgets, GoWithTheirTime)
     MapObjectTip::Show("+1", MapMgr::GetWorldPosByPointCenter({3, 3}));
     PurifyProgressbar::Show(game.Cell(1, 0), 3, 4, 10);
     Ref<PolluteSlider> spoiling = PolluteSlider::Show(Thing(), 10);
+    ClickToCollectTip::Show(*game.At(0, 3), L10NMgr::GetText(22900003), SenceTipEnum::TextAndIcon);
+    ClickToCollectTip::Show(*game.At(3, 3), "x12", SenceTipEnum::Text);
+    MapObject& monster = *MapMgr::CreateMapObject(dragon);
+    monster.node->SetPosition(MapMgr::GetWorldPosByPointCenter({4, 0}));
+    HPSlider::Show(monster);
     game.Step(0.9);
     game.TestGame::Picture("Map_widgets");
     EXPECT_EQ(Shown<MonsterTip>(), 2u);
