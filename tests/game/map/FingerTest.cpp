@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -85,6 +86,22 @@ TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
     game.driver->Release();
     game.Step(1);
     EXPECT_GT(object->node->Position().x, before + 1);
+}
+
+TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
+{
+    engine::Vec2 pixels = Camera().gameCamera->PixelSize();
+    game.driver->Hold({pixels.x / 2, pixels.y - 60}, {pixels.x / 2, pixels.y - 60});
+    const std::pair<GameState, bool> modes[] = {{GameState::MainSceneMode, true},
+                                                {GameState::PlunderMode, false},
+                                                {GameState::LevelModel, true},
+                                                {GameState::ChooseLevelMode, false},
+                                                {GameState::MainSceneMode, true}};
+    for (auto [mode, hasBands] : modes) {
+        GlobalVariable::SetGameState(mode);
+        engine::Vec3 band;
+        EXPECT_EQ(CameraGestureMgr::CheckCanMoveCamer(band), hasBands) << int(mode);
+    }
 }
 
 TEST_F(Fingers, LeaveTheMapWhereItIsOnceWhatTheyHeldIsGone)
