@@ -5,16 +5,21 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/scene/SpriteView.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletData.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/HPSlider.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using engine::Vec3;
@@ -55,8 +60,36 @@ void Body::ResetHP()
 void Body::Clear()
 {
     dyingAnimation.Kill();
+    ClearAllAttacker();
     purificationPowerList.clear();
     if (hpSlider) hpSlider->Hide();
+    beAttacked.Clear();
+    selfDeadBeforAnimation.Clear();
+    getDyingAnimationDuration.Clear();
+    deathAnimationFinish.Clear();
+}
+
+Vec3 Body::HitPosition() const
+{
+    const engine::Node* entity = object.EntityNode();
+    const auto* picture = entity ? entity->Get<engine::SpriteView>() : nullptr;
+    if (!picture) return object.node->WorldPosition();
+    return entity->WorldPosition() + Vec3(0, (0.5f - picture->sprite->pivot.y) * picture->sprite->Size().y);
+}
+
+// ---- hits
+
+void Body::Destruct(const BulletData& bullet)
+{
+    if (MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || currentHP == 0) return;
+    constexpr int32_t withoutRightWayUp = 5;
+    auto rotate = bullet.info->type == withoutRightWayUp ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
+    VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, "UI", 2);
+    beAttacked.Raise(&object, bullet);
+    const Color& color = bullet.isFromMonster ? AnimMgr::Enemy_Destruct_Color : AnimMgr::Self_Destruct_Color;
+    AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), color, object.TipPosition(), false);
+    // In a raid only while both sides fight: pending: PlunderFightingMgr::IsFighting()
+    if (GlobalVariable::GameState() != GameState::TestChapter) DeductionHP(bullet.TotalDamage());
 }
 
 void Body::DeductionHP(int64_t damage)
@@ -67,34 +100,84 @@ void Body::DeductionHP(int64_t damage)
     if (currentHP == 0) SelfDead();
 }
 
+// ---- who is after it
+
+void Body::IncreaseAttacker(MapObject& attacker)
+{
+    if (attacker.CurrentStatus() == StatusName::MoveToAttack) {
+        attackers.Come(attacker);
+    } else {
+        attackers.Begin(attacker);
+    }
+    CalculateDestructStatus();
+    ShowBar();
+}
+
+// The bar sees for itself when the last one has gone: between two states of a fight they all have, for a moment.
+void Body::RemoveAttacker(MapObject& attacker)
+{
+    if (attackers.Leave(attacker)) CalculateDestructStatus();
+}
+
+void Body::ClearAllAttacker()
+{
+    if (attackers.Empty()) return;
+    attackers.SendAway();
+    CalculateDestructStatus();
+}
+
+void Body::CalculateDestructStatus()
+{
+    object.SetCurrentItemStatus(attackers.Role(ItemStatus::AttackTarget, ItemStatus::BeAttacking));
+}
+
 void Body::IncreasePurificationPower(MapObject* orb)
 {
     if (currentHP == 0) return;
     purificationPowerList.push_back(orb);
-    if (!hpSlider) hpSlider = HPSlider::Show(object);
+    ShowBar();
 }
 
 void Body::RemovePurificationPower(MapObject* orb)
 {
     std::erase_if(purificationPowerList, [orb](const auto& one) { return !one || one.Get() == orb; });
-    if (purificationPowerList.empty() && hpSlider) hpSlider->Hide();
+}
+
+void Body::ShowBar()
+{
+    if (!hpSlider && currentHP > 0) hpSlider = HPSlider::Show(object);
 }
 
 // ---- death
 
 void Body::SelfDead()
 {
+    selfDeadBeforAnimation.Raise(&object);
     Debug::LogFormat("{0}死亡！", object.node->Name());
     TaskModel::RecordOperateWithTaskTag(object.IsZombies() ? TaskType::Kill : TaskType::Destroy, object.Id(), 1);
-    Clear();
+    purificationPowerList.clear();
+    std::vector<engine::Ref<MapObject>> winners;
+    for (MapObject* attacker : attackers.All()) winners.push_back(attacker);
+    // What stands on cells is gone after this, and may already stand elsewhere as what it leaves behind.
     object.SwitchStatus(object.IsGroundObject() ? StatusName::DeadStatus : StatusName::DeadAnimationStatus);
+    for (const auto& winner : winners) {
+        if (winner) winner->fighter.AttackTargetDead();
+    }
 }
 
 void Body::DeadAnimationStatusEnter()
 {
-    if (!object.EntityNode()) return object.SwitchStatus(StatusName::DeadStatus);
-    auto end = [this] { object.SwitchStatus(StatusName::DeadStatus); };
-    dyingAnimation = AnimMgr::PlayMonsterDeathAnimation(object, DYING_ANIMATION_DURATION_NORMAL, Alive(&object, end));
+    if (!object.EntityNode()) return DeathAnimationFinish();
+    float seconds = getDyingAnimationDuration.Raise(&object).value_or(DYING_ANIMATION_DURATION_NORMAL);
+    auto end = [this] { DeathAnimationFinish(); };
+    dyingAnimation = AnimMgr::PlayMonsterDeathAnimation(object, seconds, Alive(&object, end));
+}
+
+void Body::DeathAnimationFinish()
+{
+    engine::Event<MapObject*> finished = deathAnimationFinish;  // its own ends with the object
+    object.SwitchStatus(StatusName::DeadStatus);
+    finished.Raise(&object);
 }
 
 void Body::DeadStatusEnter()

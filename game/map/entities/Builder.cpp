@@ -6,6 +6,7 @@
 #include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/entities/MonsterWork.h"
 #include "game/tables/MapObjectRows.h"
 
 using engine::Vec3;
@@ -13,13 +14,11 @@ using engine::Vec3;
 // Masons never let a site wait; the others have more on their minds.
 bool Builder::LookForWork(MapObject& monster)
 {
-    engine::Random& random = engine::Random::Shared();
-    const auto& sites = MapRegistry::FoundationList();
     const MonsterAttributesData* attributes = monster.worker.Attributes();
     bool isMason = attributes && MonsterType(attributes->type) == MonsterType::Builder;
-    if (sites.empty() || (!isMason && random.Int(0, 100) >= 30)) return false;
-    MapObject& site = *sites[size_t(random.Int(0, int32_t(sites.size())))];
-    if (site.CurrentStatus() != StatusName::Drag && site.foundation.FoundationData()) GoTo(monster, site);
+    if (MapRegistry::FoundationList().empty()) return false;
+    if (!isMason && engine::Random::Shared().Int(0, 100) >= 30) return false;
+    if (MapObject* site = MonsterWork::GetOneMapObjectToBuild()) GoTo(monster, *site);
     return true;
 }
 

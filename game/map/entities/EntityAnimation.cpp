@@ -71,6 +71,26 @@ void EntityAnimation::PlayCollectAnimation()
         .Loops(-1, Loop::BackAndForth);
 }
 
+// Those that are a single picture draw back, and shoot as they leap forward. They look to their own left.
+void EntityAnimation::PlayAttackAnimation()
+{
+    StopEntityIdleAnimation();
+    if (skeleton) {
+        skeleton->Set(0, "attack", false);
+        return;
+    }
+    if (!entityNode) return HandleAnimationStateEvent("shoot");
+    Tweens::To(entityNode, Rotation, -12, 0.2f);
+    Tweens::To(entityNode, Position.x, entityPosition.x + 0.25f, 0.2f).OnComplete(&object, [this] {
+        Tweens::To(entityNode, Rotation, 10, 0.1f);
+        Tweens::To(entityNode, Position.x, entityPosition.x - 0.3f, 0.1f).OnComplete(&object, [this] {
+            Tweens::To(entityNode, Rotation, 0, 0.3f);
+            Tweens::To(entityNode, Position.x, entityPosition.x, 0.3f);
+            HandleAnimationStateEvent("shoot");
+        });
+    });
+}
+
 // The only way from aiming to shooting. Who has been killed meanwhile shoots no more.
 void EntityAnimation::HandleAnimationStateEvent(const std::string& moment)
 {

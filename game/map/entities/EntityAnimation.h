@@ -21,6 +21,7 @@ public:
 
     void PlayIdleAnimation();     // of monsters
     void PlayCollectAnimation();  // of monsters at work
+    void PlayAttackAnimation();   // in its middle they begin to shoot
     void EntityAnimationInit();
     void StopEntityIdleAnimation();
     void Lift();  // off its cells and into the player's hand; its shadow stays

@@ -110,6 +110,7 @@ void MapObject::ResetMemberVariables()
     animation.Reset();
     body.ResetHP();
     worker.Rest();
+    fighter.Prepare();
     currentMergeState = MergeState::CanMerge;
     SwitchStatus(StatusName::Idle);
 }
@@ -137,6 +138,7 @@ void MapObject::ReturnPoolClearAssociation()
 
 void MapObject::ClearObjectAttribute()
 {
+    polluteTarget.ClearAllPolluter();
     SetTouchable(true);
     for (auto* part : node->GetAllWithin<engine::Drawing>()) part->ClearValues();
     isVegetation = isEntity = isSealLock = isBridge = false;
@@ -266,6 +268,12 @@ void MapObject::SpecifiedTargetObject(MapObject* target)
     walk.targetObject = target;
     if (!target) return;
     switch (MonsterWork::CalculateBehaviour(*this, *target)) {
+        case BehaviourOfObjects::NormalAttack:
+        case BehaviourOfObjects::PlunderAttack:
+            fighter.RandomAttackDistance();
+            return SwitchStatus(StatusName::MoveToAttack);
+        case BehaviourOfObjects::Pollute:
+            return SwitchStatus(StatusName::MoveToPollute);
         case BehaviourOfObjects::Collect:
             return SwitchStatus(StatusName::MoveToCollect);
         case BehaviourOfObjects::Sleep:
@@ -274,8 +282,8 @@ void MapObject::SpecifiedTargetObject(MapObject* target)
             return SwitchStatus(StatusName::MoveToBuild);
         case BehaviourOfObjects::Transport:
             return SwitchStatus(StatusName::Transport);
-        default:
-            return;  // pending: MapObject::RandomAttackDistance()
+        case BehaviourOfObjects::None:
+            return;
     }
 }
 

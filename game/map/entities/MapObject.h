@@ -3,6 +3,7 @@
 
 #include "game/map/entities/Body.h"
 #include "game/map/entities/EntityAnimation.h"
+#include "game/map/entities/Fighter.h"
 #include "game/map/entities/Foundation.h"
 #include "game/map/entities/Harvester.h"
 #include "game/map/entities/HarvestSource.h"
@@ -11,6 +12,8 @@
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/entities/MonsterAI.h"
 #include "game/map/entities/ObjectTip.h"
+#include "game/map/entities/Polluter.h"
+#include "game/map/entities/PolluteTarget.h"
 #include "game/map/entities/Purifier.h"
 #include "game/map/entities/SleepBuilding.h"
 #include "game/map/entities/Sleeper.h"
@@ -128,6 +131,9 @@ public:
     LifeJob life{*this};
     JobSigns signs{*this};
     Body body{*this};
+    Fighter fighter{*this};
+    Polluter polluter{*this};
+    PolluteTarget polluteTarget{*this};
     Worker worker{*this};
     Harvester harvester{*this};
     Sleeper sleeper{*this};

@@ -23,6 +23,11 @@ namespace {
 
 constexpr int wanderTries = 8;  // to find living land; otherwise it flies out anywhere
 
+bool IsChapter(GameState mode)
+{
+    return mode == GameState::LevelModel || mode == GameState::TestChapter || mode == GameState::EventTemplate;
+}
+
 bool IsLivingLand(Vec3 place)
 {
     const MapGrid* cell = MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place));
@@ -39,22 +44,20 @@ void MonsterAI::ResetIdleTimer()
 
 void MonsterAI::IdleStatusUpdate()
 {
-    if (!object.IsMonster()) return;  // pending: MapMgr::ZombieAIForLevel()
+    if (!object.IsMonster() && !object.IsZombies()) return;
     GameState mode = GlobalVariable::GameState();
-    // pending: MapMgr::MonsterAIForPlunder()
+    if (object.IsMonster() && mode == GameState::PlunderMode) return MonsterAIForPlunder();
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
-    if (mode == GameState::MainSceneMode) MonsterAIForBasecamp();
-    bool isChapter = mode == GameState::LevelModel || mode == GameState::TestChapter;
-    if (isChapter || mode == GameState::EventTemplate) MonsterAIForChapter();
+    if (IsChapter(mode)) return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
+    if (object.IsMonster() && mode == GameState::MainSceneMode) MonsterAIForBasecamp();
 }
 
 // Work comes first, once there is any.
 void MonsterAI::MonsterAIForBasecamp()
 {
-    if (LayDownWhatItCarries()) return;
-    // pending: MapMgr::GetOneMapObjectToAttackForMonster()
+    if (LayDownWhatItCarries() || GoFighting()) return;
     if (object.worker.CurrentAP() < 1) {
         MapObject* home = AwakeMonsters::GetOneMapObjectToSleep();
         return home ? object.sleeper.GoTo(*home) : WanderOrRest();
@@ -70,11 +73,39 @@ void MonsterAI::MonsterAIForBasecamp()
 void MonsterAI::MonsterAIForChapter()
 {
     constexpr int32_t Haverst_Limit = 2;
-    if (LayDownWhatItCarries()) return;
-    // pending: MapMgr::GetOneMapObjectToAttackForMonster()
+    if (LayDownWhatItCarries() || GoFighting()) return;
     bool mayHarvest = MonsterWork::GetHaverstAndTransporstMonsterCount() < Haverst_Limit &&
                       MapMgr::GetEmptyPlotCount() > Haverst_Limit;
     if (!mayHarvest || !GoHarvesting()) WanderOrRest();
+}
+
+// Raiders never rest: pending: PlunderInProgressModel::PlunderProgressState(), for they only watch before and in fights
+void MonsterAI::MonsterAIForPlunder()
+{
+    MapObject* source = MonsterWork::GetOneMapObjectToCollect(object.node->WorldPosition());
+    if (source) return object.SpecifiedTargetObject(source);
+    object.SetTargetPos(GetWanderPosition(object.node->WorldPosition()));
+}
+
+// Evil monsters fight or spoil the land, whichever they like better and find. They never wander.
+void MonsterAI::ZombieAIForLevel()
+{
+    const EnemyData* row = TableDataMgr::GetSingleEnemyData(object.Id());
+    if (!row) return;
+    bool fights = Random::Shared().Int(0, row->breakEventRate + row->polluteEventRate) < row->breakEventRate;
+    MapObject* enemy = fights ? MonsterWork::GetOneMapObjectToAttackForZombies() : nullptr;
+    MapObject* target = enemy ? enemy : MonsterWork::GetOneMapObjectToPollute();
+    if (!target && !fights) target = MonsterWork::GetOneMapObjectToAttackForZombies();
+    if (target) object.SpecifiedTargetObject(target);
+}
+
+// As long as there is anything to be destroyed, they think of nothing else.
+bool MonsterAI::GoFighting()
+{
+    if (MapMgr::MonsterAttackList().empty()) return false;
+    MapObject* target = MonsterWork::GetOneMapObjectToAttackForMonster();
+    if (target) object.SpecifiedTargetObject(target);
+    return true;
 }
 
 bool MonsterAI::GoHarvesting()

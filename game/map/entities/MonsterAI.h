@@ -16,6 +16,9 @@ public:
 private:
     void MonsterAIForBasecamp();
     void MonsterAIForChapter();
+    void MonsterAIForPlunder();
+    void ZombieAIForLevel();
+    bool GoFighting();
     void WanderOrRest();
     bool LayDownWhatItCarries();
     bool GoHarvesting();

@@ -28,6 +28,25 @@ bool IsTired(const MapObject& monster)
     return GlobalVariable::GameState() == GameState::MainSceneMode && monster.worker.CurrentAP() <= 0;
 }
 
+bool IsFree(const MapObject& object) { return object.CurrentItemStatus() == ItemStatus::None; }
+
+bool IsThere(const MapObject& object)
+{
+    StatusName status = object.CurrentStatus();
+    return status != StatusName::Drag && status != StatusName::DeadAnimationStatus && status != StatusName::DeadStatus;
+}
+
+// As many draws as there are objects. Who is unlucky tries again later.
+template <class F>
+MapObject* DrawOne(const std::vector<MapObject*>& list, F fits)
+{
+    for (size_t tries = list.size(); tries > 0; tries--) {
+        MapObject* one = list[size_t(engine::Random::Shared().Int(0, int32_t(list.size())))];
+        if (fits(*one)) return one;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 BehaviourOfObjects MonsterWork::CalculateBehaviour(const MapObject& item, const MapObject& targetObject)
@@ -46,15 +65,31 @@ BehaviourOfObjects MonsterWork::CalculateBehaviour(const MapObject& item, const 
     return targetObject.ObjectType() == MapObject::Foundation_ObjectType ? Build : None;
 }
 
+MapObject* MonsterWork::GetOneMapObjectToAttackForMonster() { return DrawOne(MapMgr::MonsterAttackList(), IsThere); }
+MapObject* MonsterWork::GetOneMapObjectToAttackForZombies() { return DrawOne(MapMgr::EnemyAttackList(), IsThere); }
+MapObject* MonsterWork::GetOneMapObjectToPollute() { return DrawOne(MapMgr::GetCuredTerrain(), IsFree); }
+
+MapObject* MonsterWork::GetOneMapObjectToBuild()
+{
+    return DrawOne(MapMgr::FoundationList(),
+                   [](const MapObject& site) { return IsThere(site) && site.foundation.FoundationData(); });
+}
+
 MapObject* MonsterWork::GetOneMapObjectToCollect()
 {
-    const MapMgr::ObjectList& sources = MapMgr::MonsterHaverstList();
-    for (size_t tries = sources.size(); tries > 0; tries--) {
-        MapObject* one = sources[size_t(engine::Random::Shared().Int(0, int32_t(sources.size())))];
-        bool isFree = one->CurrentItemStatus() == ItemStatus::None;
-        if (isFree && one->harvest.CanCollected() == CanNoBeCollectedReasonEnum::Normal) return one;
+    return DrawOne(MapMgr::MonsterHaverstList(), [](const MapObject& source) {
+        return IsFree(source) && source.harvest.CanCollected() == CanNoBeCollectedReasonEnum::Normal;
+    });
+}
+
+MapObject* MonsterWork::GetOneMapObjectToCollect(engine::Vec3 worldPos)
+{
+    MapObject* nearest = nullptr;
+    auto way = [&](const MapObject& one) { return (one.node->WorldPosition() - worldPos).Length(); };
+    for (MapObject* one : MapMgr::MonsterHaverstList()) {
+        if (IsThere(*one) && IsFree(*one) && (!nearest || way(*one) < way(*nearest))) nearest = one;
     }
-    return nullptr;
+    return nearest;
 }
 
 MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
@@ -92,7 +127,7 @@ void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
     MapObject* target = cell.entity.Get();
     if (!monster.IsMonster() || !target || !target->HasRow() || !target->IsOnLivingLand()) return;
     BehaviourOfObjects work = CalculateBehaviour(monster, *target);
-    if (work != Collect && work != Build) return;  // pending: MapObject::RandomAttackDistance()
+    if (work != NormalAttack && work != Collect && work != Build) return;
     if (IsTired(monster)) {
         return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(30300064), monster.TipPosition());
     }

@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/core/Math.h"
+
 class MapGrid;
 class MapObject;
 
@@ -13,7 +15,12 @@ public:
     static BehaviourOfObjects CalculateBehaviour(const MapObject& item, const MapObject& targetObject);
 
     // ---- null when there is none, or the draw missed it
+    static MapObject* GetOneMapObjectToAttackForMonster();
+    static MapObject* GetOneMapObjectToAttackForZombies();
+    static MapObject* GetOneMapObjectToPollute();
+    static MapObject* GetOneMapObjectToBuild();
     static MapObject* GetOneMapObjectToCollect();
+    static MapObject* GetOneMapObjectToCollect(engine::Vec3 worldPos);       // the nearest
     static MapObject* GetOneMonsterForDoubleClick(const MapObject& target);  // rather one that has nothing to do
 
     static int32_t GetHaverstAndTransporstMonsterCount();  // who harvest, or still carry what they got

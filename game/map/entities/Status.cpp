@@ -9,6 +9,19 @@ namespace {
 
 constexpr Status::Step nothing = [](MapObject&) {};
 
+// A step of one of its jobs: Of<&MapObject::body, &Body::DeadStatusEnter>
+template <auto job, auto step>
+constexpr Status::Step Of = [](MapObject& object) { (object.*job.*step)(); };
+
+template <auto step>
+constexpr Status::Step Fight = Of<&MapObject::fighter, step>;
+template <auto step>
+constexpr Status::Step Pollute = Of<&MapObject::polluter, step>;
+template <auto step>
+constexpr Status::Step Harvest = Of<&MapObject::harvester, step>;
+template <auto step>
+constexpr Status::Step Sleep = Of<&MapObject::sleeper, step>;
+
 void IdlePose(MapObject& object) { object.animation.PlayIdleAnimation(); }
 
 void IdleEnter(MapObject& object)
@@ -67,40 +80,36 @@ void WanderUpdate(MapObject& object)
     object.walk.Wander();
 }
 
-// In the order of StatusName. Those without steps get them with the work that they belong to.
+// In the order of StatusName.
 constexpr Status statuses[] = {
     {IdleEnter, IdleUpdate},
-    {},  // pending: MapObject::MoveToAttackStatusEnter()
-    {},  // pending: MapObject::AttackFrontStatusEnter()
-    {},  // pending: MapObject::AttackAnimationStatusEnter()
-    {},  // pending: MapObject::ShootWaitStatusEnter()
-    {},  // pending: MapObject::AttackRearStatusEnter()
-    {},  // pending: MapObject::MoveToPolluteStatusEnter()
-    {},  // pending: MapObject::PolluteStatusEnter()
-    {[](MapObject& object) { object.harvester.MoveToCollectStatusEnter(); },
-     [](MapObject& object) { object.harvester.MoveToCollectStatusUpdate(); },
-     [](MapObject& object) { object.harvester.MoveToCollectStatusQuit(); }},
-    {[](MapObject& object) { object.harvester.CollectingStatusEnter(); }, nothing,
-     [](MapObject& object) { object.harvester.CollectingStatusQuit(); }},
+    {Fight<&Fighter::MoveToAttackStatusEnter>, Fight<&Fighter::MoveToAttackStatusUpdate>, Fight<&Fighter::LeaveTarget>},
+    {Fight<&Fighter::AttackFrontStatusEnter>, Fight<&Fighter::AttackFrontStatusUpdate>, Fight<&Fighter::LeaveTarget>},
+    {Fight<&Fighter::AttackAnimationStatusEnter>, nothing, Fight<&Fighter::LeaveTarget>},
+    {Fight<&Fighter::ShootWaitStatusEnter>, Fight<&Fighter::ShootWaitStatusUpdate>, Fight<&Fighter::LeaveTarget>},
+    {Fight<&Fighter::AttackRearStatusEnter>, Fight<&Fighter::AttackRearStatusUpdate>, Fight<&Fighter::LeaveTarget>},
+    {Pollute<&Polluter::MoveToPolluteStatusEnter>, Pollute<&Polluter::MoveToPolluteStatusUpdate>,
+     Pollute<&Polluter::MoveToPolluteStatusQuit>},
+    {Pollute<&Polluter::PolluteStatusEnter>, Pollute<&Polluter::PolluteStatusUpdate>,
+     Pollute<&Polluter::PolluteStatusQuit>},
+    {Harvest<&Harvester::MoveToCollectStatusEnter>, Harvest<&Harvester::MoveToCollectStatusUpdate>,
+     Harvest<&Harvester::MoveToCollectStatusQuit>},
+    {Harvest<&Harvester::CollectingStatusEnter>, nothing, Harvest<&Harvester::CollectingStatusQuit>},
     {SelectEnter},
     {DragEnter, nothing, DragQuit},
     {Builder::MoveToBuildStatusEnter, Builder::MoveToBuildStatusUpdate, Builder::MoveToBuildStatusQuit},
     {Builder::BuildStatusEnter, nothing, Builder::BuildStatusQuit},
-    {[](MapObject& object) { object.sleeper.MoveToSleepStatusEnter(); },
-     [](MapObject& object) { object.sleeper.MoveToSleepStatusUpdate(); },
-     [](MapObject& object) { object.sleeper.MoveToSleepStatusQuit(); }},
-    {[](MapObject& object) { object.sleeper.EnterHomeAnimationStatusEnter(); }, nothing,
-     [](MapObject& object) { object.sleeper.EnterHomeAnimationStatusQuit(); }},
-    {[](MapObject& object) { object.sleeper.SleepingStatusEnter(); }, nothing,
-     [](MapObject& object) { object.sleeper.SleepingStatusQuit(); }},
-    {[](MapObject& object) { object.sleeper.QuitHomeAnimationStatusEnter(); }, nothing,
-     [](MapObject& object) { object.sleeper.QuitHomeAnimationStatusQuit(); }},
+    {Sleep<&Sleeper::MoveToSleepStatusEnter>, Sleep<&Sleeper::MoveToSleepStatusUpdate>,
+     Sleep<&Sleeper::MoveToSleepStatusQuit>},
+    {Sleep<&Sleeper::EnterHomeAnimationStatusEnter>, nothing, Sleep<&Sleeper::EnterHomeAnimationStatusQuit>},
+    {Sleep<&Sleeper::SleepingStatusEnter>, nothing, Sleep<&Sleeper::SleepingStatusQuit>},
+    {Sleep<&Sleeper::QuitHomeAnimationStatusEnter>, nothing, Sleep<&Sleeper::QuitHomeAnimationStatusQuit>},
     {IdlePose, WanderUpdate},
-    {nothing, [](MapObject& object) { object.harvester.TransportStatusUpdate(); }},
+    {nothing, Harvest<&Harvester::TransportStatusUpdate>},
     {},  // a merge has the object
     {IdlePose},
-    {[](MapObject& object) { object.body.DeadAnimationStatusEnter(); }},
-    {[](MapObject& object) { object.body.DeadStatusEnter(); }},
+    {Of<&MapObject::body, &Body::DeadAnimationStatusEnter>},
+    {Of<&MapObject::body, &Body::DeadStatusEnter>},
 };
 static_assert(std::size(statuses) == size_t(StatusName::DeadStatus) + 1);
 

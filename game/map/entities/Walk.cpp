@@ -26,13 +26,11 @@ float Walk::MoveSpeed() const
 
 void Walk::Move()
 {
-    Vec3 place = targetObject->node->WorldPosition();
-    if (object.harvester.CollectArticleMapObject()) {
-        StepTowards(place, object.worker.Attributes()->weightSpeed);
-    } else {
-        StepTowards(place, isDoubleClick ? MoveSpeed() * DOUBLE_CLICLK_SPEED : MoveSpeed());
-    }
+    if (!object.harvester.CollectArticleMapObject()) return Move(isDoubleClick ? DOUBLE_CLICLK_SPEED : 1);
+    StepTowards(targetObject->node->WorldPosition(), object.worker.Attributes()->weightSpeed);
 }
+
+void Walk::Move(float haste) { StepTowards(targetObject->node->WorldPosition(), MoveSpeed() * haste); }
 
 float Walk::CalculateDistance() const
 {

@@ -9,7 +9,8 @@ class Walk {
 public:
     explicit Walk(MapObject& object) : object(object) {}
 
-    void Move();  // a step towards the target
+    void Move();             // a step towards the target
+    void Move(float haste);  // so many times as fast as usual
     float CalculateDistance() const;
     void Wander();  // a step towards a place
     bool HasArrived() const;

@@ -10,6 +10,7 @@
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/MapMgr.h"
+#include "game/map/widgets/AttackSight.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -118,11 +119,10 @@ void TapResponse::DoubleClick(MapObject& object)
     bool isFoundation = object.ObjectType() == MapObject::Foundation_ObjectType;
     if (isFoundation) VFXMgr::PlayDoubleClickVFX(object);
     if (isFoundation || object.GetDestructType() == DestructType::DestroyedByAlly) {
-        // Nobody can fight yet: pending: MapObject::RandomAttackDistance()
-        MapObject* monster = isFoundation ? MapMgr::GetOneMonsterForDoubleClick(object) : nullptr;
-        if (monster) {
+        if (MapObject* monster = MapMgr::GetOneMonsterForDoubleClick(object)) {
             monster->SpecifiedTargetObject(&object);
             monster->walk.isDoubleClick = monster->isPlayerOperate = true;
+            if (!isFoundation) AttackSight::Show(object);
         } else {
             AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noFreeMonsterText), object.TipPosition());
         }

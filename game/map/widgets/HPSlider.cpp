@@ -39,6 +39,12 @@ void HPSlider::WriteText(int64_t current, int64_t total)
     bloodText->SetText(GlobalVariable::IntToString(float(current)) + "/" + GlobalVariable::IntToString(float(total)));
 }
 
+// Between two states of a fight nobody seems to attack, so it looks only now.
+void HPSlider::Refresh()
+{
+    if (!object->body.IsInFight()) Hide();
+}
+
 int HPSlider::GetLineCount(int64_t total)
 {
     auto parts = [total](int64_t unit) { return int((total + unit - 1) / unit); };

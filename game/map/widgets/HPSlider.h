@@ -1,7 +1,7 @@
 #pragma once
 #include "game/map/widgets/ObjectWidget.h"
 
-// The bar over somebody who is in a fight: how many hit points are left. It goes along, and hides with its owner.
+// The bar over somebody who is in a fight: how many hit points are left. It goes when that is over.
 class HPSlider : public ObjectWidget {
 public:
     static Ref<HPSlider> Show(MapObject& target);  // in the colour of friend or foe
@@ -12,6 +12,7 @@ public:
     void Bind(Binder& binder) override;
 
 private:
+    void Refresh() override;
     void WriteText(int64_t current, int64_t total);
 
     VeliskSlider* slider = nullptr;

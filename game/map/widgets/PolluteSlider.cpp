@@ -1,12 +1,13 @@
 #include "game/map/widgets/PolluteSlider.h"
 
+#include "game/map/entities/MapObject.h"
+
 FIELDS(PolluteSlider, ObjectWidget, slider)
 
-Ref<PolluteSlider> PolluteSlider::Show(MapObject& target, float totalTime)
+void PolluteSlider::Show(MapObject& ground) { Over<PolluteSlider>(ground, "PolluteSlider"); }
+
+void PolluteSlider::Refresh()
 {
-    auto* bar = Over<PolluteSlider>(target, "PolluteSlider");
-    bar->slider->totalTime = totalTime;
-    bar->slider->SetValueWithOutAnimation(0);
-    bar->slider->SetValue(1);
-    return bar;
+    if (object->CurrentItemStatus() != ItemStatus::BePollute) return Hide();
+    slider->SetValueWithOutAnimation(object->polluteTarget.Progress());
 }

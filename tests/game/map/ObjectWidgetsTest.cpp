@@ -7,7 +7,6 @@
 #include "game/map/widgets/MapObjectTip.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/map/widgets/MonsterTip.h"
-#include "game/map/widgets/PolluteSlider.h"
 #include "game/map/widgets/PurifyProgressbar.h"
 #include "game/screen/selection/MapObjectDetail.h"
 #include "game/tables/L10NMgr.h"
@@ -41,30 +40,20 @@ TEST_F(ObjectWidgets, GoWithTheirTime)
     MonsterTip::Show(*game.At(1, 1), 2);
     MapObjectTip::Show("+1", MapMgr::GetWorldPosByPointCenter({3, 3}));
     PurifyProgressbar::Show(game.Cell(1, 0), 3, 4, 10);
-    Ref<PolluteSlider> spoiling = PolluteSlider::Show(Thing(), 10);
     ClickToCollectTip::Show(*game.At(0, 3), L10NMgr::GetText(22900003), SenceTipEnum::TextAndIcon);
     ClickToCollectTip::Show(*game.At(3, 3), "x12", SenceTipEnum::Text);
     MapObject& monster = *MapMgr::CreateMapObject(dragon);
     monster.node->SetPosition(MapMgr::GetWorldPosByPointCenter({4, 0}));
-    HPSlider::Show(monster);
+    monster.body.IncreasePurificationPower(&Thing());  // shows its bar
     game.Step(0.9);
     game.TestGame::Picture("Map_widgets");
     EXPECT_EQ(Shown<MonsterTip>(), 2u);
     EXPECT_EQ(Shown<MapObjectTip>(), 1u);
 
-    // Nobody looks after the bar while it runs.
-    auto part = [&] { return spoiling->node->GetWithin<VeliskSlider>()->GetCurrentValue(); };
     game.Step(1.6);
-    EXPECT_NEAR(part(), 0.25, 0.02);
     EXPECT_EQ(Shown<MapObjectTip>(), 0u);
-    spoiling->Pause();
     game.Step(2);
-    EXPECT_NEAR(part(), 0.25, 0.02);
     EXPECT_EQ(Shown<MonsterTip>(), 0u);
-    spoiling->Play();
-    MapMgr::RemoveMapObjectEntity(Thing());
-    game.Step(0.1);
-    EXPECT_EQ(Shown<PolluteSlider>(), 0u);
 }
 
 TEST_F(ObjectWidgets, DivideHitPointsRoundly)

@@ -72,6 +72,7 @@ TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
     game.Row<DeadLandData>(1).ignorePure = false;
     game.Row<DestructEventData>(ghost) = {.id = ghost, .hp = 30, .outputCount = {2, 2}};
     game.Row<DestructEventData>(ghost).outputItems.defaultLoot = {1, 20101, 0};
+    game.Row<EnemyData>(ghost).polluteTime = 100;  // it has no time to do any harm
     MapObject& enemy = *MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
     game.Cell(3, 3).SetStatus(MapGridState::UnlockAndCured);  // nothing else to fly to
 

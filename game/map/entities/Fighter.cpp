@@ -1,0 +1,156 @@
+#include "game/map/entities/Fighter.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletBase.h"
+#include "game/map/fights/BulletMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Time;
+
+namespace {
+
+// The player's monsters hurry to a fight, those that he sent himself even more.
+constexpr float Attack_Move_Speed = 3, DOUBLE_CLICLK_SPEED = 5;
+
+bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
+
+}  // namespace
+
+template <class Row>
+Fighter::Weapon Fighter::WeaponOf(const Row* row)
+{
+    if (!row) return {};
+    return {row->attackDistance, row->frontTime,   row->rearTime,     row->spineShootTime,
+            row->bulletSpeed,    row->bulletCount, row->bulletDamage, row->bulletId};
+}
+
+void Fighter::Prepare()
+{
+    attackTargetDead.Clear();
+    weapon = WeaponOf(object.worker.Attributes());
+    if (!object.IsZombies()) return;
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+        Debug::LogError("错误，，大本营中出现了僵尸，，保留犯罪现场，找程序");
+    }
+    weapon = WeaponOf(TableDataMgr::GetSingleEnemyData(object.Id()));
+}
+
+void Fighter::RandomAttackDistance()
+{
+    const std::vector<float>& range = weapon.distances;
+    attackDistance = range.size() == 2 ? engine::Random::Shared().Float(range[0], range[1]) : 0;
+}
+
+void Fighter::AttackTargetDead()
+{
+    object.SwitchStatus(StatusName::Idle);
+    attackTargetDead.Raise(&object);
+}
+
+// ---- what all its states need
+
+void Fighter::EngageTarget()
+{
+    timer = 0;
+    if (object.walk.targetObject) object.walk.targetObject->body.IncreaseAttacker(object);
+}
+
+void Fighter::LeaveTarget()
+{
+    if (object.walk.targetObject) object.walk.targetObject->body.RemoveAttacker(object);
+}
+
+bool Fighter::HasTarget()
+{
+    if (!object.walk.targetObject) object.SwitchStatus(StatusName::Idle);
+    return bool(object.walk.targetObject);
+}
+
+void Fighter::Face() { object.walk.UpdateFaceDirection(object.walk.targetObject->node->WorldPosition()); }
+
+// ---- the states
+
+void Fighter::MoveToAttackStatusEnter() { EngageTarget(); }
+
+void Fighter::MoveToAttackStatusUpdate()
+{
+    if (!HasTarget()) return;
+    // pending: LeagueWarModel::IsLeagueFightingCombat(), whose fighters never walk
+    if (object.walk.CalculateDistance() <= attackDistance) return object.SwitchStatus(StatusName::AttackFront);
+    bool hurries = object.IsMonster() && !IsRaid();
+    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICLK_SPEED : Attack_Move_Speed);
+}
+
+void Fighter::AttackFrontStatusEnter() { EngageTarget(); }
+
+void Fighter::AttackFrontStatusUpdate()
+{
+    if (!HasTarget()) return;
+    timer += Time::Delta();
+    Face();
+    // In a raid only while both sides fight: pending: PlunderFightingMgr::IsFighting()
+    if (weapon.frontTime <= timer) object.SwitchStatus(StatusName::AttackAnimation);
+}
+
+void Fighter::AttackAnimationStatusEnter()
+{
+    EngageTarget();
+    if (!HasTarget()) return;
+    Face();
+    object.animation.PlayAttackAnimation();  // which leads on to the shots
+}
+
+void Fighter::ShootWaitStatusEnter()
+{
+    EngageTarget();
+    alreadySendBulletCount = 0;
+}
+
+// One shot a frame at most. What has not left when the time is over stays where it is.
+void Fighter::ShootWaitStatusUpdate()
+{
+    if (!HasTarget()) return;
+    timer += Time::Delta();
+    if (weapon.spineShootTime <= timer) return object.SwitchStatus(StatusName::AttackRear);
+    if (alreadySendBulletCount >= weapon.bulletCount) return;
+    float interval = weapon.spineShootTime / float(weapon.bulletCount);
+    if (interval * float(alreadySendBulletCount) <= timer) Attack();
+}
+
+void Fighter::Attack()
+{
+    alreadySendBulletCount++;
+    const BulletInfoData* info = TableDataMgr::GetSingleBulletInfoData(weapon.bulletId);
+    BulletBase* bullet = info ? BulletMgr::GetOneBullet(*info) : nullptr;
+    if (!bullet) return;
+    SoundMgr::PlayAttack(info->sound);
+    bullet->SetBulletData(BulletData(object, *object.walk.targetObject, *info));
+}
+
+void Fighter::AttackRearStatusEnter()
+{
+    EngageTarget();
+    object.animation.PlayIdleAnimation();
+}
+
+void Fighter::AttackRearStatusUpdate()
+{
+    if (!HasTarget()) return;
+    timer += Time::Delta();
+    Face();
+    if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
+    if (IsRaid() || !object.IsMonster()) return;
+    // The player took it while it could not stop.
+    if (object.IsSelected()) {
+        object.SwitchStatus(StatusName::Select);
+    } else if (object.IsDraged()) {
+        object.SwitchStatus(StatusName::Drag);
+    }
+}

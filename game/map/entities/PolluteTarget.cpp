@@ -1,0 +1,56 @@
+#include "game/map/entities/PolluteTarget.h"
+
+#include <algorithm>
+
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/DragObjectMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/PolluteSlider.h"
+
+void PolluteTarget::IncreasePolluter(MapObject& polluter)
+{
+    polluters.Come(polluter);
+    CalculateBePolluteStatus();
+}
+
+void PolluteTarget::BePollute(MapObject& polluter)
+{
+    bool isFirst = polluters.Working().empty();
+    polluters.Begin(polluter);
+    CalculateBePolluteStatus();
+    if (isFirst) PolluteSlider::Show(object);
+}
+
+void PolluteTarget::RemovePolluter(MapObject& polluter)
+{
+    if (polluters.Leave(polluter)) CalculateBePolluteStatus();
+}
+
+void PolluteTarget::ClearAllPolluter()
+{
+    if (polluters.Empty()) return;
+    polluters.SendAway();
+    CalculateBePolluteStatus();
+}
+
+void PolluteTarget::CalculateBePolluteStatus()
+{
+    object.SetCurrentItemStatus(polluters.Role(ItemStatus::PolluteTarget, ItemStatus::BePollute));
+}
+
+void PolluteTarget::BecomesDeathTrap(int32_t deadLevel)
+{
+    ClearAllPolluter();
+    if (object.staticMapGridList.empty()) return;
+    MapGrid& cell = *object.staticMapGridList.front();
+    DragObjectMgr::BecomesDeathTrapCauseDragEnd(cell);
+    MapMgr::ChangeMapGridStatusToDead(cell.point, deadLevel);
+}
+
+float PolluteTarget::Progress() const
+{
+    float progress = 0;
+    for (const MapObject* polluter : polluters.Working()) progress = std::max(progress, polluter->polluter.Progress());
+    return progress;
+}

@@ -1,0 +1,103 @@
+#include "game/map/fights/BulletBase.h"
+
+#include "engine/core/Random.h"
+#include "engine/motion/Particles.h"
+#include "engine/scene/Layers.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletMgr.h"
+
+FIELDS(BulletBase, Component, flight)
+
+namespace {
+
+constexpr float arrivalDistance = 0.2f, skyHeight = 6, spread = 0.3f;
+
+Vec2 SizeOf(const MapObject& object)
+{
+    const Node* entity = object.EntityNode();
+    const auto* picture = entity ? entity->Get<SpriteView>() : nullptr;
+    return picture ? picture->sprite->Size() : Vec2(1, 1);
+}
+
+float Aside(const MapObject& victim)
+{
+    float width = SizeOf(victim).x * spread;
+    return engine::Random::Shared().Float(-width, width);
+}
+
+}  // namespace
+
+void BulletBase::SetBulletData(const BulletData& shot)
+{
+    data = shot;
+    const MapObject &attacker = *shot.attacker, &victim = *shot.victim;
+    Vec3 target = victim.body.HitPosition();
+    aside = flight == 2 ? Aside(victim) : 0;
+    switch (flight) {
+        case 2:
+            node->SetWorldPosition(attacker.body.HitPosition());
+            break;
+        case 4:
+            node->SetWorldPosition(target + Vec3(Aside(victim), skyHeight));
+            break;
+        default:
+            node->SetWorldPosition(StartAround(attacker, target.XY()));
+    }
+    node->SetAngles({});
+    Turn(target.XY());
+    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
+    SetBulletOrder("UI", 2);
+    node->SetActive(true);
+    for (auto* particles : node->GetAllWithin<engine::Particles>()) {
+        particles->Clear();
+        particles->Play();
+    }
+}
+
+// On the side of the shooter that looks at the target, now a little higher and now lower.
+Vec3 BulletBase::StartAround(const MapObject& shooter, Vec2 target) const
+{
+    Vec3 middle = shooter.body.HitPosition();
+    Vec2 size = SizeOf(shooter);
+    float radius = size.Length() / 2;
+    float width = size.y * spread / radius;
+    Vec2 way = target - middle.XY();
+    float angle = std::atan2(way.y, way.x) + engine::Random::Shared().Float(-width, width);
+    return middle + Vec3(std::cos(angle) * radius, std::sin(angle) * radius);
+}
+
+void BulletBase::SetBulletOrder(std::string_view layer, int32_t order)
+{
+    for (auto* part : node->GetAllWithin<engine::Drawing>()) {
+        part->SetSortingLayer(engine::SortingLayers().Number(layer));
+        part->SetOrder(order);
+    }
+}
+
+void BulletBase::Update()
+{
+    if (data) BulletMove();
+}
+
+void BulletBase::BulletMove()
+{
+    if (!data->victim) return BulletMgr::RecycleOneBullet(*this);
+    Vec3 target = data->victim->body.HitPosition(), way = target - node->WorldPosition();
+    if (way.Length() < arrivalDistance) {
+        data->victim->body.Destruct(*data);
+        return BulletMgr::RecycleOneBullet(*this);
+    }
+    float step = data->speed * Time::Delta();
+    node->SetWorldPosition(way.Length() <= step ? target : node->WorldPosition() + way * (step / way.Length()));
+    Turn(target.XY());
+    if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
+}
+
+// Their pictures look to the left; those from the sky look down.
+void BulletBase::Turn(Vec2 target)
+{
+    Vec2 way = target - node->WorldPosition().XY();
+    if (flight == 2 || flight == 3 || way.Length() < arrivalDistance) return;
+    float degrees = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    node->SetAngles({0, 0, degrees + (flight == 4 ? 90 : -180)});
+}

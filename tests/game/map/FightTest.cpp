@@ -1,0 +1,169 @@
+#include "engine/desktop/Screenshot.h"
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletData.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/TapResponse.h"
+#include "game/map/records/DataConvert.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t brambles = 71301, bush = 20101, ghost = 61101, dragon = 50102;
+
+// Brambles of thirty points that leave two bushes, and dragons that take ten with each shot.
+struct Battle : SmallMap {
+    explicit Battle(std::vector<std::string> rows, GameState mode = GameState::MainSceneMode)
+        : SmallMap(std::move(rows), {{'x', brambles}, {'b', bush}})
+    {
+        for (int32_t id : {brambles, ghost}) {
+            auto& row = Row<DestructEventData>(id);
+            row = {.id = id, .hp = 30, .outputCount = {2, 2}};
+            row.outputItems.defaultLoot = {1, bush, 0};
+        }
+        Row<MonsterAttributesData>(dragon).bulletDamage = 10;
+        MapMgr::ClearMap();
+        GlobalVariable::SetGameState(mode);
+        Build();
+    }
+    MapObject& Add(int32_t id, Point place) { return *MapMgr::AddMapObjectOnPosition(place, id); }
+    // Steps until it holds, for half a minute at most.
+    bool Until(const std::function<bool()>& holds)
+    {
+        for (int frame = 0; frame < 900 && !holds(); frame++) Step(1 / 30.0);
+        return holds();
+    }
+};
+
+}  // namespace
+
+TEST(Fight, DragonsDestroyEvilPlantsByThemselvesAndFindWhatTheyHid)
+{
+    Battle game({".....", ".....", "..x..", "....."});
+    MapObject &plant = *game.At(2, 1), &fighter = game.Add(dragon, {4, 3});
+    ASSERT_TRUE(game.Until([&] { return plant.CurrentItemStatus() == ItemStatus::AttackTarget; }));
+    ASSERT_TRUE(game.Until([&] { return plant.body.CurrentHP() == 20; }));
+    EXPECT_EQ(plant.CurrentItemStatus(), ItemStatus::BeAttacking);
+    EXPECT_TRUE(game.Visible("HPSlider/slider"));
+    EXPECT_LE(fighter.walk.CalculateDistance(), 3.01f);
+
+    // Whoever is taken away stops after its shot, and the bar goes with the last one.
+    fighter.SetSelected(true);
+    ASSERT_TRUE(game.Until([&] { return fighter.CurrentStatus() == StatusName::Select; }));
+    game.Step(1);
+    EXPECT_EQ(plant.CurrentItemStatus(), ItemStatus::None);
+    EXPECT_FALSE(game.Visible("HPSlider/slider"));
+
+    fighter.SetSelected(false);
+    ASSERT_TRUE(game.Until([&] { return !game.At(2, 1) || game.At(2, 1)->Id() != brambles; }));
+    EXPECT_EQ(fighter.CurrentStatus(), StatusName::Idle);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(bush), 2);
+    EXPECT_TRUE(MapMgr::MonsterAttackList().empty());
+}
+
+TEST(Fight, WhatFindsNoRoomWaitsInOneBall)
+{
+    Battle game({"bb", "xb"});
+    game.At(0, 0)->body.DeductionHP(100);
+    EXPECT_FALSE(game.At(0, 0));
+    ASSERT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+    EXPECT_EQ(DataConvert::GetMapObjectGameData(*MapMgr::GetBothMapObjectEntityByObjectType()[0]).id / 100,
+              MapObject::OBJECT_TYPE_TROPHY_BALL);
+}
+
+TEST(Fight, EvilMonstersSpoilLivingLandTogether)
+{
+    Battle game({"..", ".."}, GameState::LevelModel);
+    game.Row<EnemyData>(ghost).breakEventRate = 0;
+    game.Row<EnemyData>(ghost).polluteTime = 4;
+    MapObject &first = game.Add(ghost, {0, 0}), &second = game.Add(ghost, {1, 1});
+    MapObject& ground = *game.Cell(0, 1).Vegetation();
+    first.SpecifiedTargetObject(&ground);
+    second.SpecifiedTargetObject(&ground);
+    EXPECT_EQ(ground.CurrentItemStatus(), ItemStatus::PolluteTarget);
+    ASSERT_TRUE(game.Until([&] { return ground.polluteTarget.Progress() > 0.5f; }));
+    EXPECT_TRUE(game.Visible("PolluteSlider/slider"));
+    EXPECT_EQ(game.Cell(0, 1).Status(), MapGridState::UnlockAndCured);
+
+    ASSERT_TRUE(game.Until([&] { return game.Cell(0, 1).Status() == MapGridState::UnlockButDead; }));
+    EXPECT_EQ(first.CurrentStatus(), StatusName::Idle);
+    EXPECT_EQ(second.CurrentStatus(), StatusName::Idle);
+    game.Step(0.1);
+    EXPECT_FALSE(game.Visible("PolluteSlider/slider"));
+}
+
+TEST(Fight, EvilMonstersDieSlowlyAndShootNoMore)
+{
+    Battle game({".....", ".....", "....."}, GameState::LevelModel);
+    game.Row<MapObjectData>(dragon).destructType = int32_t(DestructType::DestroyedByEnemy);
+    MapObject &enemy = game.Add(ghost, {0, 0}), &fighter = game.Add(dragon, {4, 2});
+    fighter.isTimeStill = true;
+    int hits = 0;
+    fighter.body.Event_BeAttacked().Add([&](MapObject*, const BulletData&) { hits++; });
+    enemy.SpecifiedTargetObject(&fighter);
+    ASSERT_TRUE(game.Until([&] { return enemy.CurrentStatus() == StatusName::AttackAnimation; }));
+    enemy.body.DeductionHP(30);
+    EXPECT_EQ(enemy.CurrentStatus(), StatusName::DeadAnimationStatus);
+    game.Step(0.8);
+    EXPECT_EQ(MapMgr::ZombieList().size(), 1u);
+    game.Step(0.4);
+    EXPECT_TRUE(MapMgr::ZombieList().empty());
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(bush), 2);
+    EXPECT_EQ(hits, 0);
+}
+
+TEST(Fight, ADoubleTapSendsADragonInHaste)
+{
+    Battle game({"x.........", "..........", ".........."});
+    MapObject& fighter = game.Add(dragon, {9, 2});
+    TapResponse::DoubleClick(*game.At(0, 2));
+    EXPECT_EQ(fighter.CurrentStatus(), StatusName::MoveToAttack);
+    EXPECT_TRUE(game.Visible("DoubleClickSight"));
+    float before = fighter.walk.CalculateDistance();
+    game.Step(1);
+    float speed = game.Row<MonsterAttributesData>(dragon).moveSpeed;
+    EXPECT_NEAR(before - fighter.walk.CalculateDistance(), 5 * speed, 0.3f);
+}
+
+TEST(Fight, OnTheIslandTheServerHearsWhatBecameOfIt)
+{
+    TestGame game;
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    MapMgr::OpenBaseCamp();
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(1 / 30.0);
+    MapObject* plant = MapMgr::GetMapGridData(14, 6)->entity.Get();
+    ASSERT_TRUE(plant && plant->GetDestructType() == DestructType::DestroyedByAlly);
+    std::vector<UpdateTerrainInfo> cured;
+    for (Point cell : plant->StaticPos().Surrounded()) cured.push_back({.point = cell});
+    cured.push_back({.point = plant->StaticPos()});
+    for (UpdateTerrainInfo& change : cured) {
+        change.state = MapGridState::UnlockAndCured;
+        MapMgr::GetMapGridData(change.point)->SetStatus(change.state);
+    }
+    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, cured);
+    for (Point place : {Point(11, 5), Point(16, 8)}) {
+        DataConvert::AddMonsterToServer(*MapMgr::AddMapObjectOnPosition(place, dragon));
+    }
+
+    const char* pictures = std::getenv("PICTURES");
+    engine::Vec3 place = plant->node->WorldPosition();
+    engine::Ref<MapObject> standing = plant;
+    for (int i = 0; i < 600 && standing; i++) {
+        game.Step(0.1);
+        if (pictures && plant->IsFoughtOver()) {
+            CameraGestureMgr::Instance()->MoveCameraInstant(place);
+            engine::Files::Write(engine::Format("{0}/Fight_{1:D3}.png", pictures, i),
+                                 engine::Screenshot::Take({1334, 750}).ToPng());
+        }
+    }
+    EXPECT_FALSE(standing);
+    game.Step(1);
+    MapMgr::AllEntityTimerPause();
+    game.Step(0.2);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+}
