@@ -16,10 +16,9 @@ void PolluteTarget::IncreasePolluter(MapObject& polluter)
 
 void PolluteTarget::BePollute(MapObject& polluter)
 {
-    bool isFirst = polluters.Working().empty();
     polluters.Begin(polluter);
     CalculateBePolluteStatus();
-    if (isFirst) PolluteSlider::Show(object);
+    if (!slider) slider = PolluteSlider::Show(object);
 }
 
 void PolluteTarget::RemovePolluter(MapObject& polluter)

@@ -1,7 +1,10 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/core/Owner.h"
 #include "game/map/entities/WorkerLists.h"
+
+class PolluteSlider;
 
 // A piece of living ground as evil monsters see it. When the first of them is through with it, its cell is dead.
 class PolluteTarget {
@@ -21,4 +24,5 @@ private:
 
     MapObject& object;
     WorkerLists polluters;
+    engine::Ref<PolluteSlider> slider;
 };

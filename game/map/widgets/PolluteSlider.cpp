@@ -4,7 +4,7 @@
 
 FIELDS(PolluteSlider, ObjectWidget, slider)
 
-void PolluteSlider::Show(MapObject& ground) { Over<PolluteSlider>(ground, "PolluteSlider"); }
+Ref<PolluteSlider> PolluteSlider::Show(MapObject& ground) { return Over<PolluteSlider>(ground, "PolluteSlider"); }
 
 void PolluteSlider::Refresh()
 {

@@ -4,7 +4,7 @@
 // The bar over land that an evil monster spoils: how far it has come. It goes when that stops.
 class PolluteSlider : public ObjectWidget {
 public:
-    static void Show(MapObject& ground);
+    static Ref<PolluteSlider> Show(MapObject& ground);
 
     void Bind(Binder& binder) override;
 
