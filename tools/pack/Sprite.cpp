@@ -15,7 +15,7 @@ constexpr float objectUnits = 96;
 constexpr float mostGrowth = 1.6f;  // a glyph blown up further only takes room
 
 constexpr float hoverHeight = 0.4f;
-constexpr float companionSize = 0.42f, badgeSize = 0.4f, baseWidth = 1.1f;
+constexpr float companionSize = 0.42f, badgeSize = 0.4f, faceSize = 0.5f, baseWidth = 1.1f;
 
 struct Base {
     const char* name;
@@ -114,7 +114,7 @@ struct Layer {
     int left = 0, top = 0;
 };
 
-// From back to front: the base, the main picture, its companion and its badge.
+// From back to front: the base, the main picture, its face, its companion and its badge.
 std::vector<Layer> Layers(const Recipe& recipe, const Picture& main, const std::string& folder, Glyphs& glyphs)
 {
     std::vector<Layer> layers;
@@ -127,6 +127,11 @@ std::vector<Layer> Layers(const Recipe& recipe, const Picture& main, const std::
         layers.push_back({Painted(stand, {.tint = base->color}), left, top});
     }
     layers.push_back({main, -main.Width() / 2, -main.Height()});
+    if (!recipe.face.empty()) {
+        Picture small = Source(recipe, recipe.face, folder, glyphs, int(faceSize * float(side)));
+        int left = -small.Width() / 2, top = -main.Height() * 6 / 10 - small.Height() / 2;
+        layers.push_back({std::move(small), left, top});
+    }
     if (!recipe.companion.empty()) {
         Picture small = Source(recipe, recipe.companion, folder, glyphs, int(companionSize * float(side)));
         int left = right - small.Width() * 3 / 10, top = side * 8 / 100 - small.Height();
@@ -155,6 +160,7 @@ std::vector<Recipe> ReadRecipes(Line line)
     if (line.Has("outline")) recipe.outline = ReadColor(line, line.Take("outline"));
     recipe.flip = line.Take("flip", "no") == "yes";
     recipe.badge = line.Take("badge");
+    recipe.face = line.Take("face");
     recipe.base = line.Take("base");
     bool known = recipe.base.empty() || recipe.base == "none" ||
                  std::any_of(std::begin(bases), std::end(bases), [&](const Base& b) { return recipe.base == b.name; });

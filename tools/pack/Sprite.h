@@ -18,6 +18,7 @@ struct Recipe {
     std::string source;     // a glyph of the emoji font, or an SVG file of the folder
     std::string companion;  // a small one at the right foot
     std::string badge;      // a small one at the upper right corner
+    std::string face;       // one in the middle
     std::string base;       // soil, stone or gold under the foot
     float size = 0;         // the longer side in world units; 0 for what only panels show
     float hover = 0;        // how far above the ground, in world units

@@ -21,6 +21,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/LayerDef.h"
 
 using engine::Vec3;
 
@@ -84,10 +85,11 @@ void Body::Destruct(const BulletData& bullet)
     if (MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || currentHP == 0) return;
     constexpr int32_t withoutRightWayUp = 5;
     auto rotate = bullet.info->type == withoutRightWayUp ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
-    VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, "UI", 2);
+    VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, SortingLayerDef::MAP_EFFECT, 2);
     beAttacked.Raise(&object, bullet);
     const Color& color = bullet.isFromMonster ? AnimMgr::Enemy_Destruct_Color : AnimMgr::Self_Destruct_Color;
-    AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), color, object.TipPosition(), false);
+    Vec3 overItsBar = object.TipPosition() + Vec3(0, 0.45f);
+    AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), color, overItsBar, false);
     // In a raid only while both sides fight: pending: PlunderFightingMgr::IsFighting()
     if (GlobalVariable::GameState() != GameState::TestChapter) DeductionHP(bullet.TotalDamage());
 }

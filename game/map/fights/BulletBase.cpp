@@ -5,6 +5,7 @@
 #include "engine/scene/Layers.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletMgr.h"
+#include "game/ui/LayerDef.h"
 
 FIELDS(BulletBase, Component, flight)
 
@@ -46,7 +47,7 @@ void BulletBase::SetBulletData(const BulletData& shot)
     node->SetAngles({});
     Turn(target.XY());
     if (Node* effect = node->Find("effect")) effect->SetWorldPosition(target + Vec3(aside, 0));
-    SetBulletOrder("UI", 2);
+    SetBulletOrder(SortingLayerDef::MAP_EFFECT, 2);
     node->SetActive(true);
     for (auto* particles : node->GetAllWithin<engine::Particles>()) {
         particles->Clear();

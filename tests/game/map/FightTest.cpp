@@ -1,4 +1,3 @@
-#include "engine/desktop/Screenshot.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -150,17 +149,11 @@ TEST(Fight, OnTheIslandTheServerHearsWhatBecameOfIt)
         DataConvert::AddMonsterToServer(*MapMgr::AddMapObjectOnPosition(place, dragon));
     }
 
-    const char* pictures = std::getenv("PICTURES");
-    engine::Vec3 place = plant->node->WorldPosition();
     engine::Ref<MapObject> standing = plant;
-    for (int i = 0; i < 600 && standing; i++) {
-        game.Step(0.1);
-        if (pictures && plant->IsFoughtOver()) {
-            CameraGestureMgr::Instance()->MoveCameraInstant(place);
-            engine::Files::Write(engine::Format("{0}/Fight_{1:D3}.png", pictures, i),
-                                 engine::Screenshot::Take({1334, 750}).ToPng());
-        }
-    }
+    for (int i = 0; i < 600 && plant->body.CurrentHP() > 40; i++) game.Step(0.1);
+    CameraGestureMgr::Instance()->MoveCameraInstant(plant->node->WorldPosition());
+    game.Picture("Fight");
+    for (int i = 0; i < 600 && standing; i++) game.Step(0.1);
     EXPECT_FALSE(standing);
     game.Step(1);
     MapMgr::AllEntityTimerPause();
