@@ -76,15 +76,19 @@ TEST(Fight, WhatFindsNoRoomWaitsInOneBall)
 
 TEST(Fight, EvilMonstersSpoilLivingLandTogether)
 {
-    Battle game({"..", ".."}, GameState::LevelModel);
-    game.Row<EnemyData>(ghost).breakEventRate = 0;
-    game.Row<EnemyData>(ghost).polluteTime = 4;
+    Battle game({".d", "dd"}, GameState::LevelModel);
+    EnemyData& row = game.Row<EnemyData>(ghost);
+    row.breakEventRate = 0;
+    row.polluteTime = 4;
+    row.moveSpeed = 3;
     MapObject &first = game.Add(ghost, {0, 0}), &second = game.Add(ghost, {1, 1});
     MapObject& ground = *game.Cell(0, 1).Vegetation();
-    first.SpecifiedTargetObject(&ground);
+    second.isTimeStill = true;
+    ASSERT_TRUE(game.Until([&] { return first.CurrentStatus() == StatusName::Polluting; })) << "it comes by itself";
+    second.isTimeStill = false;
     second.SpecifiedTargetObject(&ground);
-    EXPECT_EQ(ground.CurrentItemStatus(), ItemStatus::PolluteTarget);
-    ASSERT_TRUE(game.Until([&] { return ground.polluteTarget.Progress() > 0.5f; }));
+    ASSERT_TRUE(game.Until([&] { return ground.polluteTarget.Progress() > 0.7f; }));
+    EXPECT_EQ(second.CurrentStatus(), StatusName::Polluting);
     EXPECT_TRUE(game.Visible("PolluteSlider/slider"));
     EXPECT_EQ(game.Cell(0, 1).Status(), MapGridState::UnlockAndCured);
 

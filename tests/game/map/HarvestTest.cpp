@@ -83,3 +83,12 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 }
+
+TEST(Harvest, RaidersGoForTheNearestSourceAtOnce)
+{
+    Orchard game({"s......s"});
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    MapObject& raider = game.Dragon({5, 0});
+    game.Step(0.1);
+    EXPECT_EQ(raider.walk.targetObject.Get(), game.At(7, 0));
+}
