@@ -67,7 +67,10 @@ Vec3 MapObject::TipPosition() const
     const engine::Node* entity = EntityNode();
     if (!entity) return node->WorldPosition();
     const auto* picture = entity->Get<engine::SpriteView>();
-    return entity->WorldPosition() + Vec3(0, picture ? picture->sprite->Size().y : 1);
+    if (!picture) return entity->WorldPosition() + Vec3(0, 1);
+    const engine::Sprite& sprite = *picture->sprite;
+    float hovers = std::max(-sprite.pivot.y, 0.f);
+    return entity->WorldPosition() + Vec3(0, sprite.Size().y * (1 + hovers));
 }
 
 int32_t MapObject::Draw(const std::vector<int32_t>& range)
