@@ -176,6 +176,8 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
         Node& node = *graphic->node;
         Camera* camera = CameraOf(node);
         if (!camera) continue;
+        // Shrunk to nothing it would seem to lie under every place.
+        if (node.World().x.Length() == 0 || node.World().y.Length() == 0) continue;
         Vec3 world = camera->ScreenToWorld(place);
         Vec2 local = node.ToLocal(world).XY();
         if (!node.area->Local().Contains(local) || !graphic->Covers(local)) continue;

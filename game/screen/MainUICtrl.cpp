@@ -9,6 +9,7 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/vip-tasks/TaskComponent.h"
+#include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
@@ -23,9 +24,9 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, shopRedDotText, helpTipText,
-       expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject,
-       showAllButton)
+       limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText,
+       helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos,
+       hideAllObject, showAllButton)
 
 namespace {
 
@@ -84,6 +85,7 @@ void MainUICtrl::OnCreate()
     UIMgr::Event_UIShow().Add(this, [this](UIBase*) { CloseMoreFeatures(); });
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { RefreshUserLevel(); });
     PlayerData::Event_VIPLevelChange().Add(this, [this](int32_t) { RefreshVipLevel(); });
+    VIPModel::Event_RefreshTimeChange().Add(this, &MainUICtrl::RefreshVipRedDot);
     PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
     MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
@@ -115,7 +117,7 @@ void MainUICtrl::OnShow()
     RefreshShopRedDot();
     // pending: LeagueModel::ApplyList()
     // pending: PlunderUIModel::ShowBattleRedDot()
-    // pending: VIPModel::CurrentTime()
+    RefreshVipRedDot();
     // pending: LimitedTimePackageModel::CurrentData()
     // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
     RefreshChapterButton();
@@ -210,6 +212,9 @@ void MainUICtrl::RefreshAvatar()
 }
 
 void MainUICtrl::RefreshVipLevel() { vipButtonImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel()); }
+
+// The VIP shop has new goods for nothing.
+void MainUICtrl::RefreshVipRedDot() { vipRedDot->SetActive(VIPModel::CurrentTime() < 1); }
 
 void MainUICtrl::PlayVipButtonAnim()
 {

@@ -31,7 +31,7 @@ public:
     Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
-    Node *chapterRedDot = nullptr, *shopRedDot = nullptr;
+    Node *chapterRedDot = nullptr, *shopRedDot = nullptr, *vipRedDot = nullptr;
     Label* shopRedDotText = nullptr;
     Label* helpTipText = nullptr;  // its parent is the beginners' hint
 
@@ -54,6 +54,7 @@ private:
 
     void RefreshUserLevel();
     void RefreshVipLevel();
+    void RefreshVipRedDot();
     void RefreshAvatar();
     void TurorialControlButton();
     void RefreshChapterButton();

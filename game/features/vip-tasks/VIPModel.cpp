@@ -28,7 +28,7 @@ namespace {
 
 struct State : Owner {
     Dict<int32_t, int32_t> unAccalimedDataDic;  // map objects that the player has not received yet, with their number
-    Request initRequest;
+    Request initRequest, rewardRequest;
     Event<> levelChange;
 };
 PerGame<State> S;
@@ -63,9 +63,9 @@ void DistributeReward()
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_VIP_REWARD, &event);
 }
 
-void RequestMsgIDFinish(const Login_data& reply, bool)
+void GetUnAccalimedDataFromServer(const Login_data& reply)
 {
-    // pending: VIPModel::RefreshShopListData()
+    if (!reply.has_vip_data()) return;
     S().unAccalimedDataDic = {};
     for (const Common_item& item : reply.vip_data().reward_data().list()) {
         S().unAccalimedDataDic[int32_t(item.id())] += int32_t(item.count());
@@ -73,28 +73,47 @@ void RequestMsgIDFinish(const Login_data& reply, bool)
     DistributeReward();
 }
 
-void VIPLevelChange(int32_t)
+// The server puts the gifts of a new level aside as soon as it knows of the points, which the same frame tells it.
+Routine AskForGifts()
 {
-    // pending: MailModel::RequestMailList()
-    if (Templates::Exists(UIDef::VIPLevelUpUI)) CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
-    S().levelChange.Raise();
+    co_await engine::NextFrame{};
+    auto answered = [](const Login_data& reply, bool) { GetUnAccalimedDataFromServer(reply); };
+    S().rewardRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
 std::string Percent(float share) { return Format("{0}%", std::round(share * 1000) / 10); }
 
 }  // namespace
 
+// The shop of a player about whom the server says nothing stays closed, lest an empty one replace what it has saved.
+void VIPModel::RequestMsgIDFinish(const Login_data& reply)
+{
+    if (reply.has_vip_data()) LoadShop(reply.vip_data().shop_data());
+    GetUnAccalimedDataFromServer(reply);
+}
+
+void VIPModel::VIPLevelChange()
+{
+    // pending: MailModel::RequestMailList()
+    S().Run(AskForGifts());
+    CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
+    OpenPlaces();
+    Event_VIPRefresh().Raise(false);
+    S().levelChange.Raise();
+}
+
 void VIPModel::RegistrationEvent()
 {
     State& s = S();
     s.Renew();
-    PlayerData::Event_VIPLevelChange().Add(&s, VIPLevelChange);
+    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { VIPLevelChange(); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);
 }
 
 void VIPModel::InitDataFromServer()
 {
-    S().initRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, RequestMsgIDFinish);
+    S().initRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
+                                     [](const Login_data& reply, bool) { RequestMsgIDFinish(reply); });
 }
 
 int32_t VIPModel::MaxVipLevel()

@@ -3,11 +3,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Event.h"
+#include "game/features/vip-tasks/VIPShop.h"
+
+namespace GameProto {
+class Login_data;
+}
 
 // What the player's VIP level is worth. The level itself belongs to PlayerData, and each privilege is applied where it
-// counts; here they are told in words, and what the server still owes the player arrives on the island.
-class VIPModel {
+// counts; here they are told in words, and the gifts of each level, which the server holds ready, arrive on the island.
+class VIPModel : public VIPShop {
 public:
     static void RegistrationEvent();
     static void InitDataFromServer();
@@ -23,4 +27,8 @@ public:
     static std::vector<PrivilegeGiftData> VIPPrivilegeGiftList(int32_t vipLevel);
 
     static engine::Event<>& Event_LevelChange();
+
+private:
+    static void RequestMsgIDFinish(const GameProto::Login_data& reply);
+    static void VIPLevelChange();
 };

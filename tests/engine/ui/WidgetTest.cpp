@@ -66,6 +66,10 @@ TEST(Widgets, ATapReachesWhatIsInFront)
     panel->Find("cover")->Get<Group>()->blocksTouches = false;
     game.Tap("Front/below");
     EXPECT_EQ(clicks, 1);
+    panel->Find("cover")->Get<Group>()->blocksTouches = true;
+    panel->Find("cover")->SetScale(0);
+    game.Tap("Front/below");
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST(Widgets, ADragCancelsTheClickAndMovesTheViewAroundTheButton)

@@ -1,8 +1,13 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -53,6 +58,132 @@ TEST(VIP, PrivilegesAreToldAgainstNone)
     auto gifts = VIPModel::VIPPrivilegeGiftList(2);
     ASSERT_EQ(gifts.size(), 1u);
     EXPECT_EQ(gifts[0].mount, 2);
+}
+
+// A small island, and what the server answered to the login: a shop of which nothing is known yet.
+struct Island : SmallMap {
+    Island() : SmallMap({"....", "....", "...."})
+    {
+        PlayerData::SetGoldCeiling(5000);
+        PlayerData::SetCurrentGold(2480);
+        PlayerData::SetCurrentStone(480);
+        PlayerData::SetCurrentGem(58);
+        VIPModel::RegistrationEvent();
+        LogIn();
+    }
+    void LogIn()
+    {
+        VIPModel::InitDataFromServer();
+        Step(0.2);
+    }
+};
+
+TEST(VIP, Pictures)
+{
+    Island game;
+    game.Show("VIPUI");
+    game.TestGame::Picture("VIP_locked");
+    game.Step(3);
+    game.TestGame::Picture("VIP_shop");
+    PlayerData::SetTaskStar(30);
+    VIPModel::RefreshVipData();
+    VIPModel::RefreshVipData();
+    game.Step(2);
+    VIPModel::BuyVIPShopObject(0, *VIPModel::RefreshList()[0].data);
+    PlayerData::SetVipScore(5000);
+    game.Step(3);
+    game.TestGame::Picture("VIP_shop_later");
+    game.Tap("VIPUI/morePrerogativButton");
+    game.Step(1);
+    game.TestGame::Picture("VIP_privileges");
+    UIMgr::HideAllUI();
+    UIMgr::ShowUI(UIDef::VIPLevelUpUI);
+    game.Step(1.8);
+    game.TestGame::Picture("VIP_levelUp");
+    game.Step(4);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
+}
+
+bool HasExcellent()
+{
+    return std::ranges::any_of(VIPModel::RefreshList(), [](const auto& place) { return place.data->price >= 7; });
+}
+
+TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndElseCostGems)
+{
+    Island game;
+    PlayerData::SetCurrentGem(50);
+    std::vector<int32_t> paid;
+    for (int32_t before = 50; VIPModel::RefreshVipData(); before = PlayerData::CurrentGem()) {
+        paid.push_back(before - PlayerData::CurrentGem());
+    }
+    EXPECT_EQ(paid, (std::vector{0, 5, 5, 5, 5, 5, 5, 10, 10}));
+    int told = 0;
+    VIPModel::Event_RefreshTimeChange().Add([&] { told++; });
+    game.server.Now = [before = game.server.Now] { return before() + (4 * 3600 + 20) * 1000; };
+    TimerMgr::RequestTimeStamp([] {});
+    game.Step(1.2);
+    EXPECT_EQ(told, 1);
+    EXPECT_TRUE(VIPModel::RefreshVipData());
+    EXPECT_EQ(VIPModel::RefreshNeedDiamond(), 5);
+}
+
+TEST(VIPShop, LuckIsHelped)
+{
+    Island game;
+    PlayerData::SetCurrentGem(5000);
+    int barren = 0;
+    for (int time = 1; time <= 44; time++) {
+        ASSERT_TRUE(VIPModel::RefreshVipData());
+        barren = HasExcellent() ? 0 : barren + 1;
+        EXPECT_LT(barren, 4);
+        if (time % 11 != 0) continue;
+        for (const auto& place : VIPModel::RefreshList()) EXPECT_GE(place.data->price, 7);
+    }
+}
+
+TEST(VIPShop, AThingIsSoldOnceAndStaysSold)
+{
+    Island game;
+    game.Row<RandomShopData>(1) = {
+        .id = 1, .index = "10101", .weight = 100000, .number = 3, .basePrice = 100, .currency = 1};
+    VIPModel::RefreshVipData();
+    VIPModel::SeeNewPlaces();
+    const RandomShopData& offer = *VIPModel::RefreshList()[2].data;
+    PlayerData::SetCurrentGold(99);
+    EXPECT_FALSE(VIPModel::BuyVIPShopObject(2, offer));
+    PlayerData::SetCurrentGold(250);
+    EXPECT_TRUE(VIPModel::BuyVIPShopObject(2, offer));
+    EXPECT_FALSE(VIPModel::BuyVIPShopObject(2, offer));
+    EXPECT_EQ(PlayerData::CurrentGold(), 150);
+    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+
+    // More places do not bring it back, neither here nor at the server.
+    game.Row<VIPData>(1).storeField = 6;
+    PlayerData::SetVipScore(60);
+    game.Step(0.3);
+    game.LogIn();
+    ASSERT_EQ(VIPModel::RefreshList().size(), 6u);
+    for (size_t i = 0; i < 6; i++) EXPECT_EQ(VIPModel::RefreshList()[i].isBuy, i == 2);
+    EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4);
+}
+
+TEST(VIP, EachLevelBringsItsGiftsOnce)
+{
+    Island game;
+    game.Row<VIPData>(1).eggsReward = {egg, 2};
+    game.Row<VIPData>(1).reward = {};
+    game.Row<VIPData>(2).eggsReward = {egg, 1};
+    game.Row<VIPData>(2).reward = {star, 1};
+    PlayerData::SetVipScore(350);
+    PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_VIP_EXP, 0, 350);
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::VipLevel(), 2);
+    for (int login = 0; login < 2; login++) {
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 3);
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(star), 1);
+        game.LogIn();
+    }
 }
 
 }  // namespace

@@ -1,0 +1,3 @@
+#include "game/features/vip-tasks/VIPDesItem.h"
+
+FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText)

@@ -1,0 +1,34 @@
+#include "game/features/vip-tasks/VIPLevelUpUI.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(VIPLevelUpUI, UIBase, panel, light1, light2, vipImage, vipMountText)
+
+void VIPLevelUpUI::OnCreate() { AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2}, Name()); }
+
+void VIPLevelUpUI::OnShow()
+{
+    UIBase::OnShow();
+    vipImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel());
+    vipMountText->SetText(Format(L10NMgr::GetText(28100003), PlayerData::VipLevel()));
+    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    celebration.Stop();
+    celebration = Run(Celebrate());
+    // pending: MailModel::RequestMailList()
+}
+
+Routine VIPLevelUpUI::Celebrate()
+{
+    co_await RealSeconds(1);
+    VFXMgr::PlayGetObject(vipImage->node->WorldPosition());
+    co_await RealSeconds(0.3f);
+    SoundMgr::PlayVipUpgrade();
+    co_await RealSeconds(2.7f);
+    HideWith(panel);
+}

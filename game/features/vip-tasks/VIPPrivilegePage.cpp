@@ -1,0 +1,53 @@
+#include "game/features/vip-tasks/VIPPrivilegePage.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/VIPDesItem.h"
+#include "game/features/vip-tasks/VIPGiftItem.h"
+#include "game/features/vip-tasks/VIPModel.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,
+       privilegeDesText, giftText, desList, giftList)
+
+void VIPPrivilegePage::Created()
+{
+    privilegeCloseButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    vIPPrivilegeLeftBtn->click.Add(this, [this] { Turn(-1); });
+    vIPPrivilegeRightBtn->click.Add(this, [this] { Turn(1); });
+    desList->Rows<VIPDesItem>([this](VIPDesItem& line, int32_t index) {
+        line.desText->SetText(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).at(size_t(index)));
+    });
+    giftList->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {
+        row->Get<VIPGiftItem>()->Event_IconButtonClick.Add(
+            nullptr, [](int32_t object) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, object); });
+    });
+    giftList->Rows<VIPGiftItem>([this](VIPGiftItem& gift, int32_t index) {
+        gift.SetData(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).at(size_t(index)));
+    });
+}
+
+void VIPPrivilegePage::Show()
+{
+    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    privilegeVipLevel = PlayerData::VipLevel();
+    Turn(0);
+}
+
+void VIPPrivilegePage::Turn(int32_t by)
+{
+    int32_t last = std::max(VIPModel::MaxVipLevel(), 1);
+    privilegeVipLevel = std::clamp(privilegeVipLevel + by, 1, last);
+    vIPPrivilegeLeftBtn->node->SetActive(privilegeVipLevel > 1);
+    vIPPrivilegeRightBtn->node->SetActive(privilegeVipLevel < last);
+    levelImage->sprite = GlobalVariable::GetVipSprite(privilegeVipLevel);
+    privilegeDesText->SetText(
+        Format("{0} {1}{2}", L10NMgr::GetText(28200001), privilegeVipLevel, L10NMgr::GetText(28200017)));
+    auto gifts = int32_t(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).size());
+    giftText->node->SetActive(gifts > 0);
+    desList->RefreshWrapContent(int32_t(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).size()), true);
+    giftList->RefreshWrapContent(gifts, true);
+}

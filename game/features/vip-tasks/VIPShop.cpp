@@ -1,0 +1,238 @@
+#include "game/features/vip-tasks/VIPShop.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t REFRESH_TIME = 4 * 60 * 60, excellentGrade = 7;
+constexpr int32_t refreshesToExcellent = 11;  // all things are
+constexpr int32_t refreshesToLuck = 4;        // without any excellent thing: then there is one
+
+struct State : Owner {
+    std::vector<VIPShop::VipShopItemData> refreshList;
+    int32_t vipShopRefreshTimer = 0;
+    int64_t freeRTime = 0;  // from then on, in seconds of the server, a refresh costs nothing
+    int32_t refreshMount = 0, refreshAllMount = 0;
+    int32_t useDiamondCardinalNumber = 0;  // refreshes for gems since the last without
+    int32_t lockAnimationStartIndexMount = 0;
+    Event<> refreshTimeChange;
+    Event<bool> vipRefresh;
+};
+PerGame<State> S;
+
+using Rows = std::vector<const RandomShopData*>;
+
+Rows Offers(int32_t fromGrade)
+{
+    Rows rows;
+    int32_t stars = PlayerData::TaskStar();
+    for (const RandomShopData* row : TableDataMgr::GetAllRandomShopDatas()) {
+        bool isTime = row->startStarCount == 0 || (stars >= row->startStarCount && stars <= row->endStarCount);
+        if (isTime && row->price >= fromGrade && ShopUIModel::IsKnown(row->needItemID)) rows.push_back(row);
+    }
+    return rows;
+}
+
+// By their weights, each time from all of them.
+void Draw(const Rows& offers, int32_t count)
+{
+    int32_t weightSum = 0;
+    for (const RandomShopData* row : offers) weightSum += row->weight;
+    if (weightSum < 1) return;
+    for (; count > 0; count--) {
+        int32_t drawn = engine::Random::Shared().Int(0, weightSum);
+        auto row = offers.begin();
+        while (drawn >= (*row)->weight) drawn -= (*row++)->weight;
+        S().refreshList.push_back({*row});
+    }
+}
+
+int32_t Places()
+{
+    const VIPData* level = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
+    return level ? level->storeField : 0;
+}
+
+const VIPData* NextOpenLevel()
+{
+    for (const VIPData* level : TableDataMgr::GetAllVIPDatas()) {
+        if (level->storeField > Places()) return level;
+    }
+    return nullptr;
+}
+
+void SetFreeTime(int64_t time)
+{
+    State& s = S();
+    TimerMgr::CloseOneTimer(s.vipShopRefreshTimer);
+    s.freeRTime = time;
+    if (int32_t left = VIPShop::CurrentTime(); left > 0) {
+        auto tell = Alive(&s, [] { S().refreshTimeChange.Raise(); });
+        s.vipShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left), tell);
+    }
+    s.refreshTimeChange.Raise();
+}
+
+void UpdateServerData(int32_t costMount)
+{
+    const State& s = S();
+    Refresh_vip_shop_event event;
+    event.set_cost_mount(uint32_t(costMount));
+    Vip_shop_data& shop = *event.mutable_data();
+    shop.set_refresh_time(uint64_t(VIPShop::CurrentTime() > 0 ? s.freeRTime : TimerMgr::GetSeconds() - 100));
+    for (const VIPShop::VipShopItemData& place : s.refreshList) {
+        Vip_shop_info& info = *shop.add_list();
+        info.set_id(uint32_t(place.data->id));
+        info.set_sell_flag(place.isBuy);
+    }
+    shop.set_refresh_mount(uint32_t(s.refreshMount));
+    shop.set_use_diamond_cardinal_mount(uint32_t(s.useDiamondCardinalNumber));
+    shop.set_refresh_all_mount(uint32_t(s.refreshAllMount));
+    shop.set_lock_animation_start_index(uint32_t(s.lockAnimationStartIndexMount));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_VIP_SHOP, &event);
+}
+
+bool IsExcellent(const VIPShop::VipShopItemData& place) { return place.data->price >= excellentGrade; }
+
+// Who has had bad luck for a while finds something excellent in the last place.
+void HelpLuck()
+{
+    State& s = S();
+    if (s.refreshList.empty() || std::ranges::any_of(s.refreshList, IsExcellent)) return;
+    if (++s.refreshMount < refreshesToLuck) return;
+    Rows excellent = Offers(excellentGrade);
+    if (excellent.empty()) return;  // the next time, then
+    s.refreshList.back().data = excellent[size_t(engine::Random::Shared().Int(0, int32_t(excellent.size())))];
+    s.refreshMount = 0;
+}
+
+}  // namespace
+
+const std::vector<VIPShop::VipShopItemData>& VIPShop::RefreshList() { return S().refreshList; }
+
+int32_t VIPShop::CurrentTime()
+{
+    return int32_t(std::clamp<int64_t>(S().freeRTime - TimerMgr::GetSeconds(), 0, REFRESH_TIME));
+}
+
+int32_t VIPShop::RefreshNeedDiamond() { return S().useDiamondCardinalNumber < 6 ? 5 : 10; }
+int32_t VIPShop::RefreshAllMount() { return S().refreshAllMount; }
+
+bool VIPShop::RefreshVipData()
+{
+    State& s = S();
+    int32_t price = CurrentTime() > 0 ? RefreshNeedDiamond() : 0;
+    if (PlayerData::CurrentGem() < price) return false;
+    if (price > 0) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+
+    s.useDiamondCardinalNumber = price > 0 ? s.useDiamondCardinalNumber + 1 : 0;
+    s.refreshAllMount = (s.refreshAllMount + 1) % refreshesToExcellent;
+    Rows offers = Offers(s.refreshAllMount == 0 ? excellentGrade : 0);
+    s.refreshList.clear();
+    Draw(offers.empty() ? Offers(0) : offers, Places());
+    HelpLuck();
+    SetFreeTime(TimerMgr::GetSeconds() + REFRESH_TIME);
+    UpdateServerData(price);
+    s.vipRefresh.Raise(true);
+
+    // pending: QitianleModel::UpdateTaskProGress()
+    AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
+    if (price == 0) AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_FREE);
+    return true;
+}
+
+bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
+{
+    State& s = S();
+    if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
+    VipShopItemData& place = s.refreshList[size_t(index)];
+    bool isThere = place.data->id == shown.id && !place.isBuy;
+    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::MapGrids().empty();
+    if (!isThere || !isOnIsland || PlayerModel::GetCurrencyCountByType(shown.currency) < shown.basePrice) return false;
+
+    int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS,
+                                                   std::vector<int32_t>(size_t(std::max(shown.number, 1)), object));
+    if (!ball) return false;
+    place.isBuy = true;
+    PlayerModel::ChangePlayerData(PlayerDataType(shown.currency), -shown.basePrice);
+
+    Buy_vip_shop_article_event event;
+    event.set_index(uint32_t(index));
+    *event.mutable_data() = DataConvert::GetMapObjectData(*ball);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_BUY_VIP_SHOP, &event);
+    AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_BUY_COUNT);
+    AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_BUY_ITEM, shown.index);
+    return true;
+}
+
+int32_t VIPShop::GetNextOpenLevel()
+{
+    const VIPData* level = NextOpenLevel();
+    return level ? level->id : 0;
+}
+
+int32_t VIPShop::GetNextOpenLevelStoreField()
+{
+    const VIPData* level = NextOpenLevel();
+    return level ? level->storeField : Places();
+}
+
+int32_t VIPShop::LockAnimationStartIndexMount() { return S().lockAnimationStartIndexMount; }
+
+void VIPShop::SeeNewPlaces()
+{
+    auto open = int32_t(S().refreshList.size());
+    if (std::exchange(S().lockAnimationStartIndexMount, open) != open) UpdateServerData(0);
+}
+
+Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
+Event<bool>& VIPShop::Event_VIPRefresh() { return S().vipRefresh; }
+
+void VIPShop::LoadShop(const Vip_shop_data& saved)
+{
+    State& s = S();
+    s.refreshList.clear();
+    for (const Vip_shop_info& info : saved.list()) {
+        // What is sold no longer makes room for something else.
+        const RandomShopData* row = TableDataMgr::GetSingleRandomShopData(int32_t(info.id()));
+        if (row) s.refreshList.push_back({row, info.sell_flag()});
+    }
+    s.refreshMount = int32_t(saved.refresh_mount());
+    s.refreshAllMount = int32_t(saved.refresh_all_mount()) % refreshesToExcellent;
+    s.useDiamondCardinalNumber = int32_t(saved.use_diamond_cardinal_mount());
+    s.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
+    SetFreeTime(int64_t(saved.refresh_time()));
+    OpenPlaces();
+}
+
+void VIPShop::OpenPlaces()
+{
+    State& s = S();
+    auto open = int32_t(s.refreshList.size());
+    if (open >= Places()) return;
+    s.lockAnimationStartIndexMount = std::min(s.lockAnimationStartIndexMount, open);
+    Draw(Offers(0), Places() - open);
+    UpdateServerData(0);
+}

@@ -1,0 +1,130 @@
+#include "game/features/vip-tasks/VIPShopItem.h"
+
+#include "engine/core/Text.h"
+#include "game/core/ComUtil.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(VIPShopItem, engine::VeliskWrapContentItem, card, frame, iconButton, buyButton, iconImage, shine, iconMount,
+       desText, levelText, needDiamondMountText, needDiamondMountOldText, sellOut, notLock, notLockDesText)
+
+namespace {
+
+// Of the rays behind good things, from this grade on.
+constexpr int32_t firstShine = 6;
+constexpr Color shines[] = {Color::Hex(0x7CC4FF), Color::Hex(0xFFC93C), Color::Hex(0xFC892C), Color::Hex(0xA98BFF),
+                            Color::Hex(0xFF5CE8)};
+
+int32_t ObjectOf(const RandomShopData& row) { return int32_t(engine::text::ToInt(row.index).value_or(0)); }
+
+}  // namespace
+
+void VIPShopItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_BuyButtonClick.Raise(*this); });
+    iconButton->click.Add(this, [this] {
+        if (data.data) Event_ShopItemButtonClick.Raise(ObjectOf(*data.data));
+    });
+    Tweens::To(shine->node, engine::Turn::Added, 360, 12).Ease(Ease::Linear).Loops(-1);
+}
+
+void VIPShopItem::SetData(const Place& place)
+{
+    bool isSame = place.data == data.data && place.isBuy == data.isBuy;
+    if (isSame && animation.Running()) return;
+    data = place;
+    StandStill();
+    Refresh();
+}
+
+void VIPShopItem::StandStill()
+{
+    animation.Stop();
+    for (const Owner* moving : {static_cast<const Owner*>(card), static_cast<const Owner*>(card->node),
+                                static_cast<const Owner*>(notLock), static_cast<const Owner*>(notLock->node)}) {
+        Tweens::Kill(moving);
+    }
+    card->alpha = notLock->alpha = 1;
+    card->node->SetScale(1);
+    notLock->node->SetScale(1);
+}
+
+void VIPShopItem::Refresh()
+{
+    notLock->node->SetActive(!data.data);
+    notLockDesText->SetText(data.data ? "" : Format(L10NMgr::GetText(28100005), VIPModel::GetNextOpenLevel()));
+    card->node->SetActive(data.data);
+    if (!data.data) return;
+
+    const RandomShopData& row = *data.data;
+    int32_t object = ObjectOf(row);
+    const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(object);
+    frame->RefreshUI(object);
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(object), {92, 92});
+    desText->SetText(CommonObjectMessage(object).Name());
+    levelText->SetText(thing ? Format("Lv.{0}", thing->level) : "");
+    iconMount->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
+
+    bool isExcellent = row.price >= firstShine;
+    shine->node->SetActive(isExcellent && !data.isBuy);
+    if (isExcellent) shine->SetColor(shines[std::min(size_t(row.price - firstShine), std::size(shines) - 1)]);
+
+    buyButton->node->SetActive(!data.isBuy);
+    sellOut->SetActive(data.isBuy);
+    ComUtil::ShowPrice(row.currency, row.basePrice, needDiamondMountText);
+    bool isCheaper = row.originalPrice > row.basePrice && !data.isBuy;
+    needDiamondMountOldText->node->SetActive(isCheaper);
+    needDiamondMountOldText->SetText(
+        Format("{0} {1}", ComUtil::GetCurrencyExpression(row.currency), row.originalPrice));
+}
+
+void VIPShopItem::PlayRefreshAnimation(const Place& next)
+{
+    StandStill();
+    data = next;
+    animation = Run(Exchange());
+}
+
+// The card shrinks away and comes back as another.
+Routine VIPShopItem::Exchange()
+{
+    co_await RealSeconds(0.1f * float(Index()));
+    Tweens::To(card->node, ::Scale, 1.1f, 0.1f);
+    co_await RealSeconds(0.1f);
+    Tweens::To(card->node, ::Scale, 0.4f, 0.2f);
+    Tweens::To(card, Alpha, 0, 0.15f);
+    co_await RealSeconds(0.25f);
+    Refresh();
+    Tweens::To(card->node, ::Scale, 1, 0.3f).Ease(Ease::OutBack);
+    Tweens::To(card, Alpha, 1, 0.15f);
+    co_await RealSeconds(0.3f);
+}
+
+void VIPShopItem::PlayLockAnimation()
+{
+    StandStill();
+    Refresh();
+    animation = Run(Unlock());
+}
+
+// The lock swells, then turns aside and lets see what lies behind.
+Routine VIPShopItem::Unlock()
+{
+    notLock->node->SetActive(true);
+    co_await RealSeconds(0.6f);
+    Tweens::To(notLock->node, ::Scale, 1.08f, 0.1f);
+    co_await RealSeconds(0.35f);
+    Tweens::To(notLock->node, ::Scale.x, 0, 0.15f).Ease(Ease::InQuad);
+    Tweens::To(notLock, Alpha, 0, 0.15f);
+    co_await RealSeconds(0.15f);
+    notLock->node->SetActive(false);
+    card->node->SetScale(0.9f);
+    Tweens::To(card->node, ::Scale, 1, 0.25f).Ease(Ease::OutBack);
+    co_await RealSeconds(0.25f);
+}

@@ -1,0 +1,140 @@
+#include "game/features/vip-tasks/VIPUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip-tasks/VIPPrivilegePage.h"
+#include "game/features/vip-tasks/VIPShopItem.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/screen/GemBar.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativButton, vipImage, vipText, expText,
+       expSlider, shopList, moreArrow, refreshTimeText, refreshAllText, allImageList, freeRefreshButton,
+       usingDiamondRefreshButton, usingDiamondText, gemBar, privilegePage)
+
+constexpr int32_t placesInView = 5;
+
+void VIPUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    promoteButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    morePrerogativButton->click.Add(this, [this] { privilegePage->Show(); });
+    freeRefreshButton->click.Add(this, &VIPUICtrl::RefreshVipShop);
+    usingDiamondRefreshButton->click.Add(this, &VIPUICtrl::RefreshVipShop);
+
+    shopList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
+        auto* row = node->Get<VIPShopItem>();
+        row->Event_BuyButtonClick.Add(this, [this](VIPShopItem& clicked) { Buy(clicked); });
+        row->Event_ShopItemButtonClick.Add(this, [](int32_t object) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, object); });
+    });
+    shopList->Rows<VIPShopItem>([this](VIPShopItem& row, int32_t index) { ShowPlace(row, index, isExchanging); });
+
+    VIPModel::Event_VIPRefresh().Add(this, [this](bool areOthers) {
+        RefreshShop(areOthers);
+        if (areOthers) RefreshAllMountChange(true);
+    });
+    VIPModel::Event_LevelChange().Add(this, &VIPUICtrl::RefreshLevel);
+    PlayerData::Event_VIPScoreChange().Add(this, [this](int32_t) { RefreshLevel(); });
+    // What the player can pay has changed.
+    for (Event<int32_t>* change :
+         {&PlayerData::Event_DiamondChange(), &PlayerData::Event_GoldChange(), &PlayerData::Event_StoneChange()}) {
+        change->Add(this, [this](int32_t) { RefreshShop(false); });
+    }
+}
+
+void VIPUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    HideUIAnimation(privilegePage->node);
+    gemBar->RefreshValueWithoutAnimation();
+    RefreshLevel();
+    RefreshShop(false);
+    RefreshAllMountChange(false);
+    AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_OPEN_UI);
+}
+
+void VIPUICtrl::Update()
+{
+    int32_t left = VIPModel::CurrentTime();
+    freeRefreshButton->node->SetActive(left < 1);
+    usingDiamondRefreshButton->node->SetActive(left > 0);
+    refreshTimeText->SetText(left < 1 ? L10NMgr::GetText(28100004)
+                                      : Format(L10NMgr::GetText(28100008), GlobalVariable::GetTimeStr(left)));
+}
+
+void VIPUICtrl::RefreshLevel()
+{
+    int32_t level = PlayerData::VipLevel(), score = PlayerData::VipScore();
+    vipImage->sprite = GlobalVariable::GetVipSprite(level);
+    vipText->SetText(Format(L10NMgr::GetText(28100003), level));
+    const VIPData* row = TableDataMgr::GetSingleVIPData(level);
+    bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
+    expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
+    expText->SetText(isLast ? L10NMgr::GetText(28100006) : Format("{0}/<color=#FFCA28FF>{1}</color>", score, row->exp));
+}
+
+// ---- the shop
+
+void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
+{
+    if (!UIMgr::IsOpen(Name())) return;
+    isExchanging = playRefreshAnimation;
+    shopList->RefreshWrapContent(VIPModel::GetNextOpenLevelStoreField(), true);
+    isExchanging = false;
+    moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView);
+    VIPModel::SeeNewPlaces();
+    ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
+}
+
+void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index, bool playRefreshAnimation)
+{
+    const auto& places = VIPModel::RefreshList();
+    VIPShopItem::Place place = size_t(index) < places.size() ? places[size_t(index)] : VIPShopItem::Place{};
+    if (playRefreshAnimation && place.data) return row.PlayRefreshAnimation(place);
+    row.SetData(place);
+    if (place.data && index >= VIPModel::LockAnimationStartIndexMount()) row.PlayLockAnimation();
+}
+
+void VIPUICtrl::RefreshVipShop()
+{
+    if (!VIPModel::RefreshVipData()) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+}
+
+void VIPUICtrl::Buy(const VIPShopItem& row)
+{
+    const RandomShopData* offer = row.Data().data;
+    if (!offer || row.Data().isBuy) return;
+    if (!UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) return;
+    MapObjectMsgUI::Event_BuyOver().Add(this, [this, offer, index = row.Index()] {
+        if (VIPModel::BuyVIPShopObject(index, *offer)) RefreshShop(false);
+    });
+}
+
+// Lamps go on one after the other, and all out again from the last to the first.
+void VIPUICtrl::RefreshAllMountChange(bool playAnimation)
+{
+    auto lit = size_t(VIPModel::RefreshAllMount());
+    refreshAllText->SetText(Format(L10NMgr::GetText(28100009), allImageList.size() + 1 - lit));
+    for (size_t i = 0; i < allImageList.size(); i++) {
+        Node* lamp = allImageList[i];
+        Tweens::Kill(lamp);
+        bool isNew = playAnimation && i + 1 == lit, goesOut = playAnimation && lit == 0;
+        lamp->SetScale((i < lit && !isNew) || goesOut ? 1 : 0);
+        if (isNew) Tweens::To(lamp, Scale, 1, 0.3f).Ease(Ease::OutBack);
+        float delay = float(allImageList.size() - i) * 0.05f;
+        if (goesOut) Tweens::To(lamp, Scale, 0, 0.15f).Ease(Ease::InBack).Delay(delay);
+    }
+}
