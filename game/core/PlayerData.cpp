@@ -26,7 +26,7 @@ struct State {
     int32_t currentGem = 0;
     int32_t currentAP = 0, apCeiling = 0;
     int32_t apTimer = 0, apRecoverTime = 0, apRecoverTimestamp = 0;
-    int32_t level = 0, currentExp = 0;
+    int32_t level = 1, currentExp = 0;
     int32_t vipLevel = 0, vipScore = 0;
     int32_t leagueId = 0;
     int32_t changeNameCount = 0;

@@ -38,9 +38,13 @@ void VIPShopItem::SetData(const Place& place)
 {
     bool isSame = place.data == data.data && place.isBuy == data.isBuy;
     if (isSame && animation.Running()) return;
+    bool isJustSold = place.data && place.data == data.data && place.isBuy && !data.isBuy;
     data = place;
     StandStill();
     Refresh();
+    if (!isJustSold) return;
+    sellOut->SetScale(1.6f);
+    Tweens::To(sellOut, ::Scale, 1, 0.3f).Ease(Ease::OutBack);
 }
 
 void VIPShopItem::StandStill()

@@ -10,11 +10,13 @@
 #include "game/features/vip-tasks/VIPPrivilegePage.h"
 #include "game/features/vip-tasks/VIPShopItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/screen/GemBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/LayerDef.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -63,6 +65,10 @@ void VIPUICtrl::OnShow()
     RefreshLevel();
     RefreshShop(false);
     RefreshAllMountChange(false);
+    morePrerogativButton->node->SetScale({1, 0, 1});
+    Tweens::To(morePrerogativButton->node, Scale.y, 1, 0.2f).Ease(Ease::OutBack).Delay(0.3f);
+    announcement.Stop();
+    announcement = Run(AnnounceExcellent());
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_OPEN_UI);
 }
 
@@ -111,6 +117,17 @@ void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index, bool playRefreshAnima
 void VIPUICtrl::RefreshVipShop()
 {
     if (!VIPModel::RefreshVipData()) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+}
+
+// Sparks fly off the button while the next refresh is to bring excellent things alone.
+Routine VIPUICtrl::AnnounceExcellent()
+{
+    while (UIMgr::IsOpen(Name())) {
+        co_await RealSeconds(2);
+        bool isOnTop = UIMgr::CurrentUI() == this;
+        if (!isOnTop || size_t(VIPModel::RefreshAllMount()) < allImageList.size()) continue;
+        VFXMgr::PlayGetResourceVFX(freeRefreshButton->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    }
 }
 
 void VIPUICtrl::Buy(const VIPShopItem& row)

@@ -20,6 +20,7 @@ private:
     void RefreshAllMountChange(bool playAnimation);
     void ShowPlace(VIPShopItem& row, int32_t index, bool playRefreshAnimation);
     void RefreshVipShop();
+    Routine AnnounceExcellent();
     void Buy(const VIPShopItem& row);
 
     Node* background = nullptr;
@@ -36,6 +37,7 @@ private:
     std::vector<Node*> allImageList;  // a lamp for each refresh since the last with excellent things alone
     Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
     Label* usingDiamondText = nullptr;
+    RoutineHandle announcement;
     GemBar* gemBar = nullptr;
 
     VIPPrivilegePage* privilegePage = nullptr;

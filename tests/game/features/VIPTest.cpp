@@ -93,6 +93,12 @@ TEST(VIP, Pictures)
     PlayerData::SetVipScore(5000);
     game.Step(3);
     game.TestGame::Picture("VIP_shop_later");
+    PlayerData::SetCurrentGem(5000);
+    while (VIPModel::RefreshAllMount() > 0) VIPModel::RefreshVipData();
+    game.Step(0.5);
+    game.TestGame::Picture("VIP_exchanging");
+    game.Step(2);
+    game.TestGame::Picture("VIP_excellent");
     game.Tap("VIPUI/morePrerogativButton");
     game.Step(1);
     game.TestGame::Picture("VIP_privileges");
