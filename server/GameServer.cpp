@@ -198,6 +198,7 @@ const GameServer::Game& GameServer::GameOf(uint32_t user)
         auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : SavedGame::New(FirstIsland(island));
         if (!loaded) throw std::runtime_error(engine::Format("the game of player {0} cannot be read", user));
         SavedGame::BeginTasks(*loaded);
+        SavedGame::BeginHandbook(*loaded);
         game = std::make_unique<const Game>(std::move(*loaded));
     }
     return *game;

@@ -605,6 +605,17 @@ void SavedGame::BeginTasks(Login_data& game)
     }
 }
 
+void SavedGame::BeginHandbook(Login_data& game)
+{
+    auto& known = *game.mutable_game_data()->mutable_sign_data();
+    if (!known.empty()) return;
+    for (const Grid_data& cell : game.game_data().camp_data().grid()) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(cell.entity().id()));
+        bool isMet = row && row->illustration && cell.state() == GRID_STATE_UNLOCK_AND_CURED;
+        if (isMet) EntryOf(known, cell.entity().id()).set_is_view(false);
+    }
+}
+
 bool SavedGame::Concerns(int32_t cmd) { return Changes().contains(cmd); }
 
 bool SavedGame::Apply(Login_data& game, int32_t cmd, std::string_view report)

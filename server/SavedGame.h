@@ -11,7 +11,8 @@ class Login_data;
 class SavedGame {
 public:
     static GameProto::Login_data New(const GameProto::Camp_data& island);
-    static void BeginTasks(GameProto::Login_data& game);  // each chain on the island, for whoever has none
+    static void BeginTasks(GameProto::Login_data& game);     // each chain on the island, for whoever has none
+    static void BeginHandbook(GameProto::Login_data& game);  // with what lies on living land, for whoever has nothing
 
     // Whether this kind of message changes anything in the saved game.
     static bool Concerns(int32_t cmd);

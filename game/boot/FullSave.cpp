@@ -1,5 +1,6 @@
 #include "game/boot/FullSave.h"
 
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/UserInforModel.h"
@@ -23,7 +24,7 @@ void FullSave::Write()
     UserInforModel::SaveAvatarData();
     LocalCache::SaveChapterTrophyball();
     LocalCache::SaveCampTrophyBall();
-    // pending: HandbookModel::GroupDataDic() in SaveHandbookData
+    HandbookModel::SaveHandbookData();
     // pending: ChapterChestModel::ChapterChestDic() in SaveChestData
     // pending: ChapterModel::ChapterDBDataDict() in SaveChapterData
     // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData

@@ -8,6 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -43,7 +44,7 @@ void LoadServerGameData(const Login_data& data)
     const Game_data& game = data.game_data();
     PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
                                         data.essential_data(), game.ap_data(), game.camp_data().star());
-    // pending: HandbookModel::LoadGameDataFromServer()
+    HandbookModel::LoadGameDataFromServer(game.sign_data());
     MapMgr::LoadDataFromServer(&game);
     // pending: PlunderUIModel::LoadDataFromServer()
     // pending: PlunderBattleCombatRecordModel::LoadDataFromServer()

@@ -4,6 +4,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -25,8 +27,8 @@
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
        limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText,
-       helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos,
-       hideAllObject, showAllButton)
+       handbookRedDot, handbookRedDotText, handbookIcon, helpTipText, expandButton, mailButton, leaderboardButton,
+       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
 
 namespace {
 
@@ -97,6 +99,12 @@ void MainUICtrl::OnCreate()
                                       .endPos = activityButton->node->WorldPosition()});
     });
     ShopUIModel::Event_RefreshRedPoint().Add(this, &MainUICtrl::RefreshShopRedDot);
+    HandbookModel::Event_CanClickCountChanged().Add(this, &MainUICtrl::RefreshHandbookButton);
+    HandbookModel::Event_UnlockOneHandbook().Add(this,
+                                                 [this](const HandbookModel::Entry&) { RefreshHandbookButton(); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::HandbookUI) RefreshHandbookButton();
+    });
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
@@ -113,7 +121,7 @@ void MainUICtrl::OnShow()
     taskComponent->RefreshAllTask();
     // pending: MonsterIllustrationMsgModel::CanMergeMonsterMount()
     // pending: CheckActivityModel::CheckableRewardCount()
-    // pending: HandbookModel::CanClickCount()
+    RefreshHandbookButton();
     RefreshShopRedDot();
     // pending: LeagueModel::ApplyList()
     // pending: PlunderUIModel::ShowBattleRedDot()
@@ -196,6 +204,22 @@ void MainUICtrl::RefreshShopRedDot()
     int32_t count = ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount();
     shopRedDot->SetActive(count > 0);
     shopRedDotText->SetText(Format("{0}", count));
+}
+
+// Cards that wait to be opened, and rewards.
+void MainUICtrl::RefreshHandbookButton()
+{
+    int32_t count = 0;
+    HandBookRewardModel::CheckHaveReward(count);
+    count += HandbookModel::CanClickCount();
+    handbookRedDot->SetActive(count > 0);
+    handbookRedDotText->SetText(Format("{0}", count));
+    if (count < 1) {
+        handbookIconAnim.Kill();
+        handbookIcon->SetAngles({});
+    } else if (!handbookIconAnim.Running()) {
+        handbookIconAnim = AnimMgr::PlayHandbookUnlockTipAnimation(handbookIcon);
+    }
 }
 
 // ---- who the player is

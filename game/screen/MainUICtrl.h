@@ -31,8 +31,9 @@ public:
     Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
-    Node *chapterRedDot = nullptr, *shopRedDot = nullptr, *vipRedDot = nullptr;
-    Label* shopRedDotText = nullptr;
+    Node *chapterRedDot = nullptr, *shopRedDot = nullptr, *vipRedDot = nullptr, *handbookRedDot = nullptr;
+    Label *shopRedDotText = nullptr, *handbookRedDotText = nullptr;
+    Node* handbookIcon = nullptr;  // wobbles while something waits there
     Label* helpTipText = nullptr;  // its parent is the beginners' hint
 
     // The menu that folds out of a button.
@@ -59,6 +60,7 @@ private:
     void TurorialControlButton();
     void RefreshChapterButton();
     void RefreshShopRedDot();
+    void RefreshHandbookButton();
 
     void PlayVipButtonAnim();
     Routine PlayVipAnimation();
@@ -73,4 +75,5 @@ private:
     std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
     bool alreadyShowChapterRedDot = false;
     RoutineHandle vipAnimation;
+    Tween handbookIconAnim;
 };

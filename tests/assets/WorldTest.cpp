@@ -194,9 +194,11 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
         EXPECT_TRUE(from->canMerge) << rule->id;
     }
     for (const ChainTypeData* chain : TableDataMgr::GetAllChainTypeDatas()) {
+        // Some rows of the handbook are only alike.
+        bool grows = TableDataMgr::GetSingleMergeEventData(chain->illustrationList.front());
         for (size_t i = 0; i < chain->illustrationList.size(); i++) {
             const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(chain->illustrationList[i]);
-            bool isLast = i + 1 == chain->illustrationList.size();
+            bool isLast = !grows || i + 1 == chain->illustrationList.size();
             ASSERT_EQ(rule == nullptr, isLast) << chain->id << ", " << chain->illustrationList[i];
             if (!isLast) {
                 EXPECT_EQ(rule->targetID, chain->illustrationList[i + 1]);

@@ -1,4 +1,55 @@
 #include "game/features/handbook/HandbookItem.h"
 
+#include "game/features/handbook/HandbookData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
 FIELDS(HandbookItem, engine::VeliskWrapContentItem, unlockContent, itemImage, nameText, canClickContent, unlockTip,
-       unlockIcon, canClickText, lockedContent, lockedDescribe)
+       unlockIcon, canClickText, lockedContent, hiddenImage, lockedDescribe)
+
+using Kind = engine::Pointer::Kind;
+
+bool HandbookItem::Takes(Kind kind) const { return kind == Kind::Down || kind == Kind::Up || kind == Kind::Click; }
+
+void HandbookItem::OnPointer(const engine::Pointer& pointer)
+{
+    if (pointer.kind == Kind::Click) return Event_OnItemClick.Raise();
+    Node* face = FaceToPress();
+    if (!face) return;
+    Tweens::Kill(face);
+    if (pointer.kind == Kind::Down) {
+        unlockTipAnim.Pause();
+        AnimMgr::PlayHandbookItemScaleDownAnim(face);
+    } else {
+        AnimMgr::PlayHandbookItemScaleUpAnim(face).OnComplete(this, [this] { unlockTipAnim.Play(); });
+    }
+}
+
+Node* HandbookItem::FaceToPress() const
+{
+    if (shown == HandbookStatus::UnlockButNoClick) return canClickContent;
+    return shown == HandbookStatus::Unlocked && LeadsOn() ? unlockContent : nullptr;
+}
+
+void HandbookItem::ShowFace(HandbookStatus status)
+{
+    shown = status;
+    hiddenImage->sprite = itemImage->sprite;
+    const std::pair<Node*, HandbookStatus> faces[] = {{lockedContent, HandbookStatus::Locked},
+                                                      {canClickContent, HandbookStatus::UnlockButNoClick},
+                                                      {unlockContent, HandbookStatus::Unlocked}};
+    for (auto [face, when] : faces) {
+        Tweens::Kill(face);
+        face->SetScale(1);
+        face->SetActive(status == when);
+    }
+    unlockTip->node->SetScale(1);
+    unlockTip->alpha = 1;
+    if (status != HandbookStatus::UnlockButNoClick) return unlockTipAnim.Pause();
+    if (!unlockTipAnim.Running()) unlockTipAnim = AnimMgr::PlayHandbookUnlockTipAnimation(unlockIcon);
+    unlockTipAnim.Play();
+}
+
+// In the room that the template gives the picture.
+void HandbookItem::ShowPicture(int32_t object) { itemImage->sprite = UISpriteAtlasMgr::LoadSprite(object); }

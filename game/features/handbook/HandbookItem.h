@@ -1,11 +1,18 @@
 #pragma once
 #include "engine/Names.h"
+#include "engine/ui/Pointer.h"
+
+enum class HandbookStatus;
 
 // What the entries of the handbook's three levels have in common: a face for what nobody has seen yet, one that waits
 // to be opened by a tap, and one that shows what it is. AnimMgr opens them.
-class HandbookItem : public engine::VeliskWrapContentItem {
+class HandbookItem : public engine::VeliskWrapContentItem, public engine::PointerHandler {
 public:
     void Bind(Binder& binder) override;
+    bool Takes(engine::Pointer::Kind kind) const override;
+    void OnPointer(const engine::Pointer& pointer) override;
+
+    Event<> Event_OnItemClick;
 
     Node* unlockContent = nullptr;
     Image* itemImage = nullptr;
@@ -15,5 +22,17 @@ public:
     Node* unlockIcon = nullptr;  // wobbles until then
     Label* canClickText = nullptr;
     Node* lockedContent = nullptr;
+    Image* hiddenImage = nullptr;  // the shadow of what it may be
     Label* lockedDescribe = nullptr;
+
+protected:
+    void ShowFace(HandbookStatus status);
+    void ShowPicture(int32_t object);
+    virtual bool LeadsOn() const { return true; }  // a tap on the open face does something
+
+private:
+    Node* FaceToPress() const;
+
+    HandbookStatus shown{};
+    Tween unlockTipAnim;
 };

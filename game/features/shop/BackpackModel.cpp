@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
+#include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/CommonRows.h"
@@ -34,7 +35,7 @@ void TakeOver(const GameProto::Extend_data& data)
         auto left = s.remainMountDic.find(int32_t(given.id()));
         if (left != s.remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
     }
-    // pending: HandBookRewardModel::LoadGameDataFromServer()
+    HandBookRewardModel::LoadGameDataFromServer(data);
     // pending: LeagueShopModel::InitServerData()
     s.loadGameDataOver.Raise();
 }

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -90,7 +91,7 @@ void InitializeTableData()
         s.commonShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
     PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckShopItemState(); });
-    // pending: HandbookModel::Event_UnlockOneHandbook()
+    HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckShopItemState(); });
 }
 
 void Restore(Offers& items, int32_t id, int32_t buyCount, int32_t state)
@@ -227,7 +228,7 @@ int32_t ShopUIModel::GetBuildingShopCanClickCount() { return CountNew(BuildingSh
 
 bool ShopUIModel::IsKnown(int32_t objectId)
 {
-    return objectId < 1;  // pending: HandbookModel::GetHandbookStatus()
+    return objectId < 1 || HandbookModel::GetHandbookStatus(objectId) == HandbookStatus::Unlocked;
 }
 
 void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)

@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
@@ -45,9 +46,9 @@ std::shared_ptr<AvatarData> Find(const UserInforModel::List& list, int32_t id)
     return found == list.end() ? nullptr : *found;
 }
 
-int32_t CountOf(int32_t unlockType)
+int32_t CountOf(const AvatarData& one)
 {
-    switch (unlockType) {
+    switch (one.unlockType) {
         case UserInforModel::Unlock_JoinLeague:
             return PlayerData::LeagueId() != 0;
         case UserInforModel::Unlock_Level:
@@ -58,9 +59,10 @@ int32_t CountOf(int32_t unlockType)
             return PlayerData::TaskStar();
         case UserInforModel::Unlock_TrophyCount:
             return PlayerData::TrophyCount();
+        case UserInforModel::Unlock_Handbook:
+            return HandbookModel::GetHandbookStatus(one.targetID) == HandbookStatus::Unlocked;
         default:
             // pending: TutorialModel::IsTutorialComplete()
-            // pending: HandbookModel::GetHandbookStatus()
             // pending: LeaderboardModel::GetCurrentRank()
             return 0;
     }
@@ -83,7 +85,7 @@ void CheckUnlock()
     for (const UserInforModel::List* list : {&S().heads, &S().frames}) {
         for (const auto& one : *list) {
             if (one->isUnlocked) continue;
-            int32_t count = std::min(CountOf(one->unlockType), one->needCount);
+            int32_t count = std::min(CountOf(*one), one->needCount);
             bool isEarned = count >= one->needCount;
             if (count <= one->currentCount && !isEarned) continue;
             one->currentCount = std::max(count, 0);
@@ -131,6 +133,7 @@ void GoOn()
     PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { CheckUnlock(); });
     PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckUnlock(); });
     PlayerData::Event_TrophyCountChanged().Add(&s, CheckUnlock);
+    HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckUnlock(); });
     LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
     if (!std::exchange(s.isThirdPartyRegister, false)) return;

@@ -3,12 +3,14 @@
 #include <network.pb.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/scene/SpriteView.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
@@ -53,7 +55,8 @@ void Body::ResetHP()
     }
     if (object.IsMonster()) {
         const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(object.Id());
-        if (row) maxHP = row->bloodVolume;
+        // What the handbook knows of dragons makes them hardier.
+        if (row) maxHP = int32_t(std::ceil((HandbookModel::HandbookBonus() + 1) * float(row->bloodVolume)));
     }
     currentHP = maxHP;
 }

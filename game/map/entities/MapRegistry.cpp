@@ -13,6 +13,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
@@ -213,7 +214,7 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     object->InitializeTableData(id);
     bool isBought = UIMgr::IsOpen(UIDef::ShopUI);  // which shows by itself what it sells
     object->mapObjectSourcesType = isBought ? MapObejctSourcesType::ShopBuy : MapObejctSourcesType::NewGeneration;
-    // pending: HandbookModel::UnlockOneHandBook()
+    if (object->BasicData().detachGrid) HandbookModel::UnlockOneHandBook(object->BasicData());
     object->node->SetActive(true);
     if (!isBought) object->animation.InitEffect();
     return object;
@@ -392,7 +393,7 @@ void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
     // pending: ExchangeActivityModel::TryChangeCurrentCount()
     if (!object->IsPurified()) return LeaveRoles(object, rolesOnCuredLand);
     TellTasks(*object);
-    // pending: HandbookModel::UnlockOneHandBook()
+    HandbookModel::UnlockOneHandBook(object->BasicData());
     JoinRoles(object, rolesOnCuredLand);
 }
 

@@ -1,0 +1,103 @@
+#include "game/features/handbook/HandBookRewardModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/TableDataMgr.h"
+
+namespace {
+
+struct State {
+    HandBookRewardModel::List handBookRewardList;
+    std::vector<int32_t> recieveIndexList;
+    bool handBookRewardModelGetServerData = false;
+};
+PerGame<State> S;
+
+}  // namespace
+
+void HandBookRewardModel::LoadGameDataFromServer(const GameProto::Extend_data& data)
+{
+    State& s = S();
+    s.recieveIndexList.assign(data.sign_received_list().begin(), data.sign_received_list().end());
+    s.handBookRewardModelGetServerData = true;
+    HandBookRefreshData();
+}
+
+bool HandBookRewardModel::HandBookRewardModelGetServerData() { return S().handBookRewardModelGetServerData; }
+
+void HandBookRewardModel::HandBookRefreshData()
+{
+    Dict<int32_t, std::shared_ptr<HandBookRewardData>> lines;
+    for (const ChainRewardData* row : TableDataMgr::GetAllChainRewardDatas()) {
+        auto& line = lines[row->putIn];
+        if (!line) line = std::make_shared<HandBookRewardData>();
+        line->SoreIndex = row->putIn;
+        (IsRecieved(row->id) ? line->recievedList : line->unRecievedList).push_back(row);
+    }
+    S().handBookRewardList.clear();
+    for (const auto& [putIn, line] : lines) S().handBookRewardList.push_back(line);
+}
+
+void HandBookRewardModel::Sort()
+{
+    std::ranges::stable_sort(S().handBookRewardList, {},
+                             [](const auto& line) { return std::pair(line->Status(), line->SoreIndex); });
+}
+
+const HandBookRewardModel::List& HandBookRewardModel::HandBookRewardList() { return S().handBookRewardList; }
+
+bool HandBookRewardModel::CheckHaveReward(int32_t& count)
+{
+    if (!S().handBookRewardModelGetServerData) return false;
+    HandBookRefreshData();
+    for (const auto& line : S().handBookRewardList) count += line->CanRecieve();
+    return count > 0;
+}
+
+bool HandBookRewardModel::IsRecieved(int32_t id)
+{
+    return std::ranges::find(S().recieveIndexList, id) != S().recieveIndexList.end();
+}
+
+void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
+{
+    S().recieveIndexList.push_back(row.id);
+    GameProto::Sign_reward_event event;
+    event.set_id(uint32_t(row.id));
+    std::vector<int32_t> ids;
+    for (size_t i = 0; i + 1 < row.reward.size(); i += 2) {
+        int32_t id = row.reward[i], count = std::max(row.reward[i + 1], 0);
+        GameProto::Common_item* item = event.add_list();
+        item->set_id(uint32_t(id));
+        item->set_count(uint32_t(count));
+        ids.insert(ids.end(), size_t(count), id);
+    }
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+        TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
+    } else {
+        TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
+    }
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SIGN_REWARD, &event);
+}
+
+void HandBookRewardModel::HandBookUnLock(int32_t id)
+{
+    for (const ChainRewardData* row : TableDataMgr::GetAllChainRewardDatas()) {
+        if (row->condition < 1 || row->condition != id || IsRecieved(row->id)) continue;
+        RecieveRewardSendServer(*row);
+        std::vector<ShowObjectData> shown;
+        for (size_t i = 0; i + 1 < row->reward.size(); i += 2) {
+            shown.push_back({.id = row->reward[i], .count = row->reward[i + 1]});
+        }
+        return CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+    }
+}

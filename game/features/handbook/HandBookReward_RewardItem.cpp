@@ -1,0 +1,25 @@
+#include "game/features/handbook/HandBookReward_RewardItem.h"
+
+#include "game/presentation/SoundMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, commonItemFrame)
+
+void HandBookReward_RewardItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        SoundMgr::PlayClickItem();
+        UIMgr::ShowUI(UIDef::MapObjectMsgUI, id);
+    });
+}
+
+void HandBookReward_RewardItem::InitData(int32_t object, int32_t count)
+{
+    id = object;
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(id);
+    itemCount->SetText(Format("x{0}", count));
+    commonItemFrame->RefreshUI(id, false, true);
+}

@@ -1,0 +1,76 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Dict.h"
+
+struct ChainGroupData;
+struct ChainTypeData;
+struct MapObjectData;
+
+// How well the player knows a thing. It only ever rises.
+enum class HandbookStatus {
+    Locked,            // never had one
+    UnlockButNoClick,  // had one, and has not looked at its card yet
+    Unlocked,
+};
+
+// What the handbook knows of one kind of thing.
+class Handbook_IdData {
+public:
+    Handbook_IdData(const MapObjectData& row, bool isLast) : row(row), isLast(isLast) {}
+
+    const MapObjectData& TableData() const { return row; }
+    bool IsLast() const { return isLast; }  // nothing comes of merging it
+    HandbookStatus Status() const { return status; }
+    void SetStatus(HandbookStatus value);  // refuses to fall
+    void InitializeStatus(HandbookStatus value) { status = value; }
+
+private:
+    const MapObjectData& row;
+    bool isLast;
+    HandbookStatus status = HandbookStatus::Locked;
+};
+
+// A chain: things that merge into one another, the lowest first.
+class Handbook_ObjectTypeData {
+public:
+    explicit Handbook_ObjectTypeData(const ChainTypeData& row);
+
+    const ChainTypeData& TableData() const { return row; }
+    const std::vector<std::shared_ptr<Handbook_IdData>>& GoodsDataList() const { return goodsDataList; }
+    const engine::Dict<int32_t, std::shared_ptr<Handbook_IdData>>& GoodsDataDic() const { return goodsDataDic; }
+    int32_t TotalCount() const { return int32_t(goodsDataList.size()); }
+    int32_t UnlockCount() const;  // cards that the player has looked at
+    HandbookStatus Status() const { return status; }
+    void SetStatus(HandbookStatus value) { status = value; }
+
+private:
+    const ChainTypeData& row;
+    std::vector<std::shared_ptr<Handbook_IdData>> goodsDataList;
+    engine::Dict<int32_t, std::shared_ptr<Handbook_IdData>> goodsDataDic;  // by map object
+    HandbookStatus status = HandbookStatus::Locked;
+};
+
+// A part of the handbook, such as all buildings.
+class Handbook_GroupData {
+public:
+    explicit Handbook_GroupData(const ChainGroupData& row);
+
+    const ChainGroupData& TableData() const { return row; }
+    const std::vector<std::shared_ptr<Handbook_ObjectTypeData>>& ObjectTypeDataList() const { return typeList; }
+    const engine::Dict<int32_t, std::shared_ptr<Handbook_ObjectTypeData>>& ObjectTypeDataDic() const { return typeDic; }
+    int32_t TotalCount() const { return totalCount; }
+    int32_t UnlockedCount() const;
+    HandbookStatus Status() const { return status; }
+    void SetStatus(HandbookStatus value);  // refuses whatever is no rise
+    void InitializeStatus(HandbookStatus value) { status = value; }
+
+private:
+    const ChainGroupData& row;
+    std::vector<std::shared_ptr<Handbook_ObjectTypeData>> typeList;
+    engine::Dict<int32_t, std::shared_ptr<Handbook_ObjectTypeData>> typeDic;
+    int32_t totalCount = 0;
+    HandbookStatus status = HandbookStatus::Locked;
+};

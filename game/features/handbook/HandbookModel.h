@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "game/features/handbook/HandbookData.h"
+
+enum class MonsterType : int32_t;
+
+// What the score of a rarity's first card is worth.
+struct ChainScoreData {
+    int32_t rarity = 0, score = 0;
+};
+
+// Whose kind beats whose, seen from the attacker.
+enum class RestraintRelationship { None, Restraint, Berestraint };
+
+namespace google::protobuf {
+template <typename T>
+class RepeatedPtrField;
+}
+namespace GameProto {
+class Sign_data;
+}
+
+// The book of all things that the player has had on the island: parts, their chains and the things in these. Whatever
+// is had for the first time waits there until its card is opened. Open cards give score, and those of dragons make all
+// dragons stronger.
+class HandbookModel {
+public:
+    using Group = std::shared_ptr<Handbook_GroupData>;
+    using ObjectType = std::shared_ptr<Handbook_ObjectTypeData>;
+    using Entry = std::shared_ptr<Handbook_IdData>;
+
+    static void LoadGameDataFromServer(const google::protobuf::RepeatedPtrField<GameProto::Sign_data>& dataList);
+    static void LoadGameDataFromCache();  // as the last full save left it
+    static void SaveHandbookData();
+
+    static const std::vector<Group>& GroupDataList();
+    static const engine::Dict<int32_t, Group>& GroupDataDic();
+    static const std::vector<ChainScoreData>& ChainScoreDataList();  // the rarest first
+    static ObjectType TypeOf(const MapObjectData& row);              // null for what is not in the book
+    static Entry EntryOf(const MapObjectData& row);
+
+    static void UnlockOneHandBook(const MapObjectData& row);  // the player has one
+    static void ClickHandBook_Group(Handbook_GroupData& group);
+    static void ClickHandBook_ObjectType(Handbook_ObjectTypeData& type);
+    static void ClickHandBook_IdData(const Entry& entry);
+
+    static Entry GetFirstUnlockHandbook();  // the first card that waits to be opened
+    static HandbookStatus GetHandbookStatus(int32_t id);
+    static int32_t GetChainScoreValue();
+    static int32_t TotalScore();
+    static int32_t CanClickCount();  // how many cards wait
+    static void SetCanClickCount(int32_t count);
+
+    static float HandbookBonus();  // 0.0048 makes dragons 0.48 % stronger
+    static uint32_t SeverBonus();  // the same in the server's unit
+
+    // By the ids of monsters or bosses.
+    static RestraintRelationship GetRestraintRelationship(int32_t attacker, int32_t destruct);
+    static MonsterType GetRestraintType(MonsterType type);  // the one that beats it
+
+    static engine::Event<const Entry&>& Event_UnlockOneHandbook();  // its card was opened
+    static engine::Event<>& Event_CanClickCountChanged();
+};

@@ -1,0 +1,354 @@
+#include "game/features/handbook/HandbookUICtrl.h"
+
+#include "engine/core/Numbers.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Timer.h"
+#include "game/features/handbook/ChainScoreItem.h"
+#include "game/features/handbook/Handbook_GroupItem.h"
+#include "game/features/handbook/Handbook_IdItem.h"
+#include "game/features/handbook/Handbook_ObjectTypeItem.h"
+#include "game/features/handbook/HandBookRewardModel.h"
+#include "game/map/widgets/MapSceneMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, groupWrapContent, objectWrapContent,
+       idWrapContent, handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount,
+       chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
+       chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
+       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatPower, iconRise)
+
+namespace {
+
+constexpr int32_t handbookTitle = 23400011;
+constexpr int32_t legendary = 2;  // a value of MapObjectData::chainEffect
+
+std::string TitleOf(const Handbook_GroupData& group) { return L10NMgr::GetText(group.TableData().name); }
+
+std::string TitleOf(const Handbook_ObjectTypeData& type)
+{
+    const HandbookModel::Group* group = HandbookModel::GroupDataDic().Find(type.TableData().ilustrationID);
+    return Format("{0}-{1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
+}
+
+float ShownBonus() { return float(engine::RoundEven(double(HandbookModel::HandbookBonus()), 4)); }
+
+}  // namespace
+
+template <class Item>
+void HandbookUICtrl::Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&))
+{
+    list->Event_OnCreateWrapContentItem.Add(this, [this, tap](Node* row) {
+        auto* item = row->Get<Item>();
+        item->Event_OnItemClick.Add(this, [this, item, tap] {
+            if (!unlock.Running()) (this->*tap)(*item);
+        });
+    });
+}
+
+void HandbookUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    backButton->click.Add(this, &HandbookUICtrl::OnBackButtonClick);
+    skipButton->click.Add(this, &HandbookUICtrl::OnSkipButtonClick);
+    handBookRewardButton->click.Add(this, &HandbookUICtrl::OnRewardButtonClick);
+    chainScoreHelpButton->click.Add(this, [this] {
+        chainScoreDialog->SetActive(true);
+        PlayUIAnimation(chainScoreDialogBackGround, UIAnimationEnum::Appear).SetMaskEnable(false);
+    });
+    chainScoreDialogCloseButton->click.Add(this, [this] { chainScoreDialog->SetActive(false); });
+
+    Listen(groupWrapContent, &HandbookUICtrl::Response_GroupItemClick);
+    Listen(objectWrapContent, &HandbookUICtrl::Response_ObjectTypeItemClick);
+    Listen(idWrapContent, &HandbookUICtrl::Response_IdItemClick);
+    groupWrapContent->Rows<Handbook_GroupItem>(
+        [](Handbook_GroupItem& item, int index) { item.SetData(HandbookModel::GroupDataList()[size_t(index)]); });
+    objectWrapContent->Rows<Handbook_ObjectTypeItem>(
+        [this](Handbook_ObjectTypeItem& item, int index) { item.SetData(objectTypeList[size_t(index)]); });
+    idWrapContent->Rows<Handbook_IdItem>(
+        [this](Handbook_IdItem& item, int index) { item.SetData(idDataList[size_t(index)]); });
+    chainScoreWrapContent->Rows<ChainScoreItem>(
+        [](ChainScoreItem& item, int index) { item.SetData(HandbookModel::ChainScoreDataList()[size_t(index)]); });
+
+    HandbookModel::Event_CanClickCountChanged().Add(this, &HandbookUICtrl::RefreshSkipButton);
+    HandbookModel::Event_UnlockOneHandbook().Add(this, [this](const HandbookModel::Entry&) { RefreshScore(); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::HandBookRewardUI) RefreshScore();
+    });
+}
+
+// ---- opening
+
+void HandbookUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    Open();
+    PlayHandbookRewardRecieveButtonAnimation();
+    HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook();
+    if (!waiting) return ShowGroups();
+    ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
+}
+
+void HandbookUICtrl::OnShow(std::any mapObjectId)
+{
+    UIBase::OnShow(mapObjectId);
+    Open();
+    const int32_t* id = std::any_cast<int32_t>(&mapObjectId);
+    const MapObjectData* row = id ? TableDataMgr::GetSingleMapObjectData(*id) : nullptr;
+    HandbookModel::ObjectType type = row ? HandbookModel::TypeOf(*row) : nullptr;
+    if (!type) return ShowGroups();
+    ShowEntries(type, *id);
+}
+
+void HandbookUICtrl::OnHide()
+{
+    UIBase::OnHide();
+    EndUnlock();
+}
+
+void HandbookUICtrl::Open()
+{
+    EndUnlock();
+    combatTween.Kill();
+    combatAnimation->node->SetActive(false);
+    chainScoreDialog->SetActive(false);
+    chainScoreWrapContent->RefreshWrapContent(int32_t(HandbookModel::ChainScoreDataList().size()), true);
+    RefreshSkipButton();
+    RefreshScore();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+// ---- the three levels
+
+void HandbookUICtrl::ShowForm(FormEnum form, const std::string& title)
+{
+    currentForm = form;
+    groupWrapContent->node->SetActive(form == FormEnum::GroupContent);
+    objectWrapContent->node->SetActive(form == FormEnum::ObjectContent);
+    idWrapContent->node->SetActive(form == FormEnum::IdContent);
+    backButton->node->SetActive(form != FormEnum::GroupContent);
+    titleText->SetText(title);
+}
+
+void HandbookUICtrl::ShowGroups()
+{
+    ShowForm(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
+    groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
+}
+
+void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
+{
+    objectTypeList = group.ObjectTypeDataList();
+    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
+    objectWrapContent->MoveToTargetPosition(0);
+}
+
+void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle)
+{
+    idDataList = type->GoodsDataList();
+    ShowForm(FormEnum::IdContent, TitleOf(*type));
+    idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
+    auto wanted = std::ranges::find(idDataList, inTheMiddle, [](auto& entry) { return entry->TableData().id; });
+    if (wanted == idDataList.end()) {
+        idWrapContent->MoveToTargetPosition(0);
+    } else {
+        idWrapContent->MoveTargetToCenter(int32_t(wanted - idDataList.begin()));
+    }
+}
+
+void HandbookUICtrl::OnBackButtonClick()
+{
+    if (unlock.Running()) return;
+    const Handbook_IdData* shown = idDataList.empty() ? nullptr : idDataList.front().get();
+    if (currentForm != FormEnum::IdContent || !shown) return ShowGroups();
+    ShowTypes(*HandbookModel::GroupDataDic().At(shown->TableData().illustration));
+}
+
+void HandbookUICtrl::OnSkipButtonClick()
+{
+    HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook();
+    if (!waiting || unlock.Running()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_HAND_BOOK_SKIP_BUTTON);
+    ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
+}
+
+void HandbookUICtrl::OnRewardButtonClick()
+{
+    if (!HandBookRewardModel::HandBookRewardModelGetServerData()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::Click_HandbookReward_Enter_Button);
+    UIMgr::ShowUI(UIDef::HandBookRewardUI);
+}
+
+// ---- taps
+
+void HandbookUICtrl::Response_GroupItemClick(Handbook_GroupItem& item)
+{
+    auto group = item.Data();
+    if (group->Status() == HandbookStatus::UnlockButNoClick) {
+        BeginUnlock();
+        SoundMgr::PlayNormalCollection();
+        unlock = AnimMgr::PlayHandbookGroupItemUnlockAnim(item).OnComplete(this, [this, group] {
+            HandbookModel::ClickHandBook_Group(*group);
+            EndUnlock();
+            groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
+        });
+    } else if (group->Status() == HandbookStatus::Unlocked) {
+        unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, group] {
+            ShowTypes(*group);
+        });
+    }
+}
+
+void HandbookUICtrl::Response_ObjectTypeItemClick(Handbook_ObjectTypeItem& item)
+{
+    auto type = item.Data();
+    if (type->Status() == HandbookStatus::UnlockButNoClick) {
+        BeginUnlock();
+        SoundMgr::PlayNormalCollection();
+        unlock = AnimMgr::PlayHandbookObjectTypeItemUnlockAnim(item).OnComplete(this, [this, type] {
+            HandbookModel::ClickHandBook_ObjectType(*type);
+            EndUnlock();
+            objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
+        });
+    } else if (type->Status() == HandbookStatus::Unlocked) {
+        unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, type] {
+            ShowEntries(type);
+        });
+    }
+}
+
+void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
+{
+    HandbookModel::Entry entry = item.Data();
+    if (entry->Status() != HandbookStatus::UnlockButNoClick) return;
+    BeginUnlock();
+    float before = ShownBonus();
+    HandbookModel::ClickHandBook_IdData(entry);
+    float after = ShownBonus();
+
+    if (entry->TableData().chainEffect == legendary) {
+        SoundMgr::PlayLegendCollection();
+        unlock = RevealLegend(item);
+    } else {
+        SoundMgr::PlayNormalCollection();
+        unlock = AnimMgr::PlayHandbookIdItemUnlockAnim(item);
+    }
+    unlock.OnComplete(this, [this, entry, before, after] {
+        EndUnlock();
+        bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(entry->TableData().id);
+        if (isMonster) PlayCombatPowerBoostAnimation(before, after);
+    });
+}
+
+// A second card takes its place in front of everything, still face down.
+Tween HandbookUICtrl::RevealLegend(Handbook_IdItem& item)
+{
+    Node* card = idUnlockAnimItem->node;
+    idUnlockAnimItem->SetData(item.Data());
+    idUnlockAnimItem->FlipToBack();
+    idUnlockAnimItem->nextImage->SetActive(false);
+    card->SetScale(1);
+    card->SetWorldPosition(item.node->WorldPosition());
+    card->SetActive(true);
+    item.SetActive(false);
+    unlockAnimBG->SetColor(unlockAnimBG->GetColor().WithAlpha(0));
+    unlockAnimBG->node->SetActive(true);
+    return AnimMgr::PlayHandbookIdItemUnlockAnim(*idUnlockAnimItem, backGround, illustration2OfIdUnlockAnimItemg,
+                                                 unlockAnimBG);
+}
+
+void HandbookUICtrl::BeginUnlock() { MapSceneMgr::ShowFullSceneMask(); }
+
+// Also when the panel is closed in the middle of it.
+void HandbookUICtrl::EndUnlock()
+{
+    unlock.Kill();
+    MapSceneMgr::CloseFullSceneMask();
+    unlockAnimBG->node->SetActive(false);
+    illustration2OfIdUnlockAnimItemg->SetActive(false);
+    idUnlockAnimItem->node->SetActive(false);
+    for (auto* item : idWrapContent->ItemList()) static_cast<Handbook_IdItem*>(item)->SetActive(true);
+    if (currentForm == FormEnum::IdContent) idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
+}
+
+// ---- score and strength
+
+void HandbookUICtrl::RefreshScore()
+{
+    int32_t rewards = 0;
+    mtyRedTip->SetActive(HandBookRewardModel::CheckHaveReward(rewards));
+    handBookRewardCountText->SetText(engine::ToText(rewards));
+
+    int32_t score = HandbookModel::GetChainScoreValue(), total = HandbookModel::TotalScore();
+    double share = total > 0 ? engine::RoundEven(double(float(score) / float(total)), 4) : 0;
+    chainScoreValueText->SetText(engine::ToText(score));
+    progress->SetValueWithOutAnimation(float(share));
+    percent->SetText(Format("{0}%", engine::RoundEven(share * 100, 2)));
+}
+
+void HandbookUICtrl::RefreshSkipButton()
+{
+    int32_t count = HandbookModel::CanClickCount();
+    skipButton->node->SetActive(count > 0);
+    canClickCount->SetText(Format(L10NMgr::GetText(23400025), count));
+}
+
+// It folds open once the panel stands.
+void HandbookUICtrl::PlayHandbookRewardRecieveButtonAnimation()
+{
+    Node* button = handBookRewardButton->node;
+    auto* group = button->GetOrAdd<Group>();
+    rewardTween.Kill();
+    group->alpha = 0;
+    button->SetScale({1, 0, 1});
+    Sequence unfold;
+    unfold.Append(Tweens::To(button, Scale.y, 1.1f, 0.15f)).Join(Tweens::To(group, Alpha, 1, 0.15f));
+    unfold.Append(Tweens::To(button, Scale.y, 1, 0.05f));
+    rewardTween = unfold.Delay(0.3f);
+}
+
+void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
+{
+    Timer::AddDelayFunc(0.25f, SoundMgr::PlayCombatIncrease);
+    combatTween.Kill();
+    PlaceBoost(before);
+    combatAnimation->alpha = 1;
+    combatAnimation->node->SetActive(true);
+    combatPower->node->SetActive(false);
+    iconRise->node->SetActive(false);
+    for (Node* part : {combatAnimationBg, combatDes->node, iconRise->node}) part->SetScale({1, 0.5f, 1});
+    iconRise->SetColor(Color::Hex(0xFFFFFF, 0.5f));
+
+    Sequence boost;
+    boost.Append(Tweens::To(combatAnimationBg, Scale.y, 1.2f, 0.2f));
+    boost.Join(Tweens::To(combatDes->node, Scale.y, 1.2f, 0.2f));
+    boost.Append(Tweens::To(combatDes->node, Scale.y, 1, 0.1f));
+    boost.Call(this, [this] {
+        combatPower->SetColor(Color::Hex(0xFFE431));
+        combatPower->node->SetActive(true);
+    });
+    boost.Wait(0.35f).Call(this, [this] { iconRise->node->SetActive(true); });
+    boost.Append(AnimMgr::PlayNumberAnimation(combatPower, before, after, 0.3f));
+    boost.Join(Tweens::To(combatPower, Tint, Color::Hex(0xFF57A6), 0.3f));
+    boost.Join(Tweens::To(iconRise->node, Scale.y, 1, 0.1f)).Join(Tweens::To(iconRise, Alpha, 1, 0.1f));
+    boost.Wait(0.8f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
+    combatTween = boost.OnComplete(this, [this] { combatAnimation->node->SetActive(false); });
+}
+
+// Words and number stand in the middle together, however long the words are.
+void HandbookUICtrl::PlaceBoost(float bonus)
+{
+    constexpr float gap = 12;
+    combatPower->SetText(engine::ToText(bonus * 100, "#0.00") + "%");
+    float words = combatDes->PreferredSize().x, number = combatPower->PreferredSize().x;
+    Anchored.set(*combatDes->node, {-(number + gap) / 2, Anchored.get(*combatDes->node).y});
+    Anchored.set(*combatPower->node, {(words + gap) / 2, Anchored.get(*combatPower->node).y});
+}

@@ -1,0 +1,22 @@
+#include "game/features/handbook/Illustration2.h"
+
+FIELDS(Illustration2, Component, target, angularVelocity, lifeTime)
+
+void Illustration2::Enabled()
+{
+    Tweens::Kill(target);
+    if (initAlpha < 0) initAlpha = target->GetColor().a;
+    target->SetColor(target->GetColor().WithAlpha(initAlpha));
+    timer = 0;
+    isPlaying = true;
+}
+
+void Illustration2::Update()
+{
+    if (!isPlaying) return;
+    timer += Time::Delta();
+    node->SetAngles(node->Angles() + Vec3(0, 0, angularVelocity * Time::Delta()));
+    if (timer < lifeTime) return;
+    isPlaying = false;
+    Tweens::To(target, Alpha, 0, 0.2f).OnComplete(this, [this] { node->SetActive(false); });
+}

@@ -1,0 +1,233 @@
+#include <network.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/features/handbook/Handbook_IdItem.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/features/handbook/HandBookRewardModel.h"
+#include "game/features/handbook/HandbookUICtrl.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+constexpr int32_t flower = 20101, bush = 20102, flowers = 201, dragon = 55002, wonder = 20118;
+
+// A player on the first island.
+struct Collector : TestGame {
+    Collector() { Enter(); }
+
+    void Enter()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        Step(0.1);
+    }
+};
+
+const MapObjectData& RowOf(int32_t id) { return *TableDataMgr::GetSingleMapObjectData(id); }
+
+void Have(int32_t id) { HandbookModel::UnlockOneHandBook(RowOf(id)); }
+
+void Open(int32_t id) { HandbookModel::ClickHandBook_IdData(HandbookModel::EntryOf(RowOf(id))); }
+
+// Where to tap it, once the panel shows its chain.
+std::string CardOf(int32_t id)
+{
+    for (auto* row : UIMgr::GetUI<HandbookUICtrl>(UIDef::HandbookUI)->idWrapContent->ItemList()) {
+        auto* card = static_cast<Handbook_IdItem*>(row);
+        if (card->Data()->TableData().id == id) return Format("HandbookUI/{0}/canClickContent", card->node->Name());
+    }
+    return "nowhere";
+}
+
+void Know(std::initializer_list<int32_t> ids)
+{
+    for (int32_t id : ids) {
+        Have(id);
+        Open(id);
+    }
+}
+
+TEST(Handbook, WhatThePlayerGetsWaitsThereUntilItsCardIsOpened)
+{
+    Collector game;
+    int32_t waiting = HandbookModel::CanClickCount();
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Locked);
+    MapMgr::OutPutOneMapObject(MapMgr::GetMapGridData(8, 2)->entity->node->WorldPosition(), RowOf(wonder));
+    game.Step(0.5);
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::UnlockButNoClick);
+    EXPECT_EQ(HandbookModel::CanClickCount(), waiting + 1);
+
+    int32_t score = HandbookModel::GetChainScoreValue();
+    Open(wonder);
+    Open(wonder);
+    EXPECT_EQ(HandbookModel::GetChainScoreValue(), score + RowOf(wonder).chainScore);
+    EXPECT_EQ(HandbookModel::CanClickCount(), waiting);
+
+    Have(bush);
+    game.Step(0.1);
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked) << "the server keeps it";
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(bush), HandbookStatus::UnlockButNoClick);
+    EXPECT_EQ(HandbookModel::TypeOf(RowOf(flower))->Status(), HandbookStatus::Unlocked);
+
+    LocalCache::Init(1);
+    HandbookModel::SaveHandbookData();
+    Know({bush});
+    HandbookModel::LoadGameDataFromCache();
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked) << "and so does the device";
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(bush), HandbookStatus::UnlockButNoClick);
+}
+
+TEST(Handbook, NothingIsCollectedInARaid)
+{
+    Collector game;
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    Have(wonder);
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Locked);
+}
+
+TEST(Handbook, CardsOfDragonsMakeAllDragonsStronger)
+{
+    TestGame game;
+    game.Row<MapObjectData>(dragon).level = 2;
+    game.Row<MapObjectData>(dragon).rarity = 2;
+    game.Row<MapObjectData>(55003).level = 5;
+    game.Row<MapObjectData>(55003).rarity = 4;
+    HandbookModel::LoadGameDataFromServer({});
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    Know({dragon});
+    EXPECT_EQ(HandbookModel::SeverBonus(), 40);
+    Know({55003, flower});
+    EXPECT_EQ(HandbookModel::SeverBonus(), 477);
+    Know({55001});
+    EXPECT_EQ(HandbookModel::SeverBonus(), 477) << "eggs are no dragons yet";
+}
+
+TEST(Handbook, EachKindOfDragonBeatsOneOther)
+{
+    TestGame game;
+    using enum MonsterType;
+    auto fighter = [&game](MonsterType type) {
+        int32_t id = 900 + int32_t(type);
+        game.Row<BossAttributesData>(id).type = int32_t(type);
+        return id;
+    };
+    for (auto [winner, loser] :
+         {std::pair{Normal, Defender}, std::pair{Defender, Attacker}, std::pair{Attacker, Harvester},
+          std::pair{Harvester, Builder}, std::pair{Builder, Normal}}) {
+        int32_t strong = fighter(winner), weak = fighter(loser);
+        EXPECT_EQ(HandbookModel::GetRestraintRelationship(strong, weak), RestraintRelationship::Restraint);
+        EXPECT_EQ(HandbookModel::GetRestraintRelationship(weak, strong), RestraintRelationship::Berestraint);
+        EXPECT_EQ(HandbookModel::GetRestraintRelationship(strong, strong), RestraintRelationship::None);
+        EXPECT_EQ(HandbookModel::GetRestraintRelationship(1, strong), RestraintRelationship::None);
+    }
+}
+
+TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
+{
+    Collector game;
+    Know({20101, 20102, 20103, 20201, 20202, 20301, 20501, 55001, 55002, 30101, 10101, 10102});
+    while (auto entry = HandbookModel::GetFirstUnlockHandbook()) HandbookModel::ClickHandBook_IdData(entry);
+    game.Show("MainUI");
+    EXPECT_EQ(game.Text("MainUI/handbookRedDotText"), "1") << "a reward";
+    game.Tap("MainUI/handbookButton");
+    game.Step(0.6);
+    EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent"));
+    EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
+    EXPECT_FALSE(game.Visible("HandbookUI/skipButton"));
+    game.Picture("HandbookParts");
+
+    game.Tap("HandbookUI/groupWrapContent/unlockContent");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴-资源");
+    EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/11");
+    game.Picture("HandbookChains");
+    game.Tap("HandbookUI/objectWrapContent/unlockContent");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花");
+    game.Picture("HandbookCards");
+    game.Tap("HandbookUI/backButton");
+    game.Tap("HandbookUI/backButton");
+    EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
+}
+
+TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
+{
+    Collector game;
+    Know({55002, 55003, 55004});
+    Have(55005);
+    Have(wonder);
+    game.Show("HandbookUI");
+    game.Picture("HandbookWaiting");
+    UIMgr::HideUI(UIDef::HandbookUI);
+
+    UIMgr::ShowUI(UIDef::HandbookUI, 55005);
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "龙-樱花龙");
+    game.Picture("HandbookDragons");
+    game.driver->Tap(CardOf(55005));
+    game.Step(1.5);
+    game.Picture("HandbookStronger");
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(55005), HandbookStatus::Unlocked);
+
+    UIMgr::HideUI(UIDef::HandbookUI);
+    UIMgr::ShowUI(UIDef::HandbookUI, wonder);
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花");
+    game.Picture("HandbookWonder");
+    game.driver->Tap(CardOf(wonder));
+    game.Step(1.5);
+    game.Picture("HandbookLegend");
+    game.Step(3);
+    game.Tap("HandbookUI/handBookRewardButton");
+    game.Picture("HandbookRewards");
+    game.Tap("HandbookRewardUI/closeButton");
+    game.Tap("HandbookUI/chainScoreHelpButton");
+    game.Picture("HandbookScores");
+}
+
+TEST(Handbook, PaysForScoreAndForDragonsOnce)
+{
+    Collector game;
+    Know({20105, 55005});  // the first steps of the score, and a dragon
+    game.Show("HandbookRewardUI");
+    using Status = HandBookRewardItemStatus;
+    auto lines = HandBookRewardModel::HandBookRewardList();
+    ASSERT_GE(lines.size(), 3);
+    EXPECT_EQ(lines[0]->Status(), Status::Available);
+    EXPECT_EQ(lines[1]->Status(), Status::Available);
+    EXPECT_EQ(lines[2]->Status(), Status::NoAvailable);
+
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    int32_t score = lines[0]->Data().id, dragon = lines[1]->Data().id;
+    lines[0]->RecieveReward();
+    EXPECT_NE(lines[0]->Data().id, score) << "the next one is offered at once";
+    lines[1]->RecieveReward();
+    lines[1]->RecieveReward();
+    EXPECT_EQ(lines[1]->Data().id, dragon) << "stays until the player has seen what was in it";
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
+    game.Step(0.1);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+
+    game.Restart();
+    game.Enter();
+    EXPECT_TRUE(HandBookRewardModel::IsRecieved(score) && HandBookRewardModel::IsRecieved(dragon));
+    int32_t count = 0;
+    EXPECT_TRUE(HandBookRewardModel::CheckHaveReward(count));
+    EXPECT_EQ(count, 1) << "the second step of the score";
+}
+
+}  // namespace
