@@ -225,6 +225,7 @@ void VIPShop::LoadShop(const Vip_shop_data& saved)
     s.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
     SetFreeTime(int64_t(saved.refresh_time()));
     OpenPlaces();
+    s.vipRefresh.Raise(false);
 }
 
 void VIPShop::OpenPlaces()

@@ -59,6 +59,7 @@ void VIPUICtrl::OnCreate()
 void VIPUICtrl::OnShow()
 {
     UIBase::OnShow();
+    if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // the answer to the login was lost
     PlayUIAnimation(background, UIAnimationEnum::Appear);
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();
@@ -116,6 +117,7 @@ void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index, bool playRefreshAnima
 
 void VIPUICtrl::RefreshVipShop()
 {
+    if (VIPModel::RefreshList().empty()) return;
     if (!VIPModel::RefreshVipData()) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
 }
 
