@@ -56,11 +56,7 @@ void Restart(TimerData& timer)
     RefreshRuning(timer);
 }
 
-void IncreaseTime(TimerData& timer, float seconds)
-{
-    if (!timer.running) return Debug::LogError("已经计时结束，不能添加计时");
-    timer.endTimestamp += int64_t(seconds * 1000);
-}
+void IncreaseTime(TimerData& timer, float seconds) { timer.endTimestamp += int64_t(seconds * 1000); }
 
 TimerData* FindRunning(int32_t id)
 {
@@ -220,7 +216,9 @@ void TimerMgr::Resume()
     s.isPaused = false;
     float seconds = float(Time::RealTime() - s.pausedRealtime);
     Debug::Log("TimerMgr", engine::Format("TimerMgr 被暂停了：{0}秒", seconds));
-    for (auto& [id, timer] : s.usingTimerDic) IncreaseTime(timer, seconds);
+    for (auto& [id, timer] : s.usingTimerDic) {
+        if (timer.running) IncreaseTime(timer, seconds);  // others were closed in this frame
+    }
 }
 
 bool TimerMgr::IsPaused() { return S().isPaused; }
