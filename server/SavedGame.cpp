@@ -612,7 +612,7 @@ void SavedGame::BeginHandbook(Login_data& game)
     for (const Grid_data& cell : game.game_data().camp_data().grid()) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(cell.entity().id()));
         bool isMet = row && row->illustration && cell.state() == GRID_STATE_UNLOCK_AND_CURED;
-        if (isMet) EntryOf(known, cell.entity().id()).set_is_view(false);
+        if (isMet) EntryOf(known, cell.entity().id()).set_is_view(true);
     }
 }
 

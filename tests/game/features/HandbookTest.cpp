@@ -141,6 +141,7 @@ TEST(Handbook, EachKindOfDragonBeatsOneOther)
 TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
 {
     Collector game;
+    game.Row<ChainRewardData>(1).needScore = 1;
     Know({20101, 20102, 20103, 20201, 20202, 20301, 20501, 55001, 55002, 30101, 10101, 10102});
     while (auto entry = HandbookModel::GetFirstUnlockHandbook()) HandbookModel::ClickHandBook_IdData(entry);
     game.Show("MainUI");
@@ -202,7 +203,9 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
 TEST(Handbook, PaysForScoreAndForDragonsOnce)
 {
     Collector game;
-    Know({20105, 55005});  // the first steps of the score, and a dragon
+    int32_t steps[] = {1, 2, 100000};
+    for (int32_t i = 0; i < 3; i++) game.Row<ChainRewardData>(1 + i).needScore = steps[i];
+    Know({55005});
     game.Show("HandbookRewardUI");
     using Status = HandBookRewardItemStatus;
     auto lines = HandBookRewardModel::HandBookRewardList();
@@ -218,6 +221,9 @@ TEST(Handbook, PaysForScoreAndForDragonsOnce)
     lines[1]->RecieveReward();
     lines[1]->RecieveReward();
     EXPECT_EQ(lines[1]->Data().id, dragon) << "stays until the player has seen what was in it";
+    int32_t count = 0;
+    EXPECT_TRUE(HandBookRewardModel::CheckHaveReward(count));
+    EXPECT_EQ(count, 1) << "the second step of the score";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
     game.Step(0.1);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
@@ -225,9 +231,6 @@ TEST(Handbook, PaysForScoreAndForDragonsOnce)
     game.Restart();
     game.Enter();
     EXPECT_TRUE(HandBookRewardModel::IsRecieved(score) && HandBookRewardModel::IsRecieved(dragon));
-    int32_t count = 0;
-    EXPECT_TRUE(HandBookRewardModel::CheckHaveReward(count));
-    EXPECT_EQ(count, 1) << "the second step of the score";
 }
 
 }  // namespace
