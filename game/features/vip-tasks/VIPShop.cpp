@@ -12,6 +12,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -127,6 +128,14 @@ void HelpLuck()
     s.refreshMount = 0;
 }
 
+// In the player's view, and beside what else was bought.
+Vec3 BallPlace()
+{
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (!camera) return TrophyBallMgr::INIT_POS;
+    return {camera->CameraPosition().XY() + engine::Random::Shared().InDisc() * 3, 0};
+}
+
 }  // namespace
 
 const std::vector<VIPShop::VipShopItemData>& VIPShop::RefreshList() { return S().refreshList; }
@@ -172,8 +181,8 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
     if (!isThere || !isOnIsland || PlayerModel::GetCurrencyCountByType(shown.currency) < shown.basePrice) return false;
 
     int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS,
-                                                   std::vector<int32_t>(size_t(std::max(shown.number, 1)), object));
+    std::vector<int32_t> content(size_t(std::max(shown.number, 1)), object);
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(BallPlace(), std::move(content));
     if (!ball) return false;
     place.isBuy = true;
     PlayerModel::ChangePlayerData(PlayerDataType(shown.currency), -shown.basePrice);

@@ -103,6 +103,9 @@ TEST(VIP, Pictures)
     game.Step(1);
     game.TestGame::Picture("VIP_privileges");
     UIMgr::HideAllUI();
+    VIPModel::BuyVIPShopObject(1, *VIPModel::RefreshList()[1].data);
+    game.Step(1);
+    game.TestGame::Picture("VIP_bought");
     UIMgr::ShowUI(UIDef::VIPLevelUpUI);
     game.Step(1.8);
     game.TestGame::Picture("VIP_levelUp");
