@@ -41,7 +41,7 @@ void VIPUICtrl::OnCreate()
         row->Event_BuyButtonClick.Add(this, [this](VIPShopItem& clicked) { Buy(clicked); });
         row->Event_ShopItemButtonClick.Add(this, [](int32_t object) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, object); });
     });
-    shopList->Rows<VIPShopItem>([this](VIPShopItem& row, int32_t index) { ShowPlace(row, index, isExchanging); });
+    shopList->Rows<VIPShopItem>([this](VIPShopItem& row, int32_t index) { ShowPlace(row, index); });
 
     VIPModel::Event_VIPRefresh().Add(this, [this](bool areOthers) {
         RefreshShop(areOthers);
@@ -106,19 +106,21 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
 
-void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index, bool playRefreshAnimation)
+void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index)
 {
     const auto& places = VIPModel::RefreshList();
     VIPShopItem::Place place = size_t(index) < places.size() ? places[size_t(index)] : VIPShopItem::Place{};
-    if (playRefreshAnimation && place.data) return row.PlayRefreshAnimation(place);
+    if (isExchanging && place.data) return row.PlayRefreshAnimation(place);
     row.SetData(place);
     if (place.data && index >= VIPModel::LockAnimationStartIndexMount()) row.PlayLockAnimation();
 }
 
 void VIPUICtrl::RefreshVipShop()
 {
-    if (VIPModel::RefreshList().empty()) return;
-    if (!VIPModel::RefreshVipData()) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    // The button that costs takes the place of the free one, under the same finger.
+    if (VIPModel::RefreshList().empty() || Time::RealTime() < exchangedAt) return;
+    if (!VIPModel::RefreshVipData()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    exchangedAt = Time::RealTime() + 0.1 * double(VIPModel::RefreshList().size()) + 0.7;
 }
 
 // Sparks fly off the button while the next refresh is to bring excellent things alone.

@@ -18,7 +18,7 @@ private:
     void RefreshLevel();
     void RefreshShop(bool playRefreshAnimation);
     void RefreshAllMountChange(bool playAnimation);
-    void ShowPlace(VIPShopItem& row, int32_t index, bool playRefreshAnimation);
+    void ShowPlace(VIPShopItem& row, int32_t index);
     void RefreshVipShop();
     Routine AnnounceExcellent();
     void Buy(const VIPShopItem& row);
@@ -31,12 +31,13 @@ private:
 
     ListView* shopList = nullptr;
     Node* moreArrow = nullptr;  // there are more places than fit
-    bool isExchanging = false;
+    bool isExchanging = false;  // while the rows are filled after a refresh
 
     Label *refreshTimeText = nullptr, *refreshAllText = nullptr;
     std::vector<Node*> allImageList;  // a lamp for each refresh since the last with excellent things alone
     Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
     Label* usingDiamondText = nullptr;
+    double exchangedAt = 0;  // when the last refresh has been seen, in real time
     RoutineHandle announcement;
     GemBar* gemBar = nullptr;
 

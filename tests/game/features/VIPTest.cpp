@@ -137,6 +137,20 @@ TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndElseCostGems)
     EXPECT_EQ(VIPModel::RefreshNeedDiamond(), 5);
 }
 
+TEST(VIPShop, TwoQuickTapsTakeOneRefresh)
+{
+    Island game;
+    Node* panel = game.Show("VIPUI");
+    auto tap = [&](std::string_view name, float wait) {
+        panel->Find("background")->Find(name)->Get<Button>()->click.Raise();
+        game.Step(wait);
+        return PlayerData::CurrentGem();
+    };
+    EXPECT_EQ(tap("freeRefreshButton", 0.2f), 58);
+    EXPECT_EQ(tap("usingDiamondRefreshButton", 2), 58);
+    EXPECT_EQ(tap("usingDiamondRefreshButton", 0), 53);
+}
+
 TEST(VIPShop, LuckIsHelped)
 {
     Island game;
