@@ -104,7 +104,11 @@ int PlayTour(const Options& options)
     if (!Files::MakeFolder(options.tour)) return 1;
     std::multiset<std::string> left;
     int pictures = 0;
-    for (Visit visit : {Visit{"tours/island", true}, {"tours/return"}, {"tours/full_land", true}, {"tours/castle"}}) {
+    for (Visit visit : {Visit{"tours/island", true},
+                        {"tours/return"},
+                        {"tours/full_land", true},
+                        {"tours/castle"},
+                        {"tours/battle", true}}) {
         if (visit.isFirst) {
             disk.emplace();
             left.clear();

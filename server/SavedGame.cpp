@@ -53,6 +53,22 @@ void AddMonster(Login_data& game, const Monster_data& monster)
     *kind.add_list() = monster;
 }
 
+// A map places them in cells like everything else, but they stand in none.
+void WakeMonsters(Login_data& game)
+{
+    uint32_t number = 0;
+    for (Grid_data& cell : *game.mutable_game_data()->mutable_camp_data()->mutable_grid()) {
+        const auto* attributes = TableDataMgr::GetSingleMonsterAttributesData(int32_t(cell.entity().id()));
+        if (!attributes) continue;
+        Monster_data monster;
+        monster.mutable_identity()->set_monster_id(cell.entity().id());
+        monster.mutable_identity()->set_only_id(++number);
+        monster.set_ap(uint32_t(attributes->ap));
+        AddMonster(game, monster);
+        cell.clear_entity();
+    }
+}
+
 template <class F>
 void WithMonster(Login_data& game, const Monster_identity_data& identity, F change)
 {
@@ -588,6 +604,7 @@ Login_data SavedGame::New(const Camp_data& island)
     game.mutable_extend_data();
 
     *game.mutable_camp_data() = island;
+    WakeMonsters(data);
     return data;
 }
 

@@ -46,6 +46,7 @@ void Fighter::RandomAttackDistance()
 {
     const std::vector<float>& range = weapon.distances;
     attackDistance = range.size() == 2 ? engine::Random::Shared().Float(range[0], range[1]) : 0;
+    aside = engine::Random::Shared().InDisc() * attackDistance * 0.9f;
 }
 
 void Fighter::AttackTargetDead()
@@ -85,7 +86,7 @@ void Fighter::MoveToAttackStatusUpdate()
     // pending: LeagueWarModel::IsLeagueFightingCombat(), whose fighters never walk
     if (object.walk.CalculateDistance() <= attackDistance) return object.SwitchStatus(StatusName::AttackFront);
     bool hurries = object.IsMonster() && !IsRaid();
-    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICLK_SPEED : Attack_Move_Speed);
+    object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICLK_SPEED : Attack_Move_Speed, aside);
 }
 
 void Fighter::AttackFrontStatusEnter() { EngageTarget(); }

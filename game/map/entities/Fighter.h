@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/core/Math.h"
 
 class MapObject;
 
@@ -54,7 +55,8 @@ private:
     MapObject& object;
     Weapon weapon;
     float attackDistance = 0;
-    float timer = 0;  // seconds in the present state
+    engine::Vec3 aside;  // so that those who come the same way do not stand in one place
+    float timer = 0;     // seconds in the present state
     int32_t alreadySendBulletCount = 0;
     engine::Event<MapObject*> attackTargetDead;
 };

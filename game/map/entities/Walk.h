@@ -9,8 +9,9 @@ class Walk {
 public:
     explicit Walk(MapObject& object) : object(object) {}
 
-    void Move();             // a step towards the target
-    void Move(float haste);  // so many times as fast as usual
+    void Move();  // a step towards the target
+    // So many times as fast as usual, and not quite to the middle of it.
+    void Move(float haste, engine::Vec3 aside = {});
     float CalculateDistance() const;
     void Wander();  // a step towards a place
     bool HasArrived() const;
