@@ -41,8 +41,8 @@ void TaskUICtrl::OnCreate()
 void TaskUICtrl::OnShow()
 {
     UIBase::OnShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);  // first: rows that cannot be seen keep their old counts
     Refresh();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void TaskUICtrl::Refresh()

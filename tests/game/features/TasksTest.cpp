@@ -89,6 +89,10 @@ TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
     game.Tap("TaskUI/closeButton");
     EXPECT_FALSE(game.Visible("MainUI/taskStarsText"));
     EXPECT_EQ(game.Text("MainUI/countText"), "0/2");
+
+    TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
+    game.Tap("MainUI/taskButton");
+    EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "1/2") << "what happened while the window was closed";
 }
 
 // A small island with tasks of the test's own.
