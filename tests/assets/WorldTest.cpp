@@ -166,6 +166,7 @@ TEST(World, EveryObjectHasItsLooksAndTheRowsOfItsJobs)
         const std::string where = Format("{0} {1}", row->id, row->currentName);
         EXPECT_TRUE(engine::Sprites::Exists(std::to_string(row->id))) << where << " has no sprite";
         EXPECT_TRUE(row->name && row->describe) << where << " lacks words";
+        EXPECT_TRUE(row->rarity > 0) << where << " has no rarity, whose sign stands beside its name";
         EXPECT_EQ(row->area.size(), 2) << where;
         EXPECT_EQ(row->canClick, TableDataMgr::GetSingleTapEventData(row->id) != nullptr) << where << ": canClick";
         EXPECT_EQ(row->canHarvest, TableDataMgr::GetSingleHarvestEventData(row->id) != nullptr)
