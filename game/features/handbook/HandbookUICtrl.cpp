@@ -23,7 +23,7 @@ FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, g
        idWrapContent, handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount,
        chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
        chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
-       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatPower, iconRise)
+       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus, iconRise)
 
 namespace {
 
@@ -322,7 +322,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     PlaceBoost(before);
     combatAnimation->alpha = 1;
     combatAnimation->node->SetActive(true);
-    combatPower->node->SetActive(false);
+    combatBonus->node->SetActive(false);
     iconRise->node->SetActive(false);
     for (Node* part : {combatAnimationBg, combatDes->node, iconRise->node}) part->SetScale({1, 0.5f, 1});
     iconRise->SetColor(Color::Hex(0xFFFFFF, 0.5f));
@@ -332,12 +332,12 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     boost.Join(Tweens::To(combatDes->node, Scale.y, 1.2f, 0.2f));
     boost.Append(Tweens::To(combatDes->node, Scale.y, 1, 0.1f));
     boost.Call(this, [this] {
-        combatPower->SetColor(Color::Hex(0xFFE431));
-        combatPower->node->SetActive(true);
+        combatBonus->SetColor(Color::Hex(0xFFE431));
+        combatBonus->node->SetActive(true);
     });
     boost.Wait(0.35f).Call(this, [this] { iconRise->node->SetActive(true); });
-    boost.Append(AnimMgr::PlayNumberAnimation(combatPower, before, after, 0.3f));
-    boost.Join(Tweens::To(combatPower, Tint, Color::Hex(0xFF57A6), 0.3f));
+    boost.Append(AnimMgr::PlayNumberAnimation(combatBonus, before, after, 0.3f));
+    boost.Join(Tweens::To(combatBonus, Tint, Color::Hex(0xFF57A6), 0.3f));
     boost.Join(Tweens::To(iconRise->node, Scale.y, 1, 0.1f)).Join(Tweens::To(iconRise, Alpha, 1, 0.1f));
     boost.Wait(0.8f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
     combatTween = boost.OnComplete(this, [this] { combatAnimation->node->SetActive(false); });
@@ -347,8 +347,8 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
 void HandbookUICtrl::PlaceBoost(float bonus)
 {
     constexpr float gap = 12;
-    combatPower->SetText(engine::ToText(bonus * 100, "#0.00") + "%");
-    float words = combatDes->PreferredSize().x, number = combatPower->PreferredSize().x;
+    combatBonus->SetText(engine::ToText(bonus * 100, "#0.00") + "%");
+    float words = combatDes->PreferredSize().x, number = combatBonus->PreferredSize().x;
     Anchored.set(*combatDes->node, {-(number + gap) / 2, Anchored.get(*combatDes->node).y});
-    Anchored.set(*combatPower->node, {(words + gap) / 2, Anchored.get(*combatPower->node).y});
+    Anchored.set(*combatBonus->node, {(words + gap) / 2, Anchored.get(*combatBonus->node).y});
 }

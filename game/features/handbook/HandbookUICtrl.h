@@ -43,7 +43,7 @@ public:
     // How much stronger a dragon's card has made all dragons.
     Group* combatAnimation = nullptr;
     Node* combatAnimationBg = nullptr;
-    Label *combatDes = nullptr, *combatPower = nullptr;
+    Label *combatDes = nullptr, *combatBonus = nullptr;
     Image* iconRise = nullptr;
 
 private:

@@ -182,6 +182,7 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
     game.driver->Tap(CardOf(55005));
     game.Step(1.5);
     game.Picture("HandbookStronger");
+    EXPECT_EQ(game.Text("HandbookUI/combatAnimation/combatBonus"), "0.33%");
     EXPECT_EQ(HandbookModel::GetHandbookStatus(55005), HandbookStatus::Unlocked);
 
     UIMgr::HideUI(UIDef::HandbookUI);
