@@ -9,6 +9,7 @@
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
 #include "server/FirstIsland.h"
+#include "server/Mailbox.h"
 #include "server/SavedGame.h"
 
 using namespace GameProto;
@@ -20,6 +21,7 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, password TEXT,
         type INTEGER, platform_uid TEXT, equipment TEXT, version TEXT);
     CREATE TABLE IF NOT EXISTS games (user INTEGER PRIMARY KEY, game BLOB);
+    CREATE TABLE IF NOT EXISTS mails (user INTEGER PRIMARY KEY, letters BLOB);
 )";
 
 // Where "status: success" would promise something that there is not.
@@ -106,6 +108,9 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     std::unique_ptr<Message> answer(rule->type->New());
     if (auto* login = dynamic_cast<Login_response*>(answer.get())) {
         cmd == eSTC_LOGIN_BIND ? Bind(session, request, *login) : Login(session, request, *login);
+    } else if (session.user && Mailbox::Concerns(request.cmd)) {
+        bool isUnderstood = AnswerMail(session.user, request, *answer);
+        SetOutcome(*answer, isUnderstood ? GAME_COMMON_STATUS_SUCCESS : GAME_COMMON_STATUS_FAILED);
     } else if (session.user && TakeOver(session.user, request)) {
         auto other = otherStatus.find(request.cmd);
         SetOutcome(*answer, other == otherStatus.end() ? GAME_COMMON_STATUS_SUCCESS : other->second);
@@ -186,6 +191,21 @@ bool GameServer::TakeOver(uint32_t user, const MsgData& report)
     if (changes && !SavedGame::Apply(*after, report.cmd, report.data.value_or(""))) return false;
     if (kept) after->set_data_save_index(uint32_t(report.flow));
     Save(user, std::move(after));
+    return true;
+}
+
+bool GameServer::AnswerMail(uint32_t user, const MsgData& request, Message& answer)
+{
+    int64_t now = Now() / 1000;
+    auto stored = database.Query("SELECT letters FROM mails WHERE user = @user", {{"@user", user}});
+    auto letters = stored.Size() ? Codec::Parse<Mail_cache>(stored[0][0].Text()) : Mailbox::New(now);
+    auto game = std::make_unique<Game>(GameOf(user));
+    if (!letters || !Mailbox::Answer(*letters, *game, request, now, answer)) return false;
+
+    engine::Database::Transaction booking(database);
+    database.Run("REPLACE INTO mails (user, letters) VALUES (?, ?)", user, Codec::Encode(*letters));
+    Save(user, std::move(game));
+    booking.Commit();
     return true;
 }
 

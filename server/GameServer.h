@@ -45,6 +45,7 @@ private:
     void Login(Session& session, const MsgData& request, GameProto::Login_response& answer);
     void Bind(const Session& session, const MsgData& request, GameProto::Login_response& answer);
     bool TakeOver(uint32_t user, const MsgData& report);
+    bool AnswerMail(uint32_t user, const MsgData& request, Message& answer);
     const Game& GameOf(uint32_t user);
     void Save(uint32_t user, std::unique_ptr<const Game> game);
 

@@ -633,6 +633,17 @@ void SavedGame::BeginHandbook(Login_data& game)
     }
 }
 
+void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<Common_item>& rewards)
+{
+    Map_object_data ball;
+    for (const Common_item& reward : rewards) {
+        AddMaterial(game, int32_t(reward.id()), reward.count());
+        if (!TableDataMgr::GetSingleMapObjectData(int32_t(reward.id()))) continue;
+        for (uint32_t i = 0; i < reward.count(); i++) ball.add_include_objects()->set_id(reward.id());
+    }
+    if (ball.include_objects_size()) AddLootBall(game, ball);
+}
+
 bool SavedGame::Concerns(int32_t cmd) { return Changes().contains(cmd); }
 
 bool SavedGame::Apply(Login_data& game, int32_t cmd, std::string_view report)

@@ -2,8 +2,13 @@
 #include <cstdint>
 #include <string_view>
 
+namespace google::protobuf {
+template <class T>
+class RepeatedPtrField;
+}
 namespace GameProto {
 class Camp_data;
+class Common_item;
 class Login_data;
 }  // namespace GameProto
 
@@ -13,6 +18,10 @@ public:
     static GameProto::Login_data New(const GameProto::Camp_data& island);
     static void BeginTasks(GameProto::Login_data& game);     // each chain on the island, for whoever has none
     static void BeginHandbook(GameProto::Login_data& game);  // with what lies on living land, for whoever has nothing
+
+    // Currencies are added, objects come in one loot ball.
+    static void Give(GameProto::Login_data& game,
+                     const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards);
 
     // Whether this kind of message changes anything in the saved game.
     static bool Concerns(int32_t cmd);

@@ -11,6 +11,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -81,7 +82,7 @@ void MapMgr::EventUIShow(UIBase* panel)
     OpenBaseCamp();
     SoundMgr::PlayLoginAndBaseCampBGM();
     RequestCostDiamondTotal();
-    // pending: MailModel::RequestMailList()
+    MailModel::RequestMailList();
 }
 
 // Each map goes with the panel that belongs to it.

@@ -10,6 +10,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/input/FingerMgr.h"
@@ -28,7 +29,8 @@ FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, ston
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
        limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText,
        handbookRedDot, handbookRedDotText, handbookIcon, helpTipText, expandButton, mailButton, leaderboardButton,
-       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton)
+       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton, extendRedPoint, mailRedDot,
+       mailRedDotText)
 
 namespace {
 
@@ -105,6 +107,8 @@ void MainUICtrl::OnCreate()
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
         if (panel->Name() == UIDef::HandbookUI) RefreshHandbookButton();
     });
+    MailModel::Event_MailUnReadCountChange().Add(this,
+                                                 [this](int32_t) { RefreshExtendRedPoint(expandContent->IsActive()); });
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
@@ -123,6 +127,7 @@ void MainUICtrl::OnShow()
     // pending: CheckActivityModel::CheckableRewardCount()
     RefreshHandbookButton();
     RefreshShopRedDot();
+    RefreshExtendRedPoint(expandContent->IsActive());
     // pending: LeagueModel::ApplyList()
     // pending: PlunderUIModel::ShowBattleRedDot()
     RefreshVipRedDot();
@@ -304,7 +309,16 @@ void MainUICtrl::PlayExpandAnimation()
             });
         }
     }
-    // pending: MailModel::UnReadMailCount()
+    RefreshExtendRedPoint(!closing);
+}
+
+// Letters are told of on the menu's button while it is folded, and on theirs once it is open.
+void MainUICtrl::RefreshExtendRedPoint(bool isOpen)
+{
+    int32_t count = MailModel::UnReadMailCount();
+    extendRedPoint->SetActive(count > 0 && !isOpen);
+    mailRedDot->SetActive(count > 0);
+    mailRedDotText->SetText(Format("{0}", std::min(count, 99)));
 }
 
 void MainUICtrl::CloseMoreFeatures()

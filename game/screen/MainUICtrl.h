@@ -39,6 +39,8 @@ public:
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
     Node *expandContent = nullptr, *expandButtonPos = nullptr;
+    Node *extendRedPoint = nullptr, *mailRedDot = nullptr;
+    Label* mailRedDotText = nullptr;
 
     std::vector<Node*> hideAllObject;  // what makes room for the view
     Button* showAllButton = nullptr;
@@ -68,6 +70,7 @@ private:
     void MakeExpandMenu();
     void OnExpandButtonClick();
     void PlayExpandAnimation();
+    void RefreshExtendRedPoint(bool isOpen);
     void CloseMoreFeatures();
     void HideAll(bool hidden);
 

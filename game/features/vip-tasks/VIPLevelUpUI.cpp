@@ -2,6 +2,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/social/MailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -20,7 +21,7 @@ void VIPLevelUpUI::OnShow()
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     celebration.Stop();
     celebration = Run(Celebrate());
-    // pending: MailModel::RequestMailList()
+    MailModel::RequestMailList();
 }
 
 Routine VIPLevelUpUI::Celebrate()

@@ -7,6 +7,7 @@
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -93,7 +94,7 @@ void VIPModel::RequestMsgIDFinish(const Login_data& reply)
 
 void VIPModel::VIPLevelChange()
 {
-    // pending: MailModel::RequestMailList()
+    MailModel::RequestMailList();
     S().Run(AskForGifts());
     CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
     OpenPlaces();

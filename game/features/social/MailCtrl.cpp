@@ -1,0 +1,93 @@
+#include "game/features/social/MailCtrl.h"
+
+#include "game/core/ComUtil.h"
+#include "game/features/social/MailContent.h"
+#include "game/features/social/MailItem.h"
+#include "game/features/social/MailModel.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MailCtrl, UIBase, background, closeButton, countText, mailInterface, emptyView, emptyText, content, mailContent,
+       recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
+
+constexpr size_t fullMailbox = 100;
+
+void MailCtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    recieveCurrentMailButton->click.Add(this, [this] { MailModel::ReceiveMail(size_t(currentSelectIndex)); });
+    recieveAllMaillButton->click.Add(this, MailModel::RequestServerRecieveAllMail);
+    deleteCurrentMailButton->click.Add(this, &MailCtrl::OnDeleteCurrentMailButtonClick);
+    deleteAllMailButton->click.Add(this, &MailCtrl::OnDeleteAllMailButtonClick);
+    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Horn, L10NMgr::GetText(28400016)));
+
+    content->Event_OnCreateWrapContentItem.Add(
+        this, [this](Node* row) { row->Get<MailItem>()->Event_MailBeSelect.Add(this, &MailCtrl::OpenMail); });
+    content->Rows<MailItem>([this](MailItem& row, int32_t index) {
+        row.Show(MailModel::MailDataList()[size_t(index)], index == currentSelectIndex);
+    });
+    MailModel::Event_MailReceived().Add(this, &MailCtrl::RefreshUI);
+}
+
+void MailCtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    ShowMailInterface();
+}
+
+// From the beginning, with the first letter open.
+void MailCtrl::ShowMailInterface()
+{
+    MailModel::SortAllMail();
+    OpenMail(0);
+    content->MoveToTargetPosition(0);
+}
+
+void MailCtrl::OpenMail(int32_t index)
+{
+    currentSelectIndex = index;
+    if (!MailModel::MailDataList().empty()) MailModel::ReadMail(size_t(index));
+    RefreshUI();
+}
+
+void MailCtrl::RefreshUI()
+{
+    const std::vector<MailData>& mails = MailModel::MailDataList();
+    mailInterface->SetActive(!mails.empty());
+    emptyView->SetActive(mails.empty());
+    countText->style = mails.size() >= fullMailbox ? "bad" : "note";
+    countText->SetText(Format("{0}/{1}", mails.size(), fullMailbox));
+    if (mails.empty()) return;
+
+    const MailData& mail = mails[size_t(currentSelectIndex)];
+    content->RefreshWrapContent(int32_t(mails.size()), false);
+    mailContent->ShowMailInfo(mail);
+    recieveCurrentMailButton->node->SetActive(mail.HasRewardsToTake());
+    deleteCurrentMailButton->node->SetActive(!mail.HasRewardsToTake());
+    recieveAllMaillButton->node->SetActive(MailModel::UnReciveMailCount() > 0);
+}
+
+void MailCtrl::OnDeleteCurrentMailButtonClick()
+{
+    MailModel::RemoveMailData(size_t(currentSelectIndex));
+    ShowMailInterface();
+}
+
+void MailCtrl::OnDeleteAllMailButtonClick()
+{
+    auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
+    if (!question) return;
+    question->SetTitleText(L10NMgr::GetText(28500001));
+    question->SetContentText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(28500002)));
+    question->SetYesButtonText(L10NMgr::GetText(28500003));
+    question->SetNoButtonText(L10NMgr::GetText(28500004));
+    question->SetCallback(Alive(this, [this](bool yes) {
+        if (!yes) return;
+        MailModel::DeleteMailData();
+        ShowMailInterface();
+    }));
+}

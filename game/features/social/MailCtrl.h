@@ -1,0 +1,32 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class MailContent;
+
+// The mail window: the list on the left, the opened letter on the right.
+class MailCtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void ShowMailInterface();
+    void OpenMail(int32_t index);
+    void RefreshUI();
+    void OnDeleteCurrentMailButtonClick();
+    void OnDeleteAllMailButtonClick();
+
+    Node* background = nullptr;
+    Button* closeButton = nullptr;
+    Label* countText = nullptr;
+    Node* mailInterface = nullptr;  // all that there is only with letters
+    Node* emptyView = nullptr;
+    Label* emptyText = nullptr;
+    ListView* content = nullptr;
+    MailContent* mailContent = nullptr;
+    Button *recieveCurrentMailButton = nullptr, *deleteCurrentMailButton = nullptr;
+    Button *recieveAllMaillButton = nullptr, *deleteAllMailButton = nullptr;
+
+    int32_t currentSelectIndex = 0;
+};

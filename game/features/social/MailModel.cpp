@@ -1,0 +1,222 @@
+#include "game/features/social/MailModel.h"
+
+#include <network.pb.h>
+
+#include <set>
+
+#include "engine/Names.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+constexpr uint32_t juniorMonthCard = 201;
+
+struct State : Owner {
+    std::vector<MailData> mails;
+    std::optional<MailData> juniorMonthCard, seniorMonthCard;
+    Request listRequest, rewardRequest;
+    Event<int32_t> mailUnReadCountChange;
+    Event<> monthCardDataRefresh, mailReceived;
+};
+PerGame<State> S;
+
+// ---- what the server has sent, in the player's language
+
+std::string Words(uint64_t textId, const std::string& chinese, const std::string& english)
+{
+    if (textId) return L10NMgr::GetText(int32_t(textId));
+    return L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese ? chinese : english;
+}
+
+std::string Fill(const std::string& words, const google::protobuf::RepeatedField<uint64_t>& numbers)
+{
+    switch (numbers.size()) {
+        case 1:
+            return Format(words, numbers[0]);
+        case 2:
+            return Format(words, numbers[0], numbers[1]);
+        case 3:
+            return Format(words, numbers[0], numbers[1], numbers[2]);
+        default:
+            return words;
+    }
+}
+
+void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_response& reply)
+{
+    std::string expireDate;
+    for (const Month_mail_record& record : reply.month_record()) {
+        if (record.month_card_id() != sent.month_card_id()) continue;
+        int64_t left = int64_t(record.expire_time()) - int64_t(sent.display_time());
+        mail.remainingDay = int32_t(left / 86400 - 1);
+        expireDate = MailModel::DateText(int64_t(record.expire_time()));
+    }
+    if (mail.type != MailType::MonthlyCard || !sent.title_id()) return;
+    const PurchaseData* card = TableDataMgr::GetSinglePurchaseData(int32_t(sent.month_card_id()));
+    std::string product = card ? L10NMgr::GetText(card->productName) : "";
+    mail.title = Format(mail.title, product);
+    mail.content = Format(mail.content, product, expireDate, mail.remainingDay);
+    (sent.month_card_id() == juniorMonthCard ? S().juniorMonthCard : S().seniorMonthCard) = mail;
+}
+
+MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
+{
+    MailData mail{.index = sent.identity().only_id(),
+                  .level = sent.identity().level(),
+                  .type = MailType(sent.type()),
+                  .title = Words(sent.title_id(), sent.title_cn(), sent.title_en()),
+                  .content = Fill(Words(sent.content_id(), sent.content_cn(), sent.content_en()), sent.template_data()),
+                  .sendTime = int32_t(sent.time()),
+                  .isRead = sent.status() != MAIL_STATUS_NOT_READ,
+                  .isReceive = sent.status() == MAIL_STATUS_RECEIVED};
+    for (const Common_item& reward : sent.reward_list()) mail.rewardList.emplace_back(reward);
+    FillMonthCard(mail, sent, reply);
+    return mail;
+}
+
+void RequestMailListCallback(const Get_mail_list_response& reply, bool isSucceed)
+{
+    if (!isSucceed) return;
+    if (UIMgr::IsOpen(UIDef::MailUI)) return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
+    State& s = S();
+    s.juniorMonthCard = s.seniorMonthCard = {};
+    s.mails.clear();
+    for (const Mail_data& sent : reply.list().list()) s.mails.push_back(Read(sent, reply));
+    MailModel::SortAllMail();
+    s.mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
+    s.monthCardDataRefresh.Raise();
+}
+
+// ---- what the player does with them
+
+template <class Event>
+Event About(const MailData& mail)
+{
+    Event event;
+    event.mutable_identity()->set_only_id(mail.index);
+    event.mutable_identity()->set_level(MAIL_LEVEL(mail.level));
+    return event;
+}
+
+// The server has booked all of it. Gems come last and as one.
+void ReciveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
+{
+    std::vector<CommonRewardData> rewards;
+    CommonRewardData gems(DirectModificationDataID::Gem, 0);
+    for (const Common_item& item : items) {
+        if (int32_t(item.id()) == gems.rewardID) {
+            gems.rewardCount += int32_t(item.count());
+        } else {
+            rewards.emplace_back(item);
+        }
+    }
+    if (gems.rewardCount > 0) rewards.push_back(gems);
+    if (!rewards.empty()) ComUtil::AddPlayerData(rewards, true, false);
+}
+
+template <class Reply>
+void RequestRewards(int32_t cmd, const NetMgr::Message* event, std::set<uint32_t> letters)
+{
+    auto received = [letters = std::move(letters)](const Reply& reply, bool isSucceed) {
+        if (!isSucceed) return;
+        for (MailData& mail : S().mails) {
+            if (letters.contains(mail.index)) mail.isRead = mail.isReceive = true;
+        }
+        ReciveReward(reply.list());
+        S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
+        S().mailReceived.Raise();
+    };
+    S().rewardRequest.Send<Reply>(&S(), cmd, event, std::move(received));
+}
+
+}  // namespace
+
+void MailModel::RequestMailList()
+{
+    Debug::Log("请求所有邮件");
+    S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
+}
+
+const std::vector<MailData>& MailModel::MailDataList() { return S().mails; }
+
+void MailModel::SortAllMail()
+{
+    std::ranges::stable_sort(S().mails, {},
+                             [](const MailData& mail) { return std::pair(mail.isRead, -mail.sendTime); });
+}
+
+void MailModel::ReadMail(size_t place)
+{
+    MailData& mail = S().mails.at(place);
+    if (std::exchange(mail.isRead, true)) return;
+    if (mail.HasRewardsToTake()) {
+        auto event = About<Update_status_not_received_event>(mail);
+        NetMgr::Send(eCTS_MESSAGE_STATUS_NOT_RECEIVED, &event);
+    } else {
+        auto event = About<Update_status_read_event>(mail);
+        NetMgr::Send(eCTS_MESSAGE_STATUS_READ, &event);
+    }
+    S().mailUnReadCountChange.Raise(UnReadMailCount());
+}
+
+void MailModel::ReceiveMail(size_t place)
+{
+    const MailData& mail = S().mails.at(place);
+    if (!mail.HasRewardsToTake()) return;
+    auto event = About<Received_mail_event>(mail);
+    RequestRewards<Received_mail_response>(eCTS_MESSAGE_RECEIVED_MAIL, &event, {mail.index});
+}
+
+void MailModel::RequestServerRecieveAllMail()
+{
+    if (UnReciveMailCount() == 0) return;
+    std::set<uint32_t> letters;
+    for (const MailData& mail : S().mails) letters.insert(mail.index);
+    RequestRewards<Received_all_mail_response>(eCTS_MESSAGE_RECEIVED_ALL, nullptr, std::move(letters));
+}
+
+void MailModel::RemoveMailData(size_t place)
+{
+    auto event = About<Delete_mail_event>(S().mails.at(place));
+    NetMgr::Send(eCTS_MESSAGE_DELETE_MAIL, &event);
+    S().mails.erase(S().mails.begin() + ptrdiff_t(place));
+}
+
+void MailModel::DeleteMailData()
+{
+    if (std::erase_if(S().mails, [](const MailData& mail) { return !mail.HasRewardsToTake(); }) == 0) return;
+    NetMgr::Send(eCTS_MESSAGE_DELETE_ALL);
+    S().mailUnReadCountChange.Raise(UnReadMailCount());
+}
+
+int32_t MailModel::UnReadMailCount() { return int32_t(std::ranges::count(S().mails, false, &MailData::isRead)); }
+
+int32_t MailModel::UnReciveMailCount()
+{
+    return int32_t(std::ranges::count_if(S().mails, &MailData::HasRewardsToTake));
+}
+
+const MailData* MailModel::JuniorMonthCardData() { return S().juniorMonthCard ? &*S().juniorMonthCard : nullptr; }
+const MailData* MailModel::SeniorMonthCardData() { return S().seniorMonthCard ? &*S().seniorMonthCard : nullptr; }
+
+Event<int32_t>& MailModel::Event_MailUnReadCountChange() { return S().mailUnReadCountChange; }
+Event<>& MailModel::Event_MonthCardDataRefresh() { return S().monthCardDataRefresh; }
+Event<>& MailModel::Event_MailReceived() { return S().mailReceived; }
+
+std::string MailModel::DateText(int64_t seconds)
+{
+    const engine::Date date = TimerMgr::GetDateTime(seconds);
+    return Format("{0}-{1}-{2}", date.year, date.month, date.day);
+}

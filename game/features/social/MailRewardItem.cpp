@@ -1,0 +1,28 @@
+#include "game/features/social/MailRewardItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MailRewardItem, engine::VeliskWrapContentItem, itemButton, frame, icon, countText, receivedMark)
+
+void MailRewardItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        SoundMgr::PlayClickItem();
+        UIMgr::ShowUI(UIDef::MapObjectMsgUI, id);
+    });
+}
+
+void MailRewardItem::Show(const CommonRewardData& reward, bool isReceive)
+{
+    id = reward.rewardID;
+    frame->RefreshUI(id, false, true);
+    icon->sprite = ComUtil::GetSprite(id);
+    icon->look = isReceive ? GlobalVariable::GetGreyMaterial() : nullptr;
+    countText->SetText(Format("x{0}", reward.rewardCount));
+    receivedMark->SetActive(isReceive);
+}

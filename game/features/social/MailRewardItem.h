@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+#include "engine/ui/VeliskWrapContentItem.h"
+
+class CommonItemFrame;
+struct CommonRewardData;
+
+// One of the rewards that came with a letter; a tap tells what it is.
+class MailRewardItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const CommonRewardData& reward, bool isReceive);
+
+private:
+    Button* itemButton = nullptr;
+    CommonItemFrame* frame = nullptr;
+    Image* icon = nullptr;
+    Label* countText = nullptr;
+    Node* receivedMark = nullptr;
+
+    int32_t id = 0;
+};

@@ -1,0 +1,172 @@
+#include <network.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/social/MailModel.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/TestGame.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct Mail : testing::Test, TestGame {
+    Mail() { list.set_status(GAME_COMMON_STATUS_SUCCESS); }
+
+    Mail_data& Add(MAIL_STATUS status, uint64_t time, int32_t gems = 0)
+    {
+        Mail_data& letter = *list.mutable_list()->add_list();
+        letter.mutable_identity()->set_only_id(uint32_t(list.list().list_size()) + 10);
+        letter.set_status(status);
+        letter.set_time(time);
+        letter.set_title_cn(engine::Format("{0}", time));
+        letter.set_content_cn("{0}/{1}");
+        if (gems) {
+            letter.add_reward_list()->set_id(3);
+            letter.mutable_reward_list(0)->set_count(uint32_t(gems));
+        }
+        return letter;
+    }
+    void Receive()
+    {
+        server.Reply(list);
+        MailModel::RequestMailList();
+        Step(0.1);
+    }
+    static std::string Titles()
+    {
+        std::string titles;
+        for (const MailData& mail : MailModel::MailDataList()) titles += mail.title + " ";
+        return titles;
+    }
+
+    Get_mail_list_response list;
+};
+
+TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
+{
+    auto enter = [this] {
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Show("MainUI");
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        Step(1);
+    };
+    enter();
+    int32_t gems = PlayerData::CurrentGem(), gold = PlayerData::CurrentGold();
+    EXPECT_EQ(MailModel::UnReadMailCount(), 1);
+    Show("MailUI");
+    EXPECT_EQ(MailModel::UnReadMailCount(), 0);
+    Picture("MailWithGift");
+    Tap("MailUI/recieveCurrentMailButton");
+    Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 100);
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+    EXPECT_FALSE(Visible("MailUI/recieveCurrentMailButton"));
+
+    Restart();
+    enter();
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 100);
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+    EXPECT_EQ(MailModel::UnReadMailCount() + MailModel::UnReciveMailCount(), 0);
+    Show("MailUI");
+    Tap("MailUI/deleteCurrentMailButton");
+    EXPECT_TRUE(Visible("MailUI/emptyText"));
+    Picture("MailEmpty");
+    MailModel::RequestMailList();
+    UIMgr::HideUI("MailUI");
+    Step(0.1);
+    EXPECT_TRUE(MailModel::MailDataList().empty()) << "the server has thrown it away too";
+}
+
+TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
+{
+    Add(MAIL_STATUS_READ, 100);
+    Add(MAIL_STATUS_NOT_READ, 50).add_template_data(7);
+    Add(MAIL_STATUS_NOT_READ, 80).mutable_template_data()->Add(9);
+    list.mutable_list()->mutable_list(2)->add_template_data(8);
+    Add(MAIL_STATUS_RECEIVED, 300, 5);
+    Receive();
+    EXPECT_EQ(Titles(), "80 50 300 100 ");
+    EXPECT_EQ(MailModel::MailDataList()[0].content, "9/8");
+    EXPECT_EQ(MailModel::MailDataList()[1].content, "7/{1}");
+    EXPECT_EQ(MailModel::UnReadMailCount(), 2);
+
+    Show("MailUI");
+    Receive();
+    EXPECT_EQ(MailModel::UnReadMailCount(), 1) << "nothing changes under the reader's eyes";
+}
+
+TEST_F(Mail, RewardsThatTheServerRefusesCanBeAskedForAgain)
+{
+    Add(MAIL_STATUS_NOT_READ, 100, 5);
+    Add(MAIL_STATUS_NOT_READ, 50, 7);
+    Receive();
+    int32_t gems = PlayerData::CurrentGem();
+    Received_all_mail_response answer;
+    answer.set_status(GAME_COMMON_STATUS_FAILED);
+    *answer.add_list() = list.list().list(0).reward_list(0);
+    server.Reply(answer);
+    Show("MailUI");
+    Tap("MailUI/recieveAllMaillButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    EXPECT_EQ(MailModel::UnReciveMailCount(), 2);
+
+    answer.set_status(GAME_COMMON_STATUS_SUCCESS);
+    *answer.add_list() = list.list().list(1).reward_list(0);
+    server.Reply(answer);
+    MailModel::RequestServerRecieveAllMail();
+    MailModel::RequestServerRecieveAllMail();
+    Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
+    EXPECT_EQ(MailModel::UnReciveMailCount(), 0);
+    EXPECT_FALSE(Visible("MailUI/recieveAllMaillButton"));
+}
+
+TEST_F(Mail, DeletingAllLeavesGiftsThatWereNotTaken)
+{
+    Add(MAIL_STATUS_RECEIVED, 3, 5);
+    Add(MAIL_STATUS_NOT_RECEIVED, 2, 5);
+    Add(MAIL_STATUS_NOT_READ, 1);
+    for (uint64_t time = 1000; time < 1030; time++) Add(MAIL_STATUS_READ, time);
+    Receive();
+    Show("MailUI");
+    Picture("MailMany");
+    Tap("MailUI/deleteAllMailButton");
+    Picture("MailDeleteAll");
+    Tap("ConfirmUI/yesButton");
+    EXPECT_EQ(Titles(), "2 ");
+    EXPECT_EQ(Text("MailUI/countText"), "1/100");
+}
+
+TEST_F(Mail, MonthlyCardsTellHowLongTheyLast)
+{
+    Row<PurchaseData>(202).productName = 28400005;
+    Mail_data& letter = Add(MAIL_STATUS_NOT_READ, 100);
+    letter.set_type(MAIL_TYPE_MONTHLYCARD);
+    letter.set_title_id(28400003);
+    letter.set_content_cn("{0}, {2}");
+    letter.set_month_card_id(202);
+    letter.set_display_time(1000);
+    const std::pair<uint64_t, int32_t> cases[] = {{1000 + 10 * 86400, 9}, {1000 + 86400 - 1, -1}, {0, -1}};
+    for (auto [expires, days] : cases) {
+        list.clear_month_record();
+        list.add_month_record()->set_month_card_id(202);
+        list.mutable_month_record(0)->set_expire_time(expires);
+        Receive();
+        ASSERT_TRUE(MailModel::SeniorMonthCardData());
+        EXPECT_FALSE(MailModel::JuniorMonthCardData());
+        EXPECT_EQ(MailModel::SeniorMonthCardData()->remainingDay, days);
+        EXPECT_EQ(MailModel::MailDataList()[0].content, engine::Format("月卡, {0}", days));
+    }
+}
+
+}  // namespace
