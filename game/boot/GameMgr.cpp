@@ -21,6 +21,7 @@
 #include "game/core/Debug.h"
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
+#include "game/devtools/LogUtil.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
 #include "game/map/MapMgr.h"
@@ -74,11 +75,9 @@ std::string LostText(const std::string& detail)
 // A full disk must not keep the player from going on.
 void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
 
-// Hears every line, on the thread that wrote it. A debug build shows exceptions, for in the log they are overlooked.
-void LogCallback(std::string_view condition, std::string_view stackTrace, LogLevel type)
+// A debug build shows exceptions, for in the log they are overlooked.
+void ShowException(std::string_view condition, std::string_view stackTrace)
 {
-    // pending: LogUtil::LogToFile()
-    if (type != LogLevel::Exception) return;
     ThreadUtil::QueueActionToMainThread([content = std::string(condition) + "\n" + text::Cut(stackTrace, 0, 280)] {
         NetErrorUICtrl::ShowError("Runtime exception", content);
     });
@@ -109,7 +108,12 @@ void GameMgr::Created()
     NetAPI::Init();
     NetMgr::Init();
     GlobalVariable::SetGameState(GameState::LoginModel);
-    if (GameConfig::Get().DebugEnabled) Log::SetHook(LogCallback);
+    LogUtil::Init();
+    // It hears every line, on the thread that wrote it.
+    Log::SetHook([isDebug = GameConfig::Get().DebugEnabled](auto condition, auto stackTrace, LogLevel type) {
+        LogUtil::LogToFile(condition);
+        if (isDebug && type == LogLevel::Exception) ShowException(condition, stackTrace);
+    });
 }
 
 void GameMgr::Started()
@@ -198,7 +202,7 @@ void GameMgr::GetAccountDataHandler(const AccountData& account)
     Settings::Save();
     bool needCollectLog = GameControl::CollectsLogOf(account.userID);
     Debug::Log(needCollectLog ? "该用户需要收集日志" : "该用户不需要收集日志");
-    // pending: LogUtil::UploadBackupLog()
+    if (needCollectLog) LogUtil::UploadBackupLog();
     Debug::SetEnabled(needCollectLog || GameConfig::Get().DebugEnabled);
 }
 

@@ -51,8 +51,8 @@ void Translator::Translate(const std::string& sourceText, int32_t userId, const 
     engine::HttpRequest request;
     request.address = AddressOf(sourceText, targetLanguageCode);
     request.headers = {{"Accept-Language", "en-US,en;q=0.9,zh-CN;q=0.8,zh;q=0.7,zh-TW;q=0.6,ko;q=0.5,ja;q=0.4"}};
-    auto fail = [=, address = request.address](const std::string& error) {
-        Debug::Log("Translator", "翻译URL：" + address);
+    // What players write to each other stays out of the log.
+    auto fail = [=](const std::string& error) {
         Debug::Log("Translator", "自动翻译出错：" + error);
         tell(false, error);
     };
@@ -65,7 +65,7 @@ void Translator::Translate(const std::string& sourceText, int32_t userId, const 
         } catch (const engine::JsonError& error) {
             return fail(error.what());
         }
-        Debug::Log("Translator", engine::Format("翻译完成：{0} --> {1}", sourceText, result));
+        Debug::Log("Translator", "翻译完成");
         tell(true, userId == PlayerData::UserID() ? result : SharedTexts::CheckChatMsg(result));
     });
     if (!call.Started()) fail(call.Answer().error);

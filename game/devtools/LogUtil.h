@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// Keeps what the game logs in a file in the player's folder: gamelog.txt for this run, gamelog_pre.txt for the one
+// before. The latter goes to the makers when they ask for the log of this player.
+class LogUtil {
+public:
+    static void Init();                               // begins a new file
+    static void LogToFile(std::string_view message);  // from any thread, none of which waits for another's writing
+
+    static std::string BackupLogFile();
+    static void UploadBackupLog();
+};

@@ -1,0 +1,46 @@
+#include "game/devtools/UploadLog.h"
+
+#include "engine/assets/Archive.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Settings.h"
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "game/boot/GameServers.h"
+
+using engine::Files, engine::Log;
+
+std::optional<engine::HttpCall> UploadLog::DoUpload(const std::string& logFile, const std::string& targetFolder,
+                                                    std::function<void(const std::string& error)> completeHandler)
+{
+    auto log = Files::Read(logFile);
+    if (!log) return {};
+    std::string time = engine::FormatDate("yyyy-MM-dd_HH-mm-ss", engine::Time::LocalMilliseconds());
+    std::string name = engine::Format("{0}_{1}", engine::Settings::GetInt("CachedUID"), time);
+    std::string archive = Files::Temporary(name + ".zip");
+    Log::Info("开始压缩Log：" + logFile);
+    engine::Archive::Create(archive, {{name + ".txt", std::move(*log)}});
+    auto packed = Files::Read(archive);
+    Files::Delete(archive);
+    if (!packed) return {};
+
+    engine::HttpRequest request;
+    request.address = GameServers::Get().GetWebServiceURL("upload_log/upload");
+    Log::Info("开始上传Log: " + request.address);
+    request.address += "?platform=" + targetFolder;
+    request.method = engine::HttpRequest::Method::Post;
+    request.parts = {{"file", name + ".zip", "binary/octet-stream", std::move(*packed)}};
+    auto answered = [logFile, completeHandler = std::move(completeHandler)](const engine::HttpAnswer& answer) {
+        std::string error = answer.error;
+        if (error.empty() && !answer.Succeeded()) error = engine::Format("{0}", answer.status);
+        if (error.empty()) {
+            Files::Delete(logFile);
+            Log::Info("Log文件上传结束：" + answer.bytes);
+        } else {
+            Log::Info("Log文件上传失败：" + error);
+        }
+        if (completeHandler) completeHandler(error);
+    };
+    return engine::Http::Send(std::move(request), std::move(answered));
+}

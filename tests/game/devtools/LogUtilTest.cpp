@@ -1,0 +1,84 @@
+#include "game/devtools/LogUtil.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/assets/Archive.h"
+#include "engine/assets/Files.h"
+#include "engine/assets/Settings.h"
+#include "engine/core/Text.h"
+#include "engine/net/Http.h"
+#include "game/boot/GameServers.h"
+#include "tests/TestGame.h"
+
+using engine::Files;
+
+namespace {
+
+struct LogFile : testing::Test, TestGame {
+    const std::string working = Files::Persistent("Log/gamelog.txt");
+
+    void RunOnce(const std::string& line)
+    {
+        LogUtil::Init();
+        LogUtil::LogToFile(line);
+    }
+};
+
+TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
+{
+    RunOnce("first");
+    EXPECT_EQ(Files::Read(working), "first\n\r\n");
+    RunOnce("second");
+    RunOnce("third");
+    EXPECT_EQ(Files::Read(working), "third\n\r\n");
+    EXPECT_EQ(Files::Read(LogUtil::BackupLogFile()), "second\n\r\n");
+}
+
+TEST_F(LogFile, NoLineOfManyThreadsIsLost)
+{
+    RunOnce("0");
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 4; i++) {
+        threads.emplace_back([] {
+            for (int line = 0; line < 100; line++) LogUtil::LogToFile("line");
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
+    EXPECT_EQ(engine::text::Split(Files::Read(working).value_or(""), 'l').size(), 401u);
+}
+
+TEST_F(LogFile, TheLogStaysUntilItHasArrived)
+{
+    engine::Settings::Set("CachedUID", 7);
+    GameServers::Get().WebServer = "http://web";
+    RunOnce("what happened");
+    LogUtil::Init();
+    std::vector<engine::HttpRequest> sent;
+    int32_t status = 500;
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        sent.push_back(request);
+        return engine::HttpAnswer{.status = status};
+    });
+    LogUtil::UploadBackupLog();
+    Step(0.1);
+    EXPECT_TRUE(Files::Exists(LogUtil::BackupLogFile()));
+    status = 200;
+    LogUtil::UploadBackupLog();
+    Step(0.1);
+    EXPECT_FALSE(Files::Exists(LogUtil::BackupLogFile()));
+    LogUtil::UploadBackupLog();
+    ASSERT_EQ(sent.size(), 2u) << "there is nothing left to send";
+
+    EXPECT_EQ(sent[1].address, "http://web/upload_log/upload?platform=Log");
+    const engine::HttpRequest::Part& part = sent[1].parts.at(0);
+    EXPECT_TRUE(part.fileName.starts_with("7_")) << part.fileName;
+    std::string arrived = Files::Persistent("arrived.zip");
+    Files::Write(arrived, part.bytes);
+    auto archive = engine::Archive::Open(arrived);
+    ASSERT_TRUE(archive);
+    EXPECT_EQ(archive->Read(archive->Names().at(0)), "what happened\n\r\n");
+}
+
+}  // namespace
