@@ -29,7 +29,10 @@ void MailCtrl::OnCreate()
     content->Rows<MailItem>([this](MailItem& row, int32_t index) {
         row.Show(MailModel::MailDataList()[size_t(index)], index == currentSelectIndex);
     });
-    MailModel::Event_MailReceived().Add(this, &MailCtrl::RefreshUI);
+    // Behind a closed window there may be another list meanwhile.
+    MailModel::Event_MailReceived().Add(this, [this] {
+        if (UIMgr::IsOpen(Name())) RefreshUI();
+    });
 }
 
 void MailCtrl::OnShow()
