@@ -19,7 +19,12 @@ using namespace std::chrono_literals;
 using Clock = std::chrono::steady_clock;
 
 namespace {
-constexpr auto TimeLimit = 60s;  // for a test, or for what is done between two of them
+// For a test, or for what is done between two of them.
+#ifdef __SANITIZE_ADDRESS__
+constexpr auto TimeLimit = 300s;
+#else
+constexpr auto TimeLimit = 60s;
+#endif
 
 enum class State { Waiting, Running, Passed, Failed };
 

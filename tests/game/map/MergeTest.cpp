@@ -132,6 +132,7 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
 }
 // Without what the test keeps of the log.
+#ifndef __SANITIZE_ADDRESS__  // it finds leaks itself, and its memory cannot be counted
 size_t MemoryInUse()
 {
     size_t log = TestLog::Lines().capacity() * sizeof(engine::LogLine);
@@ -141,9 +142,6 @@ size_t MemoryInUse()
 
 TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
 {
-#ifdef __SANITIZE_ADDRESS__
-    GTEST_SKIP() << "the sanitizer's memory cannot be counted, and it finds leaks itself";
-#endif
     Build({".....", ".....", "....."});
     auto merge = [&](int times) {
         for (int i = 0; i < times; i++) {
@@ -157,5 +155,6 @@ TEST_F(Merging, LeavesNothingBehindHoweverLongItGoesOn)
     merge(1000);
     EXPECT_LT(MemoryInUse(), before + 500'000) << "a lost object takes over 1,000 bytes";
 }
+#endif
 
 }  // namespace
