@@ -65,6 +65,15 @@ void CommonObjectMgr::AddUIToList(std::string_view uiName, std::any parameter)
     auto& list = S().uiList;
     bool waits = std::ranges::any_of(list, [&](const auto& one) { return one.first == uiName; });
     if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(parameter));
+    S().instance->Run(ShowUnlessBusy());
+}
+
+// What the player got is usually shown right after the panel was added.
+Routine CommonObjectMgr::ShowUnlessBusy()
+{
+    co_await engine::NextFrame{};
+    const auto& list = S().uiList;
+    if (!GetObjectCtrl()->node->IsActive() && !list.empty() && !UIMgr::IsOpen(list[0].first)) ShowFirstOfList();
 }
 
 void CommonObjectMgr::RemoveUIToList(std::string_view uiName)

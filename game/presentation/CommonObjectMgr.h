@@ -22,7 +22,7 @@ public:
     static GetObjectUICtrl* GetObjectCtrl();  // shows what the player has got
     static void ClearTip();                   // all of them, without their callbacks
 
-    // Panels that follow once the player has seen what they got, each after the one before it was closed.
+    // Panels that follow once the player has seen what they got, if anything, each after the one before it was closed.
     static void AddUIToList(std::string_view uiName, std::any parameter = {});
     static void RemoveUIToList(std::string_view uiName);  // the first of that name
 
@@ -41,4 +41,5 @@ public:
 
 private:
     static void ShowFirstOfList();
+    static Routine ShowUnlessBusy();
 };

@@ -202,6 +202,7 @@ TEST(VIP, EachLevelBringsItsGiftsOnce)
     PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_VIP_EXP, 0, 350);
     game.Step(0.5);
     EXPECT_EQ(PlayerData::VipLevel(), 2);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
     for (int login = 0; login < 2; login++) {
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 3);
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(star), 1);
