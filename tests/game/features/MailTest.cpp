@@ -5,6 +5,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/MapMgr.h"
+#include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
@@ -31,6 +32,16 @@ struct Mail : testing::Test, TestGame {
         }
         return letter;
     }
+    void Enter()
+    {
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Show("MainUI");
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        Step(1);
+    }
     void Receive()
     {
         server.Reply(list);
@@ -49,16 +60,7 @@ struct Mail : testing::Test, TestGame {
 
 TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
 {
-    auto enter = [this] {
-        TimerMgr::RequestTimeStamp([] {});
-        Step(0.1);
-        LoadGameDataMgr::InitFromGameServer();
-        Step(0.1);
-        Show("MainUI");
-        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
-        Step(1);
-    };
-    enter();
+    Enter();
     int32_t gems = PlayerData::CurrentGem(), gold = PlayerData::CurrentGold();
     EXPECT_EQ(MailModel::UnReadMailCount(), 1);
     Show("MailUI");
@@ -72,7 +74,7 @@ TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
     EXPECT_FALSE(Visible("MailUI/recieveCurrentMailButton"));
 
     Restart();
-    enter();
+    Enter();
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
     EXPECT_EQ(PlayerData::CurrentGold(), gold + 100);
     EXPECT_EQ(DifferenceAtTheServer(server), "");
@@ -85,6 +87,24 @@ TEST_F(Mail, TheLetterOfWelcomeBringsItsGiftOnce)
     UIMgr::HideUI("MailUI");
     Step(0.1);
     EXPECT_TRUE(MailModel::MailDataList().empty()) << "the server has thrown it away too";
+}
+
+TEST_F(Mail, TheMainScreenTellsOfUnreadLetters)
+{
+    Enter();
+    while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(Row<RoleExpData>(PlayerData::Level()).exp);
+    Step(1);
+    EXPECT_TRUE(Visible("MainUI/extendRedPoint"));
+    Picture("MailBadgeFolded");
+    Tap("MainUI/expandButton");
+    EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
+    EXPECT_EQ(Text("MainUI/mailRedDotText"), "1");
+    Picture("MailBadge");
+    Tap("MainUI/mailButton");
+    EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
+    UIMgr::HideUI("MailUI");
+    Step(0.5);
+    EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
 }
 
 TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
