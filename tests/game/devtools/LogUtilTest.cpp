@@ -36,6 +36,22 @@ TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
     EXPECT_EQ(Files::Read(LogUtil::BackupLogFile()), "second\n\r\n");
 }
 
+TEST_F(LogFile, TestersCanSendItAgainUntilItArrives)
+{
+    GameServers::Get().WebServer = "http://web";
+    RunOnce("what happened");
+    LogUtil::Init();
+    engine::HttpAnswer answer{.error = "no way"};
+    engine::Http::UseScript([&](const engine::HttpRequest&) { return answer; });
+    Show("UploadLogUI");
+    EXPECT_EQ(Text("UploadLogUI/progressText"), "Upload Error:no way, please retry");
+    Picture("UploadLogUI");
+    answer = {.status = 200};
+    Tap("UploadLogUI/retryButton");
+    Step(0.1);
+    EXPECT_FALSE(Visible("UploadLogUI/progressText"));
+}
+
 TEST_F(LogFile, NoLineOfManyThreadsIsLost)
 {
     RunOnce("0");

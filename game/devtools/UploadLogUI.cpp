@@ -1,0 +1,50 @@
+#include "game/devtools/UploadLogUI.h"
+
+#include "game/devtools/LogUtil.h"
+#include "game/devtools/UploadLog.h"
+
+FIELDS(UploadLogUI, UIBase, progressText, uploadingProgress, retryButton, closeButton)
+
+void UploadLogUI::OnCreate()
+{
+    uploadingProgress->fill = Image::Fill::Right;
+    retryButton->click.Add(this, &UploadLogUI::Upload);
+    closeButton->click.Add(this, [this] { Hide(); });
+}
+
+void UploadLogUI::OnShow()
+{
+    UIBase::OnShow();
+    Upload();
+}
+
+void UploadLogUI::Upload()
+{
+    if (upload && !upload->Ended()) return;
+    ShowProgress(0);
+    retryButton->node->SetActive(false);
+    closeButton->node->SetActive(false);
+    upload = UploadLog::DoUpload(LogUtil::BackupLogFile(), "Log",
+                                 Alive(this, [this](const std::string& error) { Ended(error); }));
+    if (!upload) Ended("no log");
+    if (upload && !upload->Started()) Ended(upload->Answer().error);
+}
+
+void UploadLogUI::Update()
+{
+    if (upload && !upload->Ended()) ShowProgress(upload->Sent());
+}
+
+void UploadLogUI::ShowProgress(float fraction)
+{
+    progressText->SetText(Format("{0}%", int32_t(fraction * 100)));
+    uploadingProgress->amount = fraction;
+}
+
+void UploadLogUI::Ended(const std::string& error)
+{
+    if (error.empty()) return Hide();
+    progressText->SetText(Format("Upload Error:{0}, please retry", error));
+    retryButton->node->SetActive(true);
+    closeButton->node->SetActive(true);
+}
