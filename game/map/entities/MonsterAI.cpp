@@ -21,6 +21,7 @@ using engine::Vec3;
 
 namespace {
 
+constexpr float patience = 10;  // seconds that it waits for the player's orders
 constexpr int wanderTries = 8;  // to find living land; otherwise it flies out anywhere
 
 bool IsChapter(GameState mode)
@@ -52,6 +53,13 @@ void MonsterAI::IdleStatusUpdate()
     ResetIdleTimer();
     if (IsChapter(mode)) return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
     if (object.IsMonster() && mode == GameState::MainSceneMode) MonsterAIForBasecamp();
+}
+
+void MonsterAI::SelectStatusUpdate()
+{
+    if (!object.IsMonster() || GlobalVariable::GameState() == GameState::PlunderMode) return;
+    idleTimer += engine::Time::Delta();
+    if (idleTimer >= patience) object.SetSelected(false);
 }
 
 // Work comes first, once there is any.

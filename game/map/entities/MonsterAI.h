@@ -10,6 +10,7 @@ public:
 
     void ResetIdleTimer();
     void IdleStatusUpdate();
+    void SelectStatusUpdate();  // it waits for orders, but not for ever
 
     static engine::Vec3 GetWanderPosition(engine::Vec3 currentPos);
 

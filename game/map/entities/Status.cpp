@@ -44,6 +44,7 @@ void Take(MapObject& object)
 void SelectEnter(MapObject& object)
 {
     Take(object);
+    object.ai.ResetIdleTimer();
     object.harvester.UnloadingCollectObject(object.node->WorldPosition());
     IdlePose(object);
 }
@@ -95,7 +96,7 @@ constexpr Status statuses[] = {
     {Harvest<&Harvester::MoveToCollectStatusEnter>, Harvest<&Harvester::MoveToCollectStatusUpdate>,
      Harvest<&Harvester::MoveToCollectStatusQuit>},
     {Harvest<&Harvester::CollectingStatusEnter>, nothing, Harvest<&Harvester::CollectingStatusQuit>},
-    {SelectEnter},
+    {SelectEnter, Of<&MapObject::ai, &MonsterAI::SelectStatusUpdate>},
     {DragEnter, nothing, DragQuit},
     {Builder::MoveToBuildStatusEnter, Builder::MoveToBuildStatusUpdate, Builder::MoveToBuildStatusQuit},
     {Builder::BuildStatusEnter, nothing, Builder::BuildStatusQuit},

@@ -125,7 +125,7 @@ TEST(MapObject, TablesThatChangedSinceItWasSavedDecideAnew)
     EXPECT_FALSE(game.Busy().signs.JudgeSignStateChange(MapObjectSignStateEnum::Collect));
 }
 
-TEST(MapObject, IdleMonstersWanderAndStayInTheHand)
+TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
 {
     SmallMap game({"....", "....", "....", "...."});
     MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(1, 1), 50102);
@@ -142,10 +142,12 @@ TEST(MapObject, IdleMonstersWanderAndStayInTheHand)
 
     dragon.SetSelected(true);
     home = dragon.node->WorldPosition();
-    game.Step(20);
+    game.Step(9);
     EXPECT_EQ(dragon.node->WorldPosition().XY(), home.XY());
+    game.Step(2);
+    EXPECT_NE(dragon.CurrentStatus(), StatusName::Select) << "nobody told it anything";
 
-    dragon.SetSelected(false);
+    dragon.SwitchStatus(StatusName::Idle);
     AnimMgr::InSituMovement(dragon.node, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is shown
     game.Step(20);
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
