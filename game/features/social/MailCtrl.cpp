@@ -88,6 +88,7 @@ void MailCtrl::OnDeleteAllMailButtonClick()
     question->SetContentText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(28500002)));
     question->SetYesButtonText(L10NMgr::GetText(28500003));
     question->SetNoButtonText(L10NMgr::GetText(28500004));
+    question->SetYesDestroys(true);
     question->SetCallback(Alive(this, [this](bool yes) {
         if (!yes) return;
         MailModel::DeleteMailData();

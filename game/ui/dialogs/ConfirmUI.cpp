@@ -3,7 +3,7 @@
 #include "engine/scene/Area.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(ConfirmUI, UIBase, background, title, content, yesButton, noButton, yesText, noText)
+FIELDS(ConfirmUI, UIBase, background, title, content, yesButton, noButton, yesImage, noImage, yesText, noText)
 
 void ConfirmUI::OnCreate()
 {
@@ -18,6 +18,7 @@ void ConfirmUI::OnShow()
     callback = nullptr;
     for (Label* label : {title, content, yesText, noText}) label->SetText("");
     noButton->node->SetActive(true);
+    SetYesDestroys(false);
     yesButton->node->area->SetAnchored(defaultYesButtonPosition);
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
@@ -26,6 +27,16 @@ void ConfirmUI::SetNoButtonVisible(bool visible)
 {
     noButton->node->SetActive(visible);
     yesButton->node->area->SetAnchored({0, yesButton->node->area->Anchored().y});
+}
+
+void ConfirmUI::SetYesDestroys(bool destroys)
+{
+    auto paint = [](Image* image, Label* label, const char* color) {
+        image->sprite = Sprites::Find(Format("btn_{0}", color));
+        label->style = color;
+    };
+    paint(yesImage, yesText, destroys ? "blue" : "green");
+    paint(noImage, noText, destroys ? "green" : "blue");
 }
 
 void ConfirmUI::Answer(bool yes)

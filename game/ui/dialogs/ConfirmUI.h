@@ -14,6 +14,7 @@ public:
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
     void SetNoButtonVisible(bool visible);  // either way the other button moves to the middle
+    void SetYesDestroys(bool destroys);     // green is the button that does no harm
 
 private:
     void Answer(bool yes);
@@ -23,6 +24,8 @@ private:
     Label* content = nullptr;
     Button* yesButton = nullptr;
     Button* noButton = nullptr;
+    Image* yesImage = nullptr;
+    Image* noImage = nullptr;
     Label* yesText = nullptr;
     Label* noText = nullptr;
 
