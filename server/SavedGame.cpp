@@ -517,6 +517,21 @@ void BagItems(Login_data& game, const Update_specail_item_event& event)
     }
 }
 
+// The new one waits in a loot ball until the player lets it out.
+void Evolve(Login_data& game, const Evolve_monster_request& request)
+{
+    for (const Remove_monster_data& gone : request.remove_monster()) RemoveMonster(game, gone.identity());
+    auto& bag = *game.mutable_game_data()->mutable_extend_data()->mutable_bag();
+    for (const Common_item& spent : request.remove_material()) {
+        Common_item& item = EntryOf(bag, spent.id());
+        item.set_count(item.count() - std::min(item.count(), spent.count()));
+    }
+    Map_object_data ball;
+    ball.add_include_objects()->set_id(request.has_add_monster() ? request.add_monster().identity().monster_id()
+                                                                 : request.add_material());
+    AddLootBall(game, ball);
+}
+
 void Army(Login_data& game, const Plunder_army_data& army) { *game.mutable_army_data() = army; }
 
 void RaidedCells(Login_data& game, const Plunder_del_dark& event)
@@ -569,9 +584,9 @@ const std::unordered_map<int32_t, Change>& Changes()
         {eCTS_GAMESER_UPDATE_TASK, On(TaskProgress)},      {eCTS_GAMESER_FINISH_TASK, On(TaskDone)},
         {eCTS_GAMESER_GET_VIP_REWARD, On(VipRewards)},     {eCTS_GAMESER_UPDATE_VIP_SHOP, On(VipShopRefresh)},
         {eCTS_GAMESER_BUY_VIP_SHOP, On(VipShopPurchase)},  {eCTS_GAMESER_SAVE_TUTORIAL, Tutorial},
-        {eCTS_GAMESER_SET_URL_ICON, On(Picture)},          {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},
-        {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},    {eCTS_GAMESER_UNLOCK_PAY_BOX, On(Unlock)},
-        {eCTS_GAMESER_UNLOCK_FOGGY, On(UnlockArea)},
+        {eCTS_GAMESER_EVOLVE_MONSTER, On(Evolve)},         {eCTS_GAMESER_SET_URL_ICON, On(Picture)},
+        {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},  {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},
+        {eCTS_GAMESER_UNLOCK_PAY_BOX, On(Unlock)},         {eCTS_GAMESER_UNLOCK_FOGGY, On(UnlockArea)},
     };
     return all;
 }

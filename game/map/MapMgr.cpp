@@ -56,7 +56,6 @@ void MapMgr::Created()
     TaskModel::BindEvent();
     // pending: ChapterModel::Event_ChapterStateChangeNotice()
     // The island shows where they are entered:
-    // pending: EvolutionModel::EvolutionOpenLevel()
     // pending: QitianleModel::Event_EnteranceCanShow()
     for (auto* change : {&Event_AddMonsterWhenGameProgress(), &Event_RemoveMonsterWhenGameProgress()}) {
         change->Add(this, [](MapObject*) { DelayTriggerControlMonsterLimit(); });

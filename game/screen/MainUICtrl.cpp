@@ -6,6 +6,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
+#include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -28,9 +29,9 @@
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
        limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText,
-       handbookRedDot, handbookRedDotText, handbookIcon, helpTipText, expandButton, mailButton, leaderboardButton,
-       hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton, extendRedPoint, mailRedDot,
-       mailRedDotText)
+       handbookRedDot, handbookRedDotText, handbookIcon, monsterRedDot, monsterRedDotText, helpTipText, expandButton,
+       mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton,
+       extendRedPoint, mailRedDot, mailRedDotText)
 
 namespace {
 
@@ -109,6 +110,10 @@ void MainUICtrl::OnCreate()
     });
     MailModel::Event_MailUnReadCountChange().Add(this,
                                                  [this](int32_t) { RefreshExtendRedPoint(expandContent->IsActive()); });
+    for (auto* change : {&MapMgr::Event_AddMonsterWhenGameProgress(), &MapMgr::Event_RemoveMonsterWhenGameProgress()}) {
+        change->Add(this, [this](MapObject*) { RefreshMonsterCanMergeCount(); });
+    }
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &MainUICtrl::RefreshMonsterCanMergeCount);
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
@@ -123,7 +128,7 @@ void MainUICtrl::OnShow()
     gemBar->RefreshValueWithoutAnimation();
     expBar->RefreshValueWithoutAnimation();
     taskComponent->RefreshAllTask();
-    // pending: MonsterIllustrationMsgModel::CanMergeMonsterMount()
+    RefreshMonsterCanMergeCount();
     // pending: CheckActivityModel::CheckableRewardCount()
     RefreshHandbookButton();
     RefreshShopRedDot();
@@ -225,6 +230,13 @@ void MainUICtrl::RefreshHandbookButton()
     } else if (!handbookIconAnim.Running()) {
         handbookIconAnim = AnimMgr::PlayHandbookUnlockTipAnimation(handbookIcon);
     }
+}
+
+void MainUICtrl::RefreshMonsterCanMergeCount()
+{
+    int32_t count = std::min(MonsterIllustrationMsgModel::GetMergeMount(), 99);
+    monsterRedDot->SetActive(count > 0);
+    monsterRedDotText->SetText(Format("{0}", count));
 }
 
 // ---- who the player is

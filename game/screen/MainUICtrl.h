@@ -34,6 +34,8 @@ public:
     Node *chapterRedDot = nullptr, *shopRedDot = nullptr, *vipRedDot = nullptr, *handbookRedDot = nullptr;
     Label *shopRedDotText = nullptr, *handbookRedDotText = nullptr;
     Node* handbookIcon = nullptr;  // wobbles while something waits there
+    Node* monsterRedDot = nullptr;
+    Label* monsterRedDotText = nullptr;
     Label* helpTipText = nullptr;  // its parent is the beginners' hint
 
     // The menu that folds out of a button.
@@ -63,6 +65,7 @@ private:
     void RefreshChapterButton();
     void RefreshShopRedDot();
     void RefreshHandbookButton();
+    void RefreshMonsterCanMergeCount();
 
     void PlayVipButtonAnim();
     Routine PlayVipAnimation();

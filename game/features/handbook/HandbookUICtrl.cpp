@@ -8,6 +8,7 @@
 #include "game/features/handbook/Handbook_IdItem.h"
 #include "game/features/handbook/Handbook_ObjectTypeItem.h"
 #include "game/features/handbook/HandBookRewardModel.h"
+#include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -56,6 +57,9 @@ void HandbookUICtrl::Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&))
 void HandbookUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(backGround); });
+    MonsterHandbookUICtrl::Event_UIClose().Add(this, [this] {
+        if (UIMgr::IsOpen(Name())) Hide();
+    });
     backButton->click.Add(this, &HandbookUICtrl::OnBackButtonClick);
     skipButton->click.Add(this, &HandbookUICtrl::OnSkipButtonClick);
     handBookRewardButton->click.Add(this, &HandbookUICtrl::OnRewardButtonClick);

@@ -118,6 +118,19 @@ void AwakeMonsters::MonsterEnterSleepBuilding(MapObject& monster)
         engine::ToText(PlayerData::Level()));
 }
 
+void AwakeMonsters::CallOutForMerge(const std::vector<engine::Ref<MapObject>>& monsters)
+{
+    engine::Dict<MapObject*, Monsters> homes;
+    for (const auto& monster : monsters) {
+        if (monster->CurrentStatus() == StatusName::Sleeping) {
+            homes[monster->walk.targetObject.Get()].push_back(monster.Get());
+        } else {
+            monster->SwitchStatusToIdle();
+        }
+    }
+    for (const auto& [home, sleepers] : homes) home->sleepBuilding.RemoveSleeperForMerge(sleepers);
+}
+
 void AwakeMonsters::Response_EnterSleepBuilding(MapObject& monster)
 {
     MonsterEnterSleepBuilding(monster);

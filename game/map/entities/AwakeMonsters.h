@@ -1,5 +1,9 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/core/Owner.h"
+
 class MapObject;
 enum class QuitBuildingReason;
 
@@ -11,6 +15,9 @@ public:
 
     static void ControlMonsterLimit();  // once a frame; it has something to do after somebody came, went or lay down
     static void DelayTriggerControlMonsterLimit();
+
+    // They are about to become something else: sleepers leave their houses, the others stop what they do.
+    static void CallOutForMerge(const std::vector<engine::Ref<MapObject>>& monsters);
 
     // A monster is inside, or has left.
     static void Response_EnterSleepBuilding(MapObject& monster);

@@ -315,6 +315,13 @@ const Dict<int32_t, ObjectList>& MapRegistry::EntityMapObjectDic() { return S().
 const Dict<int32_t, ObjectList>& MapRegistry::NoSaveEntityMapObjectDic() { return S().noSaveEntityMapObjectDic; }
 const Dict<int32_t, MapObject*>& MapRegistry::AllBaseCampMonsterDic() { return S().allBaseCampMonsterDic; }
 
+ObjectList MapRegistry::GetAllMonster()
+{
+    ObjectList all;
+    for (const auto& [onlyId, monster] : S().allBaseCampMonsterDic) all.push_back(monster);
+    return all;
+}
+
 const ObjectList* MapRegistry::GetMapObjectEntityListByID(int32_t id) { return S().entityMapObjectDic.Find(id); }
 
 const ObjectList* MapRegistry::GetNoSaveMapObjectEntityListByID(int32_t id)

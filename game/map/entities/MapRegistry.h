@@ -38,6 +38,7 @@ public:
     static const engine::Dict<int32_t, ObjectList>& EntityMapObjectDic();        // what is saved, by id
     static const engine::Dict<int32_t, ObjectList>& NoSaveEntityMapObjectDic();  // the rest, by id
     static const engine::Dict<int32_t, MapObject*>& AllBaseCampMonsterDic();     // the island's, by their numbers
+    static ObjectList GetAllMonster();                                           // those
     static const ObjectList* GetMapObjectEntityListByID(int32_t id);             // null before the first one
     static const ObjectList* GetNoSaveMapObjectEntityListByID(int32_t id);
     static MapObject* GetMapObjectEntityByID(int32_t id);                // the first, null when there is none

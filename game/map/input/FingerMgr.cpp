@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/handbook/EvolutionaryEntrance.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -134,8 +135,8 @@ void FingerMgr::UseHotSpot(engine::Node& spot)
 {
     if (spot.Name() == "QitianleEntrance") {
         // pending: QitianleModel::IsOpen()
-    } else if (spot.Name() == "EvolutionaryEntrance") {
-        // pending: EvolutionModel::EvolutionOpenLevel()
+    } else if (auto* shrine = spot.Get<EvolutionaryEntrance>()) {
+        shrine->Open();
     } else if (auto* gift = spot.Get<DailyReward>()) {
         gift->CollectDailyReward();
     }

@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
@@ -240,6 +241,19 @@ bool ObjectDrop::Merge(MapObject& object, MapGrid* grid)
     MergePreview::CancelMoveAnimation();
     MergeRun::Start(std::move(*group), grid);
     return true;
+}
+
+void ObjectDrop::MergeFromAfar(const std::vector<Ref<MapObject>>& mergeList)
+{
+    const MapObject& first = *mergeList.front();
+    if (first.currentMergeState == MergeState::MergeAnimation) return;
+    Vec3 place = first.node->WorldPosition();
+    // A monster may be out at sea, beyond the last cell.
+    Point cell = MapMgr::GetPointByWorldPos(place);
+    cell = {std::clamp(cell.x, 0, MapMgr::MapWidth() - 1), std::clamp(cell.y, 0, MapMgr::MapHeight() - 1)};
+    MergeMgr::ContinuousMergCount() = 0;
+    MergeRun::Start({.members = mergeList, .inTheWay = {}}, MapMgr::GetMapGridData(cell));
+    CameraGestureMgr::Instance()->MoveCameraInstant(place);
 }
 
 void ObjectDrop::AnimationOverCheckMerge(MapObject& object)

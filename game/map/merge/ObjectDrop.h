@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/core/Owner.h"
 #include "game/map/grid/Point.h"
 
 class MapGrid;
@@ -25,6 +26,9 @@ public:
     static void AnimationOverCheckMerge(MapObject& object);
     // Merges where the object would form a group; false when there is none.
     static bool Merge(MapObject& object, MapGrid* grid);
+
+    // Merges these free things, wherever they are, into the first one, and the player sees it.
+    static void MergeFromAfar(const std::vector<engine::Ref<MapObject>>& mergeList);
 
     static void BeingSqueezeAwayClearAssociation(MapObject& object);
     static void ReturnToCell(MapObject& object);  // its picture goes back to where it stands

@@ -8,6 +8,7 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MonsterShowcase.h"
+#include "game/map/widgets/MonsterStage.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
@@ -87,7 +88,7 @@ void MapObjectMsgUI::OnShow(std::any parameter)
     monsterPage->node->SetActive(isAlive);
     if (isAlive) {
         monsterPage->Show(article.id, std::exchange(S().monsterName, {}));
-        monsterPage->OnMonsterActionButtonClick();
+        monsterPage->stage->Attack();
     } else {
         InitMapObject();
     }

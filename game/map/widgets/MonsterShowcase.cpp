@@ -1,15 +1,14 @@
 #include "game/map/widgets/MonsterShowcase.h"
 
-#include "engine/motion/Skeleton.h"
 #include "game/core/GlobalVariable.h"
-#include "game/presentation/AnimMgr.h"
+#include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/PolygonImage.h"
 
-FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, desText, qualityImage, typeImage,
-       monsterActionButton, modelHolder, currentMapObject, figureTitles, figureValues, diagram)
+FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, desText, qualityImage, typeImage, stage,
+       figureTitles, figureValues, diagram)
 
 namespace {
 
@@ -37,7 +36,6 @@ constexpr Figure figures[] = {
 
 void MonsterShowcase::Created()
 {
-    monsterActionButton->click.Add(this, &MonsterShowcase::OnMonsterActionButtonClick);
     for (size_t i = 0; i < std::min(figureTitles.size(), std::size(figures)); i++) {
         figureTitles[i]->SetText(L10NMgr::GetText(figures[i].title));
     }
@@ -72,25 +70,5 @@ void MonsterShowcase::Show(int32_t kind, const std::string& name)
         corners[i] = entry < powers.diagram.size() ? float(powers.diagram[entry]) / 1000 : 0;
     }
 
-    currentMapObject->SetData(engine::ToText(kind));
-    Tweens::Kill(modelHolder);
-    floating = AnimMgr::PlayFloatingAnimation(modelHolder, -15, 30, 0.8f);
-    PlayIdle();
-}
-
-void MonsterShowcase::PlayIdle()
-{
-    isPlayingAttackAnimation = false;
-    currentMapObject->Set(0, "idle", true);
-    floating.Play();
-}
-
-void MonsterShowcase::OnMonsterActionButtonClick()
-{
-    if (isPlayingAttackAnimation) return;
-    isPlayingAttackAnimation = true;
-    floating.Pause();
-    currentMapObject->ClearTracks();
-    currentMapObject->ResetPose();
-    currentMapObject->Set(0, "attack", false).completed.Add(this, &MonsterShowcase::PlayIdle);
+    stage->Show(kind);
 }

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -55,5 +56,14 @@ std::string DifferenceAtTheServer(GameServer& server)
     for (const std::string& one : std::exchange(only, {})) differences += "only here: " + one + "\n";
     std::ranges::set_difference(there, here, std::back_inserter(only));
     for (const std::string& one : only) differences += "only there: " + one + "\n";
+    return differences;
+}
+
+std::string MonstersThatDifferAtTheServer(GameServer& server)
+{
+    std::string differences;
+    for (const std::string& line : engine::text::Split(DifferenceAtTheServer(server), '\n')) {
+        if (line.find(" at [") == line.npos) differences += line;
+    }
     return differences;
 }

@@ -1,0 +1,48 @@
+#include "game/features/handbook/EvolutionActivityUICtrl.h"
+
+#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, titleText, tipNoMatText,
+       showMonsterInterface)
+
+namespace {
+struct State {
+    EvolutionMonsterShowInterfaceData showData;
+    Event<> success;
+};
+PerGame<State> S;
+}  // namespace
+
+EvolutionMonsterShowInterfaceData& EvolutionActivityUICtrl::ShowData() { return S().showData; }
+Event<>& EvolutionActivityUICtrl::Event_EvolutionSuccess() { return S().success; }
+
+void EvolutionActivityUICtrl::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(31400001));
+    tipNoMatText->SetText(L10NMgr::GetText(31400002));
+    CloseButton->click.Add(this, [this] { HideWith(outLine); });
+    monsterTipButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, ShowData().addItem.id); });
+}
+
+void EvolutionActivityUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
+    showMonsterInterface->InitData(NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER, ShowData(), [this] {
+        RefreshButton();
+        S().success.Raise();
+    });
+    RefreshButton();
+}
+
+void EvolutionActivityUICtrl::RefreshButton()
+{
+    bool isReady = showMonsterInterface->ShowEvolutionButton();
+    showMonsterInterface->EnvloveButton->node->SetActive(isReady);
+    tipNoMatText->node->SetActive(!isReady);
+}

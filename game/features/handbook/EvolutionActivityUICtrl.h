@@ -1,0 +1,24 @@
+#pragma once
+#include "game/features/handbook/EvolutionModel.h"
+#include "game/ui/UIBase.h"
+
+class EvolutionShowMonsterInterface;
+
+// An evolution that an activity offers. Whoever opens it says first which one.
+class EvolutionActivityUICtrl : public UIBase {
+public:
+    static EvolutionMonsterShowInterfaceData& ShowData();
+    static Event<>& Event_EvolutionSuccess();
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void RefreshButton();
+
+    Node* outLine = nullptr;
+    Button *CloseButton = nullptr, *monsterTipButton = nullptr;
+    Label *titleText = nullptr, *tipNoMatText = nullptr;
+    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
+};

@@ -1,0 +1,38 @@
+#include "game/features/handbook/EvolutionGetRewardUICtrl.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/map/widgets/MonsterStage.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, levelText, okButtonText,
+       qualityIconImage, rewardIconImage, stage)
+
+void EvolutionGetRewardUICtrl::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(31400003));
+    okButtonText->SetText(L10NMgr::GetText(31400004));
+    okButton->click.Add(this, [this] { HideWith(outLine); });
+}
+
+void EvolutionGetRewardUICtrl::OnShow(std::any parameter)
+{
+    UIBase::OnShow();
+    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
+    const auto* id = std::any_cast<int32_t>(&parameter);
+    const MapObjectData* row = id ? TableDataMgr::GetSingleMapObjectData(*id) : nullptr;
+    if (!row) return Hide();
+    qualityIconImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+    desText->SetText(L10NMgr::GetText(row->name));
+    stage->node->SetActive(row->detachGrid);
+    rewardIconImage->node->SetActive(!row->detachGrid);
+    levelText->node->SetActive(row->detachGrid);
+    levelText->SetText(Format(L10NMgr::GetText(23300006), row->level));
+    if (row->detachGrid) {
+        stage->Show(*id);
+    } else {
+        rewardIconImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(*id));
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+
+class CommonItemFrame;
+struct EvolutionMonsterData;
+
+// A monster in the list of those that others can become.
+class EvolutionListItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(const EvolutionMonsterData& data);
+
+    Event<int32_t> Event_SelectEvolutionItem;  // its place in the list
+
+private:
+    Button* selectButton = nullptr;
+    CommonItemFrame* avatarBox = nullptr;
+    Image* icon = nullptr;
+    Label* levelText = nullptr;
+    Node *selectTip = nullptr, *readyTip = nullptr;
+};

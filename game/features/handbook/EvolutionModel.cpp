@@ -1,0 +1,219 @@
+#include "game/features/handbook/EvolutionModel.h"
+
+#include <network.pb.h>
+
+#include <algorithm>
+
+#include "engine/core/Game.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Text.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Ref;
+using ShowData = EvolutionMonsterShowInterfaceData;
+
+namespace {
+
+constexpr double flightOfTheIcons = 0.8;
+
+struct State : engine::Owner {
+    std::vector<EvolutionMonsterData> evolutionDict;
+    int32_t currentSelectIndex = 0;
+    engine::Event<bool> tipStatus;
+    engine::Event<const ShowData&, bool> over;
+
+    bool isEvolving = false, hasSucceeded = false;
+    Request request;
+};
+engine::PerGame<State> S;
+
+std::vector<Item> Pairs(const std::vector<int32_t>& numbers)
+{
+    std::vector<Item> items;
+    for (size_t i = 0; i + 1 < numbers.size(); i += 2) items.push_back({numbers[i], numbers[i + 1]});
+    return items;
+}
+
+// Those on the island who are not becoming something else already.
+std::vector<Ref<MapObject>> Available(int32_t id)
+{
+    std::vector<Ref<MapObject>> all;
+    if (const auto* list = MapMgr::GetMapObjectEntityListByID(id)) {
+        for (MapObject* one : *list) {
+            if (one->currentMergeState != MergeState::MergeAnimation) all.push_back(one);
+        }
+    }
+    return all;
+}
+
+void AddItem(GameProto::Evolve_monster_request& request, const Item& item)
+{
+    GameProto::Common_item& material = *request.add_remove_material();
+    material.set_id(uint32_t(item.id));
+    material.set_count(uint32_t(item.count));
+}
+
+void AddResult(GameProto::Evolve_monster_request& request, int32_t id)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (!row || !row->detachGrid) return request.set_add_material(uint32_t(id));
+    GameProto::Monster_data& monster = *request.mutable_add_monster();
+    monster.mutable_identity()->set_monster_id(uint32_t(id));
+    monster.mutable_identity()->set_only_id(uint32_t(MapMgr::MonsterOnlyStartId()));
+    monster.set_name(L10NMgr::GetText(row->name));
+    if (const auto* powers = TableDataMgr::GetSingleMonsterAttributesData(id)) monster.set_ap(uint32_t(powers->ap));
+}
+
+// The request, and the monsters that it names.
+std::vector<Ref<MapObject>> Fill(GameProto::Evolve_monster_request& request, const ShowData& data)
+{
+    request.set_request_id(uint32_t(data.tableIndex));
+    request.set_index(uint32_t(data.index));
+    AddResult(request, data.addItem.id);
+    std::vector<Ref<MapObject>> removeList;
+    for (const Item& item : data.biologicalList) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.id);
+        if (!row) AddItem(request, item);
+        if (!row || !row->detachGrid) continue;
+        std::vector<Ref<MapObject>> chosen = Available(item.id);
+        chosen.resize(std::min(chosen.size(), size_t(std::max(item.count, 0))));
+        for (const Ref<MapObject>& monster : chosen) {
+            auto& identity = *request.add_remove_monster()->mutable_identity();
+            identity.set_monster_id(uint32_t(item.id));
+            identity.set_only_id(uint32_t(monster->monsterOnlyId));
+            removeList.push_back(monster);
+        }
+    }
+    for (const Item& item : data.materailList) AddItem(request, item);
+    return removeList;
+}
+
+void Report(int32_t cmdId, const ShowData& data)
+{
+    bool isActivity = cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER;
+    AnalyticsModel::UserDefineEvent(
+        isActivity ? SelfEvent::EVOLUTIONARYSYSTEM_ACT_EVOLOV_SUCCEES : SelfEvent::EVOLUTIONARYSYSTEM_EVOLOV_SUCCEES,
+        engine::ToText(data.addItem.id));
+    for (const Item& item : data.materailList) {
+        if (item.id != DirectModificationDataID::EvolutionaryMaterial) continue;
+        AnalyticsModel::UserDefineEvent(
+            isActivity ? SelfEvent::EVOLUTIONARYSYSTEM_ACT_CONSUME_MAT : SelfEvent::EVOLUTIONARYSYSTEM_CONSUME_MAT,
+            engine::ToText(item.count));
+    }
+}
+
+// The server has taken what the request names and put the new one into a loot ball: so does the island.
+void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeList)
+{
+    for (const Ref<MapObject>& monster : removeList) {
+        if (monster) MapMgr::RecycleEntityMapObject(monster.Get());
+    }
+    for (const Item& item : data.biologicalList) {
+        if (!TableDataMgr::GetSingleMapObjectData(item.id)) ComUtil::ChangeDirectModificationData(item.id, -item.count);
+    }
+    for (const Item& item : data.materailList) ComUtil::ChangeDirectModificationData(item.id, -item.count);
+    engine::Vec3 place(CameraGestureMgr::Instance()->CameraPosition().XY());
+    TrophyBallMgr::AddTrophyBall(place, std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
+}
+
+template <class Reply>
+void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question)
+{
+    State& s = S();
+    s.request.Send<Reply>(&s, cmdId, &question, [](const Reply&, bool isSucceed) { S().hasSucceeded = isSucceed; });
+}
+
+engine::Routine TakePlace(int32_t cmdId, ShowData data)
+{
+    State& s = S();
+    GameProto::Evolve_monster_request question;
+    std::vector<Ref<MapObject>> removeList = Fill(question, data);
+    co_await engine::Seconds{flightOfTheIcons};
+    if (std::ranges::all_of(removeList, [](const auto& one) { return bool(one); })) {
+        MapMgr::CallOutForMerge(removeList);
+        cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER ? Ask<GameProto::Act_activity_data_response>(cmdId, question)
+                                                        : Ask<GameProto::Game_common_response>(cmdId, question);
+    }
+    // A connection that ends brings no answer.
+    while (s.request.IsUnderWay()) co_await engine::NextFrame{};
+    s.isEvolving = false;
+    if (s.hasSucceeded) {
+        Report(cmdId, data);
+        Exchange(data, removeList);
+    }
+    s.over.Raise(data, s.hasSucceeded);
+}
+
+}  // namespace
+
+// ---- what can become what
+
+void EvolutionModel::InitDataFromTableData()
+{
+    auto& all = S().evolutionDict;
+    if (!all.empty()) return;
+    for (const MonsterEvolveData* row : TableDataMgr::GetAllMonsterEvolveDatas()) {
+        const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->target);
+        if (target) all.push_back({target, row});
+    }
+    std::ranges::stable_sort(all, std::greater(), [](const EvolutionMonsterData& one) { return one.objData->rarity; });
+}
+
+const std::vector<EvolutionMonsterData>& EvolutionModel::CurrentSelectTagList() { return S().evolutionDict; }
+int32_t EvolutionModel::CurrentSelectIndex() { return S().currentSelectIndex; }
+void EvolutionModel::SetCurrentSelectIndex(int32_t index) { S().currentSelectIndex = index; }
+
+ShowData EvolutionModel::ShowDataOf(const MonsterEvolveData& row)
+{
+    return {.biologicalList = Pairs(row.material),
+            .materailList = Pairs(row.evolveMaterial),
+            .tableIndex = row.id,
+            .addItem = {row.target, 1}};
+}
+
+// ---- who is ready
+
+int32_t EvolutionModel::CountOf(int32_t id)
+{
+    return TableDataMgr::GetSingleMapObjectData(id) ? int32_t(Available(id).size())
+                                                    : ComUtil::GetDirectModificationDataCount(id);
+}
+
+bool EvolutionModel::CanEvolve(const ShowData& data)
+{
+    auto isThere = [](const Item& item) { return CountOf(item.id) >= item.count; };
+    return std::ranges::all_of(data.biologicalList, isThere) && std::ranges::all_of(data.materailList, isThere);
+}
+
+void EvolutionModel::EvolutionStateChange()
+{
+    S().tipStatus.Raise(std::ranges::any_of(
+        S().evolutionDict, [](const EvolutionMonsterData& one) { return CanEvolve(ShowDataOf(*one.evolveData)); }));
+}
+
+engine::Event<bool>& EvolutionModel::Event_EvolutionTipStatus() { return S().tipStatus; }
+
+// ---- the evolution
+
+bool EvolutionModel::Evolve(int32_t cmdId, const ShowData& data)
+{
+    State& s = S();
+    if (s.isEvolving || !CanEvolve(data)) return false;
+    s.isEvolving = true;
+    s.hasSucceeded = false;
+    s.Run(TakePlace(cmdId, data));
+    return true;
+}
+
+engine::Event<const ShowData&, bool>& EvolutionModel::Event_EvolutionOver() { return S().over; }

@@ -1,0 +1,44 @@
+#include "game/features/handbook/EvolutionMonsterShowItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/features/handbook/EvolutionModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/TipFly.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, showLevelText, showLevelOrCountText,
+       itemBeClick)
+
+void EvolutionMonsterShowItem::Created()
+{
+    itemBeClick->click.Add(this, [this] {
+        SoundMgr::PlayClickItem();
+        UIMgr::ShowUI(UIDef::MapObjectMsgUI, id);
+    });
+}
+
+void EvolutionMonsterShowItem::InitData(const Item& item)
+{
+    id = item.id;
+    commonItemFrame->RefreshUI(id);
+    iconImage->sprite = ComUtil::GetSprite(id);
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    showLevelText->SetText(row ? Format(L10NMgr::GetText(23300006), row->level) : "");
+
+    int32_t count = EvolutionModel::CountOf(id);
+    bool isReady = count >= item.count;
+    ready->SetActive(isReady);
+    showLevelOrCountText->SetText(Format(isReady ? "{0}/{1}" : "<color=#ED4671>{0}</color>/{1}", count, item.count));
+}
+
+void EvolutionMonsterShowItem::FlyTo(Vec3 place)
+{
+    AnimMgr::PlayTipFlyAnimation(
+        {.startPos = iconImage->node->WorldPosition(), .iconName = Format("{0}", id), .endPos = place});
+}

@@ -1,0 +1,90 @@
+#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/handbook/EvolutionMonsterShowItem.h"
+#include "game/map/widgets/MapSceneMgr.h"
+#include "game/map/widgets/MonsterStage.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, rewardIcon, evolveButtonImage,
+       rewardNameText, rewardLevelText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
+
+void EvolutionShowMonsterInterface::Created()
+{
+    EnvloveButtonText->SetText(L10NMgr::GetText(31400001));
+    EnvloveButton->click.Add(this, &EvolutionShowMonsterInterface::OnEnvloveButtonClick);
+    EvolutionModel::Event_EvolutionTipStatus().Add(this, [this](bool) { EvloveButtonStatusChange(); });
+    EvolutionModel::Event_EvolutionOver().Add(this, &EvolutionShowMonsterInterface::EvolutionOver);
+}
+
+void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowInterfaceData data,
+                                             std::function<void()> whenDone)
+{
+    cmdId = cmd;
+    evolutionData = std::move(data);
+    callback = std::move(whenDone);
+    parAdvance->SetActive(false);
+
+    int32_t id = evolutionData.addItem.id;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (!row) return;
+    qualityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+    rewardNameText->SetText(L10NMgr::GetText(row->name));
+    rewardLevelText->SetText(Format(L10NMgr::GetText(23300006), row->level));
+    bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(id);
+    stage->node->SetActive(isMonster);
+    rewardIcon->node->SetActive(!isMonster);
+    if (isMonster) {
+        stage->Show(id);
+        stage->Attack();
+    } else {
+        rewardIcon->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(id));
+    }
+    EvloveButtonStatusChange();
+}
+
+void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
+{
+    std::vector<Item> needed = evolutionData.biologicalList;
+    needed.insert(needed.end(), evolutionData.materailList.begin(), evolutionData.materailList.end());
+    for (size_t i = 0; i < monsterShowList.size(); i++) {
+        monsterShowList[i]->node->SetActive(i < needed.size());
+        if (i < needed.size()) monsterShowList[i]->InitData(needed[i]);
+    }
+    for (size_t i = 0; i < addIconList.size(); i++) addIconList[i]->SetActive(i + 1 < needed.size());
+    bool isReady = ShowEvolutionButton();
+    EnvloveButton->interactable = isReady;
+    evolveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isReady ? "btn_green" : "btn_grey");
+    EnvloveButtonText->style = isReady ? "green" : "grey";
+}
+
+// ---- the evolution: until it is over, nobody touches the map
+
+void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
+{
+    if (!EvolutionModel::Evolve(cmdId, evolutionData)) return;
+    isEvolving = true;
+    SoundMgr::PlayEvolve();
+    parAdvance->SetActive(true);
+    MapSceneMgr::ShowFullSceneMask();
+    for (EvolutionMonsterShowItem* slot : monsterShowList) {
+        if (slot->node->IsActive()) slot->FlyTo(stage->node->WorldPosition());
+    }
+}
+
+void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed)
+{
+    if (!std::exchange(isEvolving, false)) return;
+    parAdvance->SetActive(false);
+    MapSceneMgr::CloseFullSceneMask();
+    EvloveButtonStatusChange();
+    if (!isSucceed) return;
+    UIMgr::ShowUI(UIDef::EvolutionaryGetRewardUI, data.addItem.id);
+    if (callback) callback();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/handbook/EvolutionModel.h"
+
+class EvolutionMonsterShowItem;
+class MonsterStage;
+
+// One evolution: the monster that comes out of it, what it takes, and the button that begins it.
+class EvolutionShowMonsterInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    // The callback runs after each evolution that succeeded here.
+    void InitData(int32_t cmdId, EvolutionMonsterShowInterfaceData data, std::function<void()> callback = {});
+    bool ShowEvolutionButton() const { return EvolutionModel::CanEvolve(evolutionData); }
+
+    Button* EnvloveButton = nullptr;
+
+private:
+    void EvloveButtonStatusChange();
+    void OnEnvloveButtonClick();
+    void EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed);
+
+    MonsterStage* stage = nullptr;
+    Image *qualityIcon = nullptr, *rewardIcon = nullptr, *evolveButtonImage = nullptr;
+    Label *rewardNameText = nullptr, *rewardLevelText = nullptr, *EnvloveButtonText = nullptr;
+    Node* parAdvance = nullptr;
+    std::vector<EvolutionMonsterShowItem*> monsterShowList;
+    std::vector<Node*> addIconList;  // the plus signs between them
+
+    int32_t cmdId = 0;
+    EvolutionMonsterShowInterfaceData evolutionData;
+    std::function<void()> callback;
+    bool isEvolving = false;
+};

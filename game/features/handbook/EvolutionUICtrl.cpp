@@ -1,0 +1,83 @@
+#include "game/features/handbook/EvolutionUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/features/handbook/EvolutionListItem.h"
+#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
+       showMonsterInterface)
+
+void EvolutionUICtrl::OnCreate()
+{
+    EvolutionModel::InitDataFromTableData();
+    closeButton->click.Add(this, [this] { HideWith(outLine); });
+    matTipButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(31400005), L10NMgr::GetText(31400006));
+    });
+    monsterTipButton->click.Add(this, [] {
+        const auto& all = EvolutionModel::CurrentSelectTagList();
+        size_t chosen = size_t(EvolutionModel::CurrentSelectIndex());
+        if (chosen >= all.size()) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MONSTER_TIP, "普通提示");
+        UIMgr::ShowUI(UIDef::MapObjectMsgUI, all[chosen].objData->id);
+    });
+
+    monsterContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<EvolutionListItem>()->Event_SelectEvolutionItem.Add(this, &EvolutionUICtrl::Select);
+    });
+    monsterContent->Rows<EvolutionListItem>([](EvolutionListItem& row, int32_t index) {
+        row.SetData(EvolutionModel::CurrentSelectTagList()[size_t(index)]);
+    });
+    auto refresh = [this](auto&&...) {
+        if (node->IsActiveInTree()) RefreshList();
+    };
+    BackpackModel::Event_OneBackpackItemChanged().Add(this, refresh);
+    MapMgr::Event_AddMonsterWhenGameProgress().Add(this, refresh);
+    MapMgr::Event_RemoveMonsterWhenGameProgress().Add(this, refresh);
+}
+
+void EvolutionUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_SHOW_UI);
+    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
+    RefreshUI();
+    RefreshList();
+}
+
+void EvolutionUICtrl::RefreshUI()
+{
+    const auto& all = EvolutionModel::CurrentSelectTagList();
+    size_t chosen = size_t(EvolutionModel::CurrentSelectIndex());
+    if (chosen >= all.size()) return;
+    showMonsterInterface->InitData(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER,
+                                   EvolutionModel::ShowDataOf(*all[chosen].evolveData));
+}
+
+void EvolutionUICtrl::RefreshList()
+{
+    matCountText->SetText(engine::ToText(BackpackModel::GetCount(DirectModificationDataID::EvolutionaryMaterial)));
+    monsterContent->RefreshWrapContent(int32_t(EvolutionModel::CurrentSelectTagList().size()), false);
+    EvolutionModel::EvolutionStateChange();
+}
+
+void EvolutionUICtrl::Select(int32_t index)
+{
+    EvolutionModel::SetCurrentSelectIndex(index);
+    RefreshList();
+    RefreshUI();
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class EvolutionShowMonsterInterface;
+
+// The house of evolution: on the left all monsters that others can become, on the right the chosen one.
+class EvolutionUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void RefreshUI();
+    void RefreshList();
+    void Select(int32_t index);
+
+    Node* outLine = nullptr;
+    Button *closeButton = nullptr, *matTipButton = nullptr, *monsterTipButton = nullptr;
+    Label* matCountText = nullptr;
+    ListView* monsterContent = nullptr;
+    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
+};

@@ -1,0 +1,52 @@
+#include "game/features/handbook/EvolutionaryEntrance.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/handbook/EvolutionModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(EvolutionaryEntrance, Component, content, evolutionaryHand)
+
+namespace {
+// What the player's profile remembers of it.
+enum Visit : int32_t { NotShown, Shown, Visited };
+}  // namespace
+
+void EvolutionaryEntrance::Created()
+{
+    evolutionaryHand->SetActive(false);
+    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState mode) {
+        content->SetActive(mode == GameState::MainSceneMode);
+        PlayerLevelChanged();
+    });
+    PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });
+}
+
+void EvolutionaryEntrance::PlayerLevelChanged()
+{
+    if (!content->IsActive() || PlayerData::Level() < EvolutionModel::EvolutionOpenLevel) return;
+    if (PlayerProfile::LoadEvolutionarySystemStart() != NotShown) return;
+    PlayerProfile::SaveEvolutionarySystemStart(Shown);
+    evolutionaryHand->SetActive(true);
+    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
+}
+
+void EvolutionaryEntrance::Open()
+{
+    if (!content->IsActive()) return;
+    constexpr int32_t level = EvolutionModel::EvolutionOpenLevel;
+    if (PlayerData::Level() < level) {
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), level));
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
+    // pending: TutorialModel::UnlockSection()
+    PlayerProfile::SaveEvolutionarySystemStart(Visited);
+    evolutionaryHand->SetActive(false);
+    UIMgr::ShowUI(UIDef::EvolutionaryUI);
+}

@@ -1,0 +1,63 @@
+#include "game/features/handbook/MonsterHandbookItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(MonsterHandbookItem, VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage, raityImage,
+       mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText, dragonPowerValueText,
+       powerPanel)
+
+void MonsterHandbookItem::Created()
+{
+    itemButton->click.Add(this, &MonsterHandbookItem::OnItemButtonClick);
+    mergeButton->click.Add(this, &MonsterHandbookItem::OnMergeButtonClick);
+}
+
+void MonsterHandbookItem::SetMapObject(Ref<MapObject> monster)
+{
+    mapObject = monster;
+    if (mapObject) Init();
+}
+
+void MonsterHandbookItem::Init()
+{
+    const MapObjectData& row = mapObject->BasicData();
+    commonItemFrame->RefreshHandBookItemUI(row.id);
+    monsterImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(row.id));
+    nameText->SetText(GlobalVariable::GetMonsterName(*mapObject));
+    levelText->SetText(Format(L10NMgr::GetText(23300006), row.level));
+    raityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
+    rarityText->SetText(GlobalVariable::RarityToString(row.rarity));
+    rarityText->SetColor(GlobalVariable::RarityToOutlineColor(row.rarity));
+    if (const MonsterAttributesData* attributes = mapObject->worker.Attributes()) {
+        fightingPowerValueText->SetText(engine::ToText(attributes->fightingValue));
+        dragonPowerValueText->SetText(engine::ToText(attributes->dragonPower));
+    }
+
+    mergeList = MonsterIllustrationMsgModel::GetOneMonsterMergeList(*mapObject);
+    mergeButton->node->SetActive(!mergeList.empty());
+    powerPanel->SetActive(mergeList.empty());
+    bool isLarge = mergeList.size() == 5;
+    mergeButtonText->SetText(L10NMgr::GetText(isLarge ? 23500019 : 23500018));
+    mergeButtonText->style = isLarge ? "green" : "blue";
+    mergeButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isLarge ? "btn_green" : "btn_blue");
+}
+
+void MonsterHandbookItem::OnItemButtonClick()
+{
+    if (!mapObject) return;
+    SoundMgr::PlayClickButton();
+    Event_OnItemButtonClick.Raise(*mapObject);
+}
+
+void MonsterHandbookItem::OnMergeButtonClick()
+{
+    SoundMgr::PlayMerge();
+    // A copy: the panel fills its rows anew meanwhile.
+    Event_OnMergeButtonClick.Raise(MonsterIllustrationMsgModel::Monsters(mergeList));
+}

@@ -1,0 +1,256 @@
+#include "game/features/handbook/MonsterHandbookUICtrl.h"
+
+#include "engine/core/Text.h"
+#include "engine/scene/Area.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/handbook/MonsterHandbookItem.h"
+#include "game/features/handbook/MonsterTypeTag.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/MonsterBiologicalDetail.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleText, illustrationTitleAllMixText,
+       totalDragonPowerText, closeButton, helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag,
+       filterButton, filterButtonText, filterButtonTipImage, tagContentGroup, tagLevelButton, tagRarityButton,
+       tagBiologicalPowerButton, tagCombatPowerButton, monsterBiologicalDetail, changeName, monsterChangeName,
+       changeNameInputField, changeNameOKButton, closeChangeNameButton, clearButton)
+
+using Model = MonsterIllustrationMsgModel;
+
+namespace {
+
+constexpr int32_t nameLimit = 30;  // bytes
+
+struct State {
+    Event<> uiClose;
+};
+PerGame<State> S;
+
+}  // namespace
+
+struct MonsterHandbookUICtrl::SortKey {
+    SortType type;
+    Button* MonsterHandbookUICtrl::*button;
+    int32_t text;
+};
+
+const std::vector<MonsterHandbookUICtrl::SortKey>& MonsterHandbookUICtrl::SortKeys()
+{
+    static const std::vector<SortKey> keys = {
+        {SortType::Level, &MonsterHandbookUICtrl::tagLevelButton, 23500007},
+        {SortType::Rarity, &MonsterHandbookUICtrl::tagRarityButton, 23500004},
+        {SortType::MonsterPower, &MonsterHandbookUICtrl::tagBiologicalPowerButton, 23500006},
+        {SortType::Power, &MonsterHandbookUICtrl::tagCombatPowerButton, 23500005},
+    };
+    return keys;
+}
+
+Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().uiClose; }
+
+void MonsterHandbookUICtrl::OnCreate()
+{
+    illustrationTitleText->SetText(L10NMgr::GetText(23500001));
+    changeNameInputField->placeholder = L10NMgr::GetText(23700001);
+    changeNameInputField->filter = &GlobalVariable::OnValidateInput;
+    tagContentGroup->node->area->SetPivot({0.5f, 0}, engine::Area::Keep::Place);  // it folds out upwards
+    monsterBiologicalDetail->node->SetActive(false);
+    changeName->SetActive(false);
+
+    closeButton->click.Add(this, [this] { HideWith(objectIllustration); });
+    showMergeButton->click.Add(this, &MonsterHandbookUICtrl::OnShowMergeButtonClick);
+    filterButton->click.Add(this, &MonsterHandbookUICtrl::OnFilterButtonClick);
+    for (const SortKey& key : SortKeys()) {
+        (this->*key.button)->click.Add(this, [this, &key] { OnSortKeyClick(key.type); });
+    }
+    for (MonsterTypeTag* tag : allMonsterTypeTag) {
+        tag->Event_OnTagButtonClick.Add(this, &MonsterHandbookUICtrl::Event_OnTagButtonClick);
+    }
+    helpTipButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(23500054), L10NMgr::GetText(23500055));
+    });
+
+    monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        auto* item = row->Get<MonsterHandbookItem>();
+        item->Event_OnMergeButtonClick.Add(this, &MonsterHandbookUICtrl::OnMergeButtonClick);
+        item->Event_OnItemButtonClick.Add(this, &MonsterHandbookUICtrl::ShowDetail);
+    });
+    monsterList->Rows<MonsterHandbookItem>([](MonsterHandbookItem& row, int32_t index) {
+        const Model::Monsters& shown = Model::CurrentOperatingMonsterList();
+        if (size_t(index) < shown.size()) row.SetMapObject(shown[size_t(index)]);
+    });
+
+    monsterBiologicalDetail->Event_OnBiologicalDetailOKButtonClick.Add(
+        this, &MonsterHandbookUICtrl::OnBiologicalDetailOKButtonClick);
+    monsterBiologicalDetail->Event_OnChangeNameButtonClick.Add(this, &MonsterHandbookUICtrl::OnChangeNameButtonClick);
+    changeNameOKButton->click.Add(this, &MonsterHandbookUICtrl::OnChangeNameOKButtonClick);
+    closeChangeNameButton->click.Add(this, &MonsterHandbookUICtrl::HideChangeName);
+    clearButton->click.Add(this, [this] { changeNameInputField->SetText(""); });
+}
+
+void MonsterHandbookUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    onlyChangeName = false;
+    monsterBiologicalDetail->node->SetActive(false);
+    Model::SetCurrentSelectmonsterType(MonsterType::None);
+    Model::InitData(MapMgr::GetAllMonster());
+    totalDragonPowerText->SetText(Format("{0}: {1}", L10NMgr::GetText(23500002), Model::AllDragonPower()));
+    for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag->Type() == MonsterType::None);
+    showMergeMark->SetActive(Model::ShowMerge());
+    InitFilterButton();
+    RefreshillustrationTitleAllMixText();
+    PlayUIAnimation(objectIllustration, UIAnimationEnum::Appear);
+    RefreshWrap();
+}
+
+void MonsterHandbookUICtrl::OnShow(std::any parameter)
+{
+    UIBase::OnShow();
+    onlyChangeName = true;
+    HideUIAnimation(objectIllustration);
+    const auto* onlyId = std::any_cast<int32_t>(&parameter);
+    MapObject* const* monster = onlyId ? MapMgr::AllBaseCampMonsterDic().Find(*onlyId) : nullptr;
+    if (!monster) return Hide();
+    ShowDetail(**monster);
+}
+
+// ---- the list
+
+void MonsterHandbookUICtrl::RefreshWrap()
+{
+    const Model::Monsters& shown = Model::CurrentOperatingMonsterList();
+    noMonster->SetActive(shown.empty());
+    monsterList->RefreshWrapContent(int32_t(shown.size()), true);
+    monsterList->MoveToTargetPosition(std::max(Model::GetOneMonsterCanMergeIndex(), 0));
+}
+
+// Those who find no room outside stay in their houses: then the player is told how many there may be.
+void MonsterHandbookUICtrl::RefreshillustrationTitleAllMixText()
+{
+    int32_t count = int32_t(MapMgr::AllBaseCampMonsterDic().Size()), limit = PlayerModel::MonsterLimit();
+    bool isFull = count >= limit;
+    illustrationTitleAllMixText->SetText(Format(isFull ? "<color=#ED4671>{0}/{1}</color>" : "{0}", count, limit));
+    helpTipButton->node->SetActive(isFull);
+}
+
+void MonsterHandbookUICtrl::Event_OnTagButtonClick(const MonsterTypeTag& chosen)
+{
+    InitFilterButton();
+    for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag == &chosen);
+    Model::GetMonsterTypeData(chosen.Type(), true);
+    RefreshWrap();
+}
+
+void MonsterHandbookUICtrl::OnShowMergeButtonClick()
+{
+    Model::SetShowMerge(!Model::ShowMerge());
+    Model::GetMonsterTypeData(Model::CurrentSelectmonsterType(), false);
+    showMergeMark->SetActive(Model::ShowMerge());
+    RefreshWrap();
+}
+
+void MonsterHandbookUICtrl::OnMergeButtonClick(const Model::Monsters& group)
+{
+    Model::StartMergeMonster(group);
+    Hide();
+    S().uiClose.Raise();
+}
+
+// ---- the menu of what the list is sorted by
+
+void MonsterHandbookUICtrl::ShowSortType()
+{
+    for (const SortKey& key : SortKeys()) {
+        bool isChosen = key.type == Model::CurrentSelectSortType();
+        auto* image = (this->*key.button)->node->Find("ButtonAnimation")->Get<Image>();
+        image->sprite = UISpriteAtlasMgr::LoadSprite(isChosen ? "mail_item_selected" : "row_bg");
+        if (isChosen) filterButtonText->SetText(L10NMgr::GetText(key.text));
+    }
+}
+
+void MonsterHandbookUICtrl::OnSortKeyClick(SortType type)
+{
+    Model::StartSort(type, true);
+    ShowSortType();
+    RefreshWrap();
+}
+
+void MonsterHandbookUICtrl::InitFilterButton()
+{
+    isMenuOpen = false;
+    Tweens::Kill(tagContentGroup->node);
+    Tweens::Kill(tagContentGroup);
+    tagContentGroup->node->SetActive(false);
+    filterButtonTipImage->SetAngles({0, 0, 90});
+    ShowSortType();
+}
+
+void MonsterHandbookUICtrl::OnFilterButtonClick()
+{
+    isMenuOpen = !isMenuOpen;
+    Node* menu = tagContentGroup->node;
+    menu->SetActive(true);
+    menu->SetScale({1, isMenuOpen ? 0.f : 1.f, 1});
+    tagContentGroup->blocksTouches = tagContentGroup->interactable = isMenuOpen;
+    filterButtonTipImage->SetAngles({0, 0, isMenuOpen ? -90.f : 90.f});
+    Tweens::Kill(menu);
+    Tweens::Kill(tagContentGroup);
+    Tweens::To(tagContentGroup, Alpha, isMenuOpen ? 1 : 0, isMenuOpen ? 0.16f : 0.15f);
+    Sequence unfold;
+    unfold.Append(Tweens::To(menu, Scale.y, 1.05f, isMenuOpen ? 0.1f : 0.15f));
+    unfold.Append(Tweens::To(menu, Scale.y, isMenuOpen ? 1 : 0, isMenuOpen ? 0.06f : 0.04f));
+}
+
+// ---- one of them
+
+void MonsterHandbookUICtrl::ShowDetail(MapObject& monster)
+{
+    currentOperateObj = &monster;
+    monsterBiologicalDetail->Init(monster);
+}
+
+void MonsterHandbookUICtrl::OnBiologicalDetailOKButtonClick()
+{
+    currentOperateObj = {};
+    if (onlyChangeName) Hide();
+}
+
+void MonsterHandbookUICtrl::OnChangeNameButtonClick()
+{
+    if (!currentOperateObj) return;
+    GlobalVariable::SetInputTextMaxLimit(nameLimit);
+    changeNameInputField->SetText(currentOperateObj->name);
+    changeName->SetActive(true);
+    PlayUIAnimation(monsterChangeName, UIAnimationEnum::Appear);
+}
+
+void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
+{
+    const std::string& name = changeNameInputField->Text();
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
+    if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
+    }
+    if (currentOperateObj) {
+        Model::Rename(*currentOperateObj, name);
+        monsterBiologicalDetail->InitName(*currentOperateObj);
+        if (!onlyChangeName)
+            monsterList->RefreshWrapContent(int32_t(Model::CurrentOperatingMonsterList().size()), false);
+    }
+    HideChangeName();
+}
+
+void MonsterHandbookUICtrl::HideChangeName()
+{
+    PlayUIAnimation(monsterChangeName, UIAnimationEnum::Hide).OnUIComplete([this] { changeName->SetActive(false); });
+}

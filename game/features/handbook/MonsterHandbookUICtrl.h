@@ -1,0 +1,63 @@
+#pragma once
+#include "game/features/handbook/MonsterIllustrationMsgModel.h"
+#include "game/ui/UIBase.h"
+
+class MonsterBiologicalDetail;
+class MonsterTypeTag;
+
+// The list of the player's monsters: what they are worth, and which of them could merge, which they do from here. Each
+// can be looked at and named. Opened with a monster's number, as int32_t, it shows that one alone.
+class MonsterHandbookUICtrl : public UIBase {
+public:
+    static Event<>& Event_UIClose();  // a merge has begun on the island: nothing should hide it
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnShow(std::any parameter) override;
+
+private:
+    using SortType = MonsterllustrationItemSortEnum;
+    struct SortKey;
+    static const std::vector<SortKey>& SortKeys();
+
+    void RefreshWrap();
+    void RefreshillustrationTitleAllMixText();
+    void Event_OnTagButtonClick(const MonsterTypeTag& tag);
+    void OnShowMergeButtonClick();
+    void OnMergeButtonClick(const MonsterIllustrationMsgModel::Monsters& group);
+
+    void ShowSortType();
+    void OnSortKeyClick(SortType type);
+    void InitFilterButton();
+    void OnFilterButtonClick();
+
+    void ShowDetail(MapObject& monster);
+    void OnBiologicalDetailOKButtonClick();
+    void OnChangeNameButtonClick();
+    void OnChangeNameOKButtonClick();
+    void HideChangeName();
+
+    Node *objectIllustration = nullptr, *noMonster = nullptr;
+    Label *illustrationTitleText = nullptr, *illustrationTitleAllMixText = nullptr, *totalDragonPowerText = nullptr;
+    Button *closeButton = nullptr, *helpTipButton = nullptr, *showMergeButton = nullptr;
+    Node* showMergeMark = nullptr;
+    ListView* monsterList = nullptr;
+    std::vector<MonsterTypeTag*> allMonsterTypeTag;
+
+    Button* filterButton = nullptr;
+    Label* filterButtonText = nullptr;
+    Node* filterButtonTipImage = nullptr;
+    Group* tagContentGroup = nullptr;
+    Button *tagLevelButton = nullptr, *tagRarityButton = nullptr, *tagBiologicalPowerButton = nullptr,
+           *tagCombatPowerButton = nullptr;
+    bool isMenuOpen = false;
+
+    MonsterBiologicalDetail* monsterBiologicalDetail = nullptr;
+    Node *changeName = nullptr, *monsterChangeName = nullptr;  // its mask, and the dialog
+    InputField* changeNameInputField = nullptr;
+    Button *changeNameOKButton = nullptr, *closeChangeNameButton = nullptr, *clearButton = nullptr;
+
+    Ref<MapObject> currentOperateObj;  // whose detail is shown
+    bool onlyChangeName = false;       // and nothing else
+};

@@ -1,0 +1,197 @@
+#include "game/features/handbook/MonsterIllustrationMsgModel.h"
+
+#include <network.pb.h>
+
+#include <algorithm>
+#include <map>
+
+#include "engine/assets/Settings.h"
+#include "engine/core/Game.h"
+#include "game/core/SharedLooks.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/ObjectDrop.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+using Monsters = MonsterIllustrationMsgModel::Monsters;
+using SortType = MonsterllustrationItemSortEnum;
+
+namespace {
+
+constexpr std::string_view showMergeKey = "ShowMerge";
+constexpr size_t smallGroup = 3, largeGroup = 5;
+
+struct State {
+    Monsters currentOperatingMonsterList, allMapObject;
+    SortType currentSelectSortType = SortType::Level;
+    MonsterType currentSelectmonsterType = MonsterType::None;
+    int32_t allDragonPower = 0;
+    bool orderDer = false;  // ascending
+};
+engine::PerGame<State> S;
+
+const MonsterAttributesData& AttributesOf(const MapObject& monster)
+{
+    static const MonsterAttributesData none;
+    const MonsterAttributesData* known = monster.worker.Attributes();
+    return known ? *known : none;
+}
+
+// What comes first, and what decides among equals.
+std::pair<int32_t, int32_t> SortKeys(const MapObject& monster, SortType type, bool ascending)
+{
+    int32_t id = monster.Id();
+    switch (type) {
+        case SortType::Power:
+            return {AttributesOf(monster).fightingValue, ascending ? id : id % 100};
+        case SortType::MonsterPower:
+            return {AttributesOf(monster).dragonPower, id};
+        case SortType::Rarity:
+            return {monster.BasicData().rarity, id};
+        case SortType::Level:
+            return {monster.Level(), id};
+    }
+    return {};
+}
+
+void ForgetTheGone(Monsters& list)
+{
+    std::erase_if(list, [](const auto& monster) { return !monster; });
+}
+
+// Of each kind that merges, those that are there.
+std::map<int32_t, size_t> CountMergeable(const Monsters& list)
+{
+    std::map<int32_t, size_t> counts;
+    for (const auto& monster : list) {
+        if (monster && monster->BasicData().canMerge) counts[monster->Id()]++;
+    }
+    return counts;
+}
+
+void FilterCanMerge()
+{
+    Monsters& shown = S().currentOperatingMonsterList;
+    auto counts = CountMergeable(shown);
+    std::erase_if(shown, [&](const auto& monster) { return counts[monster->Id()] < smallGroup; });
+}
+
+}  // namespace
+
+// ---- who is shown, and in which order
+
+void MonsterIllustrationMsgModel::InitData(const std::vector<MapObject*>& allMonster)
+{
+    State& s = S();
+    s.allMapObject.clear();
+    for (MapObject* monster : allMonster) {
+        if (monster->currentMergeState != MergeState::MergeAnimation) s.allMapObject.push_back(monster);
+    }
+    s.orderDer = true;
+    GetMonsterTypeData(s.currentSelectmonsterType, false);
+}
+
+void MonsterIllustrationMsgModel::GetAllMonsterData(bool isChangeOrderDer)
+{
+    GetMonsterTypeData(MonsterType::None, isChangeOrderDer);
+}
+
+void MonsterIllustrationMsgModel::GetMonsterTypeData(MonsterType type, bool isChangeOrderDer)
+{
+    State& s = S();
+    s.currentSelectmonsterType = type;
+    s.currentOperatingMonsterList.clear();
+    s.allDragonPower = 0;
+    ForgetTheGone(s.allMapObject);
+    for (const auto& monster : s.allMapObject) {
+        const MonsterAttributesData& attributes = AttributesOf(*monster);
+        if (type != MonsterType::None && MonsterType(attributes.type) != type) continue;
+        s.currentOperatingMonsterList.push_back(monster);
+        s.allDragonPower += attributes.dragonPower;
+    }
+    if (ShowMerge()) FilterCanMerge();
+    StartSort(s.currentSelectSortType, isChangeOrderDer);
+}
+
+void MonsterIllustrationMsgModel::StartSort(SortType sortType, bool isChangeOrderDer)
+{
+    State& s = S();
+    s.currentSelectSortType = sortType;
+    if (isChangeOrderDer) s.orderDer = !s.orderDer;
+    ForgetTheGone(s.currentOperatingMonsterList);
+    std::ranges::stable_sort(s.currentOperatingMonsterList, [&](const auto& a, const auto& b) {
+        auto first = SortKeys(*a, sortType, s.orderDer), second = SortKeys(*b, sortType, s.orderDer);
+        return s.orderDer ? first < second : second < first;
+    });
+}
+
+const Monsters& MonsterIllustrationMsgModel::CurrentOperatingMonsterList() { return S().currentOperatingMonsterList; }
+SortType MonsterIllustrationMsgModel::CurrentSelectSortType() { return S().currentSelectSortType; }
+MonsterType MonsterIllustrationMsgModel::CurrentSelectmonsterType() { return S().currentSelectmonsterType; }
+void MonsterIllustrationMsgModel::SetCurrentSelectmonsterType(MonsterType type) { S().currentSelectmonsterType = type; }
+int32_t MonsterIllustrationMsgModel::AllDragonPower() { return S().allDragonPower; }
+
+bool MonsterIllustrationMsgModel::ShowMerge() { return engine::Settings::GetInt(showMergeKey) == 1; }
+void MonsterIllustrationMsgModel::SetShowMerge(bool on) { engine::Settings::Set(showMergeKey, int32_t(on)); }
+
+// ---- who can merge
+
+Monsters MonsterIllustrationMsgModel::GetOneMonsterMergeList(const MapObject& tagertMapObject)
+{
+    if (!tagertMapObject.BasicData().canMerge) return {};
+    Monsters group;
+    for (const auto& monster : S().currentOperatingMonsterList) {
+        if (!monster || monster->Id() != tagertMapObject.Id()) continue;
+        bool isFirst = monster.Get() == &tagertMapObject;
+        group.insert(isFirst ? group.begin() : group.end(), monster);
+    }
+    group.resize(group.size() >= largeGroup ? largeGroup : group.size() >= smallGroup ? smallGroup : 0);
+    return group;
+}
+
+int32_t MonsterIllustrationMsgModel::GetOneMonsterCanMergeIndex()
+{
+    const Monsters& shown = S().currentOperatingMonsterList;
+    auto counts = CountMergeable(shown);
+    for (size_t wanted : {largeGroup, smallGroup}) {
+        auto fits = [&](const auto& monster) { return monster && counts[monster->Id()] >= wanted; };
+        auto found = std::ranges::find_if(shown, fits);
+        if (found != shown.end()) return int32_t(found - shown.begin());
+    }
+    return -1;
+}
+
+int32_t MonsterIllustrationMsgModel::GetMergeMount()
+{
+    Monsters all;
+    for (MapObject* monster : MapMgr::GetAllMonster()) {
+        if (monster->currentMergeState != MergeState::MergeAnimation) all.push_back(monster);
+    }
+    size_t mount = 0;
+    for (const auto& [id, count] : CountMergeable(all)) {
+        if (count >= smallGroup) mount += count;
+    }
+    return int32_t(mount);
+}
+
+void MonsterIllustrationMsgModel::StartMergeMonster(const Monsters& mergeMonsterList)
+{
+    Monsters group = mergeMonsterList;
+    ForgetTheGone(group);
+    std::erase_if(group, [](const auto& one) { return one->currentMergeState == MergeState::MergeAnimation; });
+    if (group.size() < smallGroup) return;
+    MapMgr::CallOutForMerge(group);
+    ObjectDrop::MergeFromAfar(group);
+}
+
+void MonsterIllustrationMsgModel::Rename(MapObject& monster, const std::string& name)
+{
+    monster.name = name;
+    GameProto::Monster_rename_event event;
+    event.mutable_identity()->set_only_id(uint32_t(monster.monsterOnlyId));
+    event.mutable_identity()->set_monster_id(uint32_t(monster.Id()));
+    event.set_name(name);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_RENAME_MONSTER_NAME, &event);
+}

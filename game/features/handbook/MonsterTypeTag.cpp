@@ -1,0 +1,21 @@
+#include "game/features/handbook/MonsterTypeTag.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(MonsterTypeTag, Component, type, tagButton, image, tagImage, tagText)
+
+void MonsterTypeTag::Created()
+{
+    tagText->SetText(GlobalVariable::MonsterTypeString(Type()));
+    tagImage->sprite = GlobalVariable::MonsterTypeSprite(Type());
+    tagButton->click.Add(this, [this] { Event_OnTagButtonClick.Raise(*this); });
+}
+
+void MonsterTypeTag::SetIsClick(bool on)
+{
+    isClick = on;
+    image->sprite = UISpriteAtlasMgr::LoadSprite(on ? "tab_button_active" : "tab_button_inactive");
+    tagText->style = on ? "tab" : "tab_off";
+    tagText->SetColor(on ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Names.h"
+
+enum class MonsterType : int32_t;
+
+// The tab of one kind of monsters in their list, or of all kinds.
+class MonsterTypeTag : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    bool IsClick() const { return isClick; }
+    void SetIsClick(bool on);  // its page is open
+    MonsterType Type() const { return MonsterType(type); }
+
+    Event<MonsterTypeTag&> Event_OnTagButtonClick;
+
+private:
+    int32_t type = 0;  // set by the template
+    bool isClick = false;
+    Button* tagButton = nullptr;
+    Image *image = nullptr, *tagImage = nullptr;
+    Label* tagText = nullptr;
+};

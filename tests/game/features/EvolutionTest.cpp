@@ -1,0 +1,121 @@
+#include <network.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/tables/PlayerRows.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+constexpr int32_t crystals = DirectModificationDataID::EvolutionaryMaterial;
+
+struct Evolution : testing::Test {
+    SmallMap game{{"......", "......", "......", "......"}};
+
+    static void Add(int32_t id, int count)
+    {
+        for (int i = 0; i < count; i++) {
+            MapObject* dragon = MapMgr::CreateMapObject(id);
+            dragon->node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter({i, 1}));
+            ObjectReport report;
+            report.Add(*dragon);
+            report.Send(0);
+        }
+    }
+    // The last row of the list asks for two, two and one of these, and for five crystals.
+    static void Prepare()
+    {
+        Add(50104, 3);
+        Add(50304, 2);
+        Add(50404, 1);
+        BackpackModel::ChangeCount(crystals, 8);
+    }
+    void Open()
+    {
+        game.Show("EvolutionUI");
+        game.Tap("EvolutionUI/row_3/selectButton");
+    }
+};
+
+TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
+{
+    Prepare();
+    Open();
+    EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "3/2");
+    game.TestGame::Picture("EvolutionReady");
+    game.Tap("EvolutionUI/EnvloveButton");
+    game.Step(2);
+    EXPECT_TRUE(UIMgr::IsOpen("EvolutionGetRewardUI"));
+    game.TestGame::Picture("EvolutionReward");
+    EXPECT_EQ(BackpackModel::GetCount(crystals), 3);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 1u);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
+}
+
+TEST_F(Evolution, LeavesAllAsItIsWhenTheServerRefuses)
+{
+    Prepare();
+    Open();
+    GameProto::Game_common_response no;
+    no.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    game.server.Reply(no);
+    game.Tap("EvolutionUI/EnvloveButton");
+    game.Step(2);
+    EXPECT_FALSE(UIMgr::IsOpen("EvolutionGetRewardUI"));
+    EXPECT_EQ(BackpackModel::GetCount(crystals), 8);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 3u);
+    EXPECT_FALSE(game.Visible("EvolutionUI/parAdvance"));
+    EXPECT_FALSE(engine::Scene::Root()->FindBelow("fullSceneMask")->IsActiveInTree());
+}
+
+TEST_F(Evolution, OfAnActivityNeedsItsMaterialToo)
+{
+    Add(50104, 1);
+    EvolutionActivityUICtrl::ShowData() = {
+        .biologicalList = {{50104, 1}}, .materailList = {{crystals, 1}}, .tableIndex = 7, .addItem = {50604, 1}};
+    game.Show("EvolutionActivityUI");
+    EXPECT_FALSE(game.Visible("EvolutionActivityUI/EnvloveButton"));
+    game.TestGame::Picture("EvolutionActivityUI");
+    game.Tap("EvolutionActivityUI/CloseButton");
+
+    BackpackModel::ChangeCount(crystals, 1);
+    int successes = 0;
+    EvolutionActivityUICtrl::Event_EvolutionSuccess().Add([&] { successes++; });
+    game.Show("EvolutionActivityUI");
+    game.Tap("EvolutionActivityUI/EnvloveButton");
+    game.Step(2);
+    EXPECT_EQ(successes, 1);
+}
+
+TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
+{
+    TestGame game;
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    game.Show("MainUI");
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    auto* hand = engine::Scene::Root()->FindBelow("evolutionaryHand");
+    EXPECT_FALSE(hand->IsActiveInTree());
+
+    constexpr int32_t opensAt = 15;
+    while (PlayerData::Level() < opensAt) {
+        PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
+    }
+    game.Step(1.5);
+    EXPECT_TRUE(hand->IsActiveInTree());
+    game.Picture("EvolutionaryEntrance");
+    game.Tap("EvolutionaryEntrance");
+    EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI"));
+    EXPECT_FALSE(hand->IsActiveInTree());
+}
+
+}  // namespace
