@@ -115,6 +115,8 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
         auto other = otherStatus.find(request.cmd);
         SetOutcome(*answer, other == otherStatus.end() ? GAME_COMMON_STATUS_SUCCESS : other->second);
         AddRecords(*answer, GameOf(session.user), request.cmd);
+        auto* calendar = dynamic_cast<Response_get_check_activity*>(answer.get());
+        if (calendar) checkIns.Tell(*calendar, session.user, Now() / 1000);
     } else {
         SetOutcome(*answer, GAME_COMMON_STATUS_FAILED);
     }
@@ -183,14 +185,18 @@ void GameServer::Bind(const Session& session, const MsgData& request, Login_resp
 bool GameServer::TakeOver(uint32_t user, const MsgData& report)
 {
     bool kept = report.flow > 0 && report.flow % 2 == 0;
-    bool changes = SavedGame::Concerns(report.cmd);
+    bool changes = SavedGame::Concerns(report.cmd), takes = CheckIns::Concerns(report.cmd);
     const Game& before = GameOf(user);
-    if (kept ? uint32_t(report.flow) <= before.data_save_index() : !changes) return true;
+    if (kept ? uint32_t(report.flow) <= before.data_save_index() : !changes && !takes) return true;
 
+    engine::Database::Transaction all(database);
     auto after = std::make_unique<Game>(before);
-    if (changes && !SavedGame::Apply(*after, report.cmd, report.data.value_or(""))) return false;
+    std::string body = report.data.value_or("");
+    if (changes && !SavedGame::Apply(*after, report.cmd, body)) return false;
+    if (takes && !checkIns.Apply(*after, user, report.cmd, body, Now() / 1000)) return false;
     if (kept) after->set_data_save_index(uint32_t(report.flow));
     Save(user, std::move(after));
+    all.Commit();
     return true;
 }
 

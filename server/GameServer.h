@@ -5,6 +5,7 @@
 
 #include "engine/assets/Database.h"
 #include "game/net/MsgTool.h"
+#include "server/CheckIns.h"
 
 namespace google::protobuf {
 class Message;
@@ -50,6 +51,7 @@ private:
     void Save(uint32_t user, std::unique_ptr<const Game> game);
 
     engine::Database database;
+    CheckIns checkIns{database};
     std::vector<std::string> islands;
     std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
     std::vector<std::unique_ptr<Message>> scripted;

@@ -659,6 +659,8 @@ void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<
     if (ball.include_objects_size()) AddLootBall(game, ball);
 }
 
+void SavedGame::AddMaterial(Login_data& game, int32_t type, int64_t count) { ::AddMaterial(game, type, count); }
+
 bool SavedGame::Concerns(int32_t cmd) { return Changes().contains(cmd); }
 
 bool SavedGame::Apply(Login_data& game, int32_t cmd, std::string_view report)

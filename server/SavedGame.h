@@ -23,6 +23,9 @@ public:
     static void Give(GameProto::Login_data& game,
                      const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards);
 
+    // Some of a currency, experience or VIP points, by its MATERIAL_TYPE.
+    static void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
+
     // Whether this kind of message changes anything in the saved game.
     static bool Concerns(int32_t cmd);
     // False when the report cannot be read.

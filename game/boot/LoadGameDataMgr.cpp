@@ -8,6 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -72,7 +73,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: PlunderInProgressModel::InitData()
     // pending: PlunderArenaUIModel::InitDataFormServer()
     // pending: ActivityTaskUIModel::Init()
-    // pending: CheckActivityModel::Requset_CheckActivityData()
+    CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
     // pending: LeagueModel::LoadGameDataFromServer()
     // pending: LeagueBossReadyModel::LoadPlunderFromLocalCache()

@@ -8,15 +8,19 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using engine::Event;
 
 namespace {
 
 constexpr int32_t newAvatar = 100 << 16 | 100;
+constexpr int32_t welcomeLevel = 10;  // where newcomers are shown their presents
 
 struct State {
     std::string userName, avatarUrl;
@@ -221,7 +225,9 @@ void PlayerData::SetCurrentExp(int32_t value)
         s.currentExp -= row->exp;
         s.level++;
         AttributionModel::AttributionPlayerLevelUpEventSend(s.level);
-        // pending: CheckActivityModel::JudgeCanReceiveNoviceWelfare()
+        // pending: TutorialModel::IsTutorialUnlock()
+        bool isWelcomed = CheckActivityModel::IsNovice() && CheckActivityModel::JudgeCanReceiveNoviceWelfare();
+        if (s.level == welcomeLevel && isWelcomed) UIMgr::ShowUI(UIDef::NoviceWelfareUI);
         // pending: GuideLogUpLoad::SaveFile()
         AnalyticsModel::RecordUserLevel(s.level);
         s.levelChanged.Raise(s.level);

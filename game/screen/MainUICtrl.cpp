@@ -4,6 +4,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
@@ -28,10 +29,10 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, vipButtonImage, vipAnimTrans, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText,
-       handbookRedDot, handbookRedDotText, handbookIcon, monsterRedDot, monsterRedDotText, helpTipText, expandButton,
-       mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton,
-       extendRedPoint, mailRedDot, mailRedDotText)
+       limitedPackageButton, vipButtonImage, vipAnimTrans, activityBigRedDot, checkableRewardCountText, chapterRedDot,
+       shopRedDot, vipRedDot, shopRedDotText, handbookRedDot, handbookRedDotText, handbookIcon, monsterRedDot,
+       monsterRedDotText, helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent,
+       expandButtonPos, hideAllObject, showAllButton, extendRedPoint, mailRedDot, mailRedDotText)
 
 namespace {
 
@@ -102,6 +103,7 @@ void MainUICtrl::OnCreate()
                                       .endPos = activityButton->node->WorldPosition()});
     });
     ShopUIModel::Event_RefreshRedPoint().Add(this, &MainUICtrl::RefreshShopRedDot);
+    CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &MainUICtrl::RefreshCheckableRewardCount);
     HandbookModel::Event_CanClickCountChanged().Add(this, &MainUICtrl::RefreshHandbookButton);
     HandbookModel::Event_UnlockOneHandbook().Add(this,
                                                  [this](const HandbookModel::Entry&) { RefreshHandbookButton(); });
@@ -129,7 +131,7 @@ void MainUICtrl::OnShow()
     expBar->RefreshValueWithoutAnimation();
     taskComponent->RefreshAllTask();
     RefreshMonsterCanMergeCount();
-    // pending: CheckActivityModel::CheckableRewardCount()
+    RefreshCheckableRewardCount();
     RefreshHandbookButton();
     RefreshShopRedDot();
     RefreshExtendRedPoint(expandContent->IsActive());
@@ -237,6 +239,15 @@ void MainUICtrl::RefreshMonsterCanMergeCount()
     int32_t count = std::min(MonsterIllustrationMsgModel::GetMergeMount(), 99);
     monsterRedDot->SetActive(count > 0);
     monsterRedDotText->SetText(Format("{0}", count));
+}
+
+void MainUICtrl::RefreshCheckableRewardCount()
+{
+    int32_t count = CheckActivityModel::CheckableRewardCount();
+    // pending: ActivityTaskUIModel::GetActivityShowMount()
+    // pending: ActivityTaskUIModel::HaveActivity()
+    activityBigRedDot->SetActive(count > 0);
+    checkableRewardCountText->SetText(engine::ToText(std::min(count, 99)));
 }
 
 // ---- who the player is

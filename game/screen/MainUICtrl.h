@@ -31,6 +31,8 @@ public:
     Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
+    Node* activityBigRedDot = nullptr;
+    Label* checkableRewardCountText = nullptr;
     Node *chapterRedDot = nullptr, *shopRedDot = nullptr, *vipRedDot = nullptr, *handbookRedDot = nullptr;
     Label *shopRedDotText = nullptr, *handbookRedDotText = nullptr;
     Node* handbookIcon = nullptr;  // wobbles while something waits there
@@ -64,6 +66,7 @@ private:
     void TurorialControlButton();
     void RefreshChapterButton();
     void RefreshShopRedDot();
+    void RefreshCheckableRewardCount();
     void RefreshHandbookButton();
     void RefreshMonsterCanMergeCount();
 

@@ -1,10 +1,13 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/core/CommonRewardData.h"
 
 // One of the things that a number of check-ins brings.
 class CheckStageRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;
+
+    void SetData(const CommonRewardData& reward);
 
     Group* canvas = nullptr;
     Image* itemImage = nullptr;

@@ -1,4 +1,49 @@
 #include "game/features/activities/NoviceWelfareItem.h"
 
+#include "game/core/ComUtil.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
 FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemImage, count, day, vipScore,
        canReceiveImage, receivedBG, receivedIcon)
+
+void NoviceWelfareItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        if (data) UIMgr::ShowUI(UIDef::MapObjectMsgUI, data->reward.rewardID);
+    });
+}
+
+void NoviceWelfareItem::SetData(std::shared_ptr<const NoviceWelfareGameData> newData)
+{
+    data = std::move(newData);
+    itemImage->sprite = ComUtil::GetSprite(data->reward.rewardID);
+    count->SetText(Format("x{0}", data->reward.rewardCount));
+    vipScore->SetText(Format("+{0}", data->vipScore));
+    day->SetText(L10NMgr::GetText(29100001 + data->index));
+
+    bool isReceived = data->status == RewardStatus::Received, canReceive = data->status == RewardStatus::CanReceive;
+    canReceiveImage->SetActive(canReceive);
+    receivedBG->SetActive(isReceived);
+    receivedBG->SetScale(1);
+    receivedIcon->node->SetActive(isReceived);
+    receivedIcon->node->SetScale(1.5f);
+    PlayCanReceiveAnimation(canReceive);
+}
+
+void NoviceWelfareItem::PlayCanReceiveAnimation(bool play)
+{
+    canReceiveAnimation.Kill();
+    imageScaleAnimation.Kill();
+    itemImage->node->SetScale(1);
+    for (Node* light : {lighting_1, lighting_3}) {
+        light->SetAngles({});
+        light->SetActive(play);
+    }
+    if (!play) return;
+    canReceiveAnimation = AnimMgr::PlayNoviceWelfareCanReceiveAnimation(*this);
+    imageScaleAnimation = Tweens::To(itemImage->node, Scale, 0.9f, 1).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
+}

@@ -1,10 +1,16 @@
 #pragma once
 #include "engine/Names.h"
 
+struct NoviceWelfareGameData;
+
 // One of the days in which newcomers are welcomed with presents. Lights turn behind those that can be taken.
 class NoviceWelfareItem : public Component {
 public:
     void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(std::shared_ptr<const NoviceWelfareGameData> day);
+    void PlayCanReceiveAnimation(bool play);
 
     Button* itemButton = nullptr;
     Node* lighting_1 = nullptr;
@@ -16,4 +22,8 @@ public:
     Node* canReceiveImage = nullptr;
     Node* receivedBG = nullptr;
     Image* receivedIcon = nullptr;
+
+private:
+    std::shared_ptr<const NoviceWelfareGameData> data;
+    Tween canReceiveAnimation, imageScaleAnimation;
 };

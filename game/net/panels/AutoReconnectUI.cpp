@@ -3,6 +3,7 @@
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
@@ -69,6 +70,7 @@ void AutoReconnectUI::OnHide()
     Tweens::ResumeAll();
     engine::TimeScale::Release(standstill);
     S().lastConnectSucceed = true;
+    CheckActivityModel::Requset_CheckActivityData();
     // pending: TutorialModel::CheckToShowTutorial()
     // pending: ShopUIModel::SetBuyingActivityShop()
     // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()

@@ -1,0 +1,321 @@
+#include "game/features/activities/CheckActivityModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+
+using namespace GameProto;
+using Rewards = std::vector<CommonRewardData>;
+template <class T>
+using Records = std::vector<std::shared_ptr<T>>;
+
+namespace {
+
+constexpr int32_t secondsOfDay = 86400;
+
+struct State : Owner {
+    Records<NoviceWelfareGameData> noviceList;
+    Records<DailyCheckGameData> dailyCheckList;
+    Records<CheckStageGameData> checkStageList;
+    int32_t noviceBank = 0, supplementCount = 0, cumulativeCheckDays = 0, currentCheckIndex = 0,
+            checkableRewardCount = 0;
+    bool isNovice = false;
+    int32_t refreshTimer = 0;
+    Request request;
+    Event<> loadGameDataOver, checkableRewardCountChanged;
+};
+PerGame<State> S;
+
+Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
+
+// The last of so many days is the one in which the time is up.
+int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - TimerMgr::GetSeconds()) / secondsOfDay; }
+
+void LoadNoviceDays(const Response_get_check_activity& data)
+{
+    State& s = S();
+    const Novice_welfare_data& welfare = data.novice_welfare();
+    if (TimerMgr::GetSeconds() >= int32_t(welfare.timestamp())) {
+        return Debug::LogError("超过了新手的七天，服务器还下发新手奖励，错误");
+    }
+    s.isNovice = true;
+    s.noviceBank = int32_t(data.novice_bank());
+    s.currentCheckIndex = Today(welfare.reward_list_size(), welfare.timestamp());
+    for (int32_t i = 0; i < welfare.reward_list_size(); i++) {
+        NoviceWelfareGameData day{.index = i};
+        if (i < welfare.bank_list_size()) {
+            day.vipScore = int32_t(welfare.bank_list(i).vip_score());
+            day.diamond = int32_t(welfare.bank_list(i).diamond());
+        }
+        Rewards rewards = RewardsOf(welfare.reward_list(i));
+        if (!rewards.empty()) day.reward = rewards.back();
+        day.status = welfare.reward_list(i).receive_flag() ? RewardStatus::Received
+                     : i > s.currentCheckIndex             ? RewardStatus::CannotReceive
+                                                           : RewardStatus::CanReceive;
+        s.noviceList.push_back(std::make_shared<NoviceWelfareGameData>(std::move(day)));
+    }
+}
+
+void LoadCalendar(const Daily_check_data& calendar)
+{
+    State& s = S();
+    s.isNovice = false;
+    s.supplementCount = int32_t(calendar.supplement_count());
+    int32_t weekday = std::clamp(int32_t(calendar.day_of_week()), 1, 7) - 1;  // 0: Monday
+    s.dailyCheckList.resize(size_t(weekday));
+    for (int32_t i = 0; i < calendar.reward_list_size(); i++) {
+        const Sign_in_common_data& entry = calendar.reward_list(i);
+        s.dailyCheckList.push_back(std::make_shared<DailyCheckGameData>(DailyCheckGameData{
+            .index = i,
+            .rewardList = RewardsOf(entry),
+            .isWeekendDay = (weekday + i) % 7 >= 5,
+            .isReceived = entry.receive_flag(),
+        }));
+    }
+    s.currentCheckIndex = Today(calendar.reward_list_size(), calendar.timestamp());
+}
+
+void LoadStages(const Daily_check_stage_data& stages)
+{
+    State& s = S();
+    s.cumulativeCheckDays = int32_t(stages.grand_total());
+    for (const Sign_in_common_data& entry : stages.reward_list()) {
+        auto index = int32_t(s.checkStageList.size());
+        s.checkStageList.push_back(std::make_shared<CheckStageGameData>(index, entry, s.cumulativeCheckDays));
+    }
+}
+
+DailyCheckGameData* DayAt(int32_t index)
+{
+    for (const auto& day : S().dailyCheckList) {
+        if (day && day->index == index) return day.get();
+    }
+    return nullptr;
+}
+
+void RefreshCheckableRewardCount()
+{
+    State& s = S();
+    auto isDue = [](const auto& record) { return record->status == RewardStatus::CanReceive; };
+    auto isReached = [](const auto& stage) { return stage->Status() == RewardStatus::CanReceive; };
+    auto count = int32_t(std::ranges::count_if(s.noviceList, isDue) + CheckActivityModel::JudgeCanCheck() +
+                         std::ranges::count_if(s.checkStageList, isReached));
+    if (std::exchange(s.checkableRewardCount, count) != count) s.checkableRewardCountChanged.Raise();
+}
+
+void ChangeCumulativeCheckDays()
+{
+    State& s = S();
+    s.cumulativeCheckDays++;
+    for (const auto& stage : s.checkStageList) {
+        bool isReached = stage->Day() <= s.cumulativeCheckDays;
+        if (isReached && stage->Status() == RewardStatus::CannotReceive) stage->SetStatus(RewardStatus::CanReceive);
+    }
+}
+
+// Whoever has more days than all stages together ask for may get new ones.
+void AskForStages()
+{
+    State& s = S();
+    if (s.checkStageList.empty() || s.cumulativeCheckDays <= s.checkStageList.back()->Day()) return;
+    s.checkStageList.clear();
+    s.request.Send<Response_get_check_activity>(&s, NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
+                                                [](const Response_get_check_activity& reply, bool isSucceed) {
+                                                    if (isSucceed) CheckActivityModel::RefreshCheckStageData(reply);
+                                                });
+}
+
+// Objects come in a loot ball, which the server has to know as well.
+void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards)
+{
+    const std::vector<MapObjectGameData>& balls = TrophyBallMgr::BaseCampTrophyBallList();
+    size_t before = balls.size();
+    ComUtil::AddPlayerData(rewards, false, false);
+
+    Recive_check_reward_event event;
+    event.set_type(type);
+    event.add_id_list(uint32_t(index));
+    if (balls.size() > before) *event.mutable_add_floating() = DataConvert::GetMapObjectData(balls.back());
+    NetMgr::CacheSend(NetAPIDef::eCTS_ACT_SIGNIN_DATA, &event);
+    RefreshCheckableRewardCount();
+}
+
+}  // namespace
+
+CheckStageGameData::CheckStageGameData(int32_t index, const Sign_in_common_data& data, int32_t days)
+    : index(index), day(int32_t(data.count())), rewardList(RewardsOf(data))
+{
+    status = days < day            ? RewardStatus::CannotReceive
+             : data.receive_flag() ? RewardStatus::Received
+                                   : RewardStatus::CanReceive;
+}
+
+void CheckStageGameData::SetStatus(RewardStatus value)
+{
+    if (value < status) return Debug::LogError("错误，签到阶段性奖励状态回退");
+    status = value;
+    Event_OnRewardStatusChanged.Raise();
+}
+
+// ---- from the server
+
+void CheckActivityModel::Requset_CheckActivityData()
+{
+    constexpr int64_t day = int64_t(secondsOfDay) * 1000;
+    State& s = S();
+    if (TimerMgr::IsTimerOpen(s.refreshTimer)) TimerMgr::CloseOneTimer(s.refreshTimer);
+    s.refreshTimer =
+        TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
+
+    // Until the answer is there nothing can be taken, for it may not know of that yet.
+    s.noviceList.clear();
+    s.dailyCheckList.clear();
+    s.checkStageList.clear();
+    s.request.Send<Response_get_check_activity>(&s, NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
+                                                [](const Response_get_check_activity& reply, bool isSucceed) {
+                                                    if (isSucceed) InitializeGameData(reply);
+                                                });
+}
+
+void CheckActivityModel::InitializeGameData(const Response_get_check_activity& data)
+{
+    State& s = S();
+    s.noviceList.clear();
+    s.dailyCheckList.clear();
+    s.checkStageList.clear();
+    s.isNovice = false;
+    if (data.has_novice_welfare()) LoadNoviceDays(data);
+    if (data.has_daily_check()) LoadCalendar(data.daily_check());
+    if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
+    RefreshCheckableRewardCount();
+    s.loadGameDataOver.Raise();
+}
+
+void CheckActivityModel::RefreshCheckStageData(const Response_get_check_activity& data)
+{
+    S().checkStageList.clear();
+    if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
+    RefreshCheckableRewardCount();
+    S().loadGameDataOver.Raise();
+}
+
+Event<>& CheckActivityModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
+int32_t CheckActivityModel::RefreshTimer() { return S().refreshTimer; }
+
+const Records<NoviceWelfareGameData>& CheckActivityModel::NoviceList() { return S().noviceList; }
+const Records<DailyCheckGameData>& CheckActivityModel::DailyCheckList() { return S().dailyCheckList; }
+const Records<CheckStageGameData>& CheckActivityModel::CheckStageList() { return S().checkStageList; }
+
+// ---- what can be taken
+
+bool CheckActivityModel::IsNovice() { return S().isNovice; }
+int32_t CheckActivityModel::NoviceBank() { return S().noviceBank; }
+int32_t CheckActivityModel::SupplementCount() { return S().supplementCount; }
+int32_t CheckActivityModel::CumulativeCheckDays() { return S().cumulativeCheckDays; }
+int32_t CheckActivityModel::CurrentCheckIndex() { return S().currentCheckIndex; }
+int32_t CheckActivityModel::CheckableRewardCount() { return S().checkableRewardCount; }
+Event<>& CheckActivityModel::Event_CheckableRewardCountChanged() { return S().checkableRewardCountChanged; }
+
+bool CheckActivityModel::JudgeCanCheck()
+{
+    const DailyCheckGameData* today = DayAt(CurrentCheckIndex());
+    return today && !today->isReceived;
+}
+
+bool CheckActivityModel::JudgeCanSupplement() { return SupplementCount() > 0; }
+bool CheckActivityModel::JudgeHaveSupplementDay() { return GetSupplementDay() >= 0; }
+
+int32_t CheckActivityModel::GetSupplementDay()
+{
+    for (const auto& day : DailyCheckList()) {
+        if (day && day->index < CurrentCheckIndex() && !day->isReceived) return day->index;
+    }
+    return -1;
+}
+
+int32_t CheckActivityModel::GetCurrentCheckItemIndex()
+{
+    const auto& days = DailyCheckList();
+    auto today = std::ranges::find_if(days, [](const auto& day) { return day && day->index == CurrentCheckIndex(); });
+    return today == days.end() ? -1 : int32_t(today - days.begin());
+}
+
+std::vector<int32_t> CheckActivityModel::GetNoviceCanReceiveIndex()
+{
+    std::vector<int32_t> days;
+    for (const auto& day : NoviceList()) {
+        if (day->status == RewardStatus::CanReceive) days.push_back(day->index);
+    }
+    return days;
+}
+
+bool CheckActivityModel::NoviceLastDay()
+{
+    return !NoviceList().empty() && CurrentCheckIndex() == NoviceList().back()->index;
+}
+
+bool CheckActivityModel::JudgeCanReceiveNoviceWelfare()
+{
+    return std::ranges::any_of(NoviceList(), [](const auto& day) {
+        return day->index == CurrentCheckIndex() && day->status == RewardStatus::CanReceive;
+    });
+}
+
+// ---- taking it
+
+Rewards CheckActivityModel::DailyCheck(int32_t index)
+{
+    State& s = S();
+    DailyCheckGameData* day = DayAt(index);
+    bool isLate = index < s.currentCheckIndex;
+    if (!day || day->isReceived || index > s.currentCheckIndex || (isLate && !JudgeCanSupplement())) return {};
+    day->isReceived = true;
+    if (isLate) s.supplementCount--;
+    ChangeCumulativeCheckDays();
+    Receive(isLate ? CHECK_REWARD_TYPE_SUPPLEMENT_CHECK : CHECK_REWARD_TYPE_DAILY_CHECK, index, day->rewardList);
+    AskForStages();
+    return day->rewardList;
+}
+
+Rewards CheckActivityModel::ReceiveCheckStageReward(int32_t index)
+{
+    const auto& stages = CheckStageList();
+    if (index < 0 || size_t(index) >= stages.size()) return {};
+    CheckStageGameData& stage = *stages[size_t(index)];
+    if (stage.Status() != RewardStatus::CanReceive) return {};
+    stage.SetStatus(RewardStatus::Received);
+    Receive(CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage.Reward());
+    return stage.Reward();
+}
+
+Rewards CheckActivityModel::ReceiveNoviceWelfare()
+{
+    if (!JudgeCanReceiveNoviceWelfare()) return {};
+    State& s = S();
+    Novice_reward_request event;
+    event.set_get_bank_flag(NoviceLastDay());
+    Rewards rewards;
+    int32_t vipScore = 0;
+    for (int32_t index : GetNoviceCanReceiveIndex()) {
+        NoviceWelfareGameData& day = *s.noviceList[size_t(index)];
+        day.status = RewardStatus::Received;
+        event.add_id_list(uint32_t(index));
+        rewards.push_back(day.reward);
+        vipScore += day.vipScore;
+        s.noviceBank += day.diamond;
+    }
+    if (vipScore > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, vipScore);
+    if (NoviceLastDay() && s.noviceBank > 0)
+        rewards.emplace_back(DirectModificationDataID::Gem, std::exchange(s.noviceBank, 0));
+    ComUtil::AddPlayerData(rewards, false, false);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GET_NOVICE_REWARD, &event);
+    RefreshCheckableRewardCount();
+    return rewards;
+}

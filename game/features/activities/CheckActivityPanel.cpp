@@ -1,0 +1,206 @@
+#include "game/features/activities/CheckActivityPanel.h"
+
+#include "engine/input/Gestures.h"
+#include "game/core/ComUtil.h"
+#include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/CheckStageItem.h"
+#include "game/features/activities/CheckStageRewardItem.h"
+#include "game/features/activities/DailyCheckItem.h"
+#include "game/features/activities/NoviceWelfareContent.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, checkAnimationIcon,
+       checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview, previewItems, todayImage,
+       todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText, supplementCount)
+
+using Model = CheckActivityModel;
+
+namespace {
+
+void ShowReceived(const std::vector<CommonRewardData>& rewards, std::function<void()> closed)
+{
+    std::vector<ShowObjectData> rows;
+    for (const CommonRewardData& reward : rewards) rows.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+    CommonObjectMgr::GetObjectCtrl()->ShowUI(rows, std::move(closed));
+}
+
+// Of the way to the last stage.
+float Progress(int32_t days)
+{
+    const auto& stages = Model::CheckStageList();
+    int32_t last = stages.empty() ? 0 : stages.back()->Day();
+    return last > 0 ? std::min(float(days) / float(last), 1.f) : 0;
+}
+
+void SetFace(Image* image, Label* label, bool isOpen, const char* colour)
+{
+    std::string name = isOpen ? colour : "grey";
+    image->sprite = Sprites::Find("btn_" + name);
+    label->style = name;
+}
+
+}  // namespace
+
+void CheckActivityPanel::Created()
+{
+    checkText->SetText(L10NMgr::GetText(29000002));
+    for (size_t i = 0; i < dateDayTexts.size(); i++) {
+        dateDayTexts[i]->SetText(L10NMgr::GetText(29000003 + int32_t(i)));
+    }
+    checkButton->click.Add(this, &CheckActivityPanel::OnCheckButtonClick);
+    supplementButton->click.Add(this, &CheckActivityPanel::OnSupplementButtonClick);
+    for (CheckStageItem* item : checkStageList) {
+        item->Event_OnItemButtonClick.Add(this, &CheckActivityPanel::OnStageClick);
+    }
+    checkWrapContent->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {
+        auto* item = row->Get<DailyCheckItem>();
+        item->Event_OnItemButtonClick.Add(item, [](int32_t id) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    });
+    checkWrapContent->Rows<DailyCheckItem>([](DailyCheckItem& item, int32_t index) {
+        const auto& days = Model::DailyCheckList();
+        item.SetData(size_t(index) < days.size() ? days[size_t(index)] : nullptr);
+    });
+    engine::Gestures::Event_FingerDown().Add(this,
+                                             [this](const engine::Gesture&) { stageRewardPreview->SetActive(false); });
+    Model::Event_LoadGameDataOver().Add(this, &CheckActivityPanel::ShowUI);
+    AnimMgr::PlayRefreshIconAnimation(refreshIcon);
+}
+
+void CheckActivityPanel::Update()
+{
+    if (!TimerMgr::IsTimerOpen(Model::RefreshTimer())) return;
+    refreshTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(TimerMgr::GetRemainTimeToInt(Model::RefreshTimer())));
+}
+
+void CheckActivityPanel::ShowUI()
+{
+    noviceContent->node->SetActive(Model::IsNovice());
+    checkContent->SetActive(!Model::IsNovice());
+    Model::IsNovice() ? noviceContent->RefreshUI() : RefreshDailyCheckContent();
+}
+
+// ---- the calendar
+
+void CheckActivityPanel::RefreshDailyCheckContent()
+{
+    stageRewardPreview->SetActive(false);
+    checkAnimationIcon->node->SetActive(false);
+    int32_t today = Model::GetCurrentCheckItemIndex();
+    checkWrapContent->RefreshWrapContent(int32_t(Model::DailyCheckList().size()), true);
+    if (today >= 0) {
+        checkWrapContent->MoveTargetToCenter(today);
+        const auto& rewards = Model::DailyCheckList()[size_t(today)]->rewardList;
+        CommonRewardData reward = rewards.empty() ? CommonRewardData() : rewards[0];
+        todayImage->sprite = ComUtil::GetSprite(reward.rewardID);
+        todayCount->SetText(Format("x{0}", reward.rewardCount));
+    }
+    RefreshStages();
+    RefreshButtons();
+}
+
+void CheckActivityPanel::RefreshStages()
+{
+    checkStageProgress->SetValueWithOutAnimation(Progress(Model::CumulativeCheckDays()));
+    const auto& stages = Model::CheckStageList();
+    const Node* bar = checkStageProgress->node;
+    for (size_t i = 0; i < checkStageList.size(); i++) {
+        Node* item = checkStageList[i]->node;
+        item->SetActive(i < stages.size());
+        if (i >= stages.size()) continue;
+        checkStageList[i]->SetData(stages[i]);
+        // Above the place that the bar has to reach.
+        Anchored.x.set(*item, Anchored.x.get(*bar) + Size.x.get(*bar) * (Progress(stages[i]->Day()) - 0.5f));
+    }
+}
+
+void CheckActivityPanel::RefreshButtons()
+{
+    supplementCount->SetText(Format(L10NMgr::GetText(29000001), Model::SupplementCount()));
+    SetFace(checkImage, checkText, Model::JudgeCanCheck(), "green");
+    SetFace(supplementImage, supplementCount, Model::JudgeCanSupplement() && Model::JudgeHaveSupplementDay(), "blue");
+}
+
+void CheckActivityPanel::OnCheckButtonClick()
+{
+    if (!Model::JudgeCanCheck()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29000012));
+    CheckIn(Model::CurrentCheckIndex());
+}
+
+void CheckActivityPanel::OnSupplementButtonClick()
+{
+    if (!Model::JudgeCanSupplement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29000014));
+    if (!Model::JudgeHaveSupplementDay()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29000013));
+    CheckIn(Model::GetSupplementDay());
+}
+
+void CheckActivityPanel::CheckIn(int32_t day)
+{
+    auto rewards = Model::DailyCheck(day);
+    RefreshButtons();
+    ShowReceived(rewards, Alive(this, [this, day] { PlayCheckAniamtion(day); }));
+}
+
+void CheckActivityPanel::PlayCheckAniamtion(int32_t day)
+{
+    DailyCheckItem* stamped = nullptr;
+    for (engine::VeliskWrapContentItem* row : checkWrapContent->ItemList()) {
+        auto* item = row->node->Get<DailyCheckItem>();
+        if (item->Data() && item->Data()->index == day) stamped = item;
+    }
+    if (stamped) {
+        AnimMgr::PlayDailyCheckAnimation(*stamped, checkAnimationIcon);
+        SoundMgr::PlayCheck();
+    } else {  // it is out of view
+        checkWrapContent->RefreshWrapContent(int32_t(Model::DailyCheckList().size()), false);
+    }
+    PlaySliderAnimation();
+}
+
+// ---- several days together
+
+// It flashes, and overshoots where it reaches a present.
+void CheckActivityPanel::PlaySliderAnimation()
+{
+    int32_t days = Model::CumulativeCheckDays();
+    bool isReached =
+        std::ranges::any_of(Model::CheckStageList(), [days](const auto& stage) { return stage->Day() == days; });
+    auto run = [this](float value, const Color& color, float seconds) {
+        checkStageProgress->totalTime = seconds;
+        checkStageProgress->SetValue(std::min(value, 1.f));
+        return Tweens::To(checkStageProgress->foreground, Tint, color, seconds);
+    };
+    run(Progress(days) + (isReached ? 0.15f : 0), Color::Hex(0xFFFF93), 0.25f).OnComplete(this, [=, this] {
+        run(Progress(days), checkStageProgress->fillColor, isReached ? 0.6f : 0.25f);
+    });
+}
+
+void CheckActivityPanel::OnStageClick(const CheckStageItem& item, const CheckStageGameData& stage)
+{
+    if (stage.Status() == RewardStatus::CannotReceive) return ShowPreview(item, stage);
+    auto rewards = Model::ReceiveCheckStageReward(stage.Index());
+    if (!rewards.empty()) ShowReceived(rewards, {});
+}
+
+void CheckActivityPanel::ShowPreview(const CheckStageItem& item, const CheckStageGameData& stage)
+{
+    for (size_t i = 0; i < previewItems.size(); i++) {
+        previewItems[i]->node->SetActive(i < stage.Reward().size());
+        if (i < stage.Reward().size()) previewItems[i]->SetData(stage.Reward()[i]);
+    }
+    Anchored.x.set(*stageRewardPreview, Anchored.x.get(*item.node));
+    Tweens::Kill(stageRewardPreview);
+    stageRewardPreview->SetActive(true);
+    stageRewardPreview->SetScale(0);
+    auto* group = stageRewardPreview->GetOrAdd<Group>();
+    group->alpha = 0;
+    Tweens::To(group, Alpha, 1, 0.2f);
+    Tweens::To(stageRewardPreview, Scale, 1, 0.2f).Ease(Ease::OutBack);
+}

@@ -1,0 +1,35 @@
+#include "game/features/activities/CheckStageItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/presentation/AnimMgr.h"
+
+FIELDS(CheckStageItem, Component, itemButton, itemImage, lightImage, needDay)
+
+void CheckStageItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        if (data) Event_OnItemButtonClick.Raise(*this, *data);
+    });
+}
+
+void CheckStageItem::SetData(std::shared_ptr<CheckStageGameData> stage)
+{
+    if (data) data->Event_OnRewardStatusChanged.Remove(this, &CheckStageItem::RefreshStatus);
+    data = std::move(stage);
+    data->Event_OnRewardStatusChanged.Add(this, &CheckStageItem::RefreshStatus);
+    needDay->SetText(Format("{0}", data->Day()));
+    RefreshStatus();
+}
+
+void CheckStageItem::RefreshStatus()
+{
+    bool canReceive = data->Status() == RewardStatus::CanReceive;
+    lightImage->node->SetActive(canReceive);
+    itemImage->look = data->Status() == RewardStatus::Received ? GlobalVariable::GetGreyMaterial() : nullptr;
+    if (canReceive && Tweens::IsTweening(itemImage->node)) return;
+    sequeue.Kill();
+    itemImage->node->SetScale(1);
+    Anchored.set(*itemImage->node, {});
+    if (canReceive) sequeue = AnimMgr::PlayCanReceiveTipAnimation(itemImage->node);
+}

@@ -1,0 +1,109 @@
+#include "game/features/activities/NoviceWelfareContent.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/NoviceWelfareItem.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(NoviceWelfareContent, Component, noviceBankTitle, noviceBankDes, todayReward, diamondDes, diamondDigits,
+       diamondNextDigits, noviceWelfareReward, receiveNoviceButton, receiveNoviceImage, receiveNoviceText,
+       noviceAnimationIcon, pig, animationArray)
+
+void NoviceWelfareContent::Created()
+{
+    noviceBankTitle->SetText(L10NMgr::GetText(29100012));
+    noviceBankDes->SetText(L10NMgr::GetText(29100013));
+    diamondDes->SetText(L10NMgr::GetText(29100015));
+    receiveNoviceButton->click.Add(this, &NoviceWelfareContent::OnReceiveButtonClick);
+}
+
+void NoviceWelfareContent::RefreshUI()
+{
+    ResetAnimationMember();
+    noviceAnimationIcon->node->SetActive(false);
+    const auto& days = CheckActivityModel::NoviceList();
+    int32_t today = CheckActivityModel::CurrentCheckIndex();
+    bool hasToday = today >= 0 && size_t(today) < days.size();
+    todayReward->SetText(hasToday ? Format("{0} {1}{2}", L10NMgr::GetText(29100014), days[size_t(today)]->diamond,
+                                           ComUtil::Expression_Gem)
+                                  : "");
+    for (size_t i = 0; i < noviceWelfareReward.size(); i++) {
+        noviceWelfareReward[i]->node->SetActive(i < days.size());
+        if (i < days.size()) noviceWelfareReward[i]->SetData(days[i]);
+    }
+    RefreshNoviceBank(CheckActivityModel::NoviceBank());
+    RefreshButton();
+}
+
+void NoviceWelfareContent::RefreshButton()
+{
+    bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
+    receiveNoviceImage->sprite = Sprites::Find(canReceive ? "btn_green" : "btn_grey");
+    receiveNoviceText->style = canReceive ? "green" : "grey";
+    receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? 29100008 : 29100009));
+}
+
+void NoviceWelfareContent::RefreshNoviceBank(int32_t diamonds)
+{
+    const int32_t digits[] = {diamonds / 100, diamonds / 10 % 10, diamonds % 10};
+    for (size_t i = 0; i < diamondDigits.size() && i < std::size(digits); i++) {
+        Anchored.y.set(*diamondDigits[i]->node, 0);
+        Anchored.y.set(*diamondNextDigits[i]->node, -Size.y.get(*diamondDigits[i]->node));
+        diamondDigits[i]->SetText(engine::ToText(digits[i]));
+    }
+}
+
+void NoviceWelfareContent::ResetAnimationMember()
+{
+    constexpr float above = 240;
+    for (Node* diamond : animationArray) {
+        diamond->SetActive(false);
+        Anchored.y.set(*diamond, above);
+        diamond->SetAngles({});
+    }
+    pig->SetScale(1);
+}
+
+void NoviceWelfareContent::OnReceiveButtonClick()
+{
+    if (!CheckActivityModel::JudgeCanReceiveNoviceWelfare()) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25400005));
+    }
+    std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
+    int32_t before = CheckActivityModel::NoviceBank();
+    std::vector<ShowObjectData> received;
+    for (const CommonRewardData& reward : CheckActivityModel::ReceiveNoviceWelfare()) {
+        received.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+    }
+    int32_t after = CheckActivityModel::NoviceBank();
+    RefreshButton();
+    CommonObjectMgr::GetObjectCtrl()->ShowUI(
+        received, Alive(this, [this, days, before, after] { PlayReceived(days, before, after); }));
+    AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_Day,
+                                    engine::ToText(CheckActivityModel::CurrentCheckIndex()));
+    AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_FromPanel);
+}
+
+void NoviceWelfareContent::PlayReceived(const std::vector<int32_t>& days, int32_t before, int32_t after)
+{
+    std::vector<NoviceWelfareItem*> items;
+    for (int32_t day : days) {
+        if (size_t(day) >= noviceWelfareReward.size()) continue;
+        items.push_back(noviceWelfareReward[size_t(day)]);
+        items.back()->PlayCanReceiveAnimation(false);
+    }
+    AnimMgr::PlayNoviceWalfareAnimation(items, noviceAnimationIcon);
+    if (after <= before) return RefreshNoviceBank(after);
+    AnimMgr::PlayNoviceBackAnimation(animationArray, pig, Alive(this, [this, before, after] {
+                                         ResetAnimationMember();
+                                         std::array<AnimMgr::Reel, 3> reels;
+                                         for (size_t i = 0; i < reels.size(); i++) {
+                                             reels[i] = {diamondDigits[i], diamondNextDigits[i]};
+                                         }
+                                         AnimMgr::PlaySlotMachineAnimation(before, after, reels);
+                                     }));
+}

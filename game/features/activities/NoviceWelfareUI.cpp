@@ -1,0 +1,22 @@
+#include "game/features/activities/NoviceWelfareUI.h"
+
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/NoviceWelfareContent.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(NoviceWelfareUI, UIBase, background, noviceWelfareTitle, closeButton, content)
+
+void NoviceWelfareUI::OnCreate()
+{
+    noviceWelfareTitle->SetText(L10NMgr::GetText(29100011));
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    CheckActivityModel::Event_LoadGameDataOver().Add(content, &NoviceWelfareContent::RefreshUI);
+}
+
+void NoviceWelfareUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    content->RefreshUI();
+}

@@ -1,0 +1,225 @@
+#include "server/CheckIns.h"
+
+#include <network.pb.h>
+
+#include <span>
+
+#include "game/core/ComUtil.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "server/SavedGame.h"
+
+using namespace GameProto;
+using ID = DirectModificationDataID;
+using Reward = CommonRewardData;
+
+namespace {
+
+constexpr int64_t secondsOfDay = 86400;
+constexpr int32_t makeUps = 3;  // in each calendar
+
+struct Welcomed {
+    Reward reward;
+    uint32_t diamonds, vipScore;
+};
+const Welcomed newcomers[] = {
+    {{20101, 5}, 10, 5},   // sprouts
+    {{10201, 5}, 10, 5},   // coins
+    {{50101, 2}, 15, 5},   // meadow eggs
+    {{10501, 5}, 15, 10},  // stones
+    {{20601, 3}, 20, 10},  // spirit sprouts
+    {{40102, 1}, 20, 10},  // a full basket
+    {{50201, 3}, 30, 15},  // dawn eggs
+};
+
+// Enough for a merge of three, or what the next merge needs; an egg closes each week.
+const Reward calendar[] = {
+    {ID::Gold, 150}, {20101, 3}, {ID::Stone, 150}, {20201, 3}, {ID::Gem, 5},  {10201, 3}, {50101, 1},
+    {ID::Gold, 200}, {20301, 3}, {ID::Stone, 200}, {20501, 3}, {ID::Gem, 5},  {10501, 3}, {50301, 1},
+    {ID::Gold, 250}, {20103, 2}, {ID::Stone, 250}, {20601, 3}, {ID::Gem, 10}, {10203, 2}, {55001, 1},
+    {ID::Gold, 300}, {20303, 2}, {ID::Stone, 300}, {20503, 2}, {ID::Gem, 10}, {40101, 1}, {50201, 1},
+};
+
+struct Goal {
+    uint32_t days;
+    std::vector<Reward> rewards;
+};
+const Goal goals[] = {
+    {3, {{40101, 1}, {ID::Gem, 5}}},   {7, {{50101, 3}, {ID::Gem, 10}}},  {14, {{40102, 1}, {ID::Gem, 15}}},
+    {21, {{50301, 3}, {ID::Gem, 20}}}, {28, {{50201, 3}, {ID::Gem, 50}}},
+};
+
+constexpr auto week = int64_t(std::size(newcomers)), cycle = int64_t(std::size(calendar));
+
+// The first of January 1970 was a Thursday. From 0 for Monday.
+int64_t Weekday(int64_t day) { return (day + 3) % 7; }
+
+// The last second of a day, so that the first one of the next already belongs to that.
+uint64_t EndOf(int64_t day) { return uint64_t((day + 1) * secondsOfDay - 1); }
+
+Reward OfDay(int64_t place, int64_t day)
+{
+    Reward reward = calendar[place];
+    if (Weekday(day) >= 5) reward.rewardCount *= 2;
+    return reward;
+}
+
+void Add(Sign_in_common_data& entry, const Reward& reward)
+{
+    Common_item& item = *entry.add_reward();
+    item.set_id(uint32_t(reward.rewardID));
+    item.set_count(uint32_t(reward.rewardCount));
+}
+
+// In the bank after these days.
+uint32_t Saved(const std::set<int64_t>& days)
+{
+    uint32_t diamonds = 0;
+    for (int64_t day : days) diamonds += newcomers[day].diamonds;
+    return diamonds;
+}
+
+void GiveMaterials(Login_data& game, std::span<const Reward> rewards)
+{
+    for (const Reward& reward : rewards) {
+        if (ID::Has(reward.rewardID)) SavedGame::AddMaterial(game, reward.rewardID, reward.rewardCount);
+    }
+}
+
+}  // namespace
+
+CheckIns::CheckIns(engine::Database& database) : database(database)
+{
+    database.Execute(
+        "CREATE TABLE IF NOT EXISTS check_ins (user INTEGER, kind INTEGER, number INTEGER,"
+        " PRIMARY KEY (user, kind, number)) WITHOUT ROWID");
+}
+
+void CheckIns::Tell(Response_get_check_activity& answer, uint32_t user, int64_t now)
+{
+    int64_t here = DaysHere(user, now), today = now / secondsOfDay;
+    if (here < week) {
+        Numbers taken = Find(user, Newcomers, 0, week);
+        Novice_welfare_data& welfare = *answer.mutable_novice_welfare();
+        welfare.set_timestamp(EndOf(today - here + week - 1));
+        for (int64_t day = 0; day < week; day++) {
+            Sign_in_common_data& entry = *welfare.add_reward_list();
+            entry.set_receive_flag(taken.contains(day));
+            Add(entry, newcomers[day].reward);
+            Welfare_bank& bank = *welfare.add_bank_list();
+            bank.set_diamond(newcomers[day].diamonds);
+            bank.set_vip_score(newcomers[day].vipScore);
+        }
+        answer.set_novice_bank(taken.contains(week - 1) ? 0 : Saved(taken));
+        return;
+    }
+
+    int64_t place = (here - week) % cycle, begin = here - place, firstDay = today - place;
+    Numbers taken = Find(user, OnTime, begin, cycle), late = Find(user, Late, begin, cycle);
+    Daily_check_data& check = *answer.mutable_daily_check();
+    check.set_supplement_count(uint32_t(makeUps - int32_t(late.size())));
+    check.set_day_of_week(uint32_t(Weekday(firstDay) + 1));
+    check.set_timestamp(EndOf(firstDay + cycle - 1));
+    for (int64_t day = 0; day < cycle; day++) {
+        Sign_in_common_data& entry = *check.add_reward_list();
+        entry.set_receive_flag(taken.contains(begin + day) || late.contains(begin + day));
+        Add(entry, OfDay(day, firstDay + day));
+    }
+
+    Numbers reached = Find(user, Stage, begin, cycle);
+    Daily_check_stage_data& stages = *answer.mutable_daily_check_stage();
+    stages.set_grand_total(uint32_t(taken.size() + late.size()));
+    for (const Goal& goal : goals) {
+        Sign_in_common_data& entry = *stages.add_reward_list();
+        entry.set_count(goal.days);
+        entry.set_receive_flag(reached.contains(begin + (&goal - goals)));
+        for (const Reward& reward : goal.rewards) Add(entry, reward);
+    }
+}
+
+bool CheckIns::Concerns(int32_t cmd)
+{
+    return cmd == NetAPIDef::eCTS_ACT_SIGNIN_DATA || cmd == NetAPIDef::eCTS_GET_NOVICE_REWARD;
+}
+
+bool CheckIns::Apply(Login_data& game, uint32_t user, int32_t cmd, std::string_view report, int64_t now)
+{
+    if (cmd == NetAPIDef::eCTS_ACT_SIGNIN_DATA) {
+        auto event = Codec::Parse<Recive_check_reward_event>(report);
+        if (event) CheckIn(game, user, *event, now);
+        return event.has_value();
+    }
+    auto event = Codec::Parse<Novice_reward_request>(report);
+    if (event) Welcome(game, user, *event);
+    return event.has_value();
+}
+
+void CheckIns::CheckIn(Login_data& game, uint32_t user, const Recive_check_reward_event& event, int64_t now)
+{
+    int64_t here = DaysHere(user, now), place = (here - week) % cycle, begin = here - place;
+    if (here < week || event.id_list_size() != 1) return;
+    int64_t index = event.id_list(0);
+    if (event.type() == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD) {
+        size_t days = Find(user, OnTime, begin, cycle).size() + Find(user, Late, begin, cycle).size();
+        if (index >= int64_t(std::size(goals)) || days < goals[index].days) return;
+        if (!Take(user, Stage, begin + index)) return;
+        GiveMaterials(game, goals[index].rewards);
+    } else {
+        // What was taken just before a new calendar may arrive after it has begun.
+        if (index > place) begin -= cycle;
+        int64_t day = begin + index;
+        bool isLate = event.type() == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK;
+        if (index >= cycle || day < week) return;
+        if (isLate && Find(user, Late, begin, cycle).size() >= makeUps) return;
+        if (Find(user, isLate ? OnTime : Late, day, 1).size() || !Take(user, isLate ? Late : OnTime, day)) return;
+        Reward reward = OfDay(index, now / secondsOfDay - here + day);
+        GiveMaterials(game, {&reward, 1});
+    }
+    if (event.has_add_floating()) *game.mutable_game_data()->mutable_camp_data()->add_floating() = event.add_floating();
+}
+
+void CheckIns::Welcome(Login_data& game, uint32_t user, const Novice_reward_request& event)
+{
+    Map_object_data ball;
+    Numbers taken = Find(user, Newcomers, 0, week);
+    for (uint32_t day : event.id_list()) {
+        if (day >= week || !Take(user, Newcomers, day)) continue;
+        const Welcomed& present = newcomers[day];
+        SavedGame::AddMaterial(game, MATERIAL_VIP_EXP, present.vipScore);
+        for (int32_t i = 0; i < present.reward.rewardCount; i++) {
+            ball.add_include_objects()->set_id(uint32_t(present.reward.rewardID));
+        }
+        taken.insert(day);
+        if (day == week - 1) SavedGame::AddMaterial(game, MATERIAL_DIAMOND, Saved(taken));
+    }
+    if (ball.include_objects_size()) *game.mutable_game_data()->mutable_camp_data()->add_floating() = ball;
+}
+
+// ---- what has been taken
+
+// Since the player was first seen.
+int64_t CheckIns::DaysHere(uint32_t user, int64_t now)
+{
+    int64_t today = now / secondsOfDay;
+    Numbers begun = Find(user, Begun, 0, today + 1);
+    if (begun.empty()) Take(user, Begun, today);
+    return begun.empty() ? 0 : today - *begun.begin();
+}
+
+CheckIns::Numbers CheckIns::Find(uint32_t user, Taken kind, int64_t from, int64_t count)
+{
+    Numbers numbers;
+    for (auto row : database.Query("SELECT number FROM check_ins WHERE user = @user AND kind = @kind"
+                                   " AND number >= @from AND number < @end",
+                                   {{"@user", user}, {"@kind", kind}, {"@from", from}, {"@end", from + count}})) {
+        numbers.insert(row[0].Int64());
+    }
+    return numbers;
+}
+
+bool CheckIns::Take(uint32_t user, Taken kind, int64_t number)
+{
+    if (!Find(user, kind, number, 1).empty()) return false;
+    database.Run("INSERT INTO check_ins VALUES (?, ?, ?)", user, kind, number);
+    return true;
+}

@@ -1,0 +1,183 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+using Model = CheckActivityModel;
+
+namespace {
+
+constexpr int64_t day = 86400, monday = 20003 * day;  // at midnight
+
+// A player of so many days, on an island, on a server whose clock the test holds.
+struct CheckIns : testing::Test {
+    SmallMap game{{"...", "...", "..."}};
+    int64_t now = monday + 3600;
+
+    CheckIns()
+    {
+        game.server.Now = [this] { return now * 1000; };
+        PlayerModel::LoadGameDataFromServer(5000, 5000, {}, {}, {}, 0);
+        Load();
+    }
+    void Load()
+    {
+        TimerMgr::RequestTimeStamp([] {});
+        game.Step(0.2);
+        Model::Requset_CheckActivityData();
+        game.Step(0.2);
+    }
+    void GoTo(int64_t days)
+    {
+        now = monday + days * day + 3600;
+        Load();
+    }
+};
+
+TEST_F(CheckIns, WelcomeNewcomersForAWeek)
+{
+    GoTo(1);
+    EXPECT_TRUE(Model::IsNovice());
+    EXPECT_EQ(Model::CheckableRewardCount(), 2) << "yesterday's is still there";
+    int32_t vipScore = PlayerData::VipScore();
+    EXPECT_EQ(Model::ReceiveNoviceWelfare().size(), 3u) << "two presents and VIP points";
+    EXPECT_GT(PlayerData::VipScore(), vipScore);
+    EXPECT_TRUE(Model::ReceiveNoviceWelfare().empty());
+    EXPECT_EQ(Model::CheckableRewardCount(), 0);
+    int32_t saved = Model::NoviceBank();
+    EXPECT_GT(saved, 0);
+
+    GoTo(6);
+    EXPECT_EQ(Model::NoviceBank(), saved) << "as the server has it";
+    int32_t gems = PlayerData::CurrentGem();
+    Model::ReceiveNoviceWelfare();
+    EXPECT_GT(PlayerData::CurrentGem(), gems + saved);
+    Load();
+    EXPECT_EQ(Model::NoviceBank(), 0);
+
+    GoTo(7);
+    EXPECT_FALSE(Model::IsNovice());
+    EXPECT_TRUE(Model::JudgeCanCheck());
+}
+
+TEST_F(CheckIns, FollowTheWeek)
+{
+    // The weekday of the first entry, and what stands before it.
+    for (auto [weekday, empty] : {std::pair(3, 2), {1, 0}, {7, 6}, {0, 0}, {4000, 6}}) {
+        SCOPED_TRACE(weekday);
+        GameProto::Response_get_check_activity reply;
+        GameProto::Daily_check_data& calendar = *reply.mutable_daily_check();
+        calendar.set_day_of_week(uint32_t(weekday));
+        calendar.set_timestamp(uint64_t(now + 20 * day));
+        for (int i = 0; i < 30; i++) calendar.add_reward_list();
+        Model::InitializeGameData(reply);
+
+        const auto& days = Model::DailyCheckList();
+        ASSERT_EQ(days.size(), size_t(30 + empty));
+        EXPECT_EQ(Model::GetCurrentCheckItemIndex(), 9 + empty);
+        for (size_t i = 0; i < days.size(); i++) {
+            ASSERT_EQ(days[i] != nullptr, i >= size_t(empty));
+            EXPECT_EQ(days[i] && days[i]->isWeekendDay, days[i] && i % 7 >= 5) << i;
+        }
+    }
+}
+
+TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
+{
+    GoTo(7 + 4);
+    EXPECT_EQ(Model::GetSupplementDay(), 0);
+    EXPECT_TRUE(Model::DailyCheck(5).empty()) << "tomorrow";
+    EXPECT_FALSE(Model::DailyCheck(Model::CurrentCheckIndex()).empty());
+    EXPECT_EQ(Model::SupplementCount(), 3);
+    for (int time = 0; time < 3; time++) EXPECT_FALSE(Model::DailyCheck(Model::GetSupplementDay()).empty());
+    EXPECT_EQ(Model::SupplementCount(), 0);
+    EXPECT_TRUE(Model::DailyCheck(Model::GetSupplementDay()).empty());
+
+    // The stage for three days is reached.
+    EXPECT_EQ(Model::CheckableRewardCount(), 1);
+    EXPECT_FALSE(Model::ReceiveCheckStageReward(0).empty());
+    EXPECT_TRUE(Model::ReceiveCheckStageReward(0).empty());
+    EXPECT_TRUE(Model::ReceiveCheckStageReward(1).empty());
+
+    Load();
+    EXPECT_EQ(Model::CheckableRewardCount(), 0);
+    EXPECT_EQ(Model::CumulativeCheckDays(), 4);
+    EXPECT_EQ(Model::GetSupplementDay(), 3);
+}
+
+// Whatever the player got, the server has given once.
+TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
+{
+    GoTo(7);
+    int32_t gold = PlayerData::CurrentGold();
+    EXPECT_FALSE(Model::DailyCheck(0).empty());
+    int32_t gained = PlayerData::CurrentGold() - gold;
+    EXPECT_GT(gained, 0);
+    game.Restart();  // before anything was answered
+    GoTo(7);
+    EXPECT_FALSE(Model::JudgeCanCheck());
+
+    GameProto::Login_data saved;
+    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr,
+                 [&](int32_t, const NetMgr::Message* reply, bool) { saved.CopyFrom(*reply); });
+    game.Step(0.2);
+    EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + gained));
+}
+
+TEST_F(CheckIns, AreAskedForAnewAtMidnight)
+{
+    GoTo(7);
+    Model::DailyCheck(0);
+    EXPECT_EQ(Model::CheckableRewardCount(), 0);
+    now = monday + 8 * day - 1;
+    Load();
+    EXPECT_EQ(Model::CheckableRewardCount(), 0);
+    now++;
+    game.Step(1.2);
+    EXPECT_EQ(Model::CurrentCheckIndex(), 1);
+    EXPECT_EQ(Model::CheckableRewardCount(), 1);
+}
+
+TEST_F(CheckIns, AreStampedInTheWindow)
+{
+    game.Show("AllActivityUI");
+    game.TestGame::Picture("CheckIn_newcomer");
+    game.Tap("AllActivityUI/receiveNoviceButton");
+    game.Step(2);
+    game.TestGame::Picture("CheckIn_received");
+    game.Tap("confirmButton");
+    game.Step(3);
+    game.TestGame::Picture("CheckIn_newcomer_after");
+    EXPECT_EQ(game.Text("AllActivityUI/digit_1"), "1");
+
+    GoTo(7 + 9);
+    game.TestGame::Picture("CheckIn_calendar");
+    EXPECT_EQ(Model::CheckableRewardCount(), 1);
+    game.Tap("AllActivityUI/checkButton");
+    game.Step(2);
+    game.Tap("confirmButton");
+    game.Step(2);
+    game.Tap("AllActivityUI/supplementButton");
+    game.Step(2);
+    game.Tap("confirmButton");
+    game.Step(2);
+    game.Tap("AllActivityUI/supplementButton");
+    game.Step(2);
+    game.Tap("confirmButton");
+    game.Step(2);
+    EXPECT_EQ(Model::CumulativeCheckDays(), 3);
+    EXPECT_EQ(Model::CheckableRewardCount(), 1) << "for three days";
+    game.TestGame::Picture("CheckIn_calendar_after");
+    game.Tap("AllActivityUI/stage_1/itemButton");
+    EXPECT_TRUE(game.Visible("AllActivityUI/stageRewardPreview"));
+    game.TestGame::Picture("CheckIn_preview");
+}
+
+}  // namespace
