@@ -75,22 +75,26 @@ Listener::Conversation conversations::Play(GameServer& server)
         for (const MsgData& message : tool.Decode(arrived)) {
             if (auto answer = server.Answer(session, message)) answers += tool.Encode(*answer);
         }
+        for (const MsgData& message : server.News(session)) answers += tool.Encode(message);
         return answers;
     };
 }
 
 std::string conversations::Frame(const MsgData& message) { return ServerTool().Encode(message); }
 
-Listener::Conversation conversations::Web(int32_t gamePort, std::string updates)
+Listener::Conversation conversations::Web(int32_t gamePort, std::string updates, TakeReceipt takeReceipt)
 {
-    return [gamePort, updates = std::move(updates),
+    return [gamePort, updates = std::move(updates), takeReceipt = std::move(takeReceipt),
             request = std::string()](const std::string& arrived) mutable -> std::string {
         request += arrived;
         size_t head = request.find("\r\n\r\n");
         if (head == request.npos) return {};
         auto length = engine::text::ToInt(Header(request, "Content-Length")).value_or(0);
         if (request.size() < head + 4 + size_t(std::max(length, 0))) return {};
-        auto page = Page(std::exchange(request, ""), gamePort, updates);
+        bool isReceipt = takeReceipt && request.starts_with("POST /receipt ");
+        auto page =
+            isReceipt ? takeReceipt(request.substr(head + 4, size_t(length))) : Page(request, gamePort, updates);
+        request.clear();
         return engine::Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\n\r\n", page ? "200 OK" : "404 Not Found",
                               page ? page->size() : 0) +
                page.value_or("");

@@ -11,6 +11,8 @@ std::string Frame(const MsgData& message);  // as a push travels
 
 // The few web pages that a client asks for before it connects. They send it to the game server at the given port, and
 // offer the archives in a folder as an update.
-Listener::Conversation Web(int32_t gamePort, std::string updates);
+// Stores bring their receipts here too.
+using TakeReceipt = std::function<std::string(std::string_view verification)>;
+Listener::Conversation Web(int32_t gamePort, std::string updates, TakeReceipt takeReceipt = {});
 
 }  // namespace conversations

@@ -10,6 +10,7 @@
 #include "game/proto/Codec.h"
 #include "server/FirstIsland.h"
 #include "server/Mailbox.h"
+#include "server/ParcelOffer.h"
 #include "server/SavedGame.h"
 
 using namespace GameProto;
@@ -26,7 +27,6 @@ constexpr const char* Tables = R"(
 
 // Where "status: success" would promise something that there is not.
 const std::unordered_map<int32_t, int32_t> otherStatus = {
-    {eCTS_CMD_GET_LIMITED_TIME_PACKAGE, GAME_COMMON_STATUS_NO_ELIGIBLE_ACTIVITIES},
     {eCTS_EVENT_GET_OPEN_DATA, LARGE_FESTIVAL_EVENT_STATUS_UNOPEND},
     {eCTS_ALLIANCE_GET_DATA, GAME_COMMON_STATUS_NOT_EXIST},
     {eCTS_RANK_REQUEST_RANK_EVENT, GAME_COMMON_STATUS_RANK_EMPTY},
@@ -59,8 +59,9 @@ void SetOutcome(google::protobuf::Message& answer, int32_t status)
 }
 
 // What the saved game has to say to a request, besides that it went well.
-void AddRecords(google::protobuf::Message& answer, const Login_data& game, int32_t cmd)
+void AddRecords(google::protobuf::Message& answer, const Login_data& game, const MsgData& request)
 {
+    int32_t cmd = request.cmd;
     if (cmd == eCTS_GAMESER_GET_GAME_INFO) {
         answer.CopyFrom(game);
     } else if (cmd == eCTS_GAMESER_GET_SAVE_INDEX) {
@@ -71,6 +72,10 @@ void AddRecords(google::protobuf::Message& answer, const Login_data& game, int32
         *index.mutable_vip_data() = game.vip_data();
     } else if (auto* extend = dynamic_cast<Extend_data_response*>(&answer)) {
         *extend->mutable_extend_data() = game.game_data().extend_data();
+    } else if (auto* bought = dynamic_cast<Buy_special_item_response*>(&answer)) {
+        auto event = Codec::Parse<Buy_special_item_event>(request.data.value_or("")).value_or(Buy_special_item_event());
+        bought->set_item_id(event.item_id());
+        bought->set_index(event.index());
     } else if (auto* total = dynamic_cast<Response_cost_diamond_total*>(&answer)) {
         total->set_total(game.cost_diamond_total());
     }
@@ -86,6 +91,9 @@ GameServer::GameServer(std::string databasePath, std::vector<std::string> island
         return int64_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     };
     database.Execute(Tables);
+    tickets.now = [this] { return Now(); };
+    tickets.deliver = [this](const TicketOffice::Sale& sale) { Deliver(sale); };
+    tickets.tell = [this](const TicketOffice::Sale& sale) { Tell(sale); };
 }
 
 GameServer::~GameServer() = default;
@@ -111,10 +119,23 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     } else if (session.user && Mailbox::Concerns(request.cmd)) {
         bool isUnderstood = AnswerMail(session.user, request, *answer);
         SetOutcome(*answer, isUnderstood ? GAME_COMMON_STATUS_SUCCESS : GAME_COMMON_STATUS_FAILED);
+    } else if (session.user && tickets.Answer(session.user, request, *answer)) {
+        return MsgData{cmd, request.flow, Codec::Encode(*answer)};
+    } else if (session.user && ParcelOffer::Concerns(request.cmd)) {
+        engine::Database::Transaction both(database);
+        auto game = std::make_unique<Game>(GameOf(session.user));
+        if (ParcelOffer(database, Now() / 1000).Answer(session.user, *game, *answer)) {
+            Save(session.user, std::move(game));
+        }
+        both.Commit();
     } else if (session.user && TakeOver(session.user, request)) {
         auto other = otherStatus.find(request.cmd);
         SetOutcome(*answer, other == otherStatus.end() ? GAME_COMMON_STATUS_SUCCESS : other->second);
-        AddRecords(*answer, GameOf(session.user), request.cmd);
+        AddRecords(*answer, GameOf(session.user), request);
+        if (request.cmd == eCTS_GAMESER_GET_GAME_INFO) {
+            tickets.GameLoaded(session.user);
+            news.erase(session.user);
+        }
         auto* calendar = dynamic_cast<Response_get_check_activity*>(answer.get());
         if (calendar) checkIns.Tell(*calendar, session.user, Now() / 1000);
     } else {
@@ -164,6 +185,8 @@ void GameServer::Login(Session& session, const MsgData& request, Login_response&
     answer.set_register_version(account["version"].Text());
     answer.set_is_same_equipment(account["equipment"].Text() == event->equipment());
     answer.set_birthdate("19900101");
+    answer.set_month_recharge(uint64_t(tickets.MonthRecharge(session.user)));
+    news.erase(session.user);  // the client asks for what it has missed
     database.Execute("UPDATE accounts SET equipment = @equipment WHERE user = @user",
                      {{"@equipment", event->equipment()}, {"@user", session.user}});
 }
@@ -178,6 +201,30 @@ void GameServer::Bind(const Session& session, const MsgData& request, Login_resp
     answer.set_type(event->type());
     answer.set_platform_uid(event->platform_uid());
     answer.set_user_id(session.user);
+}
+
+std::vector<MsgData> GameServer::News(const Session& session)
+{
+    auto waiting = news.extract(session.user);
+    return waiting ? std::move(waiting.mapped()) : std::vector<MsgData>();
+}
+
+void GameServer::Deliver(const TicketOffice::Sale& sale)
+{
+    if (sale.type != RechargeProto::RECHARGE_TYPE_NORMAL) return;
+    auto after = std::make_unique<Game>(GameOf(sale.user));
+    SavedGame::AddPaidGoods(*after, int32_t(sale.value));
+    Save(sale.user, std::move(after));
+}
+
+void GameServer::Tell(const TicketOffice::Sale& sale)
+{
+    Server_send_purchase_rewared delivery;
+    delivery.set_status(GAME_COMMON_STATUS_SUCCESS);
+    delivery.set_recharge_type(RechargeProto::Recharge_type(sale.type));
+    delivery.set_product_id(sale.value);
+    delivery.set_ticket_id(sale.ticket);
+    news[sale.user].push_back({eSTC_GAMESER_NOTIFY_PURCHASE, 0, Codec::Encode(delivery)});
 }
 
 // Reports that the client keeps until they are answered carry even numbers. The number of the latest is stored with

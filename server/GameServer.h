@@ -6,6 +6,7 @@
 #include "engine/assets/Database.h"
 #include "game/net/MsgTool.h"
 #include "server/CheckIns.h"
+#include "server/TicketOffice.h"
 
 namespace google::protobuf {
 class Message;
@@ -35,6 +36,11 @@ public:
     // Nothing comes back for a message that nobody knows.
     std::optional<MsgData> Answer(Session& session, const MsgData& request);
 
+    // What there is to tell this client without having been asked.
+    std::vector<MsgData> News(const Session& session);
+    // A store's proof that a player has paid, and what the store hears then.
+    std::string TakeReceipt(std::string_view verification) { return tickets.TakeReceipt(verification); }
+
     // Whoever next gets an answer of this kind gets this one. What was asked for does not happen then.
     void Reply(const Message& answer);
 
@@ -50,8 +56,13 @@ private:
     const Game& GameOf(uint32_t user);
     void Save(uint32_t user, std::unique_ptr<const Game> game);
 
+    void Deliver(const TicketOffice::Sale& sale);
+    void Tell(const TicketOffice::Sale& sale);
+
     engine::Database database;
     CheckIns checkIns{database};
+    TicketOffice tickets{database};
+    std::unordered_map<uint32_t, std::vector<MsgData>> news;  // by players
     std::vector<std::string> islands;
     std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
     std::vector<std::unique_ptr<Message>> scripted;

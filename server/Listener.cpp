@@ -30,6 +30,14 @@ void Listener::SendToAll(const std::string& bytes)
     }
 }
 
+void Listener::GiveWord()
+{
+    std::lock_guard hold(lock);
+    for (auto& caller : callers) {
+        if (caller->State() == SocketState::Connected) caller->DataArrived.Raise(*caller, "");
+    }
+}
+
 void Listener::HangUp()
 {
     std::lock_guard hold(lock);

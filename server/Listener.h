@@ -17,6 +17,8 @@ public:
     int32_t Port() const { return server.LocalPort(); }
 
     void SendToAll(const std::string& bytes);
+    // Each conversation may say something without having been asked: it is called with nothing.
+    void GiveWord();
     void HangUp();  // on everyone, as when the network fails
 
 private:

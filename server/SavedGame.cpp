@@ -443,12 +443,18 @@ void RaiseRelated(Shop_list_data& shop, uint32_t id)
     }
 }
 
-void Shop(Login_data& game, const Shop_event& event)
+Shop_list_data& ShopOf(Login_data& game, Shop_type type)
 {
     auto& shops = *game.mutable_game_data()->mutable_shop_data()->mutable_list_data();
-    auto found = std::find_if(shops.begin(), shops.end(), [&](const auto& one) { return one.type() == event.type(); });
+    auto found = std::find_if(shops.begin(), shops.end(), [&](const auto& one) { return one.type() == type; });
     Shop_list_data& shop = found == shops.end() ? *shops.Add() : *found;
-    shop.set_type(event.type());
+    shop.set_type(type);
+    return shop;
+}
+
+void Shop(Login_data& game, const Shop_event& event)
+{
+    Shop_list_data& shop = ShopOf(game, event.type());
     if (event.operate() == SHOP_CREATE_LIMIT) shop.clear_shop_item();
     if (event.operate() == SHOP_BUY) PayInShop(game, event.type(), event.data());
 
@@ -532,6 +538,16 @@ void Evolve(Login_data& game, const Evolve_monster_request& request)
     AddLootBall(game, ball);
 }
 
+void SpecialGoods(Login_data& game, const Buy_special_item_event& event)
+{
+    const VariableData* row = TableDataMgr::GetSingleVariableData(int32_t(event.item_id()));
+    size_t offer = event.index();
+    if (!row || offer >= std::min(row->cost.size(), row->lootNum.size())) return;
+    AddDiamonds(game, -row->cost[offer]);
+    Common_item& item = EntryOf(*game.mutable_game_data()->mutable_extend_data()->mutable_bag(), event.item_id());
+    item.set_count(item.count() + uint32_t(row->lootNum[offer]));
+}
+
 void Army(Login_data& game, const Plunder_army_data& army) { *game.mutable_army_data() = army; }
 
 void RaidedCells(Login_data& game, const Plunder_del_dark& event)
@@ -587,6 +603,7 @@ const std::unordered_map<int32_t, Change>& Changes()
         {eCTS_GAMESER_EVOLVE_MONSTER, On(Evolve)},         {eCTS_GAMESER_SET_URL_ICON, On(Picture)},
         {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},  {eCTS_GAMESER_SIGN_REWARD, On(HandbookReward)},
         {eCTS_GAMESER_UNLOCK_PAY_BOX, On(Unlock)},         {eCTS_GAMESER_UNLOCK_FOGGY, On(UnlockArea)},
+        {eCTS_GAMESER_BUY_SPECIAL_ITEM, On(SpecialGoods)},
     };
     return all;
 }
@@ -660,6 +677,26 @@ void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<
 }
 
 void SavedGame::AddMaterial(Login_data& game, int32_t type, int64_t count) { ::AddMaterial(game, type, count); }
+
+void SavedGame::AddPaidGoods(Login_data& game, int32_t purchase)
+{
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(purchase);
+    if (!row) return;
+    AddVipPoints(game, row->vipExp);
+    if (row->unlock > 0) {
+        Unlock_foggy_event area;
+        area.set_id(uint32_t(row->unlock));
+        return UnlockArea(game, area);
+    }
+    AddDiamonds(game, row->diamondCount);
+    Map_object_data ball;
+    for (size_t i = 0; i + 1 < row->reward.size(); i += 2) {
+        for (int32_t k = 0; k < row->reward[i + 1]; k++) ball.add_include_objects()->set_id(uint32_t(row->reward[i]));
+    }
+    if (ball.include_objects_size()) AddLootBall(game, ball);
+    Shop_item_data& item = EntryOf(*ShopOf(game, DIAMOND_SHOP).mutable_shop_item(), uint32_t(purchase));
+    item.set_buy_count(item.buy_count() + 1);
+}
 
 bool SavedGame::Concerns(int32_t cmd) { return Changes().contains(cmd); }
 

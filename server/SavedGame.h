@@ -30,4 +30,7 @@ public:
     static bool Concerns(int32_t cmd);
     // False when the report cannot be read.
     static bool Apply(GameProto::Login_data& game, int32_t cmd, std::string_view report);
+
+    // What a PurchaseData row promises.
+    static void AddPaidGoods(GameProto::Login_data& game, int32_t purchase);
 };

@@ -27,7 +27,12 @@ int main(int argc, char** argv)
     engine::Files::MakeFolder(engine::Files::Persistent());
     GameServer server(database, islands);
     Listener play(port(1, 7001), [&] { return conversations::Play(server); });
-    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port(), updates); });
+    auto takeReceipt = [&](std::string_view verification) {
+        std::string answer = server.TakeReceipt(verification);
+        play.GiveWord();
+        return answer;
+    };
+    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port(), updates, takeReceipt); });
     if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;
     printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database.c_str());
     fflush(stdout);

@@ -10,6 +10,7 @@
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
@@ -45,10 +46,16 @@ void TestGame::Start()
     driver = std::make_unique<Driver>(*loop);
     Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
     Socket::UseMemory();
-    Http::UseScript([](const HttpRequest&) { return HttpAnswer{0, "", "no server answers in this test"}; });
+    Http::UseScript([this](const HttpRequest& request) {
+        if (!request.address.ends_with("/receipt")) return HttpAnswer{0, "", "no server answers in this test"};
+        std::string answer = server.TakeReceipt(request.body);
+        listener->GiveWord();
+        return HttpAnswer{200, answer, ""};
+    });
     rows.clear();
 
     GameSetup::Prepare();
+    GameServers::Get().WebServer = "http://server";
     Templates::Make("Main", Scene::Root())->Add<Connection>();
     ResMgr::Init();
     L10NMgr::Init();

@@ -22,6 +22,7 @@
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
 #include "game/devtools/LogUtil.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
 #include "game/map/MapMgr.h"
@@ -272,9 +273,9 @@ void GameMgr::Resume()
     Debug::LogFormat("游戏在台后时长：{0}s", elapsed);
     if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
     bool isConnected = NetMgr::GetClientState() == SocketState::Connected;
-    // pending: PurchaseMgr::IsPurchasing()
-    bool isTooLong = elapsed < 0 || elapsed >= longestBackground;  // below 0: the clock was set back
-    if (isTooLong && !s.isDisconnectedBeforePause && !s.isBindingThirdpartyAccount) {
+    bool isTooLong = elapsed < 0 || elapsed >= longestBackground;                    // below 0: the clock was set back
+    bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // in a store, or signing in
+    if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
         NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
         isConnected ? NetMgr::CloseConnect("切到后台超时") : DisconnectHandle();

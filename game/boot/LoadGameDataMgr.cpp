@@ -12,6 +12,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
@@ -64,7 +65,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: ExchangeActivityUIModel::InitData()
     BackpackModel::LoadGameDataFromServer();
     // pending: ActivityTaskUIModel::InitActivityRed()
-    // pending: LimitedTimePackageModel::LoadGameDataFromServer()
+    LimitedTimePackageModel::LoadGameDataFromServer();
     // pending: MonthlyActivityModel::LoadGameDataFromServer()
     SettingModel::LoadGameDataFromLocaCache();
     // pending: TutorialUIModel::Init()

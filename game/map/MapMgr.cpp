@@ -11,6 +11,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
@@ -120,7 +121,7 @@ void MapMgr::EnterGame()
         products += (products.empty() ? "" : ",") + row->productId;
     }
     Debug::LogFormat("这里打印的是所有的产品ID:{0}", products);
-    // pending: PurchaseMgr::BeginRestore()
+    PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::EnterGame(PlayerData::UserID(), PlayerData::Level(), PlayerData::UserName(),
                                     GameServers::Get().WebServer, products, GameConfig::Get().IsSandbox());
 }

@@ -8,7 +8,7 @@
 // The phone that a desktop lacks: who signs in with an outside platform, how the store takes a payment, which notices
 // wait. Each running game has its own; tests change it to script what happens. Only paid tickets outlast the game.
 struct DesktopNative {
-    enum class Payment { Paid, NotVerified, Cancelled };
+    enum class Payment { Paid, NotVerified, Cancelled };  // NotVerified: its receipt has not got through
     struct Notice {
         std::string content;
         int32_t seconds;
@@ -17,6 +17,9 @@ struct DesktopNative {
 
     DesktopNative();
     static DesktopNative& Get();
+
+    // What the store signs a payment with; the server checks it.
+    static std::string Receipt(const std::string& ticketMessage, const std::string& productIdentifier);
 
     GameProto::Platform_type channelID;
     ChannelLogin channelLoginType = ChannelLogin::GuestsToo;

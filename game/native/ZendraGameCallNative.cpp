@@ -1,6 +1,7 @@
 #include "game/native/ZendraGameCallNative.h"
 
 #include <game_data.pb.h>
+#include <recharge.pb.h>
 
 #include "engine/assets/Json.h"
 #include "engine/assets/Settings.h"
@@ -9,8 +10,11 @@
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
+#include "engine/net/Http.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/GameMgr.h"
+#include "game/boot/GameServers.h"
+#include "game/core/HashUtil.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/panels/LinkServerUI.h"
@@ -40,24 +44,53 @@ std::string Text(bool is) { return is ? "true" : "false"; }
 // ---- tickets that were paid and not finished, which a store remembers over a crash of the game too
 
 constexpr const char* ticketsKey = "DesktopStoreTickets";
+using Tickets = std::map<std::string, std::string>;  // with their receipts
 
-std::vector<std::string> Tickets()
+Tickets PaidTickets()
 {
-    std::string all = engine::Settings::GetText(ticketsKey);
-    return all.empty() ? std::vector<std::string>() : engine::text::Split(all, ',');
+    Tickets tickets;
+    for (const std::string& ticket : engine::text::Split(engine::Settings::GetText(ticketsKey), ',')) {
+        size_t receipt = ticket.find(':');
+        if (receipt != ticket.npos) tickets[ticket.substr(0, receipt)] = ticket.substr(receipt + 1);
+    }
+    return tickets;
 }
 
-void KeepTickets(const std::vector<std::string>& tickets)
+void KeepTickets(const Tickets& tickets)
 {
     std::string all;
-    for (const std::string& ticket : tickets) all += (all.empty() ? "" : ",") + ticket;
+    for (const auto& [ticket, receipt] : tickets) all += (all.empty() ? "" : ",") + ticket + ":" + receipt;
     engine::Settings::Set(ticketsKey, all);
     engine::Settings::Save();
 }
 
+// The answer's status as text, by which the game tells the server's yes.
+void SendReceipt(const std::string& ticket, const std::string& receipt)
+{
+    using namespace RechargeProto;
+    Web_verification_request verification;
+    verification.set_ticket_id(ticket);
+    verification.set_receipt(receipt);
+    engine::HttpRequest request;
+    request.address = GameServers::Get().GetWebServiceURL("receipt");
+    request.method = engine::HttpRequest::Method::Post;
+    request.body = Codec::Encode(verification);
+    engine::HttpCall call = engine::Http::Send(std::move(request), [](const engine::HttpAnswer& answer) {
+        auto reply = Codec::Parse<Web_verification_response>(answer.bytes);
+        if (!answer.Succeeded() || !reply) {
+            return ZendraNativeCallGame::Call("SendVerifyDataToServerFailed", Format("{0}", answer.status));
+        }
+        bool isReceived = reply->status() == WEB_VERIFICATION_STATUS_DATA_RECEIVED;
+        ZendraNativeCallGame::Call(isReceived ? "SendVerifyDataToServerSucceed" : "SendVerifyDataToServerFailed",
+                                   Format("{0}", int32_t(reply->status())));
+    });
+    if (!call.Started()) Answer("SendVerifyDataToServerFailed", "0");
+}
+
 void TellUnfinishedTickets()
 {
-    std::string all = engine::Settings::GetText(ticketsKey);
+    std::string all;
+    for (const auto& [ticket, receipt] : PaidTickets()) all += (all.empty() ? "" : ",") + ticket;
     all.empty() ? Answer("HasZeroUnFinishedPurchase") : Answer("CheckUnFinishedTickets", all);
 }
 
@@ -69,6 +102,11 @@ DesktopNative::DesktopNative()
 {
 }
 DesktopNative& DesktopNative::Get() { return desktop(); }
+
+std::string DesktopNative::Receipt(const std::string& ticketMessage, const std::string& productIdentifier)
+{
+    return HashUtil::ComputeMD5WithString(ticketMessage + "/" + productIdentifier);
+}
 
 // ---- the channel
 
@@ -107,26 +145,32 @@ void ZendraGameCallNative::EnterGame(int32_t uid, int32_t level, const std::stri
 
 void ZendraGameCallNative::RestorePurchase() { TellUnfinishedTickets(); }
 
-void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::string&, const std::string&)
+// The payment is kept before anything else is done with it.
+void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::string& productIdentifier,
+                                    const std::string& productDetailInfo)
 {
-    if (desktop().payment == Payment::Cancelled) return Answer("PurchaseFailed", "3 cancelled");
-    std::vector<std::string> tickets = Tickets();
-    if (std::ranges::find(tickets, ticketId) == tickets.end()) tickets.push_back(ticketId);
+    if (desktop().payment == Payment::Cancelled) return Answer("PurchaseFailed", "1");
+    engine::Json detail = engine::Json::TryParse(productDetailInfo).value_or(engine::Json());
+    Tickets tickets = PaidTickets();
+    tickets[ticketId] = DesktopNative::Receipt(detail.Get<std::string>("ticketMessage", ""), productIdentifier);
     KeepTickets(tickets);
     ContinueTicket(ticketId);
 }
 
 void ZendraGameCallNative::ContinueTicket(const std::string& ticketId)
 {
-    bool isVerified = desktop().payment == Payment::Paid;
-    Answer(isVerified ? "SendVerifyDataToServerSucceed" : "SendVerifyDataToServerFailed", ticketId);
+    Tickets tickets = PaidTickets();
+    auto ticket = tickets.find(ticketId);
+    if (desktop().payment == Payment::NotVerified || ticket == tickets.end()) {
+        return Answer("SendVerifyDataToServerFailed", "0");
+    }
+    SendReceipt(ticketId, ticket->second);
 }
 
 void ZendraGameCallNative::DeleteTicket(const std::string& ticketId)
 {
-    std::vector<std::string> tickets = Tickets();
-    std::erase(tickets, ticketId);
-    KeepTickets(tickets);
+    Tickets tickets = PaidTickets();
+    if (tickets.erase(ticketId)) KeepTickets(tickets);
 }
 
 bool ZendraGameCallNative::IsRateEnabled() { return desktop().isRateEnabled; }

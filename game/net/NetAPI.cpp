@@ -10,6 +10,8 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/features/shop/PaidShop.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -69,7 +71,10 @@ void RollBack(const std::string& status)
 
 void NetAPI::Init()
 {
-    // pending: PurchaseMgr::FinishTicket()
+    PurchaseMgr::Init();
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_PURCHASE, [](int32_t, const NetMgr::Message* message, bool) {
+        PaidShop::PurchaseSucceed(static_cast<const GameProto::Server_send_purchase_rewared&>(*message));
+    });
     // The first purchase of all opens the first area for free.
     NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA,
                                       [](int32_t, const NetMgr::Message*, bool) {

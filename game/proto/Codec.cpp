@@ -107,9 +107,9 @@ private:
                 return field->is_repeated() ? fields.FieldSize(message, field) > 0 : fields.HasField(message, field);
             case Codec::Json::Log: {
                 // What lets its holder into an account, what tells who the player is, and what players write.
-                static constexpr std::string_view secrets[] = {"password", "platform_uid", "transfer_code", "birthdate",
-                                                               "imei",     "oaid",         "mail_address",  "msg_buf",
-                                                               "send_msg", "chat_msg"};
+                static constexpr std::string_view secrets[] = {
+                    "password",     "platform_uid", "transfer_code", "birthdate", "imei",    "oaid",
+                    "mail_address", "msg_buf",      "send_msg",      "chat_msg",  "receipt", "ticket_message"};
                 std::string name = engine::text::Lower(field->name());
                 bool isSecret = std::ranges::count(secrets, name) ||
                                 (name == "platform" && field->type() == FieldDescriptor::TYPE_STRING);

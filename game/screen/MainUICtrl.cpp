@@ -4,11 +4,13 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/AvatarComponent.h"
@@ -29,10 +31,11 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, vipButtonImage, vipAnimTrans, activityBigRedDot, checkableRewardCountText, chapterRedDot,
-       shopRedDot, vipRedDot, shopRedDotText, handbookRedDot, handbookRedDotText, handbookIcon, monsterRedDot,
-       monsterRedDotText, helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent,
-       expandButtonPos, hideAllObject, showAllButton, extendRedPoint, mailRedDot, mailRedDotText)
+       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, activityBigRedDot,
+       checkableRewardCountText, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText, handbookRedDot,
+       handbookRedDotText, handbookIcon, monsterRedDot, monsterRedDotText, helpTipText, expandButton, mailButton,
+       leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton, extendRedPoint,
+       mailRedDot, mailRedDotText)
 
 namespace {
 
@@ -116,6 +119,11 @@ void MainUICtrl::OnCreate()
         change->Add(this, [this](MapObject*) { RefreshMonsterCanMergeCount(); });
     }
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &MainUICtrl::RefreshMonsterCanMergeCount);
+    for (auto* change :
+         {&LimitedTimePackageModel::Event_LoadGameDataOver(), &LimitedTimePackageModel::Event_ExchangeSuccessed(),
+          &LimitedTimePackageModel::Event_EndOfCountdown()}) {
+        change->Add(this, &MainUICtrl::RefreshLimitedPackage);
+    }
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
@@ -138,7 +146,6 @@ void MainUICtrl::OnShow()
     // pending: LeagueModel::ApplyList()
     // pending: PlunderUIModel::ShowBattleRedDot()
     RefreshVipRedDot();
-    // pending: LimitedTimePackageModel::CurrentData()
     // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
     RefreshChapterButton();
 }
@@ -197,9 +204,22 @@ void MainUICtrl::TurorialControlButton()
     for (const Way& way : Ways()) {
         (this->*way.button)->node->SetActive(level >= way.fromLevel && Templates::Exists(way.panel));
     }
+    RefreshLimitedPackage();
     helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     // pending: LeaderboardModel::RequestAllRankData()
+}
+
+void MainUICtrl::RefreshLimitedPackage()
+{
+    bool isOffered = LimitedTimePackageModel::CurrentData() && PlayerData::Level() >= OpenRightButtonLevel;
+    limitedPackageButton->node->SetActive(isOffered);
+}
+
+void MainUICtrl::Update()
+{
+    const LimitedTimePackageData* package = LimitedTimePackageModel::CurrentData();
+    if (package) limitedPackageTime->SetText(TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime()));
 }
 
 // Once, when all monsters sleep and there is still strength for an adventure.

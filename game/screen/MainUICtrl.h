@@ -18,6 +18,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void Update() override;
 
     AvatarComponent* avatarComponent = nullptr;
     TaskComponent* taskComponent = nullptr;
@@ -29,6 +30,7 @@ public:
     Button *vipButton = nullptr, *settingButton = nullptr, *chapterButton = nullptr, *shopButton = nullptr;
     Button *handbookButton = nullptr, *monsterButton = nullptr, *activityButton = nullptr, *leagueButton = nullptr;
     Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
+    Label* limitedPackageTime = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
     Node* activityBigRedDot = nullptr;
@@ -69,6 +71,7 @@ private:
     void RefreshCheckableRewardCount();
     void RefreshHandbookButton();
     void RefreshMonsterCanMergeCount();
+    void RefreshLimitedPackage();
 
     void PlayVipButtonAnim();
     Routine PlayVipAnimation();

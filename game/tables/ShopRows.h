@@ -83,11 +83,14 @@ RECORD(RandomShopData, id, index, weight, price, startStarCount, endStarCount, n
 
 // What is sold for money.
 struct PurchaseData {
+    enum Type { MonthCard = 2, Land = 4 };
+    enum Tag { Special = 1, Hot, OnlyOne };
+
     int32_t id = 0;
     int32_t productName = 0;
-    int32_t type = 0;  // 2: a month card
+    int32_t type = 0;  // a Type; any other: gems
     std::string productIcon;
-    int32_t tag = 0;  // 1: special, 2: hot, 3: only one
+    int32_t tag = 0;  // a Tag, or none
     int32_t tagName = 0;
     int32_t diamondCount = 0;  // of a month card: every day
     int32_t continueDays = 0;

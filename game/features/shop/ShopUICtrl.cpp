@@ -5,6 +5,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/LimitTagComponent.h"
+#include "game/features/shop/PayTagComponent.h"
 #include "game/features/shop/ShopTab.h"
 #include "game/features/shop/ShopTagComponent.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -142,9 +143,10 @@ void ShopUICtrl::RefreshUI()
          isPaid = currentTag == ShopTag::PaidGoodsShop;
     limitTagComponent->node->SetActive(isLimit);
     activityTagComponent->SetActive(isMarket);
-    payTagComponent->SetActive(isPaid);
+    payTagComponent->node->SetActive(isPaid);
     commonTagComponent->node->SetActive(!isLimit && !isMarket && !isPaid);
     if (isLimit) limitTagComponent->RefreshContent();
+    payTagComponent->RefreshContent();
     if (commonTagComponent->node->IsActive()) commonTagComponent->RefreshContent(currentTag);
 }
 

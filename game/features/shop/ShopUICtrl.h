@@ -7,6 +7,7 @@ class GemBar;
 class GoldBar;
 class LimitTagComponent;
 class MapObject;
+class PayTagComponent;
 class ShopTab;
 class ShopTagComponent;
 
@@ -43,7 +44,8 @@ private:
     ShopTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
     LimitTagComponent* limitTagComponent = nullptr;
     ShopTagComponent* commonTagComponent = nullptr;
-    Node *activityTagComponent = nullptr, *payTagComponent = nullptr;
+    Node* activityTagComponent = nullptr;
+    PayTagComponent* payTagComponent = nullptr;
     Label* limitTimeText = nullptr;
     GoldBar* goldBar = nullptr;
     GemBar* gemBar = nullptr;

@@ -160,9 +160,10 @@ void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
 {
     Debug::Log("ShopUIModel -> 加载服务端的商店数据");
     InitializeTableData();
-    const Shop_list_data* timed = nullptr;
+    const Shop_list_data *timed = nullptr, *paid = nullptr;
     for (const Shop_list_data& shop : serverData.list_data()) {
         if (shop.type() == TIMED_SHOP) timed = &shop;
+        if (shop.type() == DIAMOND_SHOP) paid = &shop;
         Offers* items = OffersOf(shop.type());
         if (!items) continue;
         for (const Shop_item_data& item : shop.shop_item()) {
@@ -171,8 +172,8 @@ void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
     }
     CheckShopItemState();
     LoadLimitShop(timed);
+    LoadPaidGoods(paid);
     S().refreshPrice.Raise();
-    // pending: ShopUIModel::PaidGoodsDic()
 }
 
 void ShopUIModel::LoadGameDataFromCache()
@@ -182,6 +183,7 @@ void ShopUIModel::LoadGameDataFromCache()
     Load(S().commonShopDic, "common_shop_data");
     CheckShopItemState();
     InitializeLimitShopFromCache();
+    LoadPaidGoodsFromCache();
     S().refreshPrice.Raise();
 }
 
@@ -190,6 +192,7 @@ void ShopUIModel::SaveAllShopData()
     Save(S().commonShopDic, "common_shop_data");
     Save(S().buildingShopDic, "building_shop_data");
     SaveLimitShop();
+    SavePaidGoods();
 }
 
 // ---- what is offered

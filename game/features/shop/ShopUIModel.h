@@ -4,6 +4,7 @@
 
 #include "game/features/shop/CommonShopGameData.h"
 #include "game/features/shop/LimitShop.h"
+#include "game/features/shop/PaidShop.h"
 #include "game/features/shop/ShopDelivery.h"
 
 namespace GameProto {
@@ -12,9 +13,10 @@ class Shop_item_data;
 enum Shop_type : int;
 }  // namespace GameProto
 
-// What the shop sells for the game's own currencies: eggs, chests and buildings, which it always has, and the goods of
-// the day. Task stars open one thing after the other, and each is new until the player has looked at it.
-class ShopUIModel : public LimitShop, public ShopDelivery {
+// What the shop sells: for the game's own currencies eggs, chests and buildings, which it always has, and the goods of
+// the day; for money gems and month cards. Task stars open one thing after the other, and each is new until the player
+// has looked at it.
+class ShopUIModel : public LimitShop, public PaidShop, public ShopDelivery {
 public:
     using Offer = std::shared_ptr<CommonShopGameData>;
     using List = std::vector<Offer>;

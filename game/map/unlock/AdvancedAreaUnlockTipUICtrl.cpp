@@ -1,5 +1,6 @@
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaReports.h"
@@ -106,7 +107,9 @@ void AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged(float value)
 void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
 {
     AreaReports::PurchaseStarted(data->id);
-    constexpr int32_t comesWithAnyPurchase = 501;
-    if (data->id == comesWithAnyPurchase) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    // pending: PurchaseMgr::StartPurchase()
+    const PurchaseData* purchase = data->type == MapUnlockDataType::RechargeUnlock
+                                       ? TableDataMgr::GetSinglePurchaseData(data->purchaseID)
+                                       : nullptr;
+    // The others come with any purchase.
+    purchase ? PurchaseMgr::StartPurchase(*purchase) : ShopUICtrl::Open(ShopTag::PaidGoodsShop);
 }

@@ -4,6 +4,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
@@ -75,6 +76,6 @@ void AutoReconnectUI::OnHide()
     // pending: ShopUIModel::SetBuyingActivityShop()
     // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()
     // pending: MonthlyActivityModel::LoadGameDataFromServer()
-    // pending: PurchaseMgr::BeginRestore()
+    PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
 }

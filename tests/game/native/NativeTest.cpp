@@ -42,9 +42,9 @@ TEST(Native, EveryPaymentEndsOnceAndItsTicketStaysUntilTheServerIsDone)
             Payment payment;
             const char* ticket;
             const char* answer;
-        } cases[] = {{Payment::Paid, "11", "SendVerifyDataToServerSucceed(11)"},
-                     {Payment::NotVerified, "12", "SendVerifyDataToServerFailed(12)"},
-                     {Payment::Cancelled, "13", "PurchaseFailed(3 cancelled)"}};
+        } cases[] = {{Payment::Paid, "11", "SendVerifyDataToServerFailed(2)"},  // the server has made no such ticket
+                     {Payment::NotVerified, "12", "SendVerifyDataToServerFailed(0)"},
+                     {Payment::Cancelled, "13", "PurchaseFailed(1)"}};
         for (auto [payment, ticket, answer] : cases) {
             DesktopNative::Get().payment = payment;
             ZendraGameCallNative::Purchase(ticket, "gems", "");

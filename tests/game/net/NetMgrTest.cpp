@@ -174,14 +174,14 @@ TEST_F(NetMgrTest, PushesReachWhoeverRegisteredForThem)
 {
     Connect();
     int pushes = 0;
-    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_PURCHASE, [&](int32_t msgID, const Message* push, bool) {
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_COST_DIAMOND_TOTAL, [&](int32_t msgID, const Message* push, bool) {
         EXPECT_EQ(msgID, 0);
-        EXPECT_EQ(static_cast<const Server_send_purchase_rewared*>(push)->ticket_id(), 7u);
+        EXPECT_EQ(static_cast<const Response_cost_diamond_total*>(push)->total(), 7u);
         pushes++;
     });
-    Server_send_purchase_rewared push;
-    push.set_ticket_id(7);
-    listener->SendToAll(conversations::Frame({eSTC_GAMESER_NOTIFY_PURCHASE, 0, Codec::Encode(push)}));
+    Response_cost_diamond_total push;
+    push.set_total(7);
+    listener->SendToAll(conversations::Frame({eSTC_GAMESER_COST_DIAMOND_TOTAL, 0, Codec::Encode(push)}));
     Frame();
     EXPECT_EQ(pushes, 1);
 }

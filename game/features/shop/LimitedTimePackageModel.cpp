@@ -1,0 +1,127 @@
+#include "game/features/shop/LimitedTimePackageModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/ShowObjectData.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    std::optional<LimitedTimePackageData> currentData;
+    Request exchange;
+    Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
+};
+PerGame<State> S;
+
+constexpr int32_t reportedFrom = 14400;  // seconds left: the player has just got it
+
+// Only three parcels are counted.
+void Report(SelfEvent first, int32_t package, const std::string& text)
+{
+    if (package >= 1 && package <= 3) AnalyticsModel::UserDefineEvent(SelfEvent(int32_t(first) + package - 1), text);
+}
+
+void Forget()
+{
+    if (S().currentData) TimerMgr::CloseOneTimer(S().currentData->timerID);
+    S().currentData.reset();
+}
+
+void TakeOver(const Limited_time_package_data& offer)
+{
+    auto seconds = int32_t(offer.duration());
+    LimitedTimePackageData package{.id = int32_t(offer.id()), .needDiamond = int32_t(offer.need_diamond())};
+    for (const Common_item& reward : offer.reward()) package.rewardList.emplace_back(reward);
+    auto over = [] {
+        S().currentData.reset();
+        S().endOfCountdown.Raise();
+    };
+    package.timerID = TimerMgr::OpenOneTimerWithMillisecond(int64_t(seconds) * 1000, over);
+    S().currentData = std::move(package);
+    if (seconds >= reportedFrom) {
+        Report(SelfEvent::LimitedPackage_Activate_1, int32_t(offer.id()), Format("{0}", PlayerData::Level()));
+    }
+}
+
+// These gems do not open land.
+void Pay(int32_t gems)
+{
+    MapMgr::SetIgnoreHighArea(true);
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems);
+    MapMgr::SetIgnoreHighArea(false);
+}
+
+std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response& reply)
+{
+    std::vector<ShowObjectData> shown;
+    for (const Common_item& item : reply.reward_item()) {
+        ComUtil::ChangeDirectModificationData(int32_t(item.id()), int32_t(item.count()));
+        shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
+    }
+    if (reply.floating().include_objects_size() == 0) return shown;
+    std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));
+    MapObjectGameData ball = DataConvert::ConverServeMapObjectData(reply.floating(), 0, 0);
+    ball.id = DataConvert::CalculateTrophyBallID(reply.floating());
+    TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::INIT_POS, std::move(ball));
+    return shown;
+}
+
+}  // namespace
+
+int32_t LimitedTimePackageData::RemainingTime() const { return TimerMgr::GetRemainTimeToInt(timerID); }
+
+const LimitedTimePackageData* LimitedTimePackageModel::CurrentData()
+{
+    return S().currentData ? &*S().currentData : nullptr;
+}
+
+Event<>& LimitedTimePackageModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
+Event<>& LimitedTimePackageModel::Event_ExchangeSuccessed() { return S().exchangeSuccessed; }
+Event<>& LimitedTimePackageModel::Event_EndOfCountdown() { return S().endOfCountdown; }
+
+void LimitedTimePackageModel::LoadGameDataFromServer()
+{
+    auto answered = [](int32_t, const NetMgr::Message* message, bool isSucceed) {
+        if (!isSucceed) return;
+        const auto& reply = static_cast<const Get_limited_time_package_response&>(*message);
+        Forget();
+        if (reply.status() == GAME_COMMON_STATUS_SUCCESS) TakeOver(reply.current_data());
+        S().loadGameDataOver.Raise();
+    };
+    NetMgr::Send(NetAPIDef::eCTS_CMD_GET_LIMITED_TIME_PACKAGE, nullptr, answered);
+}
+
+// The time may run out before the answer comes; what was asked for is paid and unpacked all the same.
+void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought)
+{
+    const LimitedTimePackageData* package = CurrentData();
+    if (!package) return;
+    Exchange_limited_time_package_request request;
+    request.set_id(uint32_t(package->id));
+    auto answered = [id = package->id, price = package->needDiamond, bought = std::move(bought)](
+                        const Exchange_limited_time_package_response& reply, bool isSucceed) {
+        if (!isSucceed) return;
+        Pay(price);
+        std::vector<ShowObjectData> shown = Unpack(reply);
+        Report(SelfEvent::LimitedPackage_Received_1, id, "");
+        Forget();
+        S().exchangeSuccessed.Raise();
+        bought(shown);
+    };
+    S().exchange.Send<Exchange_limited_time_package_response>(&S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE,
+                                                              &request, std::move(answered));
+}

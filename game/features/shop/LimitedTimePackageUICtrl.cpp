@@ -1,0 +1,111 @@
+#include "game/features/shop/LimitedTimePackageUICtrl.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(LimitedTimePackageUICtrl, UIBase, background, title, remainingTime, needDiamond, closeButton, exchangeButton,
+       itemButton_1, itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage,
+       rotateLight, hourglassIcon_1, hourglassIcon_2)
+
+using Model = LimitedTimePackageModel;
+
+void LimitedTimePackageUICtrl::OnCreate()
+{
+    title->SetText(L10NMgr::GetText(28700037));
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
+    itemButton_1->click.Add(this, [this] { OpenInformation(0); });
+    itemButton_2->click.Add(this, [this] { OpenInformation(1); });
+    Model::Event_EndOfCountdown().Add(this, [this] { Hide(); });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });
+}
+
+void LimitedTimePackageUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    RefreshUI();
+}
+
+// A parcel may hold a single thing.
+void LimitedTimePackageUICtrl::RefreshUI()
+{
+    const LimitedTimePackageData* package = Model::CurrentData();
+    const std::vector<CommonRewardData> rewards = package ? package->rewardList : std::vector<CommonRewardData>();
+    itemButton_1->node->SetActive(!rewards.empty());
+    itemButton_2->node->SetActive(rewards.size() > 1);
+    if (!rewards.empty()) {
+        itemCount_1->SetText(Format("x{0}", rewards[0].rewardCount));
+        UIUtil::SetSpritePreserveAspectAndSize(itemImage_1, ComUtil::GetSprite(rewards[0].rewardID), {140, 140});
+    }
+    if (rewards.size() > 1) {
+        int32_t id = rewards[1].rewardID;
+        const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(id);
+        itemCount_2->SetText(Format("x{0}", rewards[1].rewardCount));
+        UIUtil::SetSpritePreserveAspectAndSize(itemImage_2, ComUtil::GetSprite(id), {180, 180});
+        itemDes_2->SetText(object ? L10NMgr::GetText(object->name) : "");
+        level->SetText(object ? Format("Lv.{0}", object->level) : "");
+        rarityImage->node->SetActive(object != nullptr);
+        if (object) rarityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(object->rarity);
+    }
+    RefreshPrice();
+    PlayRotateAnimation();
+    if (!hourglassTween.Running()) hourglassTween = AnimMgr::PlayHourglassAnimation(hourglassIcon_1, hourglassIcon_2);
+    VFXMgr::PlayShowLimtedPackageVFX({0, -2.1f, 0});
+}
+
+void LimitedTimePackageUICtrl::RefreshPrice()
+{
+    const LimitedTimePackageData* package = Model::CurrentData();
+    if (package) ComUtil::ShowPrice(DirectModificationDataID::Gem, package->needDiamond, needDiamond);
+}
+
+void LimitedTimePackageUICtrl::PlayRotateAnimation()
+{
+    if (rotateTween.Running()) return;
+    rotateTween = Tweens::To(rotateLight, engine::Turn::Full, 360, 7.5f).From(0).Ease(Ease::Linear).Loops(-1);
+}
+
+void LimitedTimePackageUICtrl::Update()
+{
+    const LimitedTimePackageData* package = Model::CurrentData();
+    remainingTime->node->SetActive(package != nullptr);
+    if (!package) return;
+    std::string left = TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime(), true);
+    remainingTime->SetText(Format(L10NMgr::GetText(28700038), left));
+}
+
+void LimitedTimePackageUICtrl::OpenInformation(size_t reward)
+{
+    const LimitedTimePackageData* package = Model::CurrentData();
+    if (package && reward < package->rewardList.size()) {
+        UIMgr::ShowUI(UIDef::MapObjectMsgUI, package->rewardList[reward].rewardID);
+    }
+}
+
+void LimitedTimePackageUICtrl::OnExchangeButtonClick()
+{
+    const LimitedTimePackageData* package = Model::CurrentData();
+    if (!package) return;
+    if (PlayerData::CurrentGem() < package->needDiamond) {
+        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem));
+    }
+    Model::ExchangePackage(engine::Alive(this, [this](const std::vector<ShowObjectData>& shown) {
+        CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, engine::Alive(this, [this] { Hide(); }));
+    }));
+}

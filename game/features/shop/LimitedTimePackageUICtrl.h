@@ -1,0 +1,26 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// The parcel of the LimitedTimePackageModel, with the two best things in it.
+class LimitedTimePackageUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+private:
+    void RefreshUI();
+    void RefreshPrice();
+    void PlayRotateAnimation();
+    void OpenInformation(size_t reward);
+    void OnExchangeButtonClick();
+
+    Node* background = nullptr;
+    Label *title = nullptr, *remainingTime = nullptr, *needDiamond = nullptr;
+    Button *closeButton = nullptr, *exchangeButton = nullptr, *itemButton_1 = nullptr, *itemButton_2 = nullptr;
+    Label *itemCount_1 = nullptr, *itemCount_2 = nullptr, *itemDes_2 = nullptr, *level = nullptr;
+    Image *itemImage_1 = nullptr, *itemImage_2 = nullptr, *rarityImage = nullptr;
+    Node *rotateLight = nullptr, *hourglassIcon_1 = nullptr, *hourglassIcon_2 = nullptr;
+    Tween rotateTween, hourglassTween;
+};

@@ -1,0 +1,48 @@
+#include "game/features/shop/MonthlyRewardActivationUICtrl.h"
+
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(MonthlyRewardActivationUICtrl, UIBase, panel, monthlyIconTranform, passChapter, textParent, iconImage, desText,
+       desNormolText)
+
+void MonthlyRewardActivationUICtrl::OnShow(std::any isWeekCard)
+{
+    bool isWeek = std::any_cast<bool>(isWeekCard);
+    iconImage->sprite = UISpriteAtlasMgr::LoadSprite(isWeek ? "week_card_2" : "week_card_1");
+    desText->node->SetActive(isWeek);
+    desNormolText->node->SetActive(!isWeek);
+    (isWeek ? desText : desNormolText)->SetText(L10NMgr::GetText(isWeek ? 31100014 : 31100013));
+    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    celebration = Run(Celebrate());
+}
+
+void MonthlyRewardActivationUICtrl::OnHide()
+{
+    celebration.Stop();
+    UIBase::OnHide();
+}
+
+// The card falls onto the screen like a stamp; then it says what it is.
+Routine MonthlyRewardActivationUICtrl::Celebrate()
+{
+    monthlyIconTranform->SetActive(false);
+    passChapter->SetActive(false);
+    textParent->SetScale(0);
+    co_await Seconds(0.5f);
+    SoundMgr::PlayMonthActivation();
+    monthlyIconTranform->SetActive(true);
+    monthlyIconTranform->SetScale(20);
+    Tweens::To(iconImage, Alpha, 1, 0.2f).From(0);
+    Tweens::To(monthlyIconTranform, Scale, 0.8f, 0.2f);
+    co_await Seconds(0.2f);
+    Tweens::To(monthlyIconTranform, Scale, 1, 0.15f).Ease(Ease::OutBack);
+    co_await Seconds(0.8f);
+    passChapter->SetActive(true);
+    co_await Seconds(0.2f);
+    Tweens::To(textParent, Scale, 1, 0.5f).Ease(Ease::OutBack);
+    co_await Seconds(2.3f);
+    Hide();
+}

@@ -1,0 +1,133 @@
+#include "game/features/shop/PaidGoodsItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/features/social/MailModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/AtlasDef.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PaidGoodsItem, engine::VeliskWrapContentItem, goodsButton, bgImage, labelImage, goodsIcon, labelText, goodsName,
+       priceText, externDesc, externDescText, normalParticle, specialParticle, normalContent, diamondCount,
+       vipScoreCount, noReward, rewardContent, rewardImageList, rewardCountList, monthCardContent,
+       monthCardVIPScoreCount, monthCardDiamondCount, monthCardRewardDesc, monthCardRewardImage, monthCardExpireInfo)
+
+namespace {
+
+constexpr int32_t juniorMonthCard = 201;
+constexpr int32_t specialPrice = 328;  // yuan
+
+constexpr Color Label_Color_Tag_Hot = Color::Hex(0xD5A045), Label_Color_Tag_OnlyOne = Color::Hex(0xA14668);
+constexpr Color Name_Color_Senior = Color::Hex(0x9B3CAD), Name_Color_Junior = Color::Hex(0x5D78A4);
+constexpr Color NoReward_Color_Senior = Color::Hex(0x5E2466), NoReward_Color_Junior = Color::Hex(0x294A7C);
+constexpr float noRewardAlpha = 136 / 255.0f;
+
+void SetSprite(Image* image, const std::string& name)
+{
+    image->sprite = UISpriteAtlasMgr::LoadSprite(name, AtlasDef::Shop);
+}
+
+}  // namespace
+
+void PaidGoodsItem::Created()
+{
+    goodsButton->click.Add(this, [this] {
+        if (data) Event_OnGoodsButtonClick.Raise(*data);
+    });
+    AnimMgr::PlayBreathAnimation(labelText->node, 1.2f, 0.5f);
+}
+
+void PaidGoodsItem::SetData(PaidShop::PaidGoods goods)
+{
+    data = std::move(goods);
+    if (data) RefreshUI();
+}
+
+void PaidGoodsItem::RefreshUI()
+{
+    const PurchaseData& row = *data->tableData;
+    bool isMonthCard = row.type == PurchaseData::MonthCard;
+    normalContent->SetActive(!isMonthCard);
+    monthCardContent->SetActive(isMonthCard);
+    externDesc->SetActive(false);
+    isMonthCard ? RefreshMonthCard(row) : RefreshGoods(row);
+    goodsName->SetText(L10NMgr::GetText(row.productName));
+    priceText->SetText(L10NMgr::GetText(row.priceText));
+    RefreshLabel(row);
+    RefreshReward(row);
+}
+
+void PaidGoodsItem::ShowExtra(const std::string& text)
+{
+    externDesc->SetActive(true);
+    externDescText->SetText(text);
+}
+
+void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
+{
+    bool isJunior = row.id == juniorMonthCard;
+    SetSprite(bgImage, Format("monthcard_bg_{0}", row.id));
+    SetSprite(goodsIcon, isJunior ? "icon_junior_monthcard" : "icon_senior_monthcard");
+    SetSprite(monthCardRewardImage, isJunior ? "monthcard_201_reward" : "monthcard_202_reward");
+    goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
+    monthCardDiamondCount->SetText(Format("<size=20>{0}</size>{1}{2}", L10NMgr::GetText(23800021),
+                                          ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
+    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(23800028), row.diamondCount) + " +");
+    monthCardVIPScoreCount->SetText(Format("{0}", row.vipExp));
+    ShowExtra(Format(L10NMgr::GetText(23800029), row.diamondCount));
+    const MailData* card = isJunior ? MailModel::JuniorMonthCardData() : MailModel::SeniorMonthCardData();
+    monthCardExpireInfo->node->SetActive(card != nullptr);
+    if (!card) return;
+    monthCardExpireInfo->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
+    monthCardExpireInfo->SetText(Format(L10NMgr::GetText(23800027), card->remainingDay));
+}
+
+void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
+{
+    SetSprite(bgImage, row.tag == PurchaseData::OnlyOne ? "paid_shop_item_bg_1" : "paid_shop_item_bg_2");
+    SetSprite(goodsIcon, row.productIcon);
+    goodsName->SetColor(row.tag == PurchaseData::OnlyOne ? Name_Color_Senior : Name_Color_Junior);
+    diamondCount->SetText(Format("{0}{1}", ComUtil::Expression_Gem, row.diamondCount));
+    vipScoreCount->SetText(Format("{0}", row.vipExp));
+    noReward->SetColor((row.tag ? NoReward_Color_Senior : NoReward_Color_Junior).WithAlpha(noRewardAlpha));
+    // Just enough for the first VIP level.
+    const VIPData* first = TableDataMgr::GetSingleVIPData(0);
+    if (PlayerData::VipLevel() < 1 && first && row.vipExp == first->exp) ShowExtra(L10NMgr::GetText(23800022));
+}
+
+void PaidGoodsItem::RefreshLabel(const PurchaseData& row)
+{
+    labelImage->node->SetActive(row.tag != 0);
+    if (row.tag == 0) return;
+    labelText->SetText(L10NMgr::GetText(row.tagName));
+    labelImage->SetColor(row.tag == PurchaseData::OnlyOne ? Label_Color_Tag_OnlyOne : Label_Color_Tag_Hot);
+}
+
+void PaidGoodsItem::RefreshReward(const PurchaseData& row)
+{
+    size_t count = row.reward.size() / 2;
+    noReward->node->SetActive(row.reward.empty());
+    rewardContent->SetActive(!row.reward.empty());
+    for (size_t i = 0; i < rewardImageList.size(); i++) {
+        rewardImageList[i]->node->Parent()->SetActive(i < count);
+        if (i >= count) continue;
+        rewardImageList[i]->sprite = UISpriteAtlasMgr::LoadSprite(row.reward[i * 2]);
+        rewardCountList[i]->SetText(Format("x{0}", row.reward[i * 2 + 1]));
+    }
+}
+
+// Sparks would fly on beside the list.
+void PaidGoodsItem::Update()
+{
+    const Node* view = node->Parent() ? node->Parent()->Parent() : nullptr;
+    if (!data || !view) return;
+    float half = ::Size.x.get(*view) / 2;
+    float place = view->ToLocal(node->WorldPosition()).x;
+    bool isInView = std::abs(place) <= half, isSpecial = data->tableData->priceCN >= specialPrice;
+    normalParticle->SetActive(isInView && !isSpecial);
+    specialParticle->SetActive(isInView && isSpecial);
+}

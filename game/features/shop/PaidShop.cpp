@@ -1,0 +1,174 @@
+#include "game/features/shop/PaidShop.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
+#include "game/analytics/AttributionModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/social/MailModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/unlock/MapUnlock.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using PaidGoods = PaidShop::PaidGoods;
+
+namespace {
+
+struct State {
+    Dict<int32_t, PaidGoods> paidGoodsDic;
+    Event<PaidGoodsItemData&> buyPaidGoodsSucceed;
+};
+PerGame<State> S;
+
+void InitializeTableData()
+{
+    S().paidGoodsDic.Clear();
+    for (const PurchaseData* row : TableDataMgr::GetAllPurchaseDatas()) {
+        S().paidGoodsDic[row->id] = std::make_shared<PaidGoodsItemData>(row);
+    }
+}
+
+void Restore(int32_t id, int32_t purchases)
+{
+    if (PaidGoods* goods = S().paidGoodsDic.Find(id)) (*goods)->currentPurchases = purchases;
+}
+
+// Before the player's eyes on the island, else for the next time there.
+void GiveBall(std::vector<int32_t> objects)
+{
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (GlobalVariable::GameState() != GameState::MainSceneMode || !camera) {
+        return TrophyBallMgr::AddTrophyBallDataToBasecamp(std::move(objects));
+    }
+    Vec3 view = camera->CameraPosition();
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(Vec3{view.x, view.y}, std::move(objects));
+    if (!ball) return;
+    ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
+    ball->animation.InitEffect();
+}
+
+void OpenLand(const PurchaseData& row)
+{
+    PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, row.vipExp);
+    MapUnlock::UnlockHighEndArea(row.unlock);
+    UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
+}
+
+void GiveShopGoods(int32_t productId)
+{
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(productId);
+    if (!row) return Debug::LogErrorFormat("未知的内购商品ID : {0}", productId);
+    LoginUIModel::UserAccount().MothlyRecharge += row->priceCN;
+    if (row->unlock > 0) {
+        OpenLand(*row);
+    } else {
+        if (row->type == PurchaseData::MonthCard) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800026));
+            MailModel::RequestMailList();
+        }
+        PaidShop::BuyPaidGoods(productId);
+    }
+    AttributionModel::SendPurchase(AttributionEvent::Purchased, float(row->priceCN));
+    if (const ProductIdData* product = TableDataMgr::GetSingleProductIdData(row->productId)) {
+        ZendraGameCallNative::EventPurchase(Format("{0}", product->id), "Normal", product->productId, product->priceCN,
+                                            true);
+    }
+}
+
+}  // namespace
+
+bool PaidGoodsItemData::IsSoldOut() const
+{
+    return tableData->limitBuyCount > 0 && currentPurchases >= tableData->limitBuyCount;
+}
+
+std::vector<PaidGoods> PaidShop::PaidGoodsList()
+{
+    std::vector<PaidGoods> list;
+    for (const auto& [id, goods] : S().paidGoodsDic) {
+        if (goods->tableData->type != PurchaseData::Land && !goods->IsSoldOut()) list.push_back(goods);
+    }
+    return list;
+}
+
+Event<PaidGoodsItemData&>& PaidShop::Event_BuyPaidGoodsSucceed() { return S().buyPaidGoodsSucceed; }
+
+void PaidShop::PurchaseSucceed(const GameProto::Server_send_purchase_rewared& delivery)
+{
+    if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
+    if (!PurchaseMgr::FinishTicket(int32_t(delivery.ticket_id()))) return;
+    GlobalVariable::HideLinkServer();
+    switch (delivery.recharge_type()) {
+        case RechargeProto::RECHARGE_TYPE_NORMAL:
+            return GiveShopGoods(int32_t(delivery.product_id()));
+        case RechargeProto::RECHARGE_TYPE_ACTIVITY:
+            // pending: ActivityTaskUIModel::ActivityRechargeSuccess()
+        case RechargeProto::RECHARGE_TYPE_FESTIVAL:
+            // pending: MajorFestivalGloryModel::ActivateMajorGlorySucceed()
+        default:
+            Debug::LogErrorFormat("Nobody delivers {0}", int32_t(delivery.recharge_type()));
+    }
+}
+
+void PaidShop::BuyPaidGoods(int32_t productId)
+{
+    const PaidGoods* found = S().paidGoodsDic.Find(productId);
+    if (!found) return Debug::LogErrorFormat("未知的内购商品ID : {0}", productId);
+    PaidGoods goods = *found;
+    const PurchaseData& row = *goods->tableData;
+    if (row.vipExp > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, row.vipExp);
+    if (row.diamondCount > 0) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, row.diamondCount);
+
+    std::vector<int32_t> objects;
+    std::vector<ShowObjectData> shown;
+    for (size_t i = 0; i + 1 < row.reward.size(); i += 2) {
+        shown.push_back({.id = row.reward[i], .count = row.reward[i + 1]});
+        objects.insert(objects.end(), size_t(std::max(row.reward[i + 1], 0)), row.reward[i]);
+    }
+    if (!objects.empty()) GiveBall(std::move(objects));
+    goods->currentPurchases++;
+
+    shown.push_back({.id = DirectModificationDataID::Gem, .count = row.diamondCount});
+    CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+    S().buyPaidGoodsSucceed.Raise(*goods);
+}
+
+// ---- from one start to the next
+
+void PaidShop::LoadPaidGoods(const GameProto::Shop_list_data* serverData)
+{
+    InitializeTableData();
+    if (!serverData) return;
+    for (const auto& item : serverData->shop_item()) Restore(int32_t(item.id()), int32_t(item.buy_count()));
+}
+
+void PaidShop::LoadPaidGoodsFromCache()
+{
+    InitializeTableData();
+    for (auto row : LocalCache::LoadTable("paid_shop_data")) Restore(row["id"].Int(), row["buy_count"].Int());
+}
+
+void PaidShop::SavePaidGoods()
+{
+    LocalCache::Store().Run("DELETE FROM paid_shop_data");
+    for (const auto& [id, goods] : S().paidGoodsDic) {
+        LocalCache::Store().Run("INSERT INTO paid_shop_data VALUES (?, ?)", id, goods->currentPurchases);
+    }
+}

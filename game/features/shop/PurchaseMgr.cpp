@@ -1,0 +1,404 @@
+#include "game/features/shop/PurchaseMgr.h"
+
+#include <recharge.pb.h>
+
+#include <deque>
+#include <set>
+
+#include "engine/assets/Json.h"
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
+#include "engine/Names.h"
+#include "game/account/AntiAddictionMgr.h"
+#include "game/account/LoginUIModel.h"
+#include "game/boot/GameConfig.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/net/panels/LinkServerUI.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/proto/Codec.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace RechargeProto;
+using engine::Device;
+
+namespace {
+
+constexpr const char* receiptArrived = "3";  // how the web server says so
+
+struct State : Owner {
+    bool isPurchasing = false, isPayBegin = false;
+    bool isRestoring = false, isManuallyRestore = false;
+    PurchaseItem currentItem;
+    std::set<int32_t> pendingTicketIdList;  // paid or about to be, and not delivered yet
+    std::set<int32_t> deliveredTickets;
+
+    // The restore under way.
+    int32_t round = 0;  // so that no answer counts for a later one
+    std::deque<int32_t> waitingCheckTicketIdList;
+    int32_t resumedTickets = 0;  // whose receipts the store is sending again
+    std::string failure;         // of the last one that was refused
+};
+PerGame<State> S;
+
+const ProductIdData* ProductOf(const PurchaseItem& item)
+{
+    return TableDataMgr::GetSingleProductIdData(item.productIdentifier);
+}
+
+void Tip(int32_t text) { AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(text)); }
+
+// ---- a purchase, step by step
+
+void EndPurchase()
+{
+    Debug::Log("EndPurchase");
+    S().isPurchasing = false;
+    GlobalVariable::HideLinkServer();
+}
+
+// Each step ends the purchase when its question cannot be asked.
+template <class F>
+void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
+{
+    auto reply = [answered](int32_t, const NetMgr::Message* message, bool isSucceed) {
+        if (S().isPurchasing) answered(message, isSucceed);
+    };
+    if (NetMgr::Send(cmd, &question, reply) < 0) EndPurchase();
+}
+
+// Who plays as a guest pays in the store of the channel that has brought the game to this device.
+Recharge_platform PlatformOf(GameProto::Platform_type login)
+{
+    using namespace GameProto;
+    static const std::map<Platform_type, Recharge_platform> platforms = {
+        {PLATFORM_TYPE_WECHAT, RECHARGE_PLATFORM_WECHAT},
+        {PLATFORM_TYPE_TAPTAP, RECHARGE_PLATFORM_WECHAT},
+        {PLATFORM_TYPE_HYKB, RECHARGE_PLATFORM_WECHAT},
+        {PLATFORM_TYPE_APPLE, RECHARGE_PLATFORM_IOS},
+        {PLATFORM_TYPE_HUAWEI, RECHARGE_PLATFORM_HUAWEIPAY_CN},
+        {PLATFORM_TYPE_OPPO, RECHARGE_PLATFORM_OPPOPAY_CN},
+        {PLATFORM_TYPE_VIVO, RECHARGE_PLATFORM_VIVOPAY_CN},
+        {PLATFORM_TYPE_XIAOMI, RECHARGE_PLATFORM_MIPAY_CN},
+        {PLATFORM_TYPE_APP360, RECHARGE_PLATFORM_APP360PAY_CN},
+        {PLATFORM_TYPE_MYAPP_QQ, RECHARGE_PLATFORM_MYAPPPAY_CN},
+        {PLATFORM_TYPE_MYAPP_WECHAT, RECHARGE_PLATFORM_MYAPPPAY_CN},
+        {PLATFORM_TYPE_BILIBILI, RECHARGE_PLATFORM_BILIBILIPAY_CN},
+        {PLATFORM_TYPE_JIUYOU, RECHARGE_PLATFORM_JIUYOUPAY_CN},
+        {PLATFORM_TYPE_4399, RECHARGE_PLATFORM_4399PAY_CN},
+        {PLATFORM_TYPE_MEIZU, RECHARGE_PLATFORM_MEIZUPAY_CN},
+        {PLATFORM_TYPE_LENOVO, RECHARGE_PLATFORM_LENOVOPAY_CN},
+        {PLATFORM_TYPE_SAMSUNG, RECHARGE_PLATFORM_SAMSUNGPAY_CN},
+        {PLATFORM_TYPE_BLUESTACKS, RECHARGE_PLATFORM_BLUESTACKPAY_CN},
+    };
+    auto known = platforms.find(login);
+    if (known == platforms.end()) known = platforms.find(ZendraGameCallNative::GetChannelID());
+    return known == platforms.end() ? RECHARGE_PLATFORM_NIL : known->second;
+}
+
+void AskStore(const ProductIdData& product, const std::string& ticketMessage)
+{
+    const PurchaseItem& item = S().currentItem;
+    std::string desc = item.detail;
+    const PurchaseData* goods = TableDataMgr::GetSinglePurchaseData(item.purchaseTypeValue);
+    if (item.purchaseType == RECHARGE_TYPE_NORMAL && goods) desc = L10NMgr::GetText(goods->productName);
+    engine::Json detail = engine::Json::Object({{"price", product.priceCN},
+                                                {"name", "Vantrell充值"},
+                                                {"platformUID", LoginUIModel::UserAccount().platformUID},
+                                                {"ticketMessage", ticketMessage},
+                                                {"desc", desc}});
+    ZendraGameCallNative::Purchase(Format("{0}", item.ticketId), product.productId, detail.ToText());
+}
+
+void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucceed)
+{
+    State& s = S();
+    const ProductIdData* product = ProductOf(s.currentItem);
+    if (!isSucceed || reply.status() != CREATE_TICKET_STATUS_SUCCESS || !product) {
+        Debug::Log("创建订单失败：" + Codec::ShortName(reply.status()));
+        Tip(reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT ? 31500023 : 31500019);
+        return EndPurchase();
+    }
+    Debug::LogFormat("创建订单成功：{0}", reply.ticket_id());
+    s.currentItem.ticketId = int32_t(reply.ticket_id());
+    s.pendingTicketIdList.insert(s.currentItem.ticketId);
+    s.isPayBegin = true;
+    AskStore(*product, reply.ticket_message());
+}
+
+void CreateTicket()
+{
+    const PurchaseItem& item = S().currentItem;
+    const AccountData& account = LoginUIModel::UserAccount();
+    Create_ticket_request request;
+    Ticket_info& info = *request.mutable_info();
+    info.set_platform(PlatformOf(account.type));
+    info.set_type(item.purchaseType);
+    info.set_value(uint32_t(item.purchaseTypeValue));
+    info.set_identifier(uint32_t(item.productIdentifier));
+    info.set_is_sandbox(GameConfig::Get().IsSandbox());
+    request.set_version(GameConfig::Get().Version);
+    request.set_country(ZendraGameCallNative::GetCountryShortName());
+    request.set_device(Device::Get().model);
+    request.set_system(Device::Get().system);
+    request.set_open_id(account.platformUID);
+    Ask(NetAPIDef::eCTS_CREATE_TICKET, request, [](const NetMgr::Message* reply, bool isSucceed) {
+        RequestCreateTicketFinish(static_cast<const Create_ticket_response&>(*reply), isSucceed);
+    });
+}
+
+// Some builds pay on a web page. The server sees to all the rest then.
+void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply)
+{
+    if (!reply.is_on()) return CreateTicket();
+    Device::OpenAddress(Format("{0}user_id={1}&package={2}&product_id={3}&version={4}&country={5}", reply.url(),
+                               PlayerData::UserID(), GameConfig::Get().PackageName, S().currentItem.productIdentifier,
+                               GameConfig::Get().Version, ZendraGameCallNative::GetCountryShortName()));
+    EndPurchase();
+}
+
+// ---- restoring
+
+void EndRestore(int32_t tip, const std::string& info = {})
+{
+    Debug::Log("结束恢复购买");
+    State& s = S();
+    s.round++;
+    s.waitingCheckTicketIdList.clear();
+    s.isRestoring = false;
+    if (!std::exchange(s.isManuallyRestore, false)) return;
+    GlobalVariable::HideLinkServer();
+    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(tip), info));
+    if (!UIMgr::IsOpen(UIDef::RestorePurchaseUI)) return;
+    if (info.empty()) return UIMgr::HideUI(UIDef::RestorePurchaseUI);
+    UIMgr::GetUI<RestorePurchaseUICtrl>(UIDef::RestorePurchaseUI)->RestoreFailed(info);
+}
+
+// The player waits until each ticket has been looked at and each receipt sent.
+void EndManualRestoreWhenDone()
+{
+    State& s = S();
+    if (!s.isManuallyRestore || !s.waitingCheckTicketIdList.empty() || s.resumedTickets > 0) return;
+    s.failure.empty() ? EndRestore(31500016) : EndRestore(31500022, s.failure);
+}
+
+void QueryTicket();
+
+void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
+{
+    Debug::LogFormat("订单的状态为：{0}", Codec::ShortName(reply.ticket_status()));
+    State& s = S();
+    std::string text = Format("{0}", ticket);
+    switch (reply.ticket_status()) {
+        case TICKET_STATUS_RECIPT_CONFLICT:
+        case TICKET_STATUS_RECIPT_ILLEGAL:
+        case TICKET_STATUS_IDENTIFIER_CONFLICT:
+        case TICKET_STATUS_FINISH:
+        case TICKET_STATUS_FINISH_AGAIN:
+            Debug::Log("删除订单");
+            s.pendingTicketIdList.erase(ticket);
+            return ZendraGameCallNative::DeleteTicket(text);
+        case TICKET_STATUS_WAIT:
+        case TICKET_STATUS_CANCLED:
+            Debug::Log("尝试重新发送订单凭据");
+            s.pendingTicketIdList.insert(ticket);
+            s.resumedTickets++;
+            return ZendraGameCallNative::ContinueTicket(text);
+        default:
+            Debug::Log("继续等待");  // the store keeps it for the next restore
+    }
+}
+
+void QueryTicket()
+{
+    State& s = S();
+    if (s.waitingCheckTicketIdList.empty()) return EndManualRestoreWhenDone();
+    int32_t ticket = s.waitingCheckTicketIdList.front();
+    Debug::LogFormat("查询订单：{0}", ticket);
+    Restore_ticket_request request;
+    request.set_ticket_id(uint32_t(ticket));
+    auto answered = [ticket, round = s.round](int32_t, const NetMgr::Message* reply, bool isSucceed) {
+        State& now = S();
+        if (round != now.round) return;
+        now.waitingCheckTicketIdList.pop_front();
+        if (isSucceed) {
+            QueryTicketFinish(ticket, static_cast<const Restore_ticket_response&>(*reply));
+        } else {
+            now.failure = Format("{0}", ticket);
+        }
+        QueryTicket();
+    };
+    if (NetMgr::Send(NetAPIDef::eCTS_QUERY_TICKET, &request, answered) < 0) EndRestore(31500022, "");
+}
+
+template <class Tickets>
+void CheckTickets(const Tickets& tickets)
+{
+    State& s = S();
+    s.round++;
+    s.failure.clear();
+    s.waitingCheckTicketIdList.assign(tickets.begin(), tickets.end());
+    QueryTicket();
+}
+
+// ---- what the store says
+
+void CheckUnFinishedTickets(const std::string& ids)
+{
+    S().isRestoring = false;
+    std::vector<int32_t> tickets;
+    for (const std::string& id : engine::text::Split(ids, ',')) {
+        if (auto ticket = engine::text::ToInt(id)) tickets.push_back(*ticket);
+    }
+    CheckTickets(tickets);
+}
+
+// The store does not say which receipt it means. Those that a restore has sent again are all answered some time, and
+// the player waits for no longer than the last of them.
+void SendReceiptFinish(bool success, const std::string& info)
+{
+    Debug::LogFormat("发送凭据完成：{0}, {1}", success ? "True" : "False", info);
+    State& s = S();
+    bool isGood = success && info == receiptArrived;
+    if (s.resumedTickets > 0) {
+        s.resumedTickets--;
+        if (!isGood) s.failure = info;
+        return EndManualRestoreWhenDone();
+    }
+    if (!std::exchange(s.isPayBegin, false)) return;
+    EndPurchase();
+    if (!isGood) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
+}
+
+void SendCancelPurchase(const std::string& reason)
+{
+    Debug::Log("发送取消内购消息：" + reason);
+    Cancel_ticket_request request;
+    request.set_ticket_id(uint32_t(S().currentItem.ticketId));
+    request.set_reason(reason);
+    NetMgr::Send(NetAPIDef::eCTS_CANCEL_PURCHASE, &request, [](int32_t, const NetMgr::Message*, bool isSucceed) {
+        Debug::Log(isSucceed ? "取消内购成功" : "取消内购失败");
+    });
+}
+
+// A reason is a digit for its kind, a blank, and words for the player.
+void PurchaseFailed(const std::string& reason)
+{
+    State& s = S();
+    if (!std::exchange(s.isPayBegin, false)) return;
+    Debug::Log("支付失败: " + reason);
+    std::string words = reason.size() > 2 ? reason.substr(2) : "";
+    switch (reason.empty() ? ' ' : reason[0]) {
+        case '1':
+            Tip(31500018);
+            break;
+        case '2':
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500019) + " : " + words);
+            break;
+        case '3':
+            AnimMgr::PlayThirdLevelTip(words);
+            break;
+    }
+    EndPurchase();
+    s.pendingTicketIdList.erase(s.currentItem.ticketId);
+    SendCancelPurchase(reason);
+    const ProductIdData* product = ProductOf(s.currentItem);
+    if (!product) return;
+    ZendraGameCallNative::EventPurchase(Format("{0}", product->id), Codec::ShortName(s.currentItem.purchaseType),
+                                        product->productId, product->priceCN, false);
+}
+
+// Answers that are still due will not come. What the store has begun goes on without the server.
+void ConnectionLost()
+{
+    State& s = S();
+    if (s.isPurchasing && !s.isPayBegin) EndPurchase();
+    s.round++;
+    s.waitingCheckTicketIdList.clear();
+    if (s.isManuallyRestore) GlobalVariable::HideLinkServer();
+    s.isRestoring = s.isManuallyRestore = false;
+}
+
+}  // namespace
+
+void PurchaseMgr::Init()
+{
+    State& s = S();
+    s.Renew();
+    using Native = ZendraNativeCallGame;
+    Native::On("CheckUnFinishedTickets").Add(&s, CheckUnFinishedTickets);
+    Native::On("HasZeroUnFinishedPurchase").Add(&s, [](const std::string&) { S().isRestoring = false; });
+    Native::On("SendVerifyDataToServerSucceed").Add(&s, [](const std::string& info) { SendReceiptFinish(true, info); });
+    Native::On("SendVerifyDataToServerFailed").Add(&s, [](const std::string& info) { SendReceiptFinish(false, info); });
+    Native::On("PurchaseFailed").Add(&s, PurchaseFailed);
+    NetMgr::OnDisconnected().Add(&s, ConnectionLost);
+}
+
+bool PurchaseMgr::IsPurchasing() { return S().isPurchasing; }
+bool PurchaseMgr::IsPayBegin() { return S().isPayBegin; }
+bool PurchaseMgr::IsRestoring() { return S().isRestoring; }
+bool PurchaseMgr::CanStartPurchase() { return !IsPurchasing() && !IsRestoring(); }
+const PurchaseItem& PurchaseMgr::CurrentItem() { return S().currentItem; }
+
+void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseTypeValue, int32_t productIdentifier,
+                                const std::string& detail)
+{
+    const ProductIdData* product = TableDataMgr::GetSingleProductIdData(productIdentifier);
+    if (!product) return Debug::LogErrorFormat("There is no product {0}", productIdentifier);
+    if (!AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)))) return;
+    if (!CanStartPurchase()) {
+        Debug::Log(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
+        return Tip(IsPurchasing() ? 31500020 : 31500021);
+    }
+    Debug::Log("开始内购：创建订单");
+    S().isPurchasing = true;
+    S().currentItem = {purchaseType, purchaseTypeValue, productIdentifier, 0, detail};
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, {}});
+
+    Thirdparty_pay_flag_request request;
+    request.set_package(GameConfig::Get().PackageName);
+    Ask(NetAPIDef::eCTS_LOGIN_GET_THIRD_PAY_FLAG, request, [](const NetMgr::Message* reply, bool) {
+        RequestPayKindFinish(static_cast<const Thirdparty_pay_flag_response&>(*reply));
+    });
+}
+
+void PurchaseMgr::StartPurchase(const PurchaseData& goods)
+{
+    StartPurchase(RECHARGE_TYPE_NORMAL, goods.id, goods.productId);
+}
+
+bool PurchaseMgr::FinishTicket(int32_t ticketId)
+{
+    Debug::LogFormat("完成订单：{0}", ticketId);
+    S().pendingTicketIdList.erase(ticketId);
+    ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
+    return ticketId == 0 || S().deliveredTickets.insert(ticketId).second;  // what was paid on a web page has no ticket
+}
+
+void PurchaseMgr::BeginRestore(bool showRestoreUI)
+{
+    Debug::LogFormat("开始恢复购买：{0}", showRestoreUI ? "True" : "False");
+    if (showRestoreUI) UIMgr::ShowUI(UIDef::RestorePurchaseUI);
+    S().isRestoring = true;
+}
+
+void PurchaseMgr::ManuallyRestore()
+{
+    if (!CanStartPurchase()) return Tip(IsPurchasing() ? 31500020 : 31500021);
+    Debug::Log("手动发起恢复购买");
+    State& s = S();
+    s.isRestoring = s.isManuallyRestore = true;
+    if (s.pendingTicketIdList.empty()) return EndRestore(31500013);
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_Restore, {}});
+    CheckTickets(s.pendingTicketIdList);
+}

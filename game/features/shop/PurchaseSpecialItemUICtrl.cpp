@@ -1,0 +1,80 @@
+#include "game/features/shop/PurchaseSpecialItemUICtrl.h"
+
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/shop/SpecialGoodsItem.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/screen/GemBar.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(PurchaseSpecialItemUICtrl, UIBase, backGround, closeButton, titleText, gemBar, itemArray, currencyImage,
+       currencyCount)
+
+void PurchaseSpecialItemUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    for (SpecialGoodsItem* item : itemArray) {
+        item->Event_OnPurchaseButtonClick.Add(this, &PurchaseSpecialItemUICtrl::Buy);
+    }
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
+        if (node->IsActive()) RefreshUI(false);
+    });
+}
+
+void PurchaseSpecialItemUICtrl::OnShow(std::any itemId)
+{
+    titleText->SetText(L10NMgr::GetText(28700026));
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
+    id = std::any_cast<int32_t>(itemId);
+    playing = false;
+    RefreshUI(true);
+}
+
+void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
+{
+    const VariableData* goods = TableDataMgr::GetSingleVariableData(id);
+    size_t offers = goods ? std::min({goods->cost.size(), goods->lootNum.size(), itemArray.size()}) : 0;
+    for (size_t i = 0; i < itemArray.size(); i++) {
+        itemArray[i]->node->SetActive(i < offers);
+        if (i < offers) itemArray[i]->RefreshUI(*goods, int32_t(i), playAnimation);
+    }
+    gemBar->RefreshValueWithoutAnimation();
+    currencyImage->sprite = ComUtil::GetSprite(id);
+    currencyCount->SetText(Format("{0}", ComUtil::GetDirectModificationDataCount(id)));
+}
+
+void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
+{
+    if (playing) return;
+    GameProto::Buy_special_item_event event;
+    event.set_item_id(uint32_t(id));
+    event.set_index(uint32_t(offer));
+    auto answered = [this](const GameProto::Buy_special_item_response& reply, bool isSucceed) {
+        const VariableData* goods = TableDataMgr::GetSingleVariableData(int32_t(reply.item_id()));
+        size_t bought = reply.index();
+        if (isSucceed && goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
+    };
+    request.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
+                                                       answered);
+}
+
+void PurchaseSpecialItemUICtrl::Bought(const VariableData& goods, size_t offer)
+{
+    playing = true;
+    int32_t count = goods.lootNum[offer];
+    ComUtil::ChangeDirectModificationData(goods.id, count);
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -goods.cost[offer]);
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = goods.id, .count = count}},
+                                             engine::Alive(this, [this] { playing = false; }));
+    RefreshUI(false);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+#include "game/net/Request.h"
+#include "game/ui/UIBase.h"
+
+class GemBar;
+class SpecialGoodsItem;
+struct VariableData;
+
+// Sells for gems what the map does not yield enough of, as the chips of a lottery. It is opened with the item's id, an
+// int32_t of DirectModificationDataID.
+class PurchaseSpecialItemUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow(std::any itemId) override;
+
+private:
+    void RefreshUI(bool playAnimation);
+    void Buy(int32_t offer);
+    void Bought(const VariableData& goods, size_t offer);
+
+    Node* backGround = nullptr;
+    Button* closeButton = nullptr;
+    Label* titleText = nullptr;
+    GemBar* gemBar = nullptr;
+    std::vector<SpecialGoodsItem*> itemArray;
+    Image* currencyImage = nullptr;
+    Label* currencyCount = nullptr;
+
+    int32_t id = 0;
+    bool playing = false;  // the player looks at what they have bought
+    Request request;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// For players who have paid and got nothing: looks after their tickets again, or takes them to a letter.
+class RestorePurchaseUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    void RestoreFailed(const std::string& info);
+
+private:
+    Node* background = nullptr;
+    Label *titleText = nullptr, *contentText = nullptr, *contentText1 = nullptr;
+    Button *closeButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr;
+    Label *contactUsButtonText = nullptr, *restoreButtonText = nullptr;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Names.h"
+
+struct VariableData;
+
+// One offer of something special: the more at once, the cheaper.
+class SpecialGoodsItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation);
+
+    Event<int32_t> Event_OnPurchaseButtonClick;  // with the offer's place
+
+private:
+    void ResetMember();
+
+    Node* streamer = nullptr;  // a ribbon of light that runs over the card as it appears
+    Image *goodsIcon = nullptr, *itemImage = nullptr;
+    Label *itemCount = nullptr, *originalPrice = nullptr, *currentPrice = nullptr;
+    Button* purchaseButton = nullptr;
+
+    int32_t index = 0;
+    int32_t price = 0;  // gems
+};

@@ -1,0 +1,114 @@
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+using Package = LimitedTimePackageModel;
+
+namespace {
+
+constexpr int32_t chips = DirectModificationDataID::Chip;
+
+void Offer(TestGame& game, int32_t price, int32_t seconds)
+{
+    GameProto::Get_limited_time_package_response offer;
+    offer.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+    auto& data = *offer.mutable_current_data();
+    data.set_id(1);
+    data.set_need_diamond(uint32_t(price));
+    data.set_duration(uint32_t(seconds));
+    for (uint32_t id : {1u, 50102u}) {
+        auto& reward = *data.add_reward();
+        reward.set_id(id);
+        reward.set_count(id == 1 ? 500 : 1);
+    }
+    game.server.Reply(offer);
+    Package::LoadGameDataFromServer();
+    game.Step(0.1);
+}
+
+void ReplyBought(TestGame& game)
+{
+    GameProto::Exchange_limited_time_package_response bought;
+    bought.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+    auto& gold = *bought.add_reward_item();
+    gold.set_id(1);
+    gold.set_count(500);
+    bought.mutable_floating()->add_include_objects()->set_id(50102);
+    game.server.Reply(bought);
+}
+
+}  // namespace
+
+TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
+{
+    SmallMap game({"..", ".."});
+    PlayerData::SetCurrentGem(100);
+    int32_t before = BackpackModel::GetCount(chips);
+    UIMgr::ShowUI(UIDef::PurchaseSpecialItemUI, chips);
+    game.Step(1.5);
+    game.TestGame::Picture("PurchaseSpecialItemUI");
+    game.Tap("PurchaseSpecialItemUI/itemArray_2/purchaseButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "too dear";
+    UIMgr::HideUI(UIDef::ShopUI);
+    game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
+    EXPECT_EQ(BackpackModel::GetCount(chips), before + 10);
+    EXPECT_EQ(PlayerData::CurrentGem(), 70);
+}
+
+TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
+{
+    SmallMap game({"..", ".."});
+    PlayerData::SetGoldCeiling(5000);
+    PlayerData::SetCurrentGem(80);
+    Offer(game, 80, 14400);
+    int32_t spent = MapMgr::CostDiamondTotal(), gold = PlayerData::CurrentGold();
+    game.Show("LimitedTimePackageUI");
+    game.Step(0.5);
+    game.TestGame::Picture("LimitedTimePackageUI");
+    ReplyBought(game);
+    game.Tap("LimitedTimePackageUI/exchangeButton");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), 0);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 500);
+    EXPECT_EQ(MapMgr::CostDiamondTotal(), spent) << "it does not open land";
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_FALSE(Package::CurrentData());
+}
+
+TEST(GemOffers, AParcelGoesWithItsTime)
+{
+    SmallMap game({"..", ".."});
+    int over = 0;
+    Package::Event_EndOfCountdown().Add([&] { over++; });
+    PlayerData::SetCurrentGem(79);
+    Offer(game, 80, 30);
+    Offer(game, 80, 60);
+    game.Show("LimitedTimePackageUI");
+    game.Tap("LimitedTimePackageUI/exchangeButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
+    game.Step(40);
+    EXPECT_EQ(over, 0) << "the first one was replaced";
+    game.Step(25);
+    EXPECT_EQ(over, 1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LimitedTimePackageUI));
+}
+
+TEST(GemOffers, ACardBeginsWithACelebration)
+{
+    TestGame game;
+    UIMgr::ShowUI(UIDef::MonthlyRewardActivationUI, false);
+    game.Step(2.5);
+    game.Picture("MonthlyRewardActivationUI");
+    game.Step(2.5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MonthlyRewardActivationUI));
+}

@@ -1,0 +1,217 @@
+#include <network.pb.h>
+
+#include "engine/net/Http.h"
+#include "game/account/AntiAddictionMgr.h"
+#include "game/account/LoginUIModel.h"
+#include "game/core/PlayerData.h"
+#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/native/DesktopNative.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
+
+using namespace RechargeProto;
+using Payment = DesktopNative::Payment;
+
+namespace {
+
+constexpr int32_t welcomeBasket = 100, gems = 101;
+
+GameProto::Login_data SavedAt(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+    return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+}
+
+// An island whose grown-up player has just logged in.
+struct Buyer : SmallMap {
+    Buyer() : SmallMap({"....", "....", "....", "...."}) { LogIn(); }
+    void LogIn()
+    {
+        LocalCache::Init(PlayerData::UserID());
+        AntiAddictionMgr::Initialize(true, true);
+        GameProto::Login_data saved = SavedAt(server);
+        ShopUIModel::LoadGameDataFromServer(saved.game_data().shop_data());
+        PlayerData::SetCurrentGem(int32_t(saved.essential_data().diamond()));
+    }
+    void Buy(int32_t id)
+    {
+        PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(id));
+        Step(0.5);
+    }
+    void RestoreAsAtLogin()
+    {
+        PurchaseMgr::BeginRestore(false);
+        ZendraGameCallNative::RestorePurchase();
+        Step(0.5);
+    }
+};
+
+}  // namespace
+
+TEST(Purchase, BringsTheGoodsHereAndAtTheServer)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    size_t offers = ShopUIModel::PaidGoodsList().size();
+    game.Buy(welcomeBasket);
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
+    EXPECT_EQ(PlayerData::VipLevel(), 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(ShopUIModel::PaidGoodsList().size(), offers - 1) << "it is sold only once";
+
+    GameProto::Login_data saved = SavedAt(game.server);
+    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(before + 120));
+    EXPECT_EQ(saved.player_data().vip_level(), 1u);
+    EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
+
+    game.Buy(welcomeBasket);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "the server makes no second ticket";
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+}
+
+TEST(Purchase, ComesOnceWhereverItWasInterrupted)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    // Paid, but the receipt does not get through before the program ends.
+    DesktopNative::Get().payment = Payment::NotVerified;
+    game.Buy(gems);
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+    EXPECT_EQ(PlayerData::CurrentGem(), before);
+    game.Restart();
+    game.Build();
+    game.LogIn();
+    game.RestoreAsAtLogin();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+    game.RestoreAsAtLogin();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+
+    // The server has delivered, and the program ends before it hears of that.
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
+    });
+    game.Buy(gems);
+    game.Restart();
+    game.Build();
+    game.LogIn();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "it came with the game";
+    game.RestoreAsAtLogin();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
+}
+
+TEST(Purchase, ALostConnectionCostsNothing)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    // The server's word is lost on its way, while this game goes on.
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        std::string answer = game.server.TakeReceipt(request.body);
+        GameServer::Session lost{uint32_t(PlayerData::UserID())};
+        game.server.News(lost);
+        return engine::HttpAnswer{200, answer, ""};
+    });
+    game.Buy(gems);
+    EXPECT_EQ(PlayerData::CurrentGem(), before);
+    game.RestoreAsAtLogin();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+    game.RestoreAsAtLogin();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+}
+
+TEST(Purchase, AForgedOrMisusedReceiptBringsNothing)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        auto verification = *Codec::Parse<Web_verification_request>(request.body);
+        verification.set_receipt(DesktopNative::Receipt("", "gems_6"));
+        return engine::HttpAnswer{200, game.server.TakeReceipt(Codec::Encode(verification)), ""};
+    });
+    game.Buy(gems);
+    game.RestoreAsAtLogin();
+    EXPECT_EQ(PlayerData::CurrentGem(), before);
+    EXPECT_EQ(SavedAt(game.server).essential_data().diamond(), uint64_t(before));
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+}
+
+TEST(Purchase, EndsWhereverItFails)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    DesktopNative::Get().payment = Payment::Cancelled;
+    game.Buy(gems);
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+
+    DesktopNative::Get().payment = Payment::Paid;
+    for (auto status : {CREATE_TICKET_STATUS_NIL, CREATE_TICKET_STATUS_LIMIT_COUNT, CREATE_TICKET_STATUS_TIME_OUT}) {
+        Create_ticket_response refused;
+        refused.set_status(status);
+        game.server.Reply(refused);
+        game.Buy(gems);
+        EXPECT_TRUE(PurchaseMgr::CanStartPurchase()) << status;
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << status;
+    }
+    EXPECT_EQ(PlayerData::CurrentGem(), before);
+}
+
+TEST(Purchase, MinorsPayNoMoreThanTheyMay)
+{
+    Buyer game;
+    AccountData& account = LoginUIModel::UserAccount();
+    account.Birthday = std::to_string(AntiAddictionMgr::GetBeiJingDateTime().year - 12) + "0101";
+    AntiAddictionMgr::Initialize(true, false);
+    struct {
+        int32_t month, id;
+        bool allowed;
+    } cases[] = {{0, 102, true}, {182, 102, false}, {181, 102, true}, {0, 104, false}};
+    for (auto [month, id, allowed] : cases) {
+        account.MothlyRecharge = month;
+        PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(id));
+        EXPECT_EQ(PurchaseMgr::IsPurchasing(), allowed) << month << " and " << id;
+        game.Step(0.5);
+    }
+}
+
+TEST(Purchase, NoReceiptStandsInTheLog)
+{
+    Buyer game;
+    std::string receipt;
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        receipt = Codec::Parse<Web_verification_request>(request.body)->receipt();
+        return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
+    });
+    game.Buy(gems);
+    ASSERT_FALSE(receipt.empty());
+    EXPECT_FALSE(TestLog::Contains(receipt));
+    EXPECT_FALSE(TestLog::Contains("icketMessage"));
+}
+
+TEST(Purchase, Pictures)
+{
+    Buyer game;
+    ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    game.Step(2);
+    game.TestGame::Picture("Shop_gems");
+    game.Tap("ShopUI/closeButton");
+    game.Show("RestorePurchaseUI");
+    game.TestGame::Picture("RestorePurchaseUI");
+    game.Tap("RestorePurchaseUI/restoreButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::RestorePurchaseUI)) << "there is nothing to restore";
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+}
