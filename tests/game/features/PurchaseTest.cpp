@@ -18,6 +18,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Conversations.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
@@ -200,6 +201,18 @@ TEST(Purchase, NoReceiptStandsInTheLog)
     ASSERT_FALSE(receipt.empty());
     EXPECT_FALSE(TestLog::Contains(receipt));
     EXPECT_FALSE(TestLog::Contains("icketMessage"));
+}
+
+TEST(Purchase, StoresBringTheirReceiptsToTheWebServer)
+{
+    std::string taken;
+    auto web = conversations::Web(0, "", [&](std::string_view receipt) {
+        taken = receipt;
+        return std::string("seen");
+    });
+    EXPECT_EQ(web("POST /receipt HTTP/1.1\r\nContent-Length: 4\r\n\r\nab"), "") << "half of it is missing";
+    EXPECT_TRUE(web("cd").ends_with("\r\n\r\nseen"));
+    EXPECT_EQ(taken, "abcd");
 }
 
 TEST(Purchase, Pictures)
