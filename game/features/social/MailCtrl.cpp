@@ -64,10 +64,10 @@ void MailCtrl::RefreshUI()
     emptyView->SetActive(mails.empty());
     countText->style = mails.size() >= fullMailbox ? "bad" : "note";
     countText->SetText(Format("{0}/{1}", mails.size(), fullMailbox));
+    content->RefreshWrapContent(int32_t(mails.size()), false);
     if (mails.empty()) return;
 
     const MailData& mail = mails[size_t(currentSelectIndex)];
-    content->RefreshWrapContent(int32_t(mails.size()), false);
     mailContent->ShowMailInfo(mail);
     recieveCurrentMailButton->node->SetActive(mail.HasRewardsToTake());
     deleteCurrentMailButton->node->SetActive(!mail.HasRewardsToTake());
