@@ -8,6 +8,8 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "server/FirstIsland.h"
 #include "server/Mailbox.h"
 #include "server/ParcelOffer.h"
@@ -215,6 +217,12 @@ void GameServer::Deliver(const TicketOffice::Sale& sale)
     auto after = std::make_unique<Game>(GameOf(sale.user));
     SavedGame::AddPaidGoods(*after, int32_t(sale.value));
     Save(sale.user, std::move(after));
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
+    if (!row || row->type != PurchaseData::MonthCard) return;
+    auto letters = LettersOf(sale.user);
+    if (!letters) throw std::runtime_error(engine::Format("the letters of player {0} cannot be read", sale.user));
+    Mailbox::AddCardLetters(*letters, *row, Now() / 1000);
+    SaveLetters(sale.user, *letters);
 }
 
 void GameServer::Tell(const TicketOffice::Sale& sale)
@@ -247,16 +255,25 @@ bool GameServer::TakeOver(uint32_t user, const MsgData& report)
     return true;
 }
 
+std::optional<Mail_cache> GameServer::LettersOf(uint32_t user)
+{
+    auto stored = database.Query("SELECT letters FROM mails WHERE user = @user", {{"@user", user}});
+    return stored.Size() ? Codec::Parse<Mail_cache>(stored[0][0].Text()) : Mailbox::New(Now() / 1000);
+}
+
+void GameServer::SaveLetters(uint32_t user, const Mail_cache& letters)
+{
+    database.Run("REPLACE INTO mails (user, letters) VALUES (?, ?)", user, Codec::Encode(letters));
+}
+
 bool GameServer::AnswerMail(uint32_t user, const MsgData& request, Message& answer)
 {
-    int64_t now = Now() / 1000;
-    auto stored = database.Query("SELECT letters FROM mails WHERE user = @user", {{"@user", user}});
-    auto letters = stored.Size() ? Codec::Parse<Mail_cache>(stored[0][0].Text()) : Mailbox::New(now);
+    auto letters = LettersOf(user);
     auto game = std::make_unique<Game>(GameOf(user));
-    if (!letters || !Mailbox::Answer(*letters, *game, request, now, answer)) return false;
+    if (!letters || !Mailbox::Answer(*letters, *game, request, Now() / 1000, answer)) return false;
 
     engine::Database::Transaction booking(database);
-    database.Run("REPLACE INTO mails (user, letters) VALUES (?, ?)", user, Codec::Encode(*letters));
+    SaveLetters(user, *letters);
     Save(user, std::move(game));
     booking.Commit();
     return true;

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/assets/Database.h"
@@ -14,6 +15,7 @@ class Message;
 namespace GameProto {
 class Login_data;
 class Login_response;
+class Mail_cache;
 }  // namespace GameProto
 
 // The small game server that stands in for the real one, in play and in tests. It keeps every player in a database,
@@ -52,6 +54,8 @@ private:
     void Login(Session& session, const MsgData& request, GameProto::Login_response& answer);
     void Bind(const Session& session, const MsgData& request, GameProto::Login_response& answer);
     bool TakeOver(uint32_t user, const MsgData& report);
+    std::optional<GameProto::Mail_cache> LettersOf(uint32_t user);  // none when they cannot be read
+    void SaveLetters(uint32_t user, const GameProto::Mail_cache& letters);
     bool AnswerMail(uint32_t user, const MsgData& request, Message& answer);
     const Game& GameOf(uint32_t user);
     void Save(uint32_t user, std::unique_ptr<const Game> game);

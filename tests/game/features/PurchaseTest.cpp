@@ -7,6 +7,7 @@
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -27,7 +28,7 @@ using Payment = DesktopNative::Payment;
 
 namespace {
 
-constexpr int32_t welcomeBasket = 100, gems = 101;
+constexpr int32_t welcomeBasket = 100, gems = 101, smallCard = 201;
 
 GameProto::Login_data SavedAt(GameServer& server)
 {
@@ -84,6 +85,29 @@ TEST(Purchase, BringsTheGoodsHereAndAtTheServer)
     game.Buy(welcomeBasket);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "the server makes no second ticket";
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+}
+
+TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
+{
+    Buyer game;
+    int64_t now = 1'800'000'000'000;
+    game.server.Now = [&] { return now; };
+    int32_t before = PlayerData::CurrentGem();
+    game.Buy(smallCard);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 25);
+    ASSERT_TRUE(MailModel::JuniorMonthCardData());
+    EXPECT_EQ(MailModel::JuniorMonthCardData()->remainingDay, 29);
+    EXPECT_EQ(MailModel::MailDataList().size(), 2u) << "the others come on their days";
+
+    for (int day = 1; day <= 2; day++) {
+        now += 86400'000;
+        MailModel::RequestMailList();
+        game.Step(0.1);
+        MailModel::RequestServerRecieveAllMail();
+        game.Step(0.1);
+        // The letter of welcome holds ten.
+        EXPECT_EQ(PlayerData::CurrentGem(), before + 35 + day * 25) << "day " << day;
+    }
 }
 
 TEST(Purchase, ComesOnceWhereverItWasInterrupted)
