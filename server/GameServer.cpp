@@ -216,6 +216,9 @@ void GameServer::Deliver(const TicketOffice::Sale& sale)
     if (sale.type != RechargeProto::RECHARGE_TYPE_NORMAL) return;
     auto after = std::make_unique<Game>(GameOf(sale.user));
     SavedGame::AddPaidGoods(*after, int32_t(sale.value));
+    if (SavedGame::OpenFirstPaidArea(*after)) {
+        news[sale.user].push_back({eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, 0, {}});
+    }
     Save(sale.user, std::move(after));
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
     if (!row || row->type != PurchaseData::MonthCard) return;

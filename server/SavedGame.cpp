@@ -678,6 +678,17 @@ void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<
 
 void SavedGame::AddMaterial(Login_data& game, int32_t type, int64_t count) { ::AddMaterial(game, type, count); }
 
+bool SavedGame::OpenFirstPaidArea(Login_data& game)
+{
+    constexpr uint32_t first = 501;
+    const auto& cells = game.game_data().camp_data().grid();
+    if (std::ranges::find(cells, first, &Grid_data::seallock_id) == cells.end()) return false;
+    Unlock_foggy_event event;
+    event.set_id(first);
+    UnlockArea(game, event);
+    return true;
+}
+
 void SavedGame::AddPaidGoods(Login_data& game, int32_t purchase)
 {
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(purchase);

@@ -33,4 +33,6 @@ public:
 
     // What a PurchaseData row promises.
     static void AddPaidGoods(GameProto::Login_data& game, int32_t purchase);
+    // The land that comes with the first purchase of all. False when the player has it.
+    static bool OpenFirstPaidArea(GameProto::Login_data& game);
 };

@@ -3,23 +3,27 @@
 #include "engine/net/Http.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
+#include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
@@ -85,6 +89,23 @@ TEST(Purchase, BringsTheGoodsHereAndAtTheServer)
     game.Buy(welcomeBasket);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120) << "the server makes no second ticket";
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+}
+
+TEST(Purchase, TheFirstOneOpensLand)
+{
+    TestGame game;
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    MapMgr::OpenBaseCamp();
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    Point inside(TableDataMgr::GetSingleMapUnlockData(501)->area[0],
+                 TableDataMgr::GetSingleMapUnlockData(501)->area[1]);
+    ASSERT_EQ(MapMgr::GetMapGridData(inside)->Status(), MapGridState::Locked);
+    AntiAddictionMgr::Initialize(true, true);
+    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(gems));
+    game.Step(30);
+    EXPECT_NE(MapMgr::GetMapGridData(inside)->Status(), MapGridState::Locked);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 }
 
 TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
