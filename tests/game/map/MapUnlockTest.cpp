@@ -130,7 +130,7 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     struct {
         int32_t area;
         bool gems, button, vip;
-    } cases[] = {{501, true, false, false}, {502, false, true, true}, {504, false, true, false}};
+    } cases[] = {{501, false, true, false}, {502, false, true, true}, {504, true, false, false}};
     TestGame game;
     MapMgr::SetCostDiamondTotal(180);
     for (const auto& c : cases) {
