@@ -6,6 +6,7 @@
 #include "game/proto/Codec.h"
 #include "game/tables/ShopRows.h"
 #include "server/SavedGame.h"
+#include "server/SavedLists.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -16,12 +17,6 @@ constexpr int64_t day = 86400, keptFor = 15 * day;
 constexpr uint32_t gems = 3;
 
 using Letters = google::protobuf::RepeatedPtrField<Mail_data>;
-
-template <class F>
-void RemoveIf(Letters& letters, F unwanted)
-{
-    letters.erase(std::remove_if(letters.begin(), letters.end(), unwanted), letters.end());
-}
 
 bool HasRewardsToTake(const Mail_data& letter)
 {

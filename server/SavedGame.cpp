@@ -9,65 +9,18 @@
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
-#include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
+#include "server/Purse.h"
+#include "server/SavedIsland.h"
+#include "server/SavedLists.h"
 
 using namespace GameProto;
+using namespace purse;
+using namespace saved_island;
 
 namespace {
-
-Grid_data* CellAt(Login_data& game, const Coord& coord)
-{
-    Camp_data& island = *game.mutable_game_data()->mutable_camp_data();
-    if (coord.x() >= island.map_size().width() || coord.y() >= island.map_size().height()) return nullptr;
-    return island.mutable_grid(int(coord.y() + coord.x() * island.map_size().height()));
-}
-
-void AddLootBall(Login_data& game, const Map_object_data& ball)
-{
-    *game.mutable_game_data()->mutable_camp_data()->add_floating() = ball;
-}
-
-// Onto its cell; what has none floats.
-void Place(Login_data& game, const Add_object_info& placed)
-{
-    if (!placed.has_coord()) return AddLootBall(game, placed.object());
-    if (Grid_data* cell = CellAt(game, placed.coord())) *cell->mutable_entity() = placed.object();
-}
-
-void Remove(Login_data& game, const Coord& coord)
-{
-    if (Grid_data* cell = CellAt(game, coord)) cell->clear_entity();
-}
-
-void AddMonster(Login_data& game, const Monster_data& monster)
-{
-    auto& kinds = *game.mutable_game_data()->mutable_monster_list();
-    for (Monster_id_data& kind : kinds) {
-        if (kind.monster_id() == monster.identity().monster_id()) return void(*kind.add_list() = monster);
-    }
-    Monster_id_data& kind = *kinds.Add();
-    kind.set_monster_id(monster.identity().monster_id());
-    *kind.add_list() = monster;
-}
-
-// A map places them in cells like everything else, but they stand in none.
-void WakeMonsters(Login_data& game)
-{
-    uint32_t number = 0;
-    for (Grid_data& cell : *game.mutable_game_data()->mutable_camp_data()->mutable_grid()) {
-        const auto* attributes = TableDataMgr::GetSingleMonsterAttributesData(int32_t(cell.entity().id()));
-        if (!attributes) continue;
-        Monster_data monster;
-        monster.mutable_identity()->set_monster_id(cell.entity().id());
-        monster.mutable_identity()->set_only_id(++number);
-        monster.set_ap(uint32_t(attributes->ap));
-        AddMonster(game, monster);
-        cell.clear_entity();
-    }
-}
 
 template <class F>
 void WithMonster(Login_data& game, const Monster_identity_data& identity, F change)
@@ -79,97 +32,11 @@ void WithMonster(Login_data& game, const Monster_identity_data& identity, F chan
     }
 }
 
-template <class List, class F>
-void RemoveIf(List& list, F unwanted)
-{
-    list.erase(std::remove_if(list.begin(), list.end(), unwanted), list.end());
-}
-
-void RemoveMonster(Login_data& game, const Monster_identity_data& identity)
-{
-    for (Monster_id_data& kind : *game.mutable_game_data()->mutable_monster_list()) {
-        RemoveIf(*kind.mutable_list(),
-                 [&](const Monster_data& monster) { return monster.identity().only_id() == identity.only_id(); });
-    }
-}
-
-uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<int64_t>(int64_t(value) + by, 0)); }
-
-void AddDiamonds(Login_data& game, int64_t count)
-{
-    Essential_data& essential = *game.mutable_essential_data();
-    essential.set_diamond(Changed(essential.diamond(), count));
-    if (count < 0) game.set_cost_diamond_total(uint32_t(game.cost_diamond_total() - count));
-}
-
 // In gems, as the table of constants has it.
 int64_t PriceOf(int32_t constant)
 {
     const ConstValue* price = TableDataMgr::GetSingleConstValue(constant);
     return price ? price->value : 0;
-}
-
-void AddExperience(Essential_data& essential, int64_t count)
-{
-    essential.set_exp(Changed(essential.exp(), count));
-    const auto& levels = TableDataMgr::GetAllRoleExpDatas();
-    auto row = std::ranges::find(levels, int32_t(essential.level()), &RoleExpData::id);
-    // The last level leads no further.
-    for (; levels.end() - row > 1 && essential.exp() >= uint64_t((*row)->exp); ++row) {
-        essential.set_exp(essential.exp() - uint64_t((*row)->exp));
-        essential.set_level(uint32_t(row[1]->id));
-    }
-}
-
-template <class List>
-auto& EntryOf(List& list, uint32_t id)
-{
-    for (auto& entry : list) {
-        if (entry.id() == id) return entry;
-    }
-    auto& added = *list.Add();
-    added.set_id(id);
-    return added;
-}
-
-// A new VIP level has room for more, and gifts that wait until the player takes them.
-void AddVipPoints(Login_data& game, int64_t count)
-{
-    Player_data& player = *game.mutable_player_data();
-    Game_data& data = *game.mutable_game_data();
-    player.set_vip_score(uint32_t(Changed(player.vip_score(), count)));
-    const auto& levels = TableDataMgr::GetAllVIPDatas();
-    auto row = std::ranges::find(levels, int32_t(player.vip_level()), &VIPData::id);
-    for (; levels.end() - row > 1 && player.vip_score() >= uint32_t((*row)->exp); ++row) {
-        const VIPData& reached = *row[1];
-        player.set_vip_score(player.vip_score() - uint32_t((*row)->exp));
-        player.set_vip_level(uint32_t(reached.id));
-        data.set_limit_money(data.limit_money() + uint32_t(reached.resourcesLimit));
-        data.set_limit_stone(data.limit_stone() + uint32_t(reached.resourcesLimit));
-        for (const std::vector<int32_t>* gift : {&reached.eggsReward, &reached.reward}) {
-            if (gift->size() != 2) continue;
-            auto& owed =
-                EntryOf(*game.mutable_vip_data()->mutable_reward_data()->mutable_list(), uint32_t(gift->at(0)));
-            owed.set_count(owed.count() + uint32_t(gift->at(1)));
-        }
-    }
-}
-
-void AddMaterial(Login_data& game, int32_t type, int64_t count)
-{
-    Essential_data& essential = *game.mutable_essential_data();
-    switch (type) {
-        case MATERIAL_MONEY:
-            return essential.set_coin(Changed(essential.coin(), count));
-        case MATERIAL_STONE:
-            return essential.set_stone(Changed(essential.stone(), count));
-        case MATERIAL_DIAMOND:
-            return AddDiamonds(game, count);
-        case MATERIAL_EXP:
-            return AddExperience(essential, count);
-        case MATERIAL_VIP_EXP:
-            return AddVipPoints(game, count);
-    }
 }
 
 void BaseInfo(Login_data& game, const Modify_base_info_event& event)
@@ -676,7 +543,7 @@ void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<
     if (ball.include_objects_size()) AddLootBall(game, ball);
 }
 
-void SavedGame::AddMaterial(Login_data& game, int32_t type, int64_t count) { ::AddMaterial(game, type, count); }
+void SavedGame::AddMaterial(Login_data& game, int32_t type, int64_t count) { purse::AddMaterial(game, type, count); }
 
 bool SavedGame::OpenFirstPaidArea(Login_data& game)
 {

@@ -1,0 +1,72 @@
+#include "server/Purse.h"
+
+#include <network.pb.h>
+
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/SavedLists.h"
+
+using namespace GameProto;
+
+namespace purse {
+
+void AddDiamonds(Login_data& game, int64_t count)
+{
+    Essential_data& essential = *game.mutable_essential_data();
+    essential.set_diamond(Changed(essential.diamond(), count));
+    if (count < 0) game.set_cost_diamond_total(uint32_t(game.cost_diamond_total() - count));
+}
+
+static void AddExperience(Essential_data& essential, int64_t count)
+{
+    essential.set_exp(Changed(essential.exp(), count));
+    const auto& levels = TableDataMgr::GetAllRoleExpDatas();
+    auto row = std::ranges::find(levels, int32_t(essential.level()), &RoleExpData::id);
+    // The last level leads no further.
+    for (; levels.end() - row > 1 && essential.exp() >= uint64_t((*row)->exp); ++row) {
+        essential.set_exp(essential.exp() - uint64_t((*row)->exp));
+        essential.set_level(uint32_t(row[1]->id));
+    }
+}
+
+// A new VIP level has room for more, and gifts that wait until the player takes them.
+void AddVipPoints(Login_data& game, int64_t count)
+{
+    Player_data& player = *game.mutable_player_data();
+    Game_data& data = *game.mutable_game_data();
+    player.set_vip_score(uint32_t(Changed(player.vip_score(), count)));
+    const auto& levels = TableDataMgr::GetAllVIPDatas();
+    auto row = std::ranges::find(levels, int32_t(player.vip_level()), &VIPData::id);
+    for (; levels.end() - row > 1 && player.vip_score() >= uint32_t((*row)->exp); ++row) {
+        const VIPData& reached = *row[1];
+        player.set_vip_score(player.vip_score() - uint32_t((*row)->exp));
+        player.set_vip_level(uint32_t(reached.id));
+        data.set_limit_money(data.limit_money() + uint32_t(reached.resourcesLimit));
+        data.set_limit_stone(data.limit_stone() + uint32_t(reached.resourcesLimit));
+        for (const std::vector<int32_t>* gift : {&reached.eggsReward, &reached.reward}) {
+            if (gift->size() != 2) continue;
+            auto& owed =
+                EntryOf(*game.mutable_vip_data()->mutable_reward_data()->mutable_list(), uint32_t(gift->at(0)));
+            owed.set_count(owed.count() + uint32_t(gift->at(1)));
+        }
+    }
+}
+
+void AddMaterial(Login_data& game, int32_t type, int64_t count)
+{
+    Essential_data& essential = *game.mutable_essential_data();
+    switch (type) {
+        case MATERIAL_MONEY:
+            return essential.set_coin(Changed(essential.coin(), count));
+        case MATERIAL_STONE:
+            return essential.set_stone(Changed(essential.stone(), count));
+        case MATERIAL_DIAMOND:
+            return AddDiamonds(game, count);
+        case MATERIAL_EXP:
+            return AddExperience(essential, count);
+        case MATERIAL_VIP_EXP:
+            return AddVipPoints(game, count);
+    }
+}
+
+}  // namespace purse

@@ -1,0 +1,19 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+
+namespace GameProto {
+class Login_data;
+}
+
+// What a player owns in numbers: currencies, experience and VIP points, with the levels that they lead to.
+namespace purse {
+
+// Never below nothing.
+inline uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<int64_t>(int64_t(value) + by, 0)); }
+
+void AddDiamonds(GameProto::Login_data& game, int64_t count);  // those spent are counted
+void AddVipPoints(GameProto::Login_data& game, int64_t count);
+void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);  // by its MATERIAL_TYPE
+
+}  // namespace purse

@@ -1,0 +1,26 @@
+#pragma once
+
+namespace GameProto {
+class Add_object_info;
+class Coord;
+class Grid_data;
+class Login_data;
+class Map_object_data;
+class Monster_data;
+class Monster_identity_data;
+}  // namespace GameProto
+
+// The island in a saved game: what stands on its cells, floats over them and roams between them.
+namespace saved_island {
+
+GameProto::Grid_data* CellAt(GameProto::Login_data& game, const GameProto::Coord& coord);  // null beside the map
+void Place(GameProto::Login_data& game, const GameProto::Add_object_info& placed);         // what has no cell floats
+void Remove(GameProto::Login_data& game, const GameProto::Coord& coord);
+void AddLootBall(GameProto::Login_data& game, const GameProto::Map_object_data& ball);
+
+void AddMonster(GameProto::Login_data& game, const GameProto::Monster_data& monster);
+void RemoveMonster(GameProto::Login_data& game, const GameProto::Monster_identity_data& identity);
+// A map places them in cells like everything else, but they stand in none.
+void WakeMonsters(GameProto::Login_data& game);
+
+}  // namespace saved_island
