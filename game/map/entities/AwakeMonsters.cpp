@@ -82,9 +82,8 @@ void TellWhenAllSleep()
 MapObject* AwakeMonsters::GetOneMapObjectToSleep()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
-    auto fewest = std::ranges::min_element(homes, {}, [](const MapObject* home) {
-        return home->sleepBuilding.MoveToSleepList().size() + home->sleepBuilding.SleeperList().size();
-    });
+    auto fewest =
+        std::ranges::min_element(homes, {}, [](const MapObject* home) { return home->sleepBuilding.GuestCount(); });
     return fewest == homes.end() ? nullptr : *fewest;
 }
 

@@ -31,12 +31,6 @@ float RateOf(const MapObject& monster)
     return attributes && attributes->buildRate > 0 ? attributes->buildRate : 1;
 }
 
-// Each removes itself from the list as it stops.
-void SendAway(const std::vector<MapObject*>& monsters)
-{
-    for (MapObject* monster : std::vector<MapObject*>(monsters)) monster->SwitchStatus(StatusName::Idle);
-}
-
 }  // namespace
 
 void Foundation::InitialzieFoundationData(int32_t shopId, float progress)
@@ -53,16 +47,16 @@ void Foundation::InitialzieFoundationData(int32_t shopId, float progress)
 
 void Foundation::IncreaseBuilder(MapObject& monster)
 {
-    moveToBuildList.push_back(&monster);
+    builders.Come(monster);
     CalculateFoudationStatus();
 }
 
 void Foundation::BeBuild(MapObject& monster)
 {
-    builderList.push_back(&monster);
+    builders.Begin(monster);
     CalculateFoudationStatus();
     if (!foundationData) return;
-    if (builderList.size() > 1) {
+    if (BuilderCount() > 1) {
         return BeginRun((totalBuildingTime - currentBuildingTime) * RateOf(monster) * Time_Factor);
     }
     const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
@@ -76,15 +70,15 @@ void Foundation::BeBuild(MapObject& monster)
 
 void Foundation::RemoveOneBuilder(MapObject& monster)
 {
-    if (std::erase(moveToBuildList, &monster)) return CalculateFoudationStatus();
+    size_t atWork = BuilderCount();
     float progress = GetBuildProgress();
-    if (!std::erase(builderList, &monster)) {
+    if (!builders.Leave(monster)) {
         return Debug::LogErrorFormat("The monster {0} does not build the site at {1}", monster.monsterOnlyId,
                                      object.StaticPos().ToString());
     }
     CalculateFoudationStatus();
-    if (!foundationData) return;
-    if (!builderList.empty()) {
+    if (!foundationData || BuilderCount() == atWork) return;
+    if (BuilderCount() > 0) {
         return BeginRun((totalBuildingTime - currentBuildingTime) / (RateOf(monster) * Time_Factor));
     }
     currentBuildProgress = progress;
@@ -101,21 +95,21 @@ void Foundation::BeginRun(float seconds)
     totalBuildingTime = currentBuildingTime + seconds;
 }
 
-void Foundation::ClearBuilder() { SendAway(builderList); }
+void Foundation::ClearBuilder()
+{
+    for (MapObject* monster : std::vector(builders.Working())) monster->SwitchStatus(StatusName::Idle);
+}
 
 void Foundation::ClearAllBuilder()
 {
-    SendAway(moveToBuildList);
-    SendAway(builderList);
+    builders.SendAway();
     foundationData = nullptr;
     totalBuildingTime = currentBuildingTime = runStart = currentBuildProgress = 0;
 }
 
 void Foundation::CalculateFoudationStatus()
 {
-    object.SetCurrentItemStatus(!builderList.empty()       ? ItemStatus::BeBuilding
-                                : !moveToBuildList.empty() ? ItemStatus::BuildTarget
-                                                           : ItemStatus::None);
+    object.SetCurrentItemStatus(builders.Role(ItemStatus::BuildTarget, ItemStatus::BeBuilding));
 }
 
 // ---- the work
@@ -123,14 +117,14 @@ void Foundation::CalculateFoudationStatus()
 float Foundation::GetBuildProgress() const
 {
     float run = totalBuildingTime - runStart;
-    if (builderList.empty() || run <= 0) return currentBuildProgress;
+    if (BuilderCount() == 0 || run <= 0) return currentBuildProgress;
     float done = std::min((currentBuildingTime - runStart) / run, 1.f);
     return currentBuildProgress + (1 - currentBuildProgress) * done;
 }
 
 void Foundation::BeBuildUpdate()
 {
-    if (builderList.empty() || !foundationData) return;
+    if (BuilderCount() == 0 || !foundationData) return;
     currentBuildingTime += engine::Time::Delta();
     if (totalBuildingTime <= currentBuildingTime) BuildSucceed(false);
 }
@@ -141,7 +135,7 @@ void Foundation::BuildSucceed(bool forGems)
     Point cell = object.StaticPos();
     GameProto::Monster_built_event report;
     *report.mutable_coord() = DataConvert::GetCoord(cell);
-    for (MapObject* monster : builderList) {
+    for (MapObject* monster : builders.Working()) {
         monster->worker.ChangeAP(-1);
         GameProto::Change_monster_ap& tired = *report.add_monster_list();
         *tired.mutable_identity() = DataConvert::GetMonsterIdentityData(*monster).value();

@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
-#include <vector>
 
 #include "engine/core/Owner.h"
+#include "game/map/entities/WorkerLists.h"
 
 struct BuildShopData;
 class BuildSlider;
@@ -22,7 +22,7 @@ public:
     void IncreaseBuilder(MapObject& monster);  // it is on its way
     void BeBuild(MapObject& monster);          // it begins to work
     void RemoveOneBuilder(MapObject& monster);
-    size_t BuilderCount() const { return builderList.size(); }
+    size_t BuilderCount() const { return builders.Working().size(); }
     void ClearBuilder();     // those at work stop; who is on the way still comes
     void ClearAllBuilder();  // the site goes
 
@@ -38,7 +38,7 @@ private:
 
     MapObject& object;
     const BuildShopData* foundationData = nullptr;
-    std::vector<MapObject*> moveToBuildList, builderList;  // in the order in which they came
+    WorkerLists builders;
 
     // Seconds, of the present builders' pace. The progress is that of the moment when they last changed.
     float totalBuildingTime = 0, currentBuildingTime = 0, runStart = 0;

@@ -36,23 +36,23 @@ bool IsTired(const MapObject* monster) { return monster->worker.CurrentAP() < 1;
 
 // ---- the monsters
 
-int32_t SleepBuilding::GetNeedSleepCount() const { return int32_t(std::ranges::count_if(sleeperList, IsTired)); }
+int32_t SleepBuilding::GetNeedSleepCount() const { return int32_t(std::ranges::count_if(SleeperList(), IsTired)); }
 
 MapObject* SleepBuilding::FirstTired() const
 {
-    auto first = std::ranges::find_if(sleeperList, IsTired);
-    return first == sleeperList.end() ? nullptr : *first;
+    auto first = std::ranges::find_if(SleeperList(), IsTired);
+    return first == SleeperList().end() ? nullptr : *first;
 }
 
 void SleepBuilding::IncreaseSleeper(MapObject& monster)
 {
-    moveToSleepList.push_back(&monster);
+    sleepers.Come(monster);
     CalculateBuildingStatus();
 }
 
 void SleepBuilding::OpenSleepBuilding(MapObject& monster)
 {
-    sleeperList.push_back(&monster);
+    sleepers.Begin(monster);
     CalculateBuildingStatus();
     if (IsTired(&monster) && !timer.IsOpen()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
     GameProto::Monster_enter_home_event report;
@@ -65,7 +65,7 @@ void SleepBuilding::OpenSleepBuilding(MapObject& monster)
 
 void SleepBuilding::RemoveOneSleeper(MapObject& monster)
 {
-    if (!std::erase(moveToSleepList, &monster) && !std::erase(sleeperList, &monster)) {
+    if (!sleepers.Leave(monster)) {
         Debug::LogErrorFormat("从龙巢{0}中移除龙ID{1}，唯一ID{2},但是不存在", object.node->Name(), monster.Id(),
                               monster.monsterOnlyId);
     }
@@ -74,9 +74,7 @@ void SleepBuilding::RemoveOneSleeper(MapObject& monster)
 
 void SleepBuilding::CalculateBuildingStatus()
 {
-    object.SetCurrentItemStatus(!sleeperList.empty()       ? ItemStatus::SleepBuildingWorking
-                                : !moveToSleepList.empty() ? ItemStatus::SleepTarget
-                                                           : ItemStatus::None);
+    object.SetCurrentItemStatus(sleepers.Role(ItemStatus::SleepTarget, ItemStatus::SleepBuildingWorking));
 }
 
 // ---- who else lets them out
@@ -84,7 +82,7 @@ void SleepBuilding::CalculateBuildingStatus()
 // The latest of those who are fresh. Tired ones sleep on.
 void SleepBuilding::ClickSleepBuilding()
 {
-    for (MapObject* monster : Monsters(sleeperList.rbegin(), sleeperList.rend())) {
+    for (MapObject* monster : Monsters(SleeperList().rbegin(), SleeperList().rend())) {
         if (IsTired(monster)) continue;
         monster->sleeper.ComeOut(QuitBuildingReason::ClickBuilding);
         TapJob::Event_ValidClick().Raise(&object);
@@ -111,8 +109,8 @@ void SleepBuilding::RemoveSleeperForMerge(const Monsters& monsters)
 
 void SleepBuilding::ClearAllSleeper()
 {
-    for (MapObject* monster : Monsters(moveToSleepList)) monster->SwitchStatus(StatusName::Idle);
-    for (MapObject* monster : Monsters(sleeperList)) {
+    for (MapObject* monster : Monsters(sleepers.Approaching())) monster->SwitchStatus(StatusName::Idle);
+    for (MapObject* monster : Monsters(SleeperList())) {
         monster->sleeper.quitReason = QuitBuildingReason::RecycleBuilding;
         monster->SwitchStatus(MapBuild::IsMapClearing() ? StatusName::Idle : StatusName::QuitHomeAnimation);
     }
@@ -189,7 +187,7 @@ Monsters SleepBuilding::GetSkipTimeRecoverMonsters() const
     size_t awake = MapRegistry::ActiveMonsterList().size(), limit = size_t(std::max(PlayerModel::MonsterLimit(), 0));
     size_t room = awake < limit ? limit - awake : 1;
     Monsters tired;
-    std::ranges::copy_if(sleeperList, std::back_inserter(tired), IsTired);
+    std::ranges::copy_if(SleeperList(), std::back_inserter(tired), IsTired);
     if (tired.size() > room) tired.resize(room);
     return tired;
 }
@@ -230,7 +228,7 @@ void SleepBuilding::CacheBuildingGameData(const MapObjectGameData& record)
 std::vector<MonsterIDData> SleepBuilding::SleeperIds() const
 {
     std::vector<MonsterIDData> ids = saved;
-    for (const MapObject* monster : sleeperList) ids.push_back(DataConvert::GetMonsterIDData(*monster));
+    for (const MapObject* monster : SleeperList()) ids.push_back(DataConvert::GetMonsterIDData(*monster));
     return ids;
 }
 
@@ -239,7 +237,7 @@ void SleepBuilding::InitializeBuildingGameData()
     for (const MonsterIDData& id : std::exchange(saved, {})) {
         MapObject* const* monster = MapRegistry::AllBaseCampMonsterDic().Find(id.only_id);
         if (!monster || (*monster)->CurrentStatus() == StatusName::Sleeping) continue;
-        sleeperList.push_back(*monster);
+        sleepers.Begin(**monster);
         (*monster)->sleeper.LieDownAgain(object);
     }
     CalculateBuildingStatus();
@@ -252,7 +250,7 @@ Monsters SleepBuilding::GetRecoverMonsters() const
     if (sleepTimeMillisecond == nobody || now < sleepTimeMillisecond) return {};
     int64_t count = (now - sleepTimeMillisecond) / (GetSleepTimeSecond() * 1000ll) + 1;
     Monsters awake;
-    std::ranges::copy_if(sleeperList, std::back_inserter(awake), IsTired);
+    std::ranges::copy_if(SleeperList(), std::back_inserter(awake), IsTired);
     if (int64_t(awake.size()) > count) awake.resize(size_t(count));
     return awake;
 }
@@ -266,7 +264,7 @@ void SleepBuilding::RecoverMonsterAP(const std::vector<Waking>& list)
     int64_t due = std::exchange(sleepTimeMillisecond, nobody);
     if (due == nobody) {
         // Tired ones without a timer would sleep for ever.
-        for (MapObject* monster : Monsters(sleeperList)) {
+        for (MapObject* monster : Monsters(SleeperList())) {
             if (!IsTired(monster)) continue;
             Debug::LogErrorFormat("错误,龙巢{0}没有计时但是龙巢里面存在体力为0的龙", object.node->Name());
             monster->sleeper.SleepSucceed(QuitBuildingReason::OnTheLine, false, false);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/map/entities/JobTimer.h"
+#include "game/map/entities/WorkerLists.h"
 #include "game/map/records/MapObjectGameData.h"
 
 class MapObject;
@@ -23,9 +24,9 @@ public:
     explicit SleepBuilding(MapObject& object) : object(object) {}
 
     // ---- the monsters, in the order in which they came
-    const Monsters& MoveToSleepList() const { return moveToSleepList; }
-    const Monsters& SleeperList() const { return sleeperList; }
-    int32_t GetNeedSleepCount() const;  // of those inside, who are tired
+    const Monsters& SleeperList() const { return sleepers.Working(); }
+    size_t GuestCount() const { return sleepers.All().size(); }  // with those on their way
+    int32_t GetNeedSleepCount() const;                           // of those inside, who are tired
     void IncreaseSleeper(MapObject& monster);
     void OpenSleepBuilding(MapObject& monster);  // it is inside
     void RemoveOneSleeper(MapObject& monster);
@@ -65,7 +66,7 @@ private:
     void CalculateBuildingStatus();
 
     MapObject& object;
-    Monsters moveToSleepList, sleeperList;
+    WorkerLists sleepers;
     std::vector<MonsterIDData> saved;  // until they lie down again
     int64_t sleepTimeMillisecond = nobody;
     JobTimer timer{[this] { Response_SleepTimeOver(); }};

@@ -13,6 +13,7 @@ public:
     bool Leave(const MapObject& worker);  // no when it was on neither list
     void SendAway();                      // all of them, to do nothing
 
+    const std::vector<MapObject*>& Approaching() const { return approaching; }
     const std::vector<MapObject*>& Working() const { return working; }
     std::vector<MapObject*> All() const;
     bool Empty() const { return approaching.empty() && working.empty(); }
