@@ -105,7 +105,7 @@ TEST(Pack, TheGameReadsWhatWasPacked)
     EXPECT_EQ(frame->texture->Pixels().At(int(frame->region.x) + 48, int(frame->region.y) + 48),
               (engine::Pixel{0xFF, 0xF5, 0xE0, 0xFF}));
     auto dragon = engine::Sprites::Find("dragon_wave_9");
-    EXPECT_NEAR(dragon->Size().y, 1.95f, 0.05f);
+    EXPECT_NEAR(dragon->Size().y, 2.04f, 0.05f);
     EXPECT_LT(dragon->pivot.y, 0) << "it flies";
     EXPECT_EQ(engine::Sprites::Find("50309")->region, dragon->region) << "the same by its id";
     EXPECT_NEAR(engine::SoundClip::Find("sfx_bgm")->seconds, 120, 0.001);

@@ -134,7 +134,7 @@ TEST(Handbook, EachKindOfDragonBeatsOneOther)
         EXPECT_EQ(HandbookModel::GetRestraintRelationship(strong, weak), RestraintRelationship::Restraint);
         EXPECT_EQ(HandbookModel::GetRestraintRelationship(weak, strong), RestraintRelationship::Berestraint);
         EXPECT_EQ(HandbookModel::GetRestraintRelationship(strong, strong), RestraintRelationship::None);
-        EXPECT_EQ(HandbookModel::GetRestraintRelationship(1, strong), RestraintRelationship::None);
+        EXPECT_EQ(HandbookModel::GetRestraintRelationship(9999, strong), RestraintRelationship::None);
     }
 }
 
