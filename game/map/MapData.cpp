@@ -2,14 +2,13 @@
 
 #include <game_data.pb.h>
 
-#include "engine/assets/Asset.h"
 #include "engine/core/Game.h"
-#include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
@@ -65,10 +64,9 @@ std::optional<MapSnapshot> KeptIsland()
 // Every island has the same land.
 MapDataCache PackagedIsland()
 {
-    auto text = ResMgr::Load<engine::TextAsset>(MapData::BASE_CAMP_MAP_NAME);
-    if (text) return engine::FromJson<MapDataCache>(text->text);
-    Debug::LogError("大本营数据不存在!");
-    return {};
+    MapDataCache island = MapPicture::Packaged(MapData::BASE_CAMP_MAP_NAME).map;
+    if (island.playerDataList.empty()) Debug::LogError("大本营数据不存在!");
+    return island;
 }
 
 // How long the work of each object still took when the game was left.
@@ -177,27 +175,7 @@ void MapData::BaseCampLocaCacheChange()
 {
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
     LocalCache::UpdateAllMapObject();
-    MapSnapshot& island = S().island;
-    island.objects = {};
-    for (MapGridGameData& record : island.map.playerDataList) {
-        const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
-        if (!cell) continue;
-        record.purificationLevel = cell->deadLandData ? cell->deadLandData->id : 0;
-        record.sealLockId = cell->sealLockId;
-        const MapObject* object = cell->entity.Get();
-        bool isAnchor = object && object->HasRow() && object->StaticPos() == cell->point;
-        record.entityId = isAnchor ? object->Id() : 0;
-        if (isAnchor) island.objects.entityList.push_back(DataConvert::GetMapObjectGameData(*object));
-    }
-    for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
-        for (const MapObject* object : objects) {
-            if (object->IsMonster()) island.objects.entityList.push_back(DataConvert::GetMapObjectGameData(*object));
-        }
-    }
-    for (PurificationData& record : island.purification.purificationList) {
-        if (const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y))
-            record.value = cell->CurPurificationValue();
-    }
+    S().island = MapPicture::Now(S().island);
 }
 
 MapSnapshot MapData::PlunderedLand(const GridList& grid)

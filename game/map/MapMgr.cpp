@@ -11,6 +11,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -76,7 +77,7 @@ void MapMgr::Update()
 
 void MapMgr::EventUIShow(UIBase* panel)
 {
-    // pending: ChapterModel::CurrentChapterIndex()
+    // pending: ChapterModel::CurrentChapterInfo()
     if (panel->Name() != UIDef::MainUI) return;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     OpenBaseCamp();
@@ -106,6 +107,7 @@ void MapMgr::OpenBaseCamp()
 {
     ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::MainSceneMode);
+    ChapterModel::SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
     LoadMapInitialzeData(Island());
 }
 

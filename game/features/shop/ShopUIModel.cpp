@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -210,8 +211,7 @@ List ShopUIModel::BuildingShopList()
 List ShopUIModel::GetCurrentLevelShop()
 {
     List list;
-    int32_t chapter = 0;  // pending: ChapterModel::CurrentChapterIndex()
-    const LevelData* level = TableDataMgr::GetSingleLevelData(chapter);
+    const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
     if (!level) return list;
     for (int32_t id : level->productList) {
         const ShopData* row = TableDataMgr::GetSingleShopData(id);
@@ -277,6 +277,6 @@ void ShopUIModel::ReportPurchase(const Shop_item_data& item, Shop_type shop, con
         *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);
     }
     *event.mutable_data() = item;
-    if (shop == LEVEL_SHOP) event.set_level_index(0);  // pending: ChapterModel::CurrentChapterIndex()
+    if (shop == LEVEL_SHOP) event.set_level_index(uint32_t(ChapterModel::CurrentChapterIndex()));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
 }

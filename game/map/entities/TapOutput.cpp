@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -99,7 +100,7 @@ void ReportMaterial(const char* origin, int32_t amount)
 void ChapterAddPlayData(int32_t type, int32_t value)
 {
     GameProto::Level_add_data_event event;
-    event.set_level(0);  // pending: ChapterModel::CurrentChapterIndex()
+    event.set_level(uint32_t(ChapterModel::CurrentChapterIndex()));
     event.set_type(GameProto::DATA_TYPE(type));
     event.set_add_value(uint32_t(value));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_LEVEL_ADD_DATA, &event);

@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/EvolutionaryEntrance.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/map/entities/MapObject.h"
@@ -178,7 +179,11 @@ void FingerMgr::Update()
 void FingerMgr::OnPinch(const Gesture& gesture)
 {
     State& s = S();
-    // pending: ChapterModel::CurrentChapterIndex()
+    constexpr int32_t withoutZoom = 2;  // a chapter that fits the screen
+    if (ChapterModel::CurrentChapterIndex() == withoutZoom) {
+        s.operation = Operation::None;
+        return;
+    }
     s.uiResponse.clear();
     s.closeMoreFeatures.Raise();
     bool allowed = !disableGesture && !ReturnIsTouchOnUGUI(false);

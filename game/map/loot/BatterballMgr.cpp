@@ -5,6 +5,7 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -28,11 +29,6 @@ struct State {
     std::vector<int32_t> ballIDList;  // for two merges, for three, and so on
 };
 PerGame<State> S;
-
-int32_t CurrentChapter()
-{
-    return baseCamp;  // pending: ChapterModel::CurrentChapterIndex()
-}
 
 MapObject* PutOnMap(int32_t id, Point cell)
 {
@@ -84,12 +80,12 @@ void BatterballMgr::AddBatterBall(int32_t continuousMergeCount, Point point)
     record.y = point.y;
     record.only_id = s.maxOnlyID++;
     ball->node->Get<Batterball>()->Init(record.only_id);
-    s.batterballDic[CurrentChapter()].push_back(std::move(record));
+    s.batterballDic[ChapterModel::CurrentChapterIndex()].push_back(std::move(record));
 }
 
 void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 {
-    Records* balls = S().batterballDic.Find(CurrentChapter());
+    Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
     if (!balls) return;
     auto ball = std::ranges::find_if(*balls, [&](auto& one) { return one.id == id && one.only_id == onlyID; });
     if (ball != balls->end()) balls->erase(ball);
@@ -99,7 +95,7 @@ void BatterballMgr::GenerateBatterBalls()
 {
     // A chapter that begins anew has lost its balls: pending: ChapterModel::CurrentChapterInfo()
     if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
-    const Records* balls = S().batterballDic.Find(CurrentChapter());
+    const Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {
         bool hasCell = record.x != 0 || record.y != 0;

@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/FloatingLeaf.h"
 #include "game/map/MapMgr.h"
@@ -33,17 +34,12 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-int32_t CurrentChapter()
-{
-    return 0;  // pending: ChapterModel::CurrentChapterIndex()
-}
-
 // Null where no wind blows.
 const LevelData* WindTableData()
 {
     GameState mode = GlobalVariable::GameState();
     if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return nullptr;
-    const LevelData* level = TableDataMgr::GetSingleLevelData(CurrentChapter());
+    const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
     return level && (!level->windItems.rateLootList.empty() || level->windItems.defaultLoot) ? level : nullptr;
 }
 
@@ -84,8 +80,8 @@ Routine GenetateItem(WindGameData wind)
 void NextWaveTimerFinish()
 {
     State& s = S();
-    WindGameData wind = s.windGameDataDict[CurrentChapter()];
-    s.windGameDataDict.Remove(CurrentChapter());
+    WindGameData wind = s.windGameDataDict[ChapterModel::CurrentChapterIndex()];
+    s.windGameDataDict.Remove(ChapterModel::CurrentChapterIndex());
     Debug::LogFormat("一波飘浮物开始出现, 共{0}个，出现间隔{1}秒", wind.outputCount, wind.itemOutputInterval);
     s.wave = s.Run(GenetateItem(wind));
 }
@@ -93,7 +89,7 @@ void NextWaveTimerFinish()
 void Await(WindGameData wind)
 {
     State& s = S();
-    s.windGameDataDict[CurrentChapter()] = wind;
+    s.windGameDataDict[ChapterModel::CurrentChapterIndex()] = wind;
     if (wind.windInterval < 1) return NextWaveTimerFinish();
     Debug::LogFormat("下一波飘浮物将于{0}秒后开始出现", wind.windInterval);
     s.nextWaveTimer = TimerMgr::OpenOneTimerWithSecond(float(wind.windInterval), Alive(&s, NextWaveTimerFinish));
@@ -102,7 +98,7 @@ void Await(WindGameData wind)
 void NoteTimeLeft()
 {
     State& s = S();
-    WindGameData* wind = s.windGameDataDict.Find(CurrentChapter());
+    WindGameData* wind = s.windGameDataDict.Find(ChapterModel::CurrentChapterIndex());
     if (wind && TimerMgr::IsTimerOpen(s.nextWaveTimer)) {
         wind->windInterval = TimerMgr::GetRemainTimeToInt(s.nextWaveTimer);
     }
@@ -147,7 +143,7 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
 {
     StopWind();
     S().isPaused = false;
-    const WindGameData* known = S().windGameDataDict.Find(CurrentChapter());
+    const WindGameData* known = S().windGameDataDict.Find(ChapterModel::CurrentChapterIndex());
     std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
     if (!wind || !WindTableData()) return;
     // Only the island waits for its first wave.
@@ -155,6 +151,6 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     Await(*wind);
 }
 
-void LeafMgr::RemoveWindGameData() { S().windGameDataDict.Remove(CurrentChapter()); }
+void LeafMgr::RemoveWindGameData() { S().windGameDataDict.Remove(ChapterModel::CurrentChapterIndex()); }
 void LeafMgr::Pause() { S().isPaused = true; }
 void LeafMgr::Resume() { S().isPaused = false; }

@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/MapMgr.h"
@@ -30,11 +31,6 @@ struct State {
     Dict<int32_t, std::vector<Vec3>> ballPos;  // by the places of the records
 };
 PerGame<State> S;
-
-int32_t CurrentChapter()
-{
-    return baseCamp;  // pending: ChapterModel::CurrentChapterIndex()
-}
 
 bool MayFloat(const MapObjectData* row)
 {
@@ -92,7 +88,7 @@ std::optional<Vec3> GetCachePos(int32_t chapter, size_t index)
 
 Records& RecordsOfThisMap()
 {
-    int32_t chapter = CurrentChapter();
+    int32_t chapter = ChapterModel::CurrentChapterIndex();
     return chapter == baseCamp ? S().baseCampTrophyBallList : S().chapterEmptyBallDic[chapter];
 }
 
@@ -228,7 +224,7 @@ void TrophyBallMgr::RecordBallPos()
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
         if (ball->IsTrophyBallPurified()) places.push_back(ball->node->WorldPosition());
     }
-    S().ballPos[CurrentChapter()] = std::move(places);
+    S().ballPos[ChapterModel::CurrentChapterIndex()] = std::move(places);
 }
 
 bool TrophyBallMgr::ShouldInit(const MapObjectGameData& c)
@@ -271,5 +267,6 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& ball, const st
             record->object_list.erase(record->object_list.begin() + place);
         }
     }
-    if (CurrentChapter() == baseCamp) NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
+    if (ChapterModel::CurrentChapterIndex() == baseCamp)
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
 }

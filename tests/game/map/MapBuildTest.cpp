@@ -3,6 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -124,4 +125,28 @@ TEST(MapBuild, ChaptersBeginPausedAndBringTheirEnemies)
     MapMgr::AllEntityTimerRecovery();
     game.Step(20);
     EXPECT_EQ(timed.life.SurvivalTime(), 30);
+}
+
+// Chapters and festivals keep what this says and build from it again.
+TEST(MapBuild, APictureOfAChapterBringsBackLandThingsAndCreatures)
+{
+    constexpr int32_t enemy = 61101, dragon = 50102, bush = 20101;
+    SmallMap game({"ad", ".."}, {{'a', bush}});
+    game.snapshot.objects.entityList = {{.id = enemy, .only_id = 1}, {.id = enemy, .only_id = 2}};
+    MapMgr::ClearMap();
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.Build();
+    MapMgr::CreateMapObject(dragon);
+    MapMgr::CreateMapObject(dragon);
+    MapMgr::MoveMapObject({1, 0}, *game.At(0, 1));
+    game.Cell(1, 1).SetCurPurificationValue(1);
+    MapSnapshot now = MapPicture::Now(game.snapshot);
+
+    MapMgr::ClearMap();
+    game.snapshot = now;
+    game.Build();
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{".d", ".a"}));
+    EXPECT_EQ(game.Cell(1, 1).CurPurificationValue(), 1);
+    EXPECT_EQ(MapMgr::ZombieList().size(), 2u);
+    EXPECT_EQ(MapMgr::EntityMapObjectDic().At(dragon).size(), 2u);
 }

@@ -1,0 +1,58 @@
+#include "game/map/MapPicture.h"
+
+#include "engine/assets/Asset.h"
+#include "game/boot/ResMgr.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/tables/MapRows.h"
+
+static void SetOffCrystals()
+{
+    for (const MapGrid* cell : MapCells::MapGrids()) {
+        MapObject* object = cell->deadLandData ? nullptr : cell->entity.Get();
+        if (object && object->purifier.IsPurifier()) object->purifier.ImmediatelyTriggerPurifier();
+    }
+}
+
+MapSnapshot MapPicture::Packaged(std::string_view name)
+{
+    auto text = ResMgr::Load<engine::TextAsset>(name);
+    if (text) return {engine::FromJson<MapDataCache>(text->text), {}, {}};
+    Debug::LogErrorFormat("There is no map {0}", name);
+    return {};
+}
+
+MapSnapshot MapPicture::Now(const MapSnapshot& before)
+{
+    // Elsewhere nobody notes how long a crystal still had.
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) SetOffCrystals();
+    MapSnapshot now{before.map, {}, {}};
+    auto keep = [&](const MapObject& object) -> MapObjectGameData& {
+        return now.objects.entityList.emplace_back(DataConvert::GetMapObjectGameData(object));
+    };
+    for (MapGridGameData& record : now.map.playerDataList) {
+        const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
+        if (!cell) continue;
+        record.purificationLevel = cell->deadLandData ? cell->deadLandData->id : 0;
+        record.sealLockId = cell->sealLockId;
+        now.purification.purificationList.push_back({record.x, record.y, cell->CurPurificationValue()});
+        const MapObject* object = cell->entity.Get();
+        bool isAnchor = object && object->HasRow() && !object->IsZombies() && object->StaticPos() == cell->point;
+        record.entityId = isAnchor ? object->Id() : 0;
+        if (isAnchor) keep(*object);
+    }
+    for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {
+        int32_t number = 0;
+        for (const MapObject* object : objects) {
+            number++;
+            if (!object->IsMonster() && !object->IsZombies()) continue;
+            MapObjectGameData& record = keep(*object);
+            if (record.only_id == 0) record.only_id = number;  // they have numbers on the island only
+        }
+    }
+    return now;
+}
