@@ -1,15 +1,21 @@
 #include "engine/assets/Settings.h"
 
 #include <filesystem>
+#include <map>
+#include <variant>
 
 #include "engine/assets/Database.h"
 #include "engine/assets/Files.h"
+#include "engine/assets/PutAside.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 
 namespace engine {
 namespace {
+
+using Value = std::variant<std::monostate, int32_t, float, std::string>;  // nothing: deleted
+using Values = std::map<std::string, Value, std::less<>>;
 
 // The player's password may stand there. What the database puts beside its file is as private as that.
 void KeepPrivate(const std::string& path)
@@ -19,111 +25,154 @@ void KeepPrivate(const std::string& path)
     if (Files::Append(path, "")) std::filesystem::permissions(path, perms::owner_read | perms::owner_write, failed);
 }
 
-// One transaction is always open: Save ends it and begins the next.
+constexpr std::string_view makeTable = "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value)";
+
+Values ReadAll(Database& database)
+{
+    database.Execute(makeTable);
+    Values all;
+    for (const auto& row : database.Query("SELECT key, value, typeof(value) AS type FROM settings")) {
+        std::string type = row["type"].Text();
+        Value& value = all[row["key"].Text()];
+        if (type == "integer") value = row["value"].Int();
+        if (type == "real") value = row["value"].Float();
+        if (type == "text") value = row["value"].Text();
+    }
+    return all;
+}
+
+// A database wants to write even where it only reads, which a full disk or a strange folder does not let it. A copy in
+// memory does. Nothing when the files themselves cannot be read.
+std::optional<Values> ReadCopy(const std::string& path)
+{
+    ScratchFolder folder;
+    for (const char* part : {"", "-wal"}) {
+        if (!Files::Exists(path + part)) continue;
+        auto bytes = Files::Read(path + part);
+        if (!bytes || !Files::Write(folder.Path("settings.db") + part, *bytes)) return {};
+    }
+    try {
+        Database copy(folder.Path("settings.db"));
+        return ReadAll(copy);
+    } catch (const DatabaseError& error) {
+        Log::Error(error.what());
+        return {};
+    }
+}
+
+// All values stand here. The file is touched at the beginning and by Save, so that several programs can share it.
 struct State {
+    Values values, unsaved;
     std::optional<Database> database;
-    std::optional<Database::Transaction> unsaved;
+    bool isReadable = true;
 
     // The game must start whatever has become of the file.
     State()
     {
         std::string path = Files::Persistent("settings.db");
         try {
-            Begin(path);
+            Open(path);
         } catch (const DatabaseError& error) {
-            unsaved.reset();
-            database.reset();
-            if (error.broken && Files::Move(path, path + ".broken")) {
+            if (error.broken && PutAside(path)) {
                 Log::Error(
                     Format("The settings begin anew; the old ones are kept in {0}.broken. {1}", path, error.what()));
-                Begin(path);
-            } else {
-                Log::Error(Format("The settings of this run will not be kept. {0}", error.what()));
-                Begin(":memory:");
+                Open(path);
+                return;
             }
+            Log::Error(Format("The settings can only be read. {0}", error.what()));
+            auto read = ReadCopy(path);
+            isReadable = read.has_value();
+            values = std::move(read).value_or(Values());
         }
     }
 
-    void Begin(const std::string& path)
+    void Open(const std::string& path)
     {
-        if (path != ":memory:") KeepPrivate(path);
+        KeepPrivate(path);
         database.emplace(path);
-        unsaved.emplace(*database);
-        database->Execute("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value)");
-    }
-
-    // After a failure, such as a full disk, what was not saved is lost and the next change begins afresh.
-    template <class F>
-    void Change(F change)
-    {
-        try {
-            change();
-        } catch (const DatabaseError&) {
-            unsaved.reset();
-            unsaved.emplace(*database);
-            throw;
-        }
+        values = ReadAll(*database);
     }
 };
 PerGame<State> S;
 
 template <class T>
-void Put(std::string_view key, T value)
+const T* Find(std::string_view key)
 {
-    S().Change([&] { S().database->Run("REPLACE INTO settings VALUES (?, ?)", key, value); });
+    auto found = S().values.find(key);
+    return found == S().values.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
-SqlValue Get(std::string_view key, std::string_view type)
+void Put(std::string_view key, Value value)
 {
-    return S().database->Scalar("SELECT value FROM settings WHERE key = @key AND typeof(value) = @type",
-                                {{"@key", key}, {"@type", type}});
+    S().unsaved[std::string(key)] = value;
+    S().values[std::string(key)] = std::move(value);
+}
+
+void Write(Database& database, const Values& changes)
+{
+    Database::Transaction all(database);
+    database.Execute(makeTable);
+    for (const auto& [key, value] : changes) {
+        constexpr std::string_view replace = "REPLACE INTO settings VALUES (?, ?)";
+        if (auto* number = std::get_if<int32_t>(&value)) database.Run(replace, key, *number);
+        if (auto* number = std::get_if<float>(&value)) database.Run(replace, key, *number);
+        if (auto* text = std::get_if<std::string>(&value)) database.Run(replace, key, *text);
+        if (value.index() == 0) database.Run("DELETE FROM settings WHERE key = ?", key);
+    }
+    all.Commit();
 }
 
 }  // namespace
 
-void Settings::Set(std::string_view key, std::string_view text) { Put(key, text); }
+void Settings::Set(std::string_view key, std::string_view text) { Put(key, std::string(text)); }
 void Settings::Set(std::string_view key, int32_t number) { Put(key, number); }
 void Settings::Set(std::string_view key, float number) { Put(key, number); }
 
 std::string Settings::GetText(std::string_view key, std::string_view otherwise)
 {
-    SqlValue found = Get(key, "text");
-    return found.IsNull() ? std::string(otherwise) : found.Text();
+    auto* text = Find<std::string>(key);
+    return text ? *text : std::string(otherwise);
 }
 
 int32_t Settings::GetInt(std::string_view key, int32_t otherwise)
 {
-    SqlValue found = Get(key, "integer");
-    return found.IsNull() ? otherwise : found.Int();
+    auto* number = Find<int32_t>(key);
+    return number ? *number : otherwise;
 }
 
 float Settings::GetFloat(std::string_view key, float otherwise)
 {
-    SqlValue found = Get(key, "real");
-    return found.IsNull() ? otherwise : found.Float();
+    auto* number = Find<float>(key);
+    return number ? *number : otherwise;
 }
 
 bool Settings::Has(std::string_view key)
 {
-    return !S().database->Scalar("SELECT 1 FROM settings WHERE key = @key", {{"@key", key}}).IsNull();
+    auto found = S().values.find(key);
+    return found != S().values.end() && found->second.index() != 0;
 }
 
-void Settings::Delete(std::string_view key)
-{
-    S().Change([&] { S().database->Run("DELETE FROM settings WHERE key = ?", key); });
-}
+void Settings::Delete(std::string_view key) { Put(key, {}); }
 
 void Settings::DeleteAll()
 {
-    S().Change([] { S().database->Run("DELETE FROM settings"); });
+    for (auto& [key, value] : S().values) S().unsaved[key] = value = {};
 }
 
 void Settings::Save()
 {
-    S().Change([] {
-        S().unsaved->Commit();
-        S().unsaved.emplace(*S().database);
-    });
+    State& s = S();
+    if (s.unsaved.empty()) return;
+    try {
+        if (!s.database) s.database.emplace(Files::Persistent("settings.db"));
+        Write(*s.database, s.unsaved);
+        s.unsaved.clear();
+    } catch (const DatabaseError& error) {
+        s.database.reset();  // an open one goes on refusing
+        Log::Error(Format("The settings are not saved yet. {0}", error.what()));
+    }
 }
+
+bool Settings::IsReadable() { return S().isReadable; }
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 namespace engine {
 
 // Small values that outlast the running game, each under its name. What is set can be read at once, but only Save makes
-// it last.
+// it last. What a full disk refuses is tried again by the next one.
 class Settings {
 public:
     static void Set(std::string_view key, std::string_view text);
@@ -23,6 +23,9 @@ public:
     static void Delete(std::string_view key);
     static void DeleteAll();
     static void Save();
+
+    // False when there are settings that nobody may read: the game knows nothing of who plays here.
+    static bool IsReadable();
 };
 
 }  // namespace engine

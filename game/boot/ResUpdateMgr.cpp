@@ -183,6 +183,15 @@ void ShowDownloadConfirmDialog()
 
 // ---- comparing
 
+// Downloads that an earlier list has begun and this one does not name.
+void DropForgotten(const VersionInfo& list)
+{
+    for (const std::string& name : Files::List(AssetFolder::PathOf(""), "*.part")) {
+        auto isNamed = [&](const UpdateFileInfo& file) { return name == file.filePath + ".part"; };
+        if (std::ranges::none_of(list.files, isNamed)) Files::Delete(AssetFolder::PathOf(name));
+    }
+}
+
 Routine CheckAssetBundle()
 {
     HttpCall call = Http::Get(Address("versionInfo.txt"));
@@ -192,6 +201,7 @@ Routine CheckAssetBundle()
     if (fault.empty() && !list) fault = "the list makes no sense";
     if (!fault.empty()) co_return ShowFailure("Download versionInfo failed：\n" + fault);
 
+    DropForgotten(*list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
     S().changed.clear();
     for (size_t i = 0; i < list->files.size(); i++) {

@@ -1,6 +1,7 @@
 #include "game/boot/SceneMgr.h"
 
 #include "engine/assets/Files.h"
+#include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/desktop/Device.h"
 #include "engine/net/Http.h"
@@ -23,7 +24,7 @@ FIELDS(SceneMgr, Component, loadingSlider, loadingText)
 
 namespace {
 
-constexpr int32_t newVersion = 20000036, repair = 20000037, firstTime = 20000038;  // texts
+constexpr int32_t newVersion = 20000036, repair = 20000037, firstTime = 20000038, unreadable = 30700016;  // texts
 
 std::optional<VersionInfo> Packaged() { return VersionInfo::Read(Files::Packaged("versionInfo.txt")); }
 
@@ -65,17 +66,26 @@ void SceneMgr::PreWarmLocalRes()
     }
     ResMgr::Init();
     L10NMgr::Init();
+    if (!Settings::IsReadable()) return RefuseToGreetAStranger();
     if (wanted.empty()) return EnterMainScene();
     loadingSlider->node->SetActive(true);
     loadingText->SetText(L10NMgr::GetText(words));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
 
+// Without the settings a known player would be taken for a new one, and lose what he plays from now on.
+void SceneMgr::RefuseToGreetAStranger()
+{
+    auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
+    if (panel)
+        panel->SetDetail("", Format(L10NMgr::GetText(unreadable), Files::Persistent("settings.db")), Device::Quit);
+}
+
 // What only an update has brought is left out: the next one brings it again.
 Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted)
 {
     const VersionInfo packaged = *Packaged();
-    std::string failed;
+    std::string failed, reason;
     for (size_t i = 0; i < wanted.size(); i++) {
         const std::string& name = wanted[i].filePath;
         list.Remove(name);
@@ -92,16 +102,19 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
             Debug::Log("复制成功：" + name);
         } else {
             failed += (failed.empty() ? "" : ", ") + name;
+            if (reason.empty()) reason = call.Answer().error;
         }
     }
-    if (failed.empty() && AssetFolder::SaveList(list)) {
+    if (failed.empty() && !AssetFolder::SaveList(list)) failed = "versionInfo.txt";
+    if (failed.empty()) {
         ResMgr::ReInit();
         L10NMgr::ReInit();
         co_return EnterMainScene();
     }
-    Debug::LogError("复制失败：" + failed);
+    std::string words = Format("复制失败：{0}\n{1}{2}", reason, AssetFolder::PathOf(""), failed);
+    Debug::LogError(words);
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail(L10NMgr::GetText(30700013), "复制失败：" + failed, [this] { PreWarmLocalRes(); });
+        panel->SetDetail(L10NMgr::GetText(30700013), words, [this] { PreWarmLocalRes(); });
     }
 }
 

@@ -20,6 +20,7 @@ public:
 private:
     void PreWarmLocalRes();
     engine::Routine CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted);
+    void RefuseToGreetAStranger();
     void EnterMainScene();
 
     engine::VeliskSlider* loadingSlider = nullptr;

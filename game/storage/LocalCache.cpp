@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "engine/assets/Files.h"
+#include "engine/assets/PutAside.h"
 #include "engine/core/Game.h"
 #include "engine/core/Numbers.h"
 #include "game/boot/FullSave.h"
@@ -50,14 +51,6 @@ void Open(Database& database)
     }
 }
 
-// With its log, which must not get into the new file.
-void PutAside(const std::string& path)
-{
-    for (const char* part : {"", "-wal"}) {
-        if (engine::Files::Exists(path + part)) engine::Files::Move(path + part, path + ".broken" + part);
-    }
-}
-
 void KeepCameraSize()
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
@@ -76,9 +69,10 @@ void LocalCache::Init(int32_t uid)
     try {
         Open(*database);
     } catch (const DatabaseError& error) {
-        // Every use tries again, but a damaged file would never do.
         Debug::LogError(error.what());
-        if (error.broken) PutAside(path);
+        if (error.broken) engine::PutAside(path);  // the next use makes a new one
+        // All that the game needs is at the server, so a full disk keeps nobody from playing.
+        if (!error.broken) database.emplace(":memory:");
     }
 }
 

@@ -1,6 +1,7 @@
 #include "game/storage/SaveInTime.h"
 
 #include "engine/assets/Files.h"
+#include "engine/assets/PutAside.h"
 #include "engine/core/Dict.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
@@ -125,12 +126,14 @@ void SaveInTime::Init(int32_t uid)
 {
     State& s = S();
     s.DropBatch();
-    s.dbConnection.emplace(engine::Files::Persistent(engine::Format("{0}_in_time.db", uid)));
+    std::string path = engine::Files::Persistent(engine::Format("{0}_in_time.db", uid));
+    s.dbConnection.emplace(path);
     try {
         s.dbConnection->Open();
     } catch (const engine::DatabaseError& error) {
         Debug::LogError(error.what());
-        s.dbConnection.reset();
+        if (!error.broken) return s.dbConnection.reset();
+        engine::PutAside(path);  // the next use makes a new one
     }
 }
 

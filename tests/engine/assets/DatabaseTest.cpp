@@ -149,7 +149,35 @@ TEST(Settings, OnlySavedValuesOutlastTheGame)
     EXPECT_EQ(Settings::GetInt("hours", -1), -1);
 }
 
-TEST(Settings, ABrokenFileIsKeptAsideAndAnOccupiedOneLeftAlone)
+TEST(Settings, AreKnownWhereNothingCanBeWrittenAndSavedOnceItCan)
+{
+    engine::ScratchFolder folder;
+    std::string blocked = folder.Path("settings.db-shm");  // the database cannot work without it
+    auto begin = [&] { engine::Files::SetFolders({.persistent = folder.Path()}); };
+    {
+        engine::Game game;
+        begin();
+        Settings::Set("uid", 7);
+        Settings::Save();
+    }
+    {
+        engine::Game game;
+        begin();
+        engine::Files::MakeFolder(blocked);
+        EXPECT_EQ(Settings::GetInt("uid"), 7);
+        EXPECT_TRUE(Settings::IsReadable());
+        Settings::Set("uid", 8);
+        Settings::Save();
+        EXPECT_EQ(Settings::GetInt("uid"), 8);
+        engine::Files::Delete(blocked);
+        Settings::Save();
+    }
+    engine::Game game;
+    begin();
+    EXPECT_EQ(Settings::GetInt("uid"), 8);
+}
+
+TEST(Settings, ABrokenFileIsKeptAsideAndAnOccupiedOneShared)
 {
     engine::ScratchFolder folder;
     engine::Files::Write(folder.Path("settings.db"), std::string(5000, 'x'));
@@ -164,7 +192,10 @@ TEST(Settings, ABrokenFileIsKeptAsideAndAnOccupiedOneLeftAlone)
     Database::Transaction busy(other);
     engine::Game game;
     engine::Files::SetFolders({.persistent = folder.Path()});
-    Settings::Set("uid", 8);
-    EXPECT_EQ(Settings::GetInt("uid"), 8);
-    EXPECT_EQ(other.Scalar("SELECT value FROM settings").Int(), 7);
+    EXPECT_EQ(Settings::GetInt("uid"), 7);
+    Settings::Set("hours", 8);
+    Settings::Save();
+    busy.Commit();
+    Settings::Save();
+    EXPECT_EQ(other.Scalar("SELECT value FROM settings WHERE key = 'hours'").Int(), 8);
 }
