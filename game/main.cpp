@@ -5,6 +5,7 @@
 //     --effect NAME        films an effect without a window, for use as sprites, into a folder of its name
 //     --play FILE          plays a script of touches in the window, then leaves it to the player
 #include <cstdio>
+#include <cstdlib>
 #include <set>
 #include <thread>
 
@@ -190,6 +191,17 @@ int PlayInWindow(const Options& options)
     return 0;
 }
 
+int Run(const Options& options)
+{
+    GameSetup::Prepare();
+    if (!Templates::Exists("Launcher")) {
+        Window::ShowError("Dragon Isle", "Files of the game are missing. Please install it again.");
+        return 1;
+    }
+    if (!options.effect.empty()) return FilmEffect(options.effect);
+    return options.tour.empty() ? PlayInWindow(options) : PlayTour(options);
+}
+
 }  // namespace
 
 int main(int count, char** words)
@@ -200,7 +212,9 @@ int main(int count, char** words)
                    stderr);
         return 2;
     }
-    GameSetup::Prepare();
-    if (!options->effect.empty()) return FilmEffect(options->effect);
-    return options->tour.empty() ? PlayInWindow(*options) : PlayTour(*options);
+    int result = Run(*options);
+    // The game has ended and saved. Threads that decode or fetch something may still run, so nothing is taken apart
+    // under them.
+    std::fflush(nullptr);
+    std::_Exit(result);
 }

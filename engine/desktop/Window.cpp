@@ -101,6 +101,12 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     return std::unique_ptr<Window>(new Window(window, renderer));
 }
 
+void Window::ShowError(const std::string& title, const std::string& text)
+{
+    Log::Error(text);
+    if (HasDisplay()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 Window::Window(SDL_Window* window, SDL_Renderer* renderer)
     : window(window), renderer(renderer), painter(std::make_unique<SdlPainter>(renderer))
 {

@@ -22,6 +22,9 @@ public:
     static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = {1334, 750});
     ~Window();
 
+    // For the player to read where no window of the game can be opened; also in the log.
+    static void ShowError(const std::string& title, const std::string& text);
+
     // Everything that has happened since the last call, in its order. Tells the device about a new size, too.
     void Poll(const std::function<void(const InputEvent&)>& take);
 
