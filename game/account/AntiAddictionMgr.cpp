@@ -48,6 +48,7 @@ struct State {
     Clock clock = Clock::None;
     double seconds = 0;  // of the trial, or of today; those before this start of the game too
     int32_t recordHour = 0;
+    int64_t day = 0;  // of these seconds, as Beijing counts
 };
 PerGame<State> S;
 
@@ -72,6 +73,8 @@ bool VerifyDate()
     return std::ranges::any_of(TableDataMgr::Get<LegalHoliday>().All(),
                                [&](const LegalHoliday* row) { return row->holiday == today; });
 }
+
+int64_t Today() { return (TimerMgr::GetMillisecond() / 60000 + beijing) / (24 * 60); }
 
 int32_t SecondsOfToday()
 {
@@ -99,6 +102,7 @@ void EndTrial()
 {
     StopTiming();
     if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, false)) {
+        panel->SetCanBeClosed(false);  // it may stand there already, from a purchase
         panel->SetCerifySuccessCallback(AntiAddictionMgr::StartTiming);
     }
 }
@@ -150,6 +154,7 @@ void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
         s.unhealthyGameTime = VerifyTime();
         s.isHoliday = VerifyDate();
         s.seconds = SecondsOfToday();
+        s.day = Today();
         if (Minor()) UIMgr::ShowUI(UIDef::UnderageTipUI);
     }
     if (isTiming) StartTiming();
@@ -172,6 +177,7 @@ void AntiAddictionMgr::Update()
         if (s.seconds + Time::nearly >= ExperienceTime) EndTrial();
         return;
     }
+    if (std::exchange(s.day, Today()) != Today()) s.seconds = s.recordHour = 0;
     if (IsDayOver()) return EndDay();
     int32_t hours = int32_t(s.seconds + Time::nearly) / oneHours;
     if (hours <= s.recordHour) return;
@@ -191,7 +197,7 @@ void AntiAddictionMgr::Save()
 {
     auto seconds = int32_t(S().seconds + Time::nearly);
     if (S().clock == Clock::Trial) PlayerProfile::SaveExperienceTime(seconds);
-    if (S().clock == Clock::Day) PlayerProfile::SaveAddictedTime(seconds);
+    if (S().clock == Clock::Day && S().day == Today()) PlayerProfile::SaveAddictedTime(seconds);
 }
 
 bool AntiAddictionMgr::CheckPurchaseAmount(float price)

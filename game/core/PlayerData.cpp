@@ -90,6 +90,7 @@ void CallBack_APTimerOver()
 void InitializeAP()
 {
     State& s = S();
+    if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // of the game as it was before
     if (s.apRecoverTimestamp == 0) return RecoverAP();
     int32_t now = TimerMgr::GetSeconds(), gained = 0;
     if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {

@@ -115,6 +115,7 @@ void GotoUI(const std::string& text)
         return Debug::LogWarningFormat("No link leads to {0}", parts[0]);
     }
     if (PlayerData::Level() < link->fromLevel) return;
+    if (link->panel == UIDef::MainUI) return UIMgr::BackwardToUI(UIDef::MainUI);
     if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
     if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
     UIMgr::ShowUI(link->panel);

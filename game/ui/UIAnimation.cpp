@@ -12,6 +12,7 @@ namespace {
 
 constexpr float INIT_MASK_MAX_ALPHA = 0.86f;
 constexpr float shortestDelay = 0.01f;
+constexpr float beyondEveryScreen = 5000;  // canvas units
 const Color maskNight = Color::Hex(0x19202B).WithAlpha(0);
 
 bool ComesFromOutside(UIAnimationDirEnum direction)
@@ -74,7 +75,7 @@ void UIAnimation::SetHasMask(bool on)
     if (!on || maskObject) return;
     Node* mask = node->Parent()->AddChild("Mask");
     mask->SetActive(false);
-    mask->MakeArea().SetSize({2000, 2000});
+    mask->MakeArea().SetSize({beyondEveryScreen, beyondEveryScreen});
     mask->SetSiblingIndex(node->SiblingIndex());  // right below the target
     mask->Add<Image>()->SetColor({0, 0, 0, 0});
     mask->Add<engine::PointerEvents>()->down.Add(this, [this](const engine::Pointer&) {

@@ -7,6 +7,7 @@
 #include "game/account/panels/GuestEnterGamePanel.h"
 #include "game/account/panels/InputAccountPanel.h"
 #include "game/account/panels/TipLoginPanel.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/ResUpdateMgr.h"
 #include "game/features/social/AnnouncementModel.h"
@@ -106,6 +107,7 @@ void LoginUI::AskWhoIsThere()
     if (!LoginUIModel::UserAccount().account.empty()) return;
     if (!ChannelAsks()) return OfferSignIn();
     ShowOnly(nullptr);
+    AnalyticsModel::UserDefineEvent(SelfEvent::THIRDPARTY_REGISTRATION);
     TipLoginPanel::SignIn();
 }
 

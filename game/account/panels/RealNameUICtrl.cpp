@@ -43,9 +43,11 @@ void RealNameUICtrl::OnShow(std::any canBeClosed)
     confirmCallBack = closeCallback = nullptr;
     idCardInput->SetText("");
     nameInput->SetText("");
-    closeButton->node->SetActive(std::any_cast<bool>(canBeClosed));
+    SetCanBeClosed(std::any_cast<bool>(canBeClosed));
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
+
+void RealNameUICtrl::SetCanBeClosed(bool can) { closeButton->node->SetActive(can); }
 
 void RealNameUICtrl::Confirm()
 {
@@ -60,8 +62,8 @@ void RealNameUICtrl::Confirm()
     event.set_id_card(idCard);
     event.set_name(nameInput->Text());
     verification.Send<Id_card_cert_response>(this, NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, &event,
-                                             [this, idCard](const Id_card_cert_response& reply, bool isSucceed) {
-                                                 if (isSucceed) Answered(reply, idCard);
+                                             [this, idCard](const Id_card_cert_response& reply, Outcome outcome) {
+                                                 if (outcome == Outcome::Yes) Answered(reply, idCard);
                                              });
 }
 

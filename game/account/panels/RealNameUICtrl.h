@@ -14,6 +14,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnShow(std::any canBeClosed) override;
+    void SetCanBeClosed(bool can);
 
     void SetCerifySuccessCallback(std::function<void()> action) { confirmCallBack = std::move(action); }
     void SetCloseButtonCallback(std::function<void()> action) { closeCallback = std::move(action); }

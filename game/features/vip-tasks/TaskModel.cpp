@@ -177,7 +177,7 @@ void Response_OnTaskCountChanged(TaskGameData& task, int32_t change)
 {
     int32_t id = task.TableData().id;
     Debug::Log("Task", Format("任务：{0}的计数+{1}", id, change));
-    if (task.IsOfIsland() && change != 0) {
+    if (task.IsOfIsland()) {
         Change_task_event event;
         event.set_id(uint32_t(id));
         event.set_add_count(uint32_t(change));  // a count that falls wraps

@@ -110,6 +110,38 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
     EXPECT_LT(PlayerProfile::LoadAddictedTime(), 3610);
 }
 
+TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
+{
+    GameOfAMinor game;
+    game.At("202603111900");
+    PlayerProfile::SaveAddictedTime(5000);
+    game.LogIn("20110101");
+    game.Notice();
+    AntiAddictionMgr::StartTiming();
+    game.Step(1);
+    game.At("202603121000");  // the game has been left open over night
+    game.LogIn("20110101");
+    EXPECT_EQ(game.Notice(), "");
+    game.Step(1);
+    AntiAddictionMgr::Save();
+    EXPECT_LE(PlayerProfile::LoadAddictedTime(), 2);
+}
+
+TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
+{
+    GameOfAMinor game;
+    game.At("202603111200");
+    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - 2);
+    game.LogIn("");
+    AntiAddictionMgr::StartTiming();
+    EXPECT_FALSE(AntiAddictionMgr::CheckPurchaseAmount(1));
+    game.Step(1);
+    EXPECT_TRUE(game.Visible("RealNameUI/closeButton"));
+    game.Step(2);
+    EXPECT_TRUE(game.Visible("RealNameUI"));
+    EXPECT_FALSE(game.Visible("RealNameUI/closeButton"));
+}
+
 TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
 {
     GameOfAMinor game;

@@ -88,6 +88,20 @@ TEST(PlayerData, ActionPointsComeBackWhileTheGameIsClosed)
     }
 }
 
+TEST(PlayerData, AGameLoadedAnewForgetsThePointThatWasOnItsWay)
+{
+    TestGame game;
+    const int32_t period = FirstVip().apRecoverTime, limit = FirstVip().apLimit;
+    Loaded earlier(limit - 1, 5);
+    Loaded player(limit);
+    game.Step(6);
+    EXPECT_EQ(PlayerData::CurrentAP(), limit);
+
+    Loaded missing(3, 5);
+    Loaded again(3);  // the server names no time for the next one
+    EXPECT_EQ(PlayerData::ApRecoverTimestamp() - TimerMgr::GetSeconds(), period);
+}
+
 TEST(PlayerData, SpendingActionPointsDoesNotPutOffTheNextOne)
 {
     TestGame game;
