@@ -19,7 +19,7 @@ TEST(TestGame, PlaysAgainstAServerThatOutlivesIt)
         uint64_t found = 0;
         Request request;
         request.Send<Login_data>(nullptr, eCTS_GAMESER_GET_GAME_INFO, nullptr,
-                                 [&](const Login_data& data, bool) { found = data.essential_data().diamond(); });
+                                 [&](const Login_data& data, Outcome) { found = data.essential_data().diamond(); });
         game.Step(0.1);
         return found;
     };

@@ -15,11 +15,11 @@
 #include "game/boot/GameMgr.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/social/UserInforModel.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
@@ -39,12 +39,16 @@ using namespace GameProto;
 
 namespace {
 
+void AllCacheDataSended();
+
 struct State : Owner {
     AccountData userAccount;
     ActionAfterConnected actionAfterConnectedType = ActionAfterConnected::None;
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
-    bool isRegisterLogin = false;  // this login has made the account
+    bool isRegisterLogin = false;        // this login is a new player's
+    int32_t unnamedUser = 0;             // a new one who has not chosen a name yet
+    std::optional<AccountData> refused;  // by the server, for good
     bool isRegisterLoginFirstLoadBaseCamp = false;
 
     Event<> firstLogin, registerSucceed, signedOut;
@@ -55,16 +59,22 @@ struct State : Owner {
     Request binding;
 
     State() { NetMgr::Event_AllCacheDataSended().Add(this, AllCacheDataSended); }
-
-    static void AllCacheDataSended()
-    {
-        if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) LoginUIModel::StartLoadGameData();
-    }
 };
 PerGame<State> S;
 
+// An island that has waited for its connection goes on, unless the server may know another one.
+void AllCacheDataSended()
+{
+    State& s = S();
+    if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // at the name panel
+    if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
+    if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) return LoginUIModel::StartLoadGameData();
+    if (UIMgr::IsOpen(UIDef::AutoReconnectUI)) UIMgr::HideUI(UIDef::AutoReconnectUI);
+}
+
 void ConnectFor(ActionAfterConnected action)
 {
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
     S().actionAfterConnectedType = action;
     GameMgr::ConnectGameServer();
 }
@@ -117,6 +127,8 @@ std::string ErrorText(const Login_response& reply)
 
 void ShowFailure(const std::string& text)
 {
+    if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
+    S().isFirstLogin = true;  // for whoever comes next
     LoginUIModel::LeaveServer();
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail("", text, LoginUIModel::LoginErrorConfirmCallback);
@@ -141,16 +153,13 @@ void UpdateUserAccountInfoExceptName(const Login_response& reply)
     S().getAccountData.Raise(account);
 }
 
-// Someone has played with this account elsewhere meanwhile, so what stands here is out of date.
-void ForgetTheGame()
+// Whom the server has turned down is not tried again by itself, or nobody else could play on this device.
+std::optional<AccountData> Welcome(std::optional<AccountData> account)
 {
-    GameMgr::PrepareBeforeReloadGameData();
-    TimerMgr::ClearAllTimer();
-    NetMgr::ClearAllMessages();
-    GameMgr::IsAutoReconnecting() = false;
-    UIMgr::HideUI(UIDef::AutoReconnectUI);
-    UIMgr::HideUI(UIDef::MainUI);
-    UIMgr::ShowUI(UIDef::LoginUI);
+    const auto& refused = S().refused;
+    bool isRefused =
+        account && refused && account->account == refused->account && account->platformUID == refused->platformUID;
+    return isRefused ? std::nullopt : std::move(account);
 }
 
 void ReportRegistration(Platform_type type)
@@ -166,16 +175,25 @@ void ReportRegistration(Platform_type type)
         2, [type] { AnalyticsModel::UserDefineEvent(SelfEvent::Registration_Success, Codec::ShortName(type)); });
 }
 
+// It will not answer otherwise when it is asked again.
+bool IsForGood(Login_status refusal)
+{
+    return refusal == LOGIN_STATUS_ACCOUNT_PASSWROD_ERR || refusal == LOGIN_STATUS_ERROR_PLATFORM ||
+           refusal == LOGIN_STATUS_ERROR_STATUS || refusal == LOGIN_STATUS_ERROR_ACCOUNT;
+}
+
 // Every way in ends here.
 void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
 {
     const auto* reply = dynamic_cast<const Login_response*>(message);
     if (!reply) return;
-    bool isNew = reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
     State& s = S();
     bool isGuest = s.actionAfterConnectedType != ActionAfterConnected::ThirdpartyAccountLogin;
-    if (!isNew && reply->status() != LOGIN_STATUS_LOGIN_SUCCESS) {
-        bool mayRegister = s.actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin;
+    bool mayRegister = s.actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin;
+    bool mayLogIn = s.actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount;
+    bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
+    if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
+        if (IsForGood(reply->status())) s.refused = s.userAccount;
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
         ZendraGameCallNative::EventLogin(reply->type(), false);
         return ShowFailure(LoginUIModel::ErrorStatus(*reply));
@@ -187,12 +205,16 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     if (isNew) {
         ReportRegistration(reply->type());
         if (s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
+        PlayerData::SetUserName("");  // whoever played before may have had the same one
+        s.unnamedUser = int32_t(reply->user_id());
     } else if (!reply->is_same_equipment() && GameMgr::IsAutoReconnecting()) {
-        ForgetTheGame();
+        // Someone has played with this account elsewhere meanwhile, so what stands here is out of date.
+        GameMgr::EndGame();
+        NetMgr::ClearAllMessages();
     }
     ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
     ZendraGameCallNative::EventLogin(reply->type(), true);
-    s.isRegisterLogin = isNew;
+    s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // who played here before
     UpdateUserAccountInfoExceptName(*reply);
     LoginUIModel::RequestMsgID();
@@ -210,13 +232,9 @@ void SaveIndexArrived(const Login_data& reply)
         s.registerSucceed.Raise();  // the player looks at the name first
         return;
     }
-    if (!NetMgr::IsAllCachedDataSended()) {
-        if (GameMgr::IsAutoReconnecting()) UIMgr::HideUI(UIDef::AutoReconnectUI);
-    } else if (std::exchange(GameMgr::IsAutoReconnecting(), false)) {
-        UIMgr::HideUI(UIDef::AutoReconnectUI);
-    } else {
-        LoginUIModel::StartLoadGameData();
-    }
+    if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();  // and do not play on meanwhile
+    if (NetMgr::IsAllCachedDataSended()) return AllCacheDataSended();
+    if (GameMgr::IsAutoReconnecting()) UIMgr::HideUI(UIDef::AutoReconnectUI);
 }
 
 }  // namespace
@@ -249,12 +267,12 @@ LoadingSliderTextType LoginUIModel::CurrentLoadingSliderTextType() { return S().
 void LoginUIModel::Initialize()
 {
     State& s = S();
-    std::optional<AccountData> outside = PlayerProfile::LoadThirdpartyAccount();
+    std::optional<AccountData> outside = Welcome(PlayerProfile::LoadThirdpartyAccount());
     if (outside && ZendraGameCallNative::CanAutoLogin(outside->platformUID)) {
         s.userAccount = *outside;
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
-    std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
+    std::optional<AccountData> guest = outside ? std::nullopt : Welcome(PlayerProfile::LoadGuestAccountData());
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
     if (s.firstLogin.Empty()) return;
@@ -266,7 +284,9 @@ void LoginUIModel::Initialize()
 
 void LoginUIModel::PlayAsGuest()
 {
-    bool isKnown = !S().userAccount.account.empty();
+    std::optional<AccountData> known = Welcome(PlayerProfile::LoadGuestAccountData());
+    bool isKnown = known && known->type < PLATFORM_TYPE_FACEBOOK;
+    S().userAccount = isKnown ? *known : AccountData{};
     ConnectFor(isKnown ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
 }
 
@@ -337,7 +357,8 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
     event.set_type(type);
     event.set_platform_uid(who.id);
     event.set_icon_url(who.url);
-    auto answered = [type, who](const Login_response& reply, bool) {
+    auto answered = [type, who](const Login_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return;
         if (reply.status() != LOGIN_STATUS_BIND_SUCCESS) {
             if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
                 panel->SetDetail("", ErrorText(reply), std::function<void()>());
@@ -379,7 +400,11 @@ void LoginUIModel::SendRequestMsgId()
     });
 }
 
-void LoginUIModel::StartLoadGameData() { S().startLoadGameData.Raise(S().userAccount.userID); }
+void LoginUIModel::StartLoadGameData()
+{
+    S().unnamedUser = 0;
+    S().startLoadGameData.Raise(S().userAccount.userID);
+}
 
 void LoginUIModel::StartGame()
 {
@@ -417,12 +442,11 @@ void LoginUIModel::LoginErrorConfirmCallback() { GameControl::RequestGameControl
 
 void LoginUIModel::SignOut()
 {
-    PlayerProfile::SaveGameCameraOrthographicSize(int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10));
+    GameMgr::EndGame();
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
     NetMgr::CloseConnect("SignOut");
-    UIMgr::HideAllUI();
-    UIMgr::ShowUI(UIDef::LoginUI);
     S().signedOut.Raise();
+    NetMgr::ForgetPlayer();
     S().userAccount = {};
     S().isFirstLogin = true;  // for whoever comes next
 }

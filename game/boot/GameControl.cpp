@@ -44,12 +44,7 @@ Routine AskAgain()
     GameControl::RequestGameControl();
 }
 
-void ShowLogin()
-{
-    if (UIMgr::IsOpen(UIDef::LoginUI)) return UIMgr::BackwardToUI(UIDef::LoginUI);
-    UIMgr::HideAllUI();
-    UIMgr::ShowUI(UIDef::LoginUI);
-}
+void ShowLogin() { UIMgr::IsOpen(UIDef::LoginUI) ? UIMgr::BackwardToUI(UIDef::LoginUI) : GameMgr::EndGame(); }
 
 constexpr int32_t unreachable = 30700010, unreadable = 30700011;  // texts
 
@@ -182,7 +177,8 @@ void GameControl::RequestGameControl()
     CancelReqeustGameControl();
     if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ShowLogin();
     s.isGameControlPassed = s.redirectToReview = false;
-    GlobalVariable::SetGameState(GameState::LoginModel);
+    // An island that waits for its connection stays one: what still happens there must not pass for nothing.
+    if (!GameMgr::IsAutoReconnecting()) GlobalVariable::SetGameState(GameState::LoginModel);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
 
     std::string address = GameServers::GetWebServiceURL(

@@ -41,6 +41,7 @@
 #include "game/storage/SaveInTime.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/dialogs/InformUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -134,6 +135,19 @@ void GameMgr::RequestAnnouncement()
     });
 }
 
+void GameMgr::Attempt(const std::string& step, const std::function<void()>& go)
+{
+    try {
+        go();
+    } catch (const std::exception& error) {
+        Debug::LogException(error);
+        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, step + error.what());
+        if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
+            panel->SetDetail(step, error.what(), GameControl::RequestGameControl);
+        }
+    }
+}
+
 void GameMgr::VerifyGameAssets()
 {
     if (!GameControl::IsGameControlPassed()) return;
@@ -143,7 +157,8 @@ void GameMgr::VerifyGameAssets()
     }
     Debug::Log("VerifyGameAssets", LogFontSize::Big, "green");
     // The island that waits for its connection goes on with the assets that it is made of.
-    ResUpdateMgr::Init(IsAutoReconnecting() ? "" : GameServers::Get().AssetServer);
+    std::string server = IsAutoReconnecting() ? "" : GameServers::Get().AssetServer;
+    Attempt("VerifyGameAssets", [server] { ResUpdateMgr::Init(server); });
 }
 
 void GameMgr::VerifyGameAssetsFininshCallback()
@@ -173,7 +188,8 @@ void GameMgr::ConnectGameServer()
     s.previousNetworkReachability = Device::Get().reachability;
     LoadGameDataMgr::SetDataLoadOver(false);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::ConnectingGameSever);
-    NetMgr::StartConnect(GameServers::Get().GameServerHost, GameServers::Get().GameServerPort);
+    const GameServers& servers = GameServers::Get();
+    Attempt("ConnectGameServer", [&] { NetMgr::StartConnect(servers.GameServerHost, servers.GameServerPort); });
 }
 
 void GameMgr::GameServerConnected()
@@ -210,10 +226,12 @@ void GameMgr::GetAccountDataHandler(const AccountData& account)
 void GameMgr::RequestGameData(int32_t uid)
 {
     Debug::Log(Format("RequestGameData:{0}", uid), LogFontSize::Big, "green");
-    LocalCache::Init(uid);
-    SaveInTime::Init(uid);
-    LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchGameDataFromServer);
-    LoadGameDataMgr::InitFromGameServer();
+    Attempt(Format("RequestGameData{0}", uid), [uid] {
+        LocalCache::Init(uid);
+        SaveInTime::Init(uid);
+        LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchGameDataFromServer);
+        LoadGameDataMgr::InitFromGameServer();
+    });
 }
 
 void GameMgr::MapMgrMapInitialzeLoadFinish()
@@ -260,6 +278,7 @@ void GameMgr::Paused(bool paused)
 
 void GameMgr::Quit()
 {
+    MapMgr::ClearPurificationList();  // what the orbs in the air have healed is still to be reported
     // pending: PlunderInProgressModel::RefreshDataOnDropped()
     // pending: WorldWarMgr::AbnormalDisconnectionInit()
     SaveGame();
@@ -289,35 +308,32 @@ void GameMgr::Resume()
 
 void GameMgr::DisconnectHandle()
 {
-    if (S().isAutoReconnecting) return AutoReconnect();
-    // What the server takes back is not kept either.
-    if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::Rollback) SaveGame();
-    switch (NetMgr::StatusWhenDisconnected()) {
+    // pending: MajorFestivalsModel::IsActivityOpen() saves the festival's map, whatever the server takes back
+    DisconnectStatus why = NetMgr::StatusWhenDisconnected();
+    if (why != DisconnectStatus::Rollback) SaveGame();
+    switch (why) {
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:
         case DisconnectStatus::SocketClosedWhenSending:
+            if (S().isAutoReconnecting) return AutoReconnect();
             UIMgr::ShowUI(UIDef::ReConnectUI);
             return;
         case DisconnectStatus::AccountAlreadyInGame:
+            if (S().isAutoReconnecting) EndGame();
             return NetErrorUICtrl::ShowError("", L10NMgr::GetText(20400013), GameControl::RequestGameControl);
         case DisconnectStatus::NormalPlayGaming:
         case DisconnectStatus::AppStayTooLongInBackground:
             return AutoReconnect();
         case DisconnectStatus::ErrorFlow:
-            PrepareBeforeReloadGameData();
-            TimerMgr::ClearAllTimer();
+            EndGame();
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001),
                                              LostText(" Server skip some client message cause wrong flow value"),
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
-            PrepareBeforeReloadGameData();
-            TimerMgr::ClearAllTimer();
+            EndGame(false);
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001), LostText(NetAPI::ErrorText()),
                                              [this] { RollBack(); });
         case DisconnectStatus::SignOut:
-            PrepareBeforeReloadGameData();
-            TimerMgr::ClearAllTimer();
-            return GlobalVariable::SetGameState(GameState::LoginModel);
         case DisconnectStatus::LoadingMap:
         case DisconnectStatus::LoginFailed:
             return;
@@ -336,9 +352,22 @@ void GameMgr::AutoReconnect()
 void GameMgr::RollBack()
 {
     Debug::Log("开始回滚", LogFontSize::Big, "red");
-    MapMgr::ClearMap();
     NetMgr::ClearAllMessages();
     GameControl::RequestGameControl();
+}
+
+void GameMgr::EndGame(bool isWorthSaving)
+{
+    DisconnectStatus status = NetMgr::StatusWhenDisconnected();
+    GameControl::CancelReqeustGameControl();
+    S().isAutoReconnecting = false;
+    isWorthSaving ? SaveGame() : MapMgr::ClearMap();
+    PrepareBeforeReloadGameData();
+    UIMgr::HideAllUI();  // the map goes with its screen
+    TimerMgr::ClearAllTimer();
+    GlobalVariable::SetGameState(GameState::LoginModel);
+    NetMgr::SetStatusWhenDisconnected(status);
+    UIMgr::ShowUI(UIDef::LoginUI);
 }
 
 void GameMgr::PrepareBeforeReloadGameData()

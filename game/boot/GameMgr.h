@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/core/Date.h"
@@ -20,7 +21,13 @@ public:
 
     static void RequestAnnouncement();  // GameControl has let this client in
     static void VerifyGameAssets();
+    // A step on the way to the island. What fails there is reported, and the player can begin anew.
+    static void Attempt(const std::string& step, const std::function<void()>& go);
     static void ConnectGameServer();
+
+    // The player's game ends here, whatever the way out: signed out, refused, lost or out of date. Nothing of it runs
+    // on, and the title takes its place. What the server has taken back is not worth saving.
+    static void EndGame(bool isWorthSaving = true);
     static void PrepareBeforeReloadGameData();
 
     static bool IsGameAssetsReady();  // what an update has brought is in use

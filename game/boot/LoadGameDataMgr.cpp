@@ -5,6 +5,7 @@
 #include "engine/core/Game.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
@@ -36,13 +37,14 @@ constexpr float patience = 60;  // seconds
 
 struct State {
     bool dataLoadOver = false;
-    bool isGetGameInfo = true;
+    DelayAction watch;
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
 
 void LoadServerGameData(const Login_data& data)
 {
+    NetMgr::TrustTheGame();
     const Game_data& game = data.game_data();
     PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
                                         data.essential_data(), game.ap_data(), game.camp_data().star());
@@ -91,8 +93,8 @@ void Request()
         if (!reply) {
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(22900024), L10NMgr::GetText(31500003), Request);
         }
-        S().isGetGameInfo = true;
-        LoadServerGameData(*reply);
+        Timer::Remove(S().watch);
+        GameMgr::Attempt("LoadServerGameData", [reply] { LoadServerGameData(*reply); });
     });
 }
 
@@ -100,9 +102,8 @@ void Request()
 
 void LoadGameDataMgr::InitFromGameServer()
 {
-    S().isGetGameInfo = false;
-    Timer::AddDelayFunc(patience, [] {
-        if (S().isGetGameInfo) return;
+    Timer::Remove(S().watch);
+    S().watch = Timer::AddDelayFunc(patience, [] {
         Debug::Log("获取GameData超时（超过60s)，自动上传日志");
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_DATA_GET_TIME_OUT_60S,
                                        Format("{0}", LoginUIModel::UserAccount().userID));

@@ -168,8 +168,8 @@ void MapMgr::SetIgnoreHighArea(bool on) { S().ignoreHighArea = on; }
 
 void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
 {
-    auto read = [answered](const GameProto::Response_cost_diamond_total& reply, bool isSucceed) {
-        if (isSucceed) SetCostDiamondTotal(int32_t(reply.total()));
+    auto read = [answered](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
         if (answered) answered();
     };
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,

@@ -6,10 +6,10 @@
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/unlock/MapUnlock.h"
@@ -24,7 +24,6 @@
 #include "game/ui/UIMgr.h"
 
 using engine::Format;
-using engine::Log;
 using enum NetAPIDef::Id;
 
 namespace {
@@ -44,7 +43,7 @@ bool IsSecret(int32_t cmd)
 void Report(const std::string& error)
 {
     AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, error);
-    Log::Error(error);
+    Debug::LogError(error);
 }
 
 void KeepUnreadable(const MsgData& frame)
@@ -120,7 +119,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
         NetErrorUICtrl::ShowError(
             L10NMgr::GetText(30700001),
             Format("{0}\n{1}\nUnknow CMD:{2:x}", L10NMgr::GetText(30700002), L10NMgr::GetText(30700003), frame.cmd));
-        return Log::Error(Format("Unknow CMD:{0:x}", frame.cmd));
+        return Debug::LogError(Format("Unknow CMD:{0:x}", frame.cmd));
     }
     if (!received.rejected.empty()) return RollBack(received.rejected);
 
@@ -137,6 +136,6 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
             ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
             return NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
         case eSTC_EVENT_NOT_OPEN:
-            return Log::Info("服务端返回活动已经结束");
+            return Debug::Log("服务端返回活动已经结束");
     }
 }

@@ -18,6 +18,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
+#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -30,7 +31,6 @@
 #include "game/proto/Codec.h"
 
 using engine::Format;
-using engine::Log;
 using engine::SocketBase;
 using engine::SocketState;
 using Received = std::vector<ReceivedMessage>;
@@ -44,6 +44,7 @@ constexpr size_t MAX_MESSAGE_LENGTH = 2000;
 struct CallbackData {
     int32_t msgID = 0;
     NetMgr::Callback callback;
+    std::function<void()> lost;
     std::shared_ptr<const google::protobuf::Message> msg;
     bool isSucceed = false;
 };
@@ -66,6 +67,7 @@ struct State {
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
     DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
+    bool isGameInDoubt = false;
 
     int32_t uid = 0;
     SentMessages sentMessages{""};
@@ -100,22 +102,22 @@ Received Understand(MsgTool& msgTool, const std::string& bytes)
     try {
         frames = msgTool.Decode(bytes);
     } catch (const MsgTool::Damaged& damage) {
-        Log::Error(damage.what());
+        Debug::LogError(damage.what());
     }
     Received all;
     for (MsgData& frame : frames) {
         all.push_back(NetAPI::Parse(std::move(frame)));
-        if (!Log::Heard()) continue;
+        if (!Debug::Enabled()) continue;
         const auto& [data, message, rejected, isUnknown, isUnreadable] = all.back();
         if (data.cmd == NetAPIDef::eSTC_ACCESS_HEART_PACKET) {
-            Log::Info(Format("NetMgr 收到了编号：{0} 的心跳", data.flow));
+            Debug::Log(Format("NetMgr 收到了编号：{0} 的心跳", data.flow));
             continue;
         }
         std::string text = ForLog(message.get());
         if (engine::text::Length(text) > MAX_MESSAGE_LENGTH) {
             text = engine::text::Cut(text, 0, MAX_MESSAGE_LENGTH) + " 太长，已截断";
         }
-        Log::Info(Format("NetMgr 收到了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", data.flow, data.cmd, text));
+        Debug::Log(Format("NetMgr 收到了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", data.flow, data.cmd, text));
     }
     return all;
 }
@@ -135,8 +137,8 @@ void Arrived(State& s, const Received& messages)
             s.waitingPostCallbacks.push_back(std::move(request.mapped()));
         }
         auto push = s.serverPushCallbackDict.find(frame.cmd);
-        bool isPush = push != s.serverPushCallbackDict.end();
-        s.waitingPostCallbacks.push_back({0, isPush ? push->second : nullptr, received.message, true});
+        bool isPush = push != s.serverPushCallbackDict.end() && !received.isUnreadable;
+        s.waitingPostCallbacks.push_back({0, isPush ? push->second : nullptr, {}, received.message, true});
         NetAPI::OnReceiveData(received);
     }
 }
@@ -148,6 +150,16 @@ void ProcessCallback(State& s)
         s.waitingPostCallbacks.pop_front();
         if (!next.callback) return;
         next.callback(next.msgID, next.msg.get(), next.isSucceed);
+    }
+}
+
+// What has not been answered when a connection ends never will be.
+void LoseAnswers(State& s)
+{
+    std::map<int32_t, CallbackData> inOrder;
+    for (auto& [msgID, request] : std::exchange(s.callbackDataDict, {})) inOrder.emplace(msgID, std::move(request));
+    for (auto& [msgID, request] : inOrder) {
+        if (request.lost) engine::Guard("a lost answer", request.lost);
     }
 }
 
@@ -167,9 +179,9 @@ void ProcessHeartbeat(State& s)
     NetMgr::CloseConnect("心跳停止");
 }
 
-void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback)
+void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback, std::function<void()> lost = {})
 {
-    if (callback) s.callbackDataDict[message.flow] = {message.flow, std::move(callback)};
+    if (callback) s.callbackDataDict[message.flow] = {message.flow, std::move(callback), std::move(lost)};
     s.client.Send(s.msgTool.Encode(message));
 }
 
@@ -188,11 +200,11 @@ void ProcessCachedUnSendMessages(State& s)
     if (!s.cachedUnSendMessages.empty()) {
         MsgData next = std::move(s.cachedUnSendMessages.front());
         s.cachedUnSendMessages.pop_front();
-        Log::Info(Format("NetMgr+Cache 进入游戏时 重新发送了编号 {0}, ID {1}(0x{1:X})的消息", next.flow, next.cmd));
+        Debug::Log(Format("NetMgr+Cache 进入游戏时 重新发送了编号 {0}, ID {1}(0x{1:X})的消息", next.flow, next.cmd));
         DoCachedSend(s, next);
     }
     if (s.initCachedDataCount > 0 || s.isAllCachedDataSended) return;
-    Log::Info("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
+    Debug::Log("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
     s.isAllCachedDataSended = true;
     auto purpose = LoginUIModel::ActionAfterConnectedType();
     if (purpose == ActionAfterConnected::RegistGuestAccount) return;
@@ -204,6 +216,7 @@ void ProcessCachedUnSendMessages(State& s)
 void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
 {
     if (s.client.State() != SocketState::Connected || !s.uid) {
+        s.isGameInDoubt = true;
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
         s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
@@ -212,7 +225,7 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     MsgData message{cmd, s.msgIDCache, std::move(body)};
     s.msgIDCache += 2;
     s.sentMessages.Save(message);
-    Log::Info(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
+    Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
     if (!s.isCachedInit) return;  // its file is read after the login
     if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
     DoCachedSend(s, message);
@@ -227,7 +240,7 @@ void NetMgr::Init()
     auto onMain = [poster = engine::ActionQueue::Engine().MakePoster(), main = std::this_thread::get_id()](
                       auto action) { std::this_thread::get_id() == main ? action() : poster.Post(std::move(action)); };
     s.client.Connected.Add([&s](SocketBase&, const engine::EndPoint& to) {
-        Log::Info("NetMgr SocketClient connected to: " + to.Text());
+        Debug::Log("NetMgr SocketClient connected to: " + to.Text());
         s.isNewStream = true;
         s.isComplete = true;
         s.isConnecting = false;
@@ -237,7 +250,7 @@ void NetMgr::Init()
         onMain([&s, messages = Understand(s.msgTool, bytes)] { Arrived(s, messages); });
     });
     s.client.Disconnected.Add([&s, onMain](SocketBase&, const std::string& reason) {
-        Log::Info("NetMgr SocketClient disconnected: " + reason);
+        Debug::Log("NetMgr SocketClient disconnected: " + reason);
         onMain([&s, reason] {
             AnalyticsModel::UserErrorEvent(SelfEvent::GAME_SERVER_CLOSE_INFO,
                                            Format("{0}:{1}", ZendraGameCallNative::GetCountryShortName(), reason));
@@ -247,10 +260,10 @@ void NetMgr::Init()
         });
     });
     s.client.StateChanged.Add([](SocketBase&, SocketState state) {
-        Log::Info(Format("NetMgr SocketClient state change to: {0}", NameOf(state)));
+        Debug::Log(Format("NetMgr SocketClient state change to: {0}", NameOf(state)));
     });
     s.client.ErrorReceived.Add([&s, onMain](SocketBase&, const std::string& function, const std::string& error) {
-        Log::Info(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
+        Debug::Log(Format("NetMgr SocketClient error in function : {0}. Error: {1}", function, error));
         onMain([&s] {
             if (!std::exchange(s.isConnecting, false)) return;
             GameServers::Get().UseCachedGameServer = false;
@@ -272,6 +285,7 @@ void NetMgr::Update()
     } else if (s.disconnectFlag) {
         s.disconnectFlag = false;
         s.isConnecting = true;
+        LoseAnswers(s);
         s.disconnected.Raise();
     }
 }
@@ -283,10 +297,10 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
     if (addresses.empty()) {
         GameServers::Get().UseCachedGameServer = false;
         NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
-        return Log::Error(Format("NetMgr 域名{0}解析出错", host));
+        return Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
     }
+    LoseAnswers(s);
     s.client.Connect({addresses.front(), uint16_t(port)});
-    s.callbackDataDict.clear();
     s.isConnecting = true;
     s.isCachedInit = false;
 }
@@ -308,21 +322,21 @@ engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
 
 engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
 
-int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback)
+int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std::function<void()> lost)
 {
     State& s = S();
     if (s.client.State() != SocketState::Connected) return -1;
     if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
         auto now =
             engine::FormatDate("yyyy/M/d H:mm:ss", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
-        Log::Info(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
-    } else if (Log::Heard()) {
-        Log::Info(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, ForLog(message)));
+        Debug::Log(Format("NetMgr {0}点 发送了Flow: {1} 的心跳", now, s.msgID));
+    } else if (Debug::Enabled()) {
+        Debug::Log(Format("NetMgr 发送了Flow：{0}, CMD：0x{1:X}的消息, 消息内容：{2}", s.msgID, cmd, ForLog(message)));
     }
     MsgData data{cmd, s.msgID};
     s.msgID += 2;
     if (message) data.data = Codec::Encode(*message);
-    SendFrame(s, data, std::move(callback));
+    SendFrame(s, data, std::move(callback), std::move(lost));
     return data.flow;
 }
 
@@ -341,7 +355,7 @@ void NetMgr::CacheSend(int32_t cmd, const Message* message)
 {
     std::optional<std::string> body;
     if (message) body = Codec::Encode(*message);
-    Report(S(), cmd, std::move(body), Log::Heard() ? ForLog(message) : "");
+    Report(S(), cmd, std::move(body), Debug::Enabled() ? ForLog(message) : "");
 }
 
 void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd, text, text); }
@@ -352,7 +366,14 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     s.uid = uid;
     s.sentMessages = SentMessages(engine::Files::Persistent(Format("Cache/{0}", uid)));
     auto missing = s.sentMessages.Load(msgIDFromServer);
-    s.msgIDCache = ((missing.empty() ? msgIDFromServer : missing.back().flow) | 1) + 1;  // the next even number
+    s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
+    // The server counts without gaps, also where a file is missing here.
+    for (MsgData& message : missing) {
+        int32_t before = std::exchange(message.flow, std::exchange(s.msgIDCache, s.msgIDCache + 2));
+        if (before == message.flow) continue;
+        s.sentMessages.Save(message);
+        s.sentMessages.Remove(before);
+    }
     for (MsgData& message : s.sentMessages.LoadUnsent()) {
         message.flow = std::exchange(s.msgIDCache, s.msgIDCache + 2);
         s.sentMessages.Save(message);
@@ -369,12 +390,18 @@ bool NetMgr::IsAllCachedDataSended() { return S().isAllCachedDataSended; }
 
 engine::Event<>& NetMgr::Event_AllCacheDataSended() { return S().allCacheDataSended; }
 
+void NetMgr::ForgetPlayer() { S().uid = 0; }
+
 void NetMgr::ClearAllMessages()
 {
     if (S().uid) S().sentMessages.Clear();
 }
 
 int32_t NetMgr::CacheUser() { return S().uid; }
+
+void NetMgr::DoubtTheGame() { S().isGameInDoubt = true; }
+bool NetMgr::IsGameInDoubt() { return S().isGameInDoubt; }
+void NetMgr::TrustTheGame() { S().isGameInDoubt = false; }
 
 DisconnectStatus NetMgr::StatusWhenDisconnected() { return S().statusWhenDisconnected; }
 

@@ -43,8 +43,10 @@ public:
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
 
-    // The request's number, or -1 when nothing could be sent. A connection that ends takes its callbacks with it.
-    static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {});
+    // The request's number, or -1 when nothing could be sent. A connection that ends takes its callbacks with it, and
+    // tells those who wait by lost. Features ask through a Request.
+    static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
+                        std::function<void()> lost = {});
     static bool IsWaitingFor(int32_t msgID);  // until its callback runs, or never will
     static void RegisterServerPushMessage(int32_t cmd, Callback callback);
 
@@ -59,6 +61,12 @@ public:
     static engine::Event<>& Event_AllCacheDataSended();
     static void ClearAllMessages();
     static int32_t CacheUser();
+    static void ForgetPlayer();  // they have signed out
+
+    // The server may know another game than the one that stands here: the next login loads it anew.
+    static void DoubtTheGame();
+    static bool IsGameInDoubt();
+    static void TrustTheGame();  // it has just been loaded
 
     static DisconnectStatus StatusWhenDisconnected();
     static void SetStatusWhenDisconnected(DisconnectStatus status);

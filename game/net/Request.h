@@ -1,25 +1,43 @@
 #pragma once
 #include "game/net/NetMgr.h"
 
+// What became of a question. Lost: the server may have done it or not, and the reply is empty. No is also said where
+// the server's answer has a status of its own, which the receiver reads himself.
+enum class Outcome { Yes, No, Lost };
+
+// Whether a yes gives the player something or takes it. When the answer to such a question is lost, nobody knows what
+// the player owns, so the game is loaded anew once there is a connection again.
+enum class Books { No, Yes };
+
 // A question to the server that is asked once at a time, as a member of whoever asks. It is over with its answer, and
 // with the connection; what the answer needs to know goes along in the callback.
 class Request {
 public:
-    // answered(const Reply&, bool isSucceed) is left out once the owner's life has ended. False when an earlier
-    // question is still under way, or when there is no connection.
+    explicit Request(Books books = Books::No) : books(books) {}
+
+    // answered(const Reply&, Outcome) runs once, unless the owner's life has ended. False, and no answer, when an
+    // earlier question is still under way or there is no connection.
     template <class Reply, class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, F answered)
     {
         if (IsUnderWay()) return false;
-        auto reply = [answered = std::move(answered)](int32_t, const NetMgr::Message* response,
-                                                      bool isSucceed) mutable {
-            answered(response ? static_cast<const Reply&>(*response) : Reply::default_instance(), isSucceed);
+        auto tell = engine::Alive(owner, std::move(answered));
+        auto lost = [tell, books = books]() mutable {
+            if (books == Books::Yes) NetMgr::DoubtTheGame();
+            tell(Reply::default_instance(), Outcome::Lost);
         };
-        msgID = NetMgr::Send(cmd, message, engine::Alive(owner, std::move(reply)));
+        auto reply = [tell, lost, books = books](int32_t, const NetMgr::Message* response, bool isSucceed) mutable {
+            const auto* expected = dynamic_cast<const Reply*>(response);
+            if (expected) return tell(*expected, isSucceed ? Outcome::Yes : Outcome::No);
+            lost();
+            if (books == Books::Yes) NetMgr::CloseConnect("an answer cannot be read");
+        };
+        msgID = NetMgr::Send(cmd, message, std::move(reply), std::move(lost));
         return msgID > 0;
     }
     bool IsUnderWay() const { return NetMgr::IsWaitingFor(msgID); }
 
 private:
+    Books books;
     int32_t msgID = -1;
 };

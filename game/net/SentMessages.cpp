@@ -3,13 +3,12 @@
 #include "engine/assets/Bytes.h"
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/core/Debug.h"
 
 using engine::ByteReader;
 using engine::Files;
 using engine::Format;
-using engine::Log;
 
 namespace {
 
@@ -38,21 +37,22 @@ void SentMessages::Save(const MsgData& message) const
         engine::PutNumber(bytes, number);
     }
     bytes += body;
-    if (!Files::Write(Format(SendCacheFile, folder, message.flow), bytes)) {
-        Log::Error(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
+    // It must outlast the program, not the machine: waiting for the disk would cost a frame.
+    if (!Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) {
+        Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
     }
 }
 
 void SentMessages::Remove(int32_t flow) const
 {
     std::string path = Format(SendCacheFile, folder, flow);
-    if (!Files::Exists(path)) return Log::Error(Format("要删除的文件不存在：{0}", path));
+    if (!Files::Exists(path)) return Debug::LogError(Format("要删除的文件不存在：{0}", path));
     Files::Delete(path);
 }
 
 void SentMessages::Clear() const
 {
-    Log::Info("NetMgr+Cache 清除所有本地缓存");
+    Debug::Log("NetMgr+Cache 清除所有本地缓存");
     Files::Delete(folder);
 }
 
@@ -60,7 +60,7 @@ std::vector<MsgData> SentMessages::Load(int32_t applied) const
 {
     Files::MakeFolder(folder);
     auto names = Files::List(folder, "Sended_*.dat");
-    Log::Info(Format("NetMgr+Cache 本地缓存中有{0}条已发送信息", names.size()));
+    Debug::Log(Format("NetMgr+Cache 本地缓存中有{0}条已发送信息", names.size()));
 
     std::vector<MsgData> missing;
     for (const std::string& name : names) {
@@ -69,23 +69,23 @@ std::vector<MsgData> SentMessages::Load(int32_t applied) const
         std::string bytes = Files::Read(path).value_or("");
         ByteReader file(bytes);
         if (!number || file.Number<int32_t>() != number) {
-            Log::Error(Format("文件：{0}被篡改，msgID不一致！", path));
+            Debug::LogError(Format("文件：{0}被篡改，msgID不一致！", path));
         } else if (*number <= applied) {
-            Log::Info(Format("文件：{0}中的msgID：{1}已经落后于服务器，清除该缓存！", path, *number));
+            Debug::Log(Format("文件：{0}中的msgID：{1}已经落后于服务器，清除该缓存！", path, *number));
             Files::Delete(path);
         } else if (auto message = ReadRecord(file)) {
-            Log::Info(Format("文件：{0}中的msgID：{1}已经超过服务器，显然服务器没有收到该请求，需要重新发送！", path,
-                             *number));
+            Debug::Log(Format("文件：{0}中的msgID：{1}已经超过服务器，显然服务器没有收到该请求，需要重新发送！", path,
+                              *number));
             if (message->data->empty()) message->data.reset();
             message->flow = *number;
             missing.push_back(std::move(*message));
         } else {
-            Log::Error(Format("NetMgr+Cache LoadSendedMessage: {0}", path));
+            Debug::LogError(Format("NetMgr+Cache LoadSendedMessage: {0}", path));
         }
     }
     std::ranges::sort(missing, {}, &MsgData::flow);
     if (!missing.empty()) {
-        Log::Info(Format("NetMgr+Cache 本地缓存中有{0}条已发送信息未成功送达，重新发送", missing.size()));
+        Debug::Log(Format("NetMgr+Cache 本地缓存中有{0}条已发送信息未成功送达，重新发送", missing.size()));
     }
     return missing;
 }
@@ -99,12 +99,12 @@ std::vector<MsgData> SentMessages::LoadUnsent() const
     while (file.Left()) {
         auto message = ReadRecord(file);
         if (!message) {
-            Log::Error("NetMgr+Cache LoadUnSendMessage Error:" + std::to_string(file.Left()));
+            Debug::LogError("NetMgr+Cache LoadUnSendMessage Error:" + std::to_string(file.Left()));
             break;
         }
         messages.push_back(std::move(*message));
     }
-    Log::Info(Format("NetMgr+Cache 本地缓存中有{0}条未发送信息", messages.size()));
+    Debug::Log(Format("NetMgr+Cache 本地缓存中有{0}条未发送信息", messages.size()));
     return messages;
 }
 

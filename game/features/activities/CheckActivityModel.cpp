@@ -127,8 +127,9 @@ void AskForStages()
     if (s.checkStageList.empty() || s.cumulativeCheckDays <= s.checkStageList.back()->Day()) return;
     s.checkStageList.clear();
     s.request.Send<Response_get_check_activity>(&s, NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
-                                                [](const Response_get_check_activity& reply, bool isSucceed) {
-                                                    if (isSucceed) CheckActivityModel::RefreshCheckStageData(reply);
+                                                [](const Response_get_check_activity& reply, Outcome outcome) {
+                                                    if (outcome == Outcome::Yes)
+                                                        CheckActivityModel::RefreshCheckStageData(reply);
                                                 });
 }
 
@@ -179,8 +180,8 @@ void CheckActivityModel::Requset_CheckActivityData()
     s.dailyCheckList.clear();
     s.checkStageList.clear();
     s.request.Send<Response_get_check_activity>(&s, NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
-                                                [](const Response_get_check_activity& reply, bool isSucceed) {
-                                                    if (isSucceed) InitializeGameData(reply);
+                                                [](const Response_get_check_activity& reply, Outcome outcome) {
+                                                    if (outcome == Outcome::Yes) InitializeGameData(reply);
                                                 });
 }
 

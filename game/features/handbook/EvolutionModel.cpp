@@ -33,8 +33,8 @@ struct State : engine::Owner {
     engine::Event<bool> tipStatus;
     engine::Event<const ShowData&, bool> over;
 
-    bool isEvolving = false, hasSucceeded = false;
-    Request request;
+    bool isEvolving = false;
+    Request request{Books::Yes};
 };
 engine::PerGame<State> S;
 
@@ -127,32 +127,39 @@ void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeLis
     TrophyBallMgr::AddTrophyBall(place, std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
 }
 
-template <class Reply>
-void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question)
+void Over(const ShowData& data, bool hasSucceeded)
 {
-    State& s = S();
-    s.request.Send<Reply>(&s, cmdId, &question, [](const Reply&, bool isSucceed) { S().hasSucceeded = isSucceed; });
+    S().isEvolving = false;
+    S().over.Raise(data, hasSucceeded);
+}
+
+template <class Reply>
+void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const ShowData& data,
+         const std::vector<Ref<MapObject>>& removeList)
+{
+    auto answered = [=](const Reply&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return Over(data, false);
+        Report(cmdId, data);
+        Exchange(data, removeList);
+        Over(data, true);
+    };
+    if (!S().request.Send<Reply>(&S(), cmdId, &question, answered)) Over(data, false);
 }
 
 engine::Routine TakePlace(int32_t cmdId, ShowData data)
 {
-    State& s = S();
     GameProto::Evolve_monster_request question;
     std::vector<Ref<MapObject>> removeList = Fill(question, data);
     co_await engine::Seconds{flightOfTheIcons};
-    if (std::ranges::all_of(removeList, [](const auto& one) { return bool(one); })) {
-        MapMgr::CallOutForMerge(removeList);
-        cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER ? Ask<GameProto::Act_activity_data_response>(cmdId, question)
-                                                        : Ask<GameProto::Game_common_response>(cmdId, question);
+    bool allAreThere = std::ranges::all_of(removeList, [](const auto& one) { return bool(one); });
+    if (!allAreThere) {
+        Over(data, false);
+        co_return;
     }
-    // A connection that ends brings no answer.
-    while (s.request.IsUnderWay()) co_await engine::NextFrame{};
-    s.isEvolving = false;
-    if (s.hasSucceeded) {
-        Report(cmdId, data);
-        Exchange(data, removeList);
-    }
-    s.over.Raise(data, s.hasSucceeded);
+    MapMgr::CallOutForMerge(removeList);
+    bool isActivity = cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER;
+    isActivity ? Ask<GameProto::Act_activity_data_response>(cmdId, question, data, removeList)
+               : Ask<GameProto::Game_common_response>(cmdId, question, data, removeList);
 }
 
 }  // namespace
@@ -211,7 +218,6 @@ bool EvolutionModel::Evolve(int32_t cmdId, const ShowData& data)
     State& s = S();
     if (s.isEvolving || !CanEvolve(data)) return false;
     s.isEvolving = true;
-    s.hasSucceeded = false;
     s.Run(TakePlace(cmdId, data));
     return true;
 }

@@ -8,7 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
+#include "game/net/Request.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -17,6 +17,7 @@ namespace {
 struct State : Owner {
     std::map<int32_t, int32_t> dataDic;
     std::map<int32_t, int32_t> remainMountDic;  // what may still drop for free today
+    Request loading;
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;
@@ -65,10 +66,11 @@ void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimit
 void BackpackModel::LoadGameDataFromServer()
 {
     S().remainMountDic.clear();
-    auto answered = [](int32_t, const NetMgr::Message* reply, bool isSucceed) {
-        if (isSucceed) TakeOver(static_cast<const GameProto::Extend_data_response*>(reply)->extend_data());
+    auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
+        if (outcome == Outcome::Yes) TakeOver(reply.extend_data());
     };
-    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
+    S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
 }
 
 Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }

@@ -22,7 +22,7 @@ namespace {
 
 struct State : Owner {
     std::optional<LimitedTimePackageData> currentData;
-    Request exchange;
+    Request loading, exchange{Books::Yes};
     Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
 };
 PerGame<State> S;
@@ -95,14 +95,15 @@ Event<>& LimitedTimePackageModel::Event_EndOfCountdown() { return S().endOfCount
 
 void LimitedTimePackageModel::LoadGameDataFromServer()
 {
-    auto answered = [](int32_t, const NetMgr::Message* message, bool isSucceed) {
-        if (!isSucceed) return;
-        const auto& reply = static_cast<const Get_limited_time_package_response&>(*message);
+    auto answered = [](const Get_limited_time_package_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
+        if (outcome != Outcome::Yes) return;
         Forget();
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) TakeOver(reply.current_data());
         S().loadGameDataOver.Raise();
     };
-    NetMgr::Send(NetAPIDef::eCTS_CMD_GET_LIMITED_TIME_PACKAGE, nullptr, answered);
+    S().loading.Send<Get_limited_time_package_response>(&S(), NetAPIDef::eCTS_CMD_GET_LIMITED_TIME_PACKAGE, nullptr,
+                                                        answered);
 }
 
 // The time may run out before the answer comes; what was asked for is paid and unpacked all the same.
@@ -113,8 +114,8 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
     Exchange_limited_time_package_request request;
     request.set_id(uint32_t(package->id));
     auto answered = [id = package->id, price = package->needDiamond, bought = std::move(bought)](
-                        const Exchange_limited_time_package_response& reply, bool isSucceed) {
-        if (!isSucceed) return;
+                        const Exchange_limited_time_package_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
         Pay(price);
         std::vector<ShowObjectData> shown = Unpack(reply);
         Report(SelfEvent::LimitedPackage_Received_1, id, "");

@@ -19,8 +19,8 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/net/panels/LinkServerUI.h"
+#include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
@@ -40,6 +40,7 @@ struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
     bool isRestoring = false, isManuallyRestore = false;
     PurchaseItem currentItem;
+    Request step;                           // of the purchase
     std::set<int32_t> pendingTicketIdList;  // paid or about to be, and not delivered yet
     std::set<int32_t> deliveredTickets;
 
@@ -67,14 +68,15 @@ void EndPurchase()
     GlobalVariable::HideLinkServer();
 }
 
-// Each step ends the purchase when its question cannot be asked.
-template <class F>
+// Each step ends the purchase when its question cannot be asked or is not answered.
+template <class Reply, class F>
 void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
 {
-    auto reply = [answered](int32_t, const NetMgr::Message* message, bool isSucceed) {
-        if (S().isPurchasing) answered(message, isSucceed);
+    auto reply = [answered](const Reply& reply, Outcome outcome) {
+        if (!S().isPurchasing) return;
+        outcome == Outcome::Lost ? EndPurchase() : answered(reply, outcome == Outcome::Yes);
     };
-    if (NetMgr::Send(cmd, &question, reply) < 0) EndPurchase();
+    if (!S().step.Send<Reply>(&S(), cmd, &question, reply)) EndPurchase();
 }
 
 // Who plays as a guest pays in the store of the channel that has brought the game to this device.
@@ -152,13 +154,11 @@ void CreateTicket()
     request.set_device(Device::Get().model);
     request.set_system(Device::Get().system);
     request.set_open_id(account.platformUID);
-    Ask(NetAPIDef::eCTS_CREATE_TICKET, request, [](const NetMgr::Message* reply, bool isSucceed) {
-        RequestCreateTicketFinish(static_cast<const Create_ticket_response&>(*reply), isSucceed);
-    });
+    Ask<Create_ticket_response>(NetAPIDef::eCTS_CREATE_TICKET, request, RequestCreateTicketFinish);
 }
 
 // Some builds pay on a web page. The server sees to all the rest then.
-void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply)
+void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
 {
     if (!reply.is_on()) return CreateTicket();
     Device::OpenAddress(Format("{0}user_id={1}&package={2}&product_id={3}&version={4}&country={5}", reply.url(),
@@ -322,7 +322,6 @@ void PurchaseFailed(const std::string& reason)
 void ConnectionLost()
 {
     State& s = S();
-    if (s.isPurchasing && !s.isPayBegin) EndPurchase();
     s.round++;
     s.waitingCheckTicketIdList.clear();
     if (s.isManuallyRestore) GlobalVariable::HideLinkServer();
@@ -367,9 +366,7 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
 
     Thirdparty_pay_flag_request request;
     request.set_package(GameConfig::Get().PackageName);
-    Ask(NetAPIDef::eCTS_LOGIN_GET_THIRD_PAY_FLAG, request, [](const NetMgr::Message* reply, bool) {
-        RequestPayKindFinish(static_cast<const Thirdparty_pay_flag_response&>(*reply));
-    });
+    Ask<Thirdparty_pay_flag_response>(NetAPIDef::eCTS_LOGIN_GET_THIRD_PAY_FLAG, request, RequestPayKindFinish);
 }
 
 void PurchaseMgr::StartPurchase(const PurchaseData& goods)

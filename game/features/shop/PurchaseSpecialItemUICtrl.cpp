@@ -59,10 +59,11 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
     GameProto::Buy_special_item_event event;
     event.set_item_id(uint32_t(id));
     event.set_index(uint32_t(offer));
-    auto answered = [this](const GameProto::Buy_special_item_response& reply, bool isSucceed) {
+    auto answered = [this](const GameProto::Buy_special_item_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
         const VariableData* goods = TableDataMgr::GetSingleVariableData(int32_t(reply.item_id()));
         size_t bought = reply.index();
-        if (isSucceed && goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
+        if (goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
     };
     request.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
                                                        answered);

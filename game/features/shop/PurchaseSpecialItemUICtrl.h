@@ -31,5 +31,5 @@ private:
 
     int32_t id = 0;
     bool playing = false;  // the player looks at what they have bought
-    Request request;
+    Request request{Books::Yes};
 };

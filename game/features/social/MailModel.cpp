@@ -26,7 +26,7 @@ constexpr uint32_t juniorMonthCard = 201;
 struct State : Owner {
     std::vector<MailData> mails;
     std::optional<MailData> juniorMonthCard, seniorMonthCard;
-    Request listRequest, rewardRequest;
+    Request listRequest, rewardRequest{Books::Yes};
     Event<int32_t> mailUnReadCountChange;
     Event<> monthCardDataRefresh, mailReceived;
 };
@@ -86,9 +86,9 @@ MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
     return mail;
 }
 
-void RequestMailListCallback(const Get_mail_list_response& reply, bool isSucceed)
+void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcome)
 {
-    if (!isSucceed) return;
+    if (outcome != Outcome::Yes) return;
     if (UIMgr::IsOpen(UIDef::MailUI)) return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
     State& s = S();
     s.juniorMonthCard = s.seniorMonthCard = {};
@@ -129,8 +129,8 @@ void ReciveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
 template <class Reply>
 void RequestRewards(int32_t cmd, const NetMgr::Message* event, std::set<uint32_t> letters)
 {
-    auto received = [letters = std::move(letters)](const Reply& reply, bool isSucceed) {
-        if (!isSucceed) return;
+    auto received = [letters = std::move(letters)](const Reply& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
         for (MailData& mail : S().mails) {
             if (letters.contains(mail.index)) mail.isRead = mail.isReceive = true;
         }

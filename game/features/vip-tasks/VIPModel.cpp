@@ -77,7 +77,7 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
 Routine AskForGifts()
 {
     co_await engine::NextFrame{};
-    auto answered = [](const Login_data& reply, bool) { GetUnAccalimedDataFromServer(reply); };
+    auto answered = [](const Login_data& reply, Outcome) { GetUnAccalimedDataFromServer(reply); };
     S().rewardRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
@@ -113,7 +113,7 @@ void VIPModel::RegistrationEvent()
 void VIPModel::InitDataFromServer()
 {
     S().initRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
-                                     [](const Login_data& reply, bool) { RequestMsgIDFinish(reply); });
+                                     [](const Login_data& reply, Outcome) { RequestMsgIDFinish(reply); });
 }
 
 int32_t VIPModel::MaxVipLevel()

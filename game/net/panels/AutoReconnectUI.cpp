@@ -42,6 +42,7 @@ void AutoReconnectUI::OnShow()
 
 void AutoReconnectUI::Update()
 {
+    if (UIMgr::IsOpen(UIDef::RealNameUI)) startShowRealtime += Time::RealDelta();  // who types needs time
     if (Time::RealTime() - startShowRealtime >= DISPLAY_EXPIRE_TIME) GiveUp();
 }
 

@@ -12,7 +12,7 @@
 namespace {
 
 struct State : engine::Owner {
-    Request purchase;
+    Request purchase{Books::Yes};
 };
 engine::PerGame<State> S;
 
@@ -27,8 +27,8 @@ void StaminaPurchase::Buy(int32_t points, std::function<void()> bought)
     GameProto::AP_act_event message;
     message.set_type(GameProto::AP_ACT_TYPE_USE_DIAMOND_BUY_AP);
     message.set_count(uint32_t(points));
-    auto answered = [=](const GameProto::Game_common_response&, bool isSucceed) {
-        if (!isSucceed) return;
+    auto answered = [=](const GameProto::Game_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, points);
         Debug::Log("GamePlayer", engine::Format("体力补充，扣除钻石{0}，增加体力{1}", price, points));

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <network.pb.h>
+
 #include "engine/assets/Json.h"
 #include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
@@ -7,6 +9,7 @@
 #include "game/core/PlayerData.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/boot/Program.h"
@@ -41,8 +44,77 @@ TEST(Login, WhoChangesTheirMindAboutBeingAGuestIsStillTheSameOne)
 
     program.driver->Tap("LoginUI/guestEnterGamePanel/backBtn");
     program.driver->Step(0.5);
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(0.5);
+    ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn")) << "the name is still to be chosen";
     program.UntilTheIslandStands();
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
+}
+
+TEST(Login, AServerThatIsAwayForAMomentIsAskedForAgain)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(0.5);
+    program.driver->Tap("LoginUI/guestEnterGamePanel/backBtn");
+    program.KillServer();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(1);
+    ASSERT_TRUE(program.driver->Visible("ReConnectUI"));
+    program.StartServer();
+    program.driver->Step(5);
+    program.driver->Tap("ReConnectUI/closeBtn");
+    program.UntilTheIslandStands();
+}
+
+TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t first = PlayerData::UserID();
+    GameProto::Login_response banned;
+    banned.set_status(GameProto::LOGIN_STATUS_ERROR_STATUS);
+    banned.set_error_code(GameProto::STATUS_CODE_BANNED);
+
+    // In the middle of the game: nothing is tried again until the player has read why.
+    program.server->Reply(banned);
+    program.listener->HangUp();
+    program.driver->Step(3);
+    ASSERT_TRUE(program.driver->Visible("InformUI"));
+    EXPECT_TRUE(program.driver->Visible("LoginUI"));
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
+    program.driver->Tap("InformUI/background/closeBtn");
+    program.UntilTheyAskWhoPlays();
+    program.UntilTheIslandStands();
+    EXPECT_NE(PlayerData::UserID(), first);
+}
+
+TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    DesktopNative::Get().signsIn = "";
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    program.driver->Step(0.5);
+    EXPECT_EQ(PlayerData::UserID(), 0);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
+TEST(Login, TwoPlayersMayHaveTheSameName)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    for (const char* id : {"one", "two"}) {
+        DesktopNative::Get().signsIn = engine::Format(R"({"id":"{0}", "url":"", "name":"阿雅"})", id);
+        ZendraNativeCallGame::Call("NativeSwitchAccount");
+        program.UntilTheIslandStands();
+    }
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserName(), "阿雅");
 }
 
 TEST(Login, AWrongPasswordLeadsBackToTheQuestionWhoPlays)

@@ -48,7 +48,12 @@ void Program::KillServer()
 void Program::StartServer()
 {
     if (!server) server.emplace(disk.Path("server.db"));
-    listener = std::make_unique<Listener>(uint16_t(port), [this] { return conversations::Play(*server); });
+    listener = std::make_unique<Listener>(uint16_t(port), [this] {
+        return [this, talk = conversations::Play(*server)](const std::string& arrived) {
+            std::string answers = talk(arrived);
+            return losesAnswers ? "" : answers;
+        };
+    });
     port = listener->Port();
     isOffline = false;
 }

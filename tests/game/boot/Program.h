@@ -18,9 +18,10 @@ struct Program {
     std::unique_ptr<Listener> listener;
     std::optional<engine::Driver> driver;
     bool isOffline = false;
-    std::string webPage;  // instead of the stand-in server's own
-    std::string damaged;  // the page that the network changes on its way
-    std::string fetched;  // names of pages
+    bool losesAnswers = false;  // what the game server says is lost on its way
+    std::string webPage;        // instead of the stand-in server's own
+    std::string damaged;        // the page that the network changes on its way
+    std::string fetched;        // names of pages
     std::string packaged = engine::Files::Packaged();
 
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }

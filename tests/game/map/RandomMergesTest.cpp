@@ -1,73 +1,22 @@
-#include <random>
-
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/map/merge/MergeGroup.h"
 #include "game/tables/MapObjectRows.h"
+#include "tests/game/map/CarelessHands.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
 
 namespace {
 
-// A careless player on the first island: now they merge something, now they drop anything anywhere, now they tap.
-struct CarelessPlayer : TestGame {
-    explicit CarelessPlayer(uint32_t seed) : random(seed)
+// On the first island.
+struct CarelessPlayer : TestGame, CarelessHands {
+    explicit CarelessPlayer(uint32_t seed) : CarelessHands(seed)
     {
         LoadGameDataMgr::InitFromGameServer();
         Step(0.1);
         MapMgr::OpenBaseCamp();
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         TapJob::Event_ValidClick().Add([this](MapObject*) { taps++; });
-    }
-
-    using Things = std::vector<MapObject*>;
-    using Cells = std::vector<MapGrid*>;
-
-    static std::optional<std::pair<MapObject*, MapGrid*>> FindMerge(const Things& things, const Cells& land)
-    {
-        for (MapObject* thing : things) {
-            for (MapGrid* cell : land) {
-                if (MergeGroup::Find(*thing, cell)) return std::pair(thing, cell);
-            }
-        }
-        return {};
-    }
-
-    void DropSomethingSomewhere()
-    {
-        Things things;
-        Cells land;
-        for (MapGrid* cell : MapMgr::MapGrids()) {
-            if (cell->Status() != MapGridState::UnlockAndCured) continue;
-            land.push_back(cell);
-            if (cell->entity && cell->entity->isCanBeSelected && cell->entity->BasicData().canDrag) {
-                things.push_back(cell->entity.Get());
-            }
-        }
-        std::shuffle(things.begin(), things.end(), random);
-        std::shuffle(land.begin(), land.end(), random);
-        MapObject* thing = things[0];
-        MapGrid* target = land[0];
-        if (random() % 2) std::tie(thing, target) = FindMerge(things, land).value_or(std::pair(thing, target));
-        engine::Vec2 from = MapMgr::GetWorldPosByPointCenter(thing->StaticPos()).XY();
-        engine::Vec2 to = MapMgr::GetWorldPosByPointCenter(target->point).XY();
-        DragObjectMgr::SetDragObject(thing);
-        DragObjectMgr::DragStart(from);
-        DragObjectMgr::DragMove(to);
-        DragObjectMgr::DragEnd(to);
-        DragObjectMgr::SetDragObject(nullptr);
-    }
-
-    void TapSomething()
-    {
-        Things things;
-        for (const MapGrid* cell : MapMgr::MapGrids()) {
-            MapObject* thing = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
-            if (thing && thing->isCanBeSelected && thing->BasicData().canClick) things.push_back(thing);
-        }
-        if (!things.empty()) things[random() % things.size()]->tap.ClickOutPut();
     }
 
     // Each thing stands on all the cells that say so, and on no others.
@@ -91,7 +40,6 @@ struct CarelessPlayer : TestGame {
         MapMgr::AllEntityTimerRecovery();
     }
 
-    std::minstd_rand random;
     int taps = 0;  // that gave something
 };
 

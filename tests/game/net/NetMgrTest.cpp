@@ -6,11 +6,13 @@
 #include "engine/core/ActionQueue.h"
 #include "engine/core/Game.h"
 #include "engine/core/Time.h"
+#include "game/core/Debug.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/proto/Codec.h"
 #include "server/Conversations.h"
+#include "tests/TestLog.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -145,10 +147,10 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
 {
     Request request;
     engine::Owner owner;
-    int answers = 0;
+    int answers = 0, losses = 0;
     auto ask = [&] {
-        return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
-                                        [&](const Login_data&, bool) { answers++; });
+        auto answered = [&](const Login_data&, Outcome outcome) { (outcome == Outcome::Lost ? losses : answers)++; };
+        return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr, answered);
     };
     EXPECT_FALSE(ask());
     Login();
@@ -159,11 +161,13 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
     Frames(2);
     EXPECT_EQ(answers, 1);
 
-    // A lost connection takes the question along, and the end of who asks the answer.
+    // A lost connection answers the question, and the end of who asks takes the answer along.
     EXPECT_TRUE(ask());
     listener->HangUp();
     NetMgr::CloseConnect("test");
     Login();
+    EXPECT_EQ(losses, 1);
+    EXPECT_FALSE(NetMgr::IsGameInDoubt());
     EXPECT_TRUE(ask());
     owner.Renew();
     Frames(3);
@@ -184,6 +188,21 @@ TEST_F(NetMgrTest, PushesReachWhoeverRegisteredForThem)
     listener->SendToAll(conversations::Frame({eSTC_GAMESER_COST_DIAMOND_TOTAL, 0, Codec::Encode(push)}));
     Frame();
     EXPECT_EQ(pushes, 1);
+    for (std::optional<std::string> damaged : {std::optional<std::string>(), std::optional<std::string>("\xFF")}) {
+        listener->SendToAll(conversations::Frame({eSTC_GAMESER_COST_DIAMOND_TOTAL, 0, damaged}));
+        Frames(2);
+    }
+    EXPECT_EQ(pushes, 1);
+}
+
+TEST_F(NetMgrTest, WritesNothingForPlayersWhoseLogNobodyCollects)
+{
+    Login();
+    Debug::SetEnabled(false);
+    size_t lines = TestLog::Lines().size();
+    Gain(1);
+    Frames(3);
+    EXPECT_EQ(TestLog::Lines().size(), lines);
 }
 
 TEST_F(NetMgrTest, EndsASilentConnection)
@@ -251,6 +270,20 @@ TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
     Gain(1);
     EXPECT_EQ(NetMgr::StatusWhenDisconnected(), DisconnectStatus::SocketClosedWhenSending);
     EXPECT_EQ(KeptFiles(), 0u);
+}
+
+TEST_F(NetMgrTest, WhatIsSentAgainIsNumberedWithoutGaps)
+{
+    Login();
+    Gain(1);
+    Frames(2);
+    listener->HangUp();
+    for (int i = 0; i < 3; ++i) Gain(1);
+    std::string kept = folder.Path("Cache/" + std::to_string(account.user_id()));
+    engine::Files::Delete(kept + "/" + engine::Files::List(kept).front());
+    Frames(2);
+    NetMgr::InitCache(int32_t(account.user_id()), 2);
+    EXPECT_EQ(engine::Files::List(kept), (std::vector<std::string>{"Sended_00000004.dat", "Sended_00000006.dat"}));
 }
 
 TEST_F(NetMgrTest, NewChangesWaitBehindThoseSentAgain)

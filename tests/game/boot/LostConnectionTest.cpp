@@ -1,0 +1,160 @@
+#include <gtest/gtest.h>
+
+#include <network.pb.h>
+
+#include "engine/scene/Camera.h"
+#include "game/boot/GameMgr.h"
+#include "game/core/PlayerData.h"
+#include "game/features/social/MailModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/proto/Codec.h"
+#include "game/screen/stamina/StaminaPurchase.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/boot/Program.h"
+#include "tests/game/map/CarelessHands.h"
+#include "tests/game/map/ServerCopy.h"
+
+using namespace engine;
+
+namespace {
+
+struct LostConnection : testing::Test, Program {
+    LostConnection()
+    {
+        UntilTheIslandStands();
+        driver->Step(1);
+    }
+    static Vec2 PlaceOf(Point cell)
+    {
+        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+    }
+    // What the player has in his purse, here and there.
+    static std::vector<int64_t> Purse()
+    {
+        return {PlayerData::CurrentGem(), PlayerData::CurrentGold(), PlayerData::CurrentStone()};
+    }
+    std::vector<int64_t> PurseAtTheServer()
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+        auto owned = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""))->essential_data();
+        return {int64_t(owned.diamond()), int64_t(owned.coin()), int64_t(owned.stone())};
+    }
+    void ExpectTheIslandOfTheServer()
+    {
+        EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
+        EXPECT_FALSE(GameMgr::IsAutoReconnecting());
+        EXPECT_EQ(UIMgr::CurrentUI()->ObjectName(), UIDef::MainUI);
+        EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+        EXPECT_EQ(DifferenceAtTheServer(*server), "");
+        EXPECT_EQ(Purse(), PurseAtTheServer());
+    }
+
+    void ReadWhatTheGameSays()
+    {
+        const std::pair<const char*, const char*> buttons[] = {{"ReConnectUI", "ReConnectUI/closeBtn"},
+                                                               {"NetErrorUI", "NetErrorUI/background/confirmButton"},
+                                                               {"InformUI", "InformUI/background/closeBtn"}};
+        for (auto [panel, button] : buttons) {
+            if (driver->Visible(panel)) driver->Tap(button);
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(LostConnection, WhatTheServerDidBeforehandIsSeenAfterwards)
+{
+    int32_t gems = PlayerData::CurrentGem();
+    ASSERT_EQ(MailModel::UnReciveMailCount(), 1);
+    losesAnswers = true;
+    MailModel::ReceiveMail(0);
+    driver->Step(0.1);
+    listener->HangUp();
+    losesAnswers = false;
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
+    EXPECT_EQ(MailModel::UnReciveMailCount(), 0);
+}
+
+TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
+{
+    for (double releasedAfter : {0.2, 1.0, 3.2}) {
+        SCOPED_TRACE(releasedAfter);
+        size_t things = ThingsOnTheIsland().size();
+        driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+        listener->HangUp();
+        driver->Step(releasedAfter);
+        driver->Release();
+        driver->Step(5);
+        ExpectTheIslandOfTheServer();
+        EXPECT_EQ(ThingsOnTheIsland().size(), things);
+    }
+}
+
+TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
+{
+    auto things = ThingsOnTheIsland();
+    losesAnswers = true;
+    GameProto::Game_common_response refusal;
+    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    server->Reply(refusal);  // to the move, and once more when it is sent again
+    server->Reply(refusal);
+    driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+    driver->Release();
+    driver->Step(0.1);
+    EXPECT_NE(ThingsOnTheIsland(), things);
+    listener->HangUp();
+    losesAnswers = false;
+    driver->Step(3);
+    driver->Tap("NetErrorUI/background/confirmButton");
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(ThingsOnTheIsland(), things);
+}
+
+class BreaksAtRandom : public LostConnection, public testing::WithParamInterface<uint32_t> {};
+
+TEST_P(BreaksAtRandom, EndWithTheIslandOfTheServer)
+{
+    CarelessHands hands(GetParam());
+    auto dice = [&](uint32_t sides) { return hands.random() % sides; };
+    auto play = [&](int deeds) {
+        while (deeds-- > 0 && MapMgr::IsMapInitialzeLoading() == false && UIMgr::IsOpen(UIDef::MainUI)) {
+            hands.DropSomethingSomewhere();
+            if (dice(3) == 0) hands.TapSomething();
+            if (dice(8) == 0) StaminaPurchase::Buy(1, {});
+            if (dice(8) == 0 && MailModel::UnReciveMailCount()) MailModel::RequestServerRecieveAllMail();
+            driver->Step(dice(10) / 20.0);
+        }
+    };
+    for (int round = 0; round < 12 && !HasFailure(); round++) {
+        SCOPED_TRACE(round);
+        play(int(dice(8)));
+        uint32_t kind = dice(4);
+        losesAnswers = kind == 0;
+        if (kind == 0) play(int(dice(3)) + 1);
+        if (kind == 3) KillServer();
+        if (kind != 3) listener->HangUp();
+        losesAnswers = false;
+        play(int(dice(3)));
+        driver->Step(dice(60) / 10.0);
+        if (kind == 3) StartServer();
+        for (int second = 0; second < 30; second++) {
+            driver->Step(1);
+            ReadWhatTheGameSays();
+        }
+        MapMgr::AllEntityTimerPause();
+        driver->Step(1);
+        ExpectTheIslandOfTheServer();
+        MapMgr::AllEntityTimerRecovery();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Players, BreaksAtRandom, testing::Range(1u, 4u));
