@@ -62,14 +62,15 @@ const SpriteMap& PackagedSprites()
 {
     static std::map<std::string, SpriteMap> all;
     auto [found, first] = all.try_emplace(Files::Packaged());
+    SpriteMap& sprites = found->second;
     if (first) {
         auto load = [](int atlas) { return Resources::Load<Texture>(Format("sprites/atlas_{0}", atlas)); };
         Guard("reading sprites/atlas.json", [&] {
             if (auto list = Resources::Load<TextAsset>("sprites/atlas.json"))
-                ReadAtlases(list->text, load, found->second);
+                ReadAtlases(list->text, load, sprites);
         });
     }
-    return found->second;
+    return sprites;
 }
 
 const std::shared_ptr<const Sprite>* Look(std::string_view name)

@@ -12,6 +12,8 @@ inline float Lerp(float from, float to, float part) { return from + (to - from) 
 struct Vec2 {
     float x = 0, y = 0;
 
+    constexpr Vec2() = default;
+    constexpr Vec2(float x, float y) : x(x), y(y) {}
     Vec2 operator+(Vec2 o) const { return {x + o.x, y + o.y}; }
     Vec2 operator-(Vec2 o) const { return {x - o.x, y - o.y}; }
     Vec2 operator-() const { return {-x, -y}; }
@@ -92,6 +94,8 @@ struct Rect {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
+    constexpr Color() = default;
+    constexpr Color(float r, float g, float b, float a = 1) : r(r), g(g), b(b), a(a) {}
     static constexpr Color Hex(uint32_t rgb, float a = 1)
     {
         return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, a};

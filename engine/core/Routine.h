@@ -11,9 +11,11 @@ namespace engine {
 struct NextFrame {};
 struct EndOfFrame {};
 struct Seconds {  // of game time
+    explicit Seconds(double seconds) : seconds(seconds) {}
     double seconds;
 };
 struct RealSeconds {
+    explicit RealSeconds(double seconds) : seconds(seconds) {}
     double seconds;
 };
 struct Until {  // asked once a frame: a request that ends, an animation that settles

@@ -63,7 +63,7 @@ void Tell(Node* node, Pointer pointer)
     if (!pointer.camera) pointer.camera = CameraOf(*node);
     for (auto& [alive, handler] : handlers) {
         if (!alive || !pointer.camera) continue;
-        Guard("A pointer event", [&] { handler->OnPointer(pointer); });
+        Guard("A pointer event", [&, handler = handler] { handler->OnPointer(pointer); });
     }
 }
 

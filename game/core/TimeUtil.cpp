@@ -9,14 +9,14 @@ using engine::Format;
 namespace {
 
 // From now until then, in ms.
-int64_t Until(const engine::Date& end)
+int64_t LeftUntil(const engine::Date& end)
 {
     return engine::MillisecondsOf(end, engine::Time::ZoneMinutes()) - TimerMgr::GetMillisecond();
 }
 
 }  // namespace
 
-bool TimeUtil::IsNewDay(const engine::Date& end) { return Until(end) < 0; }
+bool TimeUtil::IsNewDay(const engine::Date& end) { return LeftUntil(end) < 0; }
 
 engine::Date TimeUtil::GetTodayEndTime()
 {
@@ -24,7 +24,7 @@ engine::Date TimeUtil::GetTodayEndTime()
     return {today.year, today.month, today.day, 23, 59, 59, 0, today.weekday};
 }
 
-int32_t TimeUtil::GetTodayRemainingTime(const engine::Date& end) { return int32_t(Until(end) / 1000); }
+int32_t TimeUtil::GetTodayRemainingTime(const engine::Date& end) { return int32_t(LeftUntil(end) / 1000); }
 
 std::string TimeUtil::ConvertSecondsToDateTimeString(int32_t seconds, bool trimZeroHour)
 {

@@ -85,9 +85,9 @@ Tween AnimMgr::PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon
          {std::pair(hourglassIcon_1, hourglassIcon_2), std::pair(hourglassIcon_2, hourglassIcon_1)}) {
         Tweens::Kill(one);
         glass.Wait(0.75f);
-        glass.Call(one, Alive(other, [=] { show(one, other); }));
+        glass.Call(one, Alive(other, [show, one = one, other = other] { show(one, other); }));
         glass.Append(Tweens::To(one, Turn::Full, 180, 0.5f).Ease(Ease::Linear));
-        glass.Call(one, Alive(other, [=] { show(other, one); }));
+        glass.Call(one, Alive(other, [show, one = one, other = other] { show(other, one); }));
     }
     return glass.Loops(-1);
 }

@@ -40,7 +40,7 @@ TEST(Pack, ComplaintsAboutSpritesNameFileLineAndFault)
         {"\n\nsize=2", "list.txt:3: a line begins with a name"},
     };
     for (auto& [text, complaint] : cases) {
-        EXPECT_EQ(Complaint([&] { Recipes(text); }), complaint) << text;
+        EXPECT_EQ(Complaint([&, text = text] { Recipes(text); }), complaint) << text;
     }
 }
 
@@ -132,7 +132,7 @@ TEST(Pack, MusicLastsAsLongAsItsNotes)
         {"click\n  horn C4 0.1", "music.txt:2: no such timbre: horn"},
     };
     for (auto& [text, complaint] : cases) {
-        EXPECT_EQ(Complaint([&] { music(text); }), complaint) << text;
+        EXPECT_EQ(Complaint([&, text = text] { music(text); }), complaint) << text;
     }
 }
 

@@ -41,7 +41,7 @@ void InitializeTableData()
 {
     S().paidGoodsDic.Clear();
     for (const PurchaseData* row : TableDataMgr::GetAllPurchaseDatas()) {
-        S().paidGoodsDic[row->id] = std::make_shared<PaidGoodsItemData>(row);
+        S().paidGoodsDic[row->id] = std::make_shared<PaidGoodsItemData>(PaidGoodsItemData{row});
     }
 }
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int32_t flower = 20101, bush = 20102, flowers = 201, dragon = 55002, wonder = 20118;
+constexpr int32_t flower = 20101, bush = 20102, dragon = 55002, wonder = 20118;
 
 // A player on the first island.
 struct Collector : TestGame {
