@@ -2,25 +2,16 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <unordered_map>
 
-#include "engine/assets/Database.h"
-#include "game/net/MsgTool.h"
-#include "server/CheckIns.h"
-#include "server/TicketOffice.h"
+#include "server/Players.h"
 
 namespace google::protobuf {
 class Message;
 }
-namespace GameProto {
-class Login_data;
-class Login_response;
-class Mail_cache;
-}  // namespace GameProto
 
-// The small game server that stands in for the real one, in play and in tests. It keeps every player in a database,
-// takes over what the clients report, and answers all else as if it had gone well. Messages go in and come out; it has
-// neither sockets nor threads.
+// The small game server that stands in for the real one, in play and in tests. It finds the desk for each message (see
+// Desk.h), and answers all else as if it had gone well. Messages go in and come out; it has neither sockets nor
+// threads.
 class GameServer {
 public:
     using Message = google::protobuf::Message;
@@ -41,7 +32,7 @@ public:
     // What there is to tell this client without having been asked.
     std::vector<MsgData> News(const Session& session);
     // A store's proof that a player has paid, and what the store hears then.
-    std::string TakeReceipt(std::string_view verification) { return tickets.TakeReceipt(verification); }
+    std::string TakeReceipt(std::string_view verification);
 
     // Whoever next gets an answer of this kind gets this one. What was asked for does not happen then.
     void Reply(const Message& answer);
@@ -49,25 +40,9 @@ public:
     std::function<int64_t()> Now;  // ms since 1970
 
 private:
-    using Game = GameProto::Login_data;
-
-    void Login(Session& session, const MsgData& request, GameProto::Login_response& answer);
-    void Bind(const Session& session, const MsgData& request, GameProto::Login_response& answer);
-    bool TakeOver(uint32_t user, const MsgData& report);
-    std::optional<GameProto::Mail_cache> LettersOf(uint32_t user);  // none when they cannot be read
-    void SaveLetters(uint32_t user, const GameProto::Mail_cache& letters);
-    bool AnswerMail(uint32_t user, const MsgData& request, Message& answer);
-    const Game& GameOf(uint32_t user);
-    void Save(uint32_t user, std::unique_ptr<const Game> game);
-
-    void Deliver(const TicketOffice::Sale& sale);
-    void Tell(const TicketOffice::Sale& sale);
+    int32_t Serve(uint32_t user, const MsgData& request, Message& answer);
 
     engine::Database database;
-    CheckIns checkIns{database};
-    TicketOffice tickets{database};
-    std::unordered_map<uint32_t, std::vector<MsgData>> news;  // by players
-    std::vector<std::string> islands;
-    std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;
+    Players players;
     std::vector<std::unique_ptr<Message>> scripted;
 };

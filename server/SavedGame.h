@@ -1,6 +1,4 @@
 #pragma once
-#include <cstdint>
-#include <string_view>
 
 namespace google::protobuf {
 template <class T>
@@ -10,9 +8,11 @@ namespace GameProto {
 class Camp_data;
 class Common_item;
 class Login_data;
+class Shop_list_data;
+enum Shop_type : int;
 }  // namespace GameProto
 
-// What the server keeps of one player, and what becomes of it when the client reports what has happened there.
+// What the server keeps of one player: how it begins, and what several subjects do to it.
 class SavedGame {
 public:
     static GameProto::Login_data New(const GameProto::Camp_data& island);
@@ -23,16 +23,5 @@ public:
     static void Give(GameProto::Login_data& game,
                      const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards);
 
-    // Some of a currency, experience or VIP points, by its MATERIAL_TYPE.
-    static void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
-
-    // Whether this kind of message changes anything in the saved game.
-    static bool Concerns(int32_t cmd);
-    // False when the report cannot be read.
-    static bool Apply(GameProto::Login_data& game, int32_t cmd, std::string_view report);
-
-    // What a PurchaseData row promises.
-    static void AddPaidGoods(GameProto::Login_data& game, int32_t purchase);
-    // The land that comes with the first purchase of all. False when the player has it.
-    static bool OpenFirstPaidArea(GameProto::Login_data& game);
+    static GameProto::Shop_list_data& ShopOf(GameProto::Login_data& game, GameProto::Shop_type type);
 };

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/SavedLists.h"
 
@@ -15,6 +16,21 @@ Grid_data* CellAt(Login_data& game, const Coord& coord)
     Camp_data& island = *game.mutable_game_data()->mutable_camp_data();
     if (coord.x() >= island.map_size().width() || coord.y() >= island.map_size().height()) return nullptr;
     return island.mutable_grid(int(coord.y() + coord.x() * island.map_size().height()));
+}
+
+void Unlock(Login_data& game, int32_t area)
+{
+    const MapUnlockData* row = TableDataMgr::GetSingleMapUnlockData(area);
+    if (!row) return;
+    for (size_t i = 0; i + 1 < row->area.size(); i += 2) {
+        Coord coord;
+        coord.set_x(uint32_t(row->area[i]));
+        coord.set_y(uint32_t(row->area[i + 1]));
+        Grid_data* cell = CellAt(game, coord);
+        if (!cell) continue;
+        cell->set_seallock_id(0);
+        cell->set_state(cell->dead_level() ? GRID_STATE_UNLOCK_AND_DEAD : GRID_STATE_UNLOCK_AND_CURED);
+    }
 }
 
 void AddLootBall(Login_data& game, const Map_object_data& ball)

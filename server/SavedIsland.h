@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 
 namespace GameProto {
 class Add_object_info;
@@ -16,6 +17,7 @@ namespace saved_island {
 GameProto::Grid_data* CellAt(GameProto::Login_data& game, const GameProto::Coord& coord);  // null beside the map
 void Place(GameProto::Login_data& game, const GameProto::Add_object_info& placed);         // what has no cell floats
 void Remove(GameProto::Login_data& game, const GameProto::Coord& coord);
+void Unlock(GameProto::Login_data& game, int32_t area);  // of MapUnlockData
 void AddLootBall(GameProto::Login_data& game, const GameProto::Map_object_data& ball);
 
 void AddMonster(GameProto::Login_data& game, const GameProto::Monster_data& monster);

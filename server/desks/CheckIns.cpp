@@ -1,15 +1,16 @@
-#include "server/CheckIns.h"
-
 #include <network.pb.h>
 
+#include <set>
 #include <span>
 
 #include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
-#include "server/SavedGame.h"
+#include "server/Desk.h"
+#include "server/Purse.h"
+#include "server/SavedIsland.h"
 
 using namespace GameProto;
+using enum NetAPIDef::Id;
 using ID = DirectModificationDataID;
 using Reward = CommonRewardData;
 
@@ -82,24 +83,50 @@ uint32_t Saved(const std::set<int64_t>& days)
 void GiveMaterials(Login_data& game, std::span<const Reward> rewards)
 {
     for (const Reward& reward : rewards) {
-        if (ID::Has(reward.rewardID)) SavedGame::AddMaterial(game, reward.rewardID, reward.rewardCount);
+        if (ID::Has(reward.rewardID)) purse::AddMaterial(game, reward.rewardID, reward.rewardCount);
     }
 }
 
-}  // namespace
+// ---- what has been taken: each thing is a line in the database, so none is given twice
 
-CheckIns::CheckIns(engine::Database& database) : database(database)
+enum Taken { Begun, Newcomers, OnTime, Late, Stage };
+using Numbers = std::set<int64_t>;
+
+Numbers Find(Visit& visit, Taken kind, int64_t from, int64_t count)
 {
-    database.Execute(
-        "CREATE TABLE IF NOT EXISTS check_ins (user INTEGER, kind INTEGER, number INTEGER,"
-        " PRIMARY KEY (user, kind, number)) WITHOUT ROWID");
+    Numbers numbers;
+    for (auto row :
+         visit.database.Query("SELECT number FROM check_ins WHERE user = @user AND kind = @kind"
+                              " AND number >= @from AND number < @end",
+                              {{"@user", visit.user}, {"@kind", kind}, {"@from", from}, {"@end", from + count}})) {
+        numbers.insert(row[0].Int64());
+    }
+    return numbers;
 }
 
-void CheckIns::Tell(Response_get_check_activity& answer, uint32_t user, int64_t now)
+bool Take(Visit& visit, Taken kind, int64_t number)
 {
-    int64_t here = DaysHere(user, now), today = now / secondsOfDay;
+    if (!Find(visit, kind, number, 1).empty()) return false;
+    visit.database.Run("INSERT INTO check_ins VALUES (?, ?, ?)", visit.user, kind, number);
+    return true;
+}
+
+// Since the player was first seen.
+int64_t DaysHere(Visit& visit)
+{
+    int64_t today = visit.now / secondsOfDay;
+    Numbers begun = Find(visit, Begun, 0, today + 1);
+    if (begun.empty()) Take(visit, Begun, today);
+    return begun.empty() ? 0 : today - *begun.begin();
+}
+
+// ---- what is told and given
+
+void Calendar(Visit& visit, Response_get_check_activity& answer)
+{
+    int64_t here = DaysHere(visit), today = visit.now / secondsOfDay;
     if (here < week) {
-        Numbers taken = Find(user, Newcomers, 0, week);
+        Numbers taken = Find(visit, Newcomers, 0, week);
         Novice_welfare_data& welfare = *answer.mutable_novice_welfare();
         welfare.set_timestamp(EndOf(today - here + week - 1));
         for (int64_t day = 0; day < week; day++) {
@@ -115,7 +142,7 @@ void CheckIns::Tell(Response_get_check_activity& answer, uint32_t user, int64_t 
     }
 
     int64_t place = (here - week) % cycle, begin = here - place, firstDay = today - place;
-    Numbers taken = Find(user, OnTime, begin, cycle), late = Find(user, Late, begin, cycle);
+    Numbers taken = Find(visit, OnTime, begin, cycle), late = Find(visit, Late, begin, cycle);
     Daily_check_data& check = *answer.mutable_daily_check();
     check.set_supplement_count(uint32_t(makeUps - int32_t(late.size())));
     check.set_day_of_week(uint32_t(Weekday(firstDay) + 1));
@@ -126,7 +153,7 @@ void CheckIns::Tell(Response_get_check_activity& answer, uint32_t user, int64_t 
         Add(entry, OfDay(day, firstDay + day));
     }
 
-    Numbers reached = Find(user, Stage, begin, cycle);
+    Numbers reached = Find(visit, Stage, begin, cycle);
     Daily_check_stage_data& stages = *answer.mutable_daily_check_stage();
     stages.set_grand_total(uint32_t(taken.size() + late.size()));
     for (const Goal& goal : goals) {
@@ -137,89 +164,57 @@ void CheckIns::Tell(Response_get_check_activity& answer, uint32_t user, int64_t 
     }
 }
 
-bool CheckIns::Concerns(int32_t cmd)
+void CheckIn(Visit& visit, const Recive_check_reward_event& event)
 {
-    return cmd == NetAPIDef::eCTS_ACT_SIGNIN_DATA || cmd == NetAPIDef::eCTS_GET_NOVICE_REWARD;
-}
-
-bool CheckIns::Apply(Login_data& game, uint32_t user, int32_t cmd, std::string_view report, int64_t now)
-{
-    if (cmd == NetAPIDef::eCTS_ACT_SIGNIN_DATA) {
-        auto event = Codec::Parse<Recive_check_reward_event>(report);
-        if (event) CheckIn(game, user, *event, now);
-        return event.has_value();
-    }
-    auto event = Codec::Parse<Novice_reward_request>(report);
-    if (event) Welcome(game, user, *event);
-    return event.has_value();
-}
-
-void CheckIns::CheckIn(Login_data& game, uint32_t user, const Recive_check_reward_event& event, int64_t now)
-{
-    int64_t here = DaysHere(user, now), place = (here - week) % cycle, begin = here - place;
+    int64_t here = DaysHere(visit), place = (here - week) % cycle, begin = here - place;
     if (here < week || event.id_list_size() != 1) return;
     int64_t index = event.id_list(0);
     if (event.type() == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD) {
-        size_t days = Find(user, OnTime, begin, cycle).size() + Find(user, Late, begin, cycle).size();
+        size_t days = Find(visit, OnTime, begin, cycle).size() + Find(visit, Late, begin, cycle).size();
         if (index >= int64_t(std::size(goals)) || days < goals[index].days) return;
-        if (!Take(user, Stage, begin + index)) return;
-        GiveMaterials(game, goals[index].rewards);
+        if (!Take(visit, Stage, begin + index)) return;
+        GiveMaterials(visit.game, goals[index].rewards);
     } else {
         // What was taken just before a new calendar may arrive after it has begun.
         if (index > place) begin -= cycle;
         int64_t day = begin + index;
         bool isLate = event.type() == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK;
         if (index >= cycle || day < week) return;
-        if (isLate && Find(user, Late, begin, cycle).size() >= makeUps) return;
-        if (Find(user, isLate ? OnTime : Late, day, 1).size() || !Take(user, isLate ? Late : OnTime, day)) return;
-        Reward reward = OfDay(index, now / secondsOfDay - here + day);
-        GiveMaterials(game, {&reward, 1});
+        if (isLate && Find(visit, Late, begin, cycle).size() >= makeUps) return;
+        if (Find(visit, isLate ? OnTime : Late, day, 1).size() || !Take(visit, isLate ? Late : OnTime, day)) return;
+        Reward reward = OfDay(index, visit.now / secondsOfDay - here + day);
+        GiveMaterials(visit.game, {&reward, 1});
     }
-    if (event.has_add_floating()) *game.mutable_game_data()->mutable_camp_data()->add_floating() = event.add_floating();
+    if (event.has_add_floating()) saved_island::AddLootBall(visit.game, event.add_floating());
 }
 
-void CheckIns::Welcome(Login_data& game, uint32_t user, const Novice_reward_request& event)
+void Welcome(Visit& visit, const Novice_reward_request& event)
 {
     Map_object_data ball;
-    Numbers taken = Find(user, Newcomers, 0, week);
+    Numbers taken = Find(visit, Newcomers, 0, week);
     for (uint32_t day : event.id_list()) {
-        if (day >= week || !Take(user, Newcomers, day)) continue;
+        if (day >= week || !Take(visit, Newcomers, day)) continue;
         const Welcomed& present = newcomers[day];
-        SavedGame::AddMaterial(game, MATERIAL_VIP_EXP, present.vipScore);
+        purse::AddMaterial(visit.game, MATERIAL_VIP_EXP, present.vipScore);
         for (int32_t i = 0; i < present.reward.rewardCount; i++) {
             ball.add_include_objects()->set_id(uint32_t(present.reward.rewardID));
         }
         taken.insert(day);
-        if (day == week - 1) SavedGame::AddMaterial(game, MATERIAL_DIAMOND, Saved(taken));
+        if (day == week - 1) purse::AddMaterial(visit.game, MATERIAL_DIAMOND, Saved(taken));
     }
-    if (ball.include_objects_size()) *game.mutable_game_data()->mutable_camp_data()->add_floating() = ball;
+    if (ball.include_objects_size()) saved_island::AddLootBall(visit.game, ball);
 }
 
-// ---- what has been taken
+}  // namespace
 
-// Since the player was first seen.
-int64_t CheckIns::DaysHere(uint32_t user, int64_t now)
-{
-    int64_t today = now / secondsOfDay;
-    Numbers begun = Find(user, Begun, 0, today + 1);
-    if (begun.empty()) Take(user, Begun, today);
-    return begun.empty() ? 0 : today - *begun.begin();
-}
-
-CheckIns::Numbers CheckIns::Find(uint32_t user, Taken kind, int64_t from, int64_t count)
-{
-    Numbers numbers;
-    for (auto row : database.Query("SELECT number FROM check_ins WHERE user = @user AND kind = @kind"
-                                   " AND number >= @from AND number < @end",
-                                   {{"@user", user}, {"@kind", kind}, {"@from", from}, {"@end", from + count}})) {
-        numbers.insert(row[0].Int64());
-    }
-    return numbers;
-}
-
-bool CheckIns::Take(uint32_t user, Taken kind, int64_t number)
-{
-    if (!Find(user, kind, number, 1).empty()) return false;
-    database.Run("INSERT INTO check_ins VALUES (?, ?, ?)", user, kind, number);
-    return true;
-}
+// What players get for coming back: a week of presents for newcomers, then a calendar of four weeks that begins again
+// and again.
+const Subject desks::CheckIns = {{
+                                     {eCTS_GET_SIGNIN_DATA, On(Calendar)},
+                                     {eCTS_ACT_SIGNIN_DATA, On(CheckIn)},
+                                     {eCTS_GET_NOVICE_REWARD, On(Welcome)},
+                                 },
+                                 R"(
+    CREATE TABLE IF NOT EXISTS check_ins (user INTEGER, kind INTEGER, number INTEGER,
+        PRIMARY KEY (user, kind, number)) WITHOUT ROWID;
+)"};

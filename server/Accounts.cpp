@@ -1,0 +1,84 @@
+#include "server/Accounts.h"
+
+#include <network.pb.h>
+
+#include <random>
+
+#include "engine/core/Format.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "server/Players.h"
+#include "server/Tickets.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+static std::string RandomPassword()
+{
+    std::random_device random;
+    return engine::Format("{0:X8}{1:X8}", random(), random());
+}
+
+static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)
+{
+    auto event = Codec::Parse<Login_event>(request.data.value_or(""));
+    if (!event) return answer.set_status(LOGIN_STATUS_FAILED);
+
+    engine::Database& database = players.database;
+    engine::SqlTable known;
+    if (request.cmd == eCTS_LOGIN_LOGIN) {
+        known = database.Query("SELECT * FROM accounts WHERE account = @account AND password = @password",
+                               {{"@account", event->account()}, {"@password", event->password()}});
+        if (known.Size() == 0) return answer.set_status(LOGIN_STATUS_ACCOUNT_PASSWROD_ERR);
+    } else if (request.cmd == eCTS_LOGIN_CHECK) {
+        known = database.Query("SELECT * FROM accounts WHERE type = @type AND platform_uid = @uid",
+                               {{"@type", event->type()}, {"@uid", event->platform()}});
+    }
+
+    answer.set_status(LOGIN_STATUS_LOGIN_SUCCESS);
+    if (known.Size() == 0) {
+        answer.set_status(LOGIN_STATUS_REGISTER_SUCCESS);
+        database.Execute(
+            "INSERT INTO accounts (password, type, platform_uid, equipment, version)"
+            " VALUES (@password, @type, @uid, @equipment, @version);"
+            "UPDATE accounts SET account = 'player' || user WHERE user = last_insert_rowid()",
+            {{"@password", RandomPassword()},
+             {"@type", event->type()},
+             {"@uid", event->platform()},
+             {"@equipment", event->equipment()},
+             {"@version", event->version()}});
+        known = database.Query("SELECT * FROM accounts WHERE user = last_insert_rowid()");
+    }
+    auto account = known[0];
+    user = uint32_t(account["user"].Int64());
+    answer.set_user_id(user);
+    answer.set_type(Platform_type(account["type"].Int()));
+    answer.set_platform_uid(account["platform_uid"].Text());
+    answer.set_account(account["account"].Text());
+    answer.set_password(account["password"].Text());
+    answer.set_register_version(account["version"].Text());
+    answer.set_is_same_equipment(account["equipment"].Text() == event->equipment());
+    answer.set_birthdate("19900101");
+    answer.set_month_recharge(uint64_t(tickets::MonthRecharge(players, user, now)));
+    players.news.erase(user);  // the client asks for what it has missed
+    database.Execute("UPDATE accounts SET equipment = @equipment WHERE user = @user",
+                     {{"@equipment", event->equipment()}, {"@user", user}});
+}
+
+static void Bind(engine::Database& database, uint32_t user, const MsgData& request, Login_response& answer)
+{
+    auto event = Codec::Parse<Login_bind_event>(request.data.value_or(""));
+    if (!event || !user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
+    database.Execute("UPDATE accounts SET type = @type, platform_uid = @uid WHERE user = @user",
+                     {{"@type", event->type()}, {"@uid", event->platform_uid()}, {"@user", user}});
+    answer.set_status(LOGIN_STATUS_BIND_SUCCESS);
+    answer.set_type(event->type());
+    answer.set_platform_uid(event->platform_uid());
+    answer.set_user_id(user);
+}
+
+void accounts::Answer(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)
+{
+    if (request.cmd == eCTS_LOGIN_BIND) return Bind(players.database, user, request, answer);
+    Login(players, user, now, request, answer);
+}

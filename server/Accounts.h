@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+
+#include "game/net/MsgTool.h"
+
+namespace GameProto {
+class Login_response;
+}
+class Players;
+
+// Who is who: guests and those who come with an account elsewhere.
+namespace accounts {
+
+inline constexpr const char* Tables = R"(
+    CREATE TABLE IF NOT EXISTS accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, password TEXT,
+        type INTEGER, platform_uid TEXT, equipment TEXT, version TEXT);
+)";
+
+// `user` is who has logged in on this connection, 0 for nobody yet. Time in seconds.
+void Answer(Players& players, uint32_t& user, int64_t now, const MsgData& request, GameProto::Login_response& answer);
+
+}  // namespace accounts

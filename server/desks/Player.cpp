@@ -1,0 +1,120 @@
+#include <network.pb.h>
+
+#include "game/net/NetAPIDef.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/Desk.h"
+#include "server/Purse.h"
+#include "server/SavedLists.h"
+#include "server/Tickets.h"
+
+using namespace GameProto;
+using namespace purse;
+using enum NetAPIDef::Id;
+
+namespace {
+
+// In gems, as the table of constants has it.
+int64_t PriceOf(int32_t constant)
+{
+    const ConstValue* price = TableDataMgr::GetSingleConstValue(constant);
+    return price ? price->value : 0;
+}
+
+void GameInfo(Visit& visit, Login_data& answer)
+{
+    answer = visit.game;
+    tickets::GameLoaded(visit);
+}
+
+void SaveIndex(const Login_data& game, Login_data& answer)
+{
+    answer.set_data_save_index(game.data_save_index());
+    *answer.mutable_essential_data() = game.essential_data();
+    *answer.mutable_plunder_data() = game.plunder_data();
+    *answer.mutable_vip_data() = game.vip_data();
+}
+
+void ExtendData(const Login_data& game, Extend_data_response& answer)
+{
+    *answer.mutable_extend_data() = game.game_data().extend_data();
+}
+
+void DiamondsSpent(const Login_data& game, Response_cost_diamond_total& answer)
+{
+    answer.set_total(game.cost_diamond_total());
+}
+
+int32_t IdCard(const Login_data&, Id_card_cert_response&) { return ID_CARD_CERT_STATUS_SUCCESS; }
+
+void BaseInfo(Login_data& game, const Modify_base_info_event& event)
+{
+    Player_data& player = *game.mutable_player_data();
+    if (!event.name().empty()) player.set_name(event.name());
+    if (event.icon()) player.set_icon(event.icon());
+    if (!event.pay_flag()) return;
+    if (player.change_name_count() > 0) AddDiamonds(game, -PriceOf(1301));  // the first one is free
+    player.set_change_name_count(player.change_name_count() + 1);
+}
+
+void Avatars(Login_data& game, const Avatar_event& event)
+{
+    Avatar_data& avatars = *game.mutable_game_data()->mutable_avatar_data();
+    for (const Avatar_request& change : event.list()) {
+        auto& list = change.type() == ICON_TYPE_FRAME ? *avatars.mutable_frame_data() : *avatars.mutable_index_data();
+        EntryOf(list, change.data().id()) = change.data();
+    }
+}
+
+void Picture(Login_data& game, const Update_third_party_avatar& event)
+{
+    game.mutable_player_data()->set_url_icon(event.url());
+}
+
+void Materials(Login_data& game, const Update_material_event& event)
+{
+    for (const Update_material& change : event.list()) AddMaterial(game, change.data_type(), change.count());
+}
+
+void ActionPoints(Login_data& game, const AP_act_event& event)
+{
+    if (event.type() != AP_ACT_TYPE_USE_DIAMOND_BUY_AP) return;
+    AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
+    stamina.set_ap(stamina.ap() + event.count());
+    AddDiamonds(game, -PriceOf(405) * event.count());
+}
+
+void BagItems(Login_data& game, const Update_specail_item_event& event)
+{
+    Extend_data& extend = *game.mutable_game_data()->mutable_extend_data();
+    for (const Common_item& gain : event.data_list()) {
+        Common_item& item = EntryOf(*extend.mutable_bag(), gain.id());
+        item.set_count(item.count() + gain.count());
+        if (!event.limit()) continue;
+        Common_item& today = EntryOf(*extend.mutable_limit()->mutable_list(), gain.id());
+        today.set_count(today.count() + gain.count());
+    }
+}
+
+int32_t Tutorial(Visit& visit, std::string_view progress, google::protobuf::Message&)
+{
+    visit.game.mutable_game_data()->set_tutorial_data(std::string(progress));
+    return Yes;
+}
+
+}  // namespace
+
+const Subject desks::Player = {{
+    {eCTS_GAMESER_GET_GAME_INFO, On(GameInfo)},
+    {eCTS_GAMESER_GET_SAVE_INDEX, On(SaveIndex)},
+    {eCTS_GAMESER_GET_EXTEND_DATA, On(ExtendData)},
+    {eCTS_GAMESER_COST_DIAMOND_TOTAL, On(DiamondsSpent)},
+    {eCTS_GAMESER_SAVE_TUTORIAL, Tutorial},
+    {eCTS_LOGIN_ID_CARD_CERT, On(IdCard)},
+    {eCTS_GAMESER_MODIFY_BASE_INFO, On(BaseInfo)},
+    {eCTS_GAMESER_AVATAR_EVENT, On(Avatars)},
+    {eCTS_GAMESER_SET_URL_ICON, On(Picture)},
+    {eCTS_GAMESER_UPDATE_MATERIAL, On(Materials)},
+    {eCTS_GAMESER_ACT_AP, On(ActionPoints)},
+    {eCTS_GAMESER_UPDATE_SPECIAL_ITEM, On(BagItems)},
+}};

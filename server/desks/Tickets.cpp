@@ -1,0 +1,208 @@
+#include "server/Tickets.h"
+
+#include <network.pb.h>
+#include <recharge.pb.h>
+
+#include <random>
+
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "game/native/DesktopNative.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/Desk.h"
+#include "server/Letters.h"
+#include "server/Purse.h"
+#include "server/SavedGame.h"
+#include "server/SavedIsland.h"
+#include "server/SavedLists.h"
+
+using namespace RechargeProto;
+using GameProto::Login_data;
+using enum NetAPIDef::Id;
+
+namespace {
+
+// `told`: the player's running game knows of the goods, for it was loaded with them.
+constexpr const char* Tables = R"(
+    CREATE TABLE IF NOT EXISTS tickets (ticket INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, type INTEGER,
+        value INTEGER, product INTEGER, message TEXT, status INTEGER, told INTEGER DEFAULT 0, yuan INTEGER DEFAULT 0,
+        month TEXT DEFAULT '');
+)";
+
+std::string Secret()
+{
+    std::random_device random;
+    return engine::Format("{0:X8}{1:X8}{2:X8}{3:X8}", random(), random(), random(), random());
+}
+
+int32_t YuanOf(int32_t type, uint32_t value)
+{
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(value));
+    return type == RECHARGE_TYPE_NORMAL && row ? row->priceCN : 0;
+}
+
+struct Sale {
+    uint32_t ticket = 0;
+    int32_t type = 0;  // a Recharge_type
+    uint32_t value = 0;
+};
+
+// The player's running game.
+void Tell(Visit& visit, const Sale& sale)
+{
+    GameProto::Server_send_purchase_rewared delivery;
+    delivery.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+    delivery.set_recharge_type(Recharge_type(sale.type));
+    delivery.set_product_id(sale.value);
+    delivery.set_ticket_id(sale.ticket);
+    visit.Tell(visit.user, eSTC_GAMESER_NOTIFY_PURCHASE, &delivery);
+}
+
+// The land that comes with the first purchase of all. False when the player has it.
+bool OpenFirstPaidArea(Login_data& game)
+{
+    constexpr int32_t first = 501;
+    const auto& cells = game.game_data().camp_data().grid();
+    if (std::ranges::find(cells, uint32_t(first), &GameProto::Grid_data::seallock_id) == cells.end()) return false;
+    saved_island::Unlock(game, first);
+    return true;
+}
+
+// What a row of PurchaseData promises.
+void AddGoods(Login_data& game, const PurchaseData& row)
+{
+    purse::AddVipPoints(game, row.vipExp);
+    if (row.unlock > 0) return saved_island::Unlock(game, row.unlock);
+    purse::AddDiamonds(game, row.diamondCount);
+    GameProto::Map_object_data ball;
+    for (size_t i = 0; i + 1 < row.reward.size(); i += 2) {
+        for (int32_t k = 0; k < row.reward[i + 1]; k++) ball.add_include_objects()->set_id(uint32_t(row.reward[i]));
+    }
+    if (ball.include_objects_size()) saved_island::AddLootBall(game, ball);
+    auto& shop = *SavedGame::ShopOf(game, GameProto::DIAMOND_SHOP).mutable_shop_item();
+    auto& item = EntryOf(shop, uint32_t(row.id));
+    item.set_buy_count(item.buy_count() + 1);
+}
+
+void Deliver(Visit& visit, const Sale& sale)
+{
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
+    if (sale.type != RECHARGE_TYPE_NORMAL || !row) return;
+    AddGoods(visit.game, *row);
+    if (OpenFirstPaidArea(visit.game)) visit.Tell(visit.user, eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA);
+    if (row->type == PurchaseData::MonthCard) letters::AddCardLetters(visit, *row);
+}
+
+Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, Create_ticket_response& answer)
+{
+    const Ticket_info& info = request.info();
+    if (!TableDataMgr::GetSingleProductIdData(int32_t(info.identifier()))) return CREATE_TICKET_STATUS_FAILED;
+    if (info.type() == RECHARGE_TYPE_NORMAL) {
+        const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(info.value()));
+        // Nobody gets the dear goods for the price of the cheap ones.
+        if (!row || row->productId != int32_t(info.identifier())) return CREATE_TICKET_STATUS_FAILED;
+        int64_t bought = visit.database
+                             .Scalar(
+                                 "SELECT COUNT(*) FROM tickets WHERE user = @user AND type = @type AND value = @value"
+                                 " AND status = @finished",
+                                 {{"@user", visit.user},
+                                  {"@type", info.type()},
+                                  {"@value", info.value()},
+                                  {"@finished", TICKET_STATUS_FINISH}})
+                             .Int64();
+        if (row->limitBuyCount > 0 && bought >= row->limitBuyCount) return CREATE_TICKET_STATUS_LIMIT_COUNT;
+    }
+    std::string secret = Secret();
+    visit.database.Run("INSERT INTO tickets (user, type, value, product, message, status) VALUES (?, ?, ?, ?, ?, ?)",
+                       visit.user, info.type(), info.value(), info.identifier(), secret, TICKET_STATUS_WAIT);
+    answer.set_ticket_id(uint32_t(visit.database.Scalar("SELECT last_insert_rowid()").Int64()));
+    answer.set_ticket_message(secret);
+    return CREATE_TICKET_STATUS_SUCCESS;
+}
+
+// Who still asks for a ticket that is done has lost the connection before the goods were told of.
+void Query(Visit& visit, const Restore_ticket_request& request, Restore_ticket_response& answer)
+{
+    auto found = visit.database.Query("SELECT * FROM tickets WHERE ticket = @ticket AND user = @user",
+                                      {{"@ticket", request.ticket_id()}, {"@user", visit.user}});
+    if (found.Size() == 0) return;  // another player's, who has to come back for it
+    auto ticket = found[0];
+    answer.set_ticket_status(Ticket_status(ticket["status"].Int()));
+    answer.mutable_info()->set_type(Recharge_type(ticket["type"].Int()));
+    answer.mutable_info()->set_value(uint32_t(ticket["value"].Int64()));
+    answer.mutable_info()->set_identifier(uint32_t(ticket["product"].Int64()));
+    if (answer.ticket_status() == TICKET_STATUS_FINISH && !ticket["told"].Int()) {
+        Tell(visit, {request.ticket_id(), ticket["type"].Int(), answer.info().value()});
+    }
+}
+
+void Cancel(Visit& visit, const Cancel_ticket_request& request, Cancel_ticket_response&)
+{
+    visit.database.Run("UPDATE tickets SET status = ? WHERE ticket = ? AND user = ? AND status = ?",
+                       TICKET_STATUS_CANCLED, request.ticket_id(), visit.user, TICKET_STATUS_WAIT);
+}
+
+std::string Month(int64_t now)
+{
+    constexpr int32_t beijing = 8 * 60;
+    return engine::FormatDate("yyyyMM", now * 1000, beijing);
+}
+
+// The goods and the end of the ticket are written together, so that neither comes without the other. A receipt that
+// comes again, because its sender has not heard the answer, is as good as the first time and changes nothing.
+Web_verification_status Verify(Players& players, int64_t now, uint32_t id, const std::string& receipt)
+{
+    auto found = players.database.Query("SELECT * FROM tickets WHERE ticket = @ticket", {{"@ticket", id}});
+    if (found.Size() == 0) return WEB_VERIFICATION_STATUS_DATA_ERROR;
+    auto ticket = found[0];
+    const ProductIdData* product = TableDataMgr::GetSingleProductIdData(ticket["product"].Int());
+    bool isGenuine = product && receipt == DesktopNative::Receipt(ticket["message"].Text(), product->productId);
+    if (ticket["status"].Int() == TICKET_STATUS_FINISH) return WEB_VERIFICATION_STATUS_DATA_RECEIVED;
+    if (!isGenuine) {
+        players.database.Run("UPDATE tickets SET status = ? WHERE ticket = ?", TICKET_STATUS_RECIPT_ILLEGAL, id);
+        return WEB_VERIFICATION_STATUS_DATA_ERROR;
+    }
+    Sale sale{id, ticket["type"].Int(), uint32_t(ticket["value"].Int64())};
+    Visit visit(players, uint32_t(ticket["user"].Int64()), now);
+    visit.database.Run("UPDATE tickets SET status = ?, yuan = ?, month = ? WHERE ticket = ?", TICKET_STATUS_FINISH,
+                       YuanOf(sale.type, sale.value), Month(now), id);
+    Deliver(visit, sale);
+    Tell(visit, sale);
+    visit.Keep();
+    return WEB_VERIFICATION_STATUS_DATA_RECEIVED;
+}
+
+}  // namespace
+
+std::string tickets::TakeReceipt(Players& players, int64_t now, std::string_view verification)
+{
+    Web_verification_response answer;
+    answer.set_status(WEB_VERIFICATION_STATUS_FORMAT_ERROR);
+    auto event = Codec::Parse<Web_verification_request>(verification);
+    int32_t id = event ? engine::text::ToInt(event->ticket_id()).value_or(0) : 0;
+    if (id > 0) answer.set_status(Verify(players, now, uint32_t(id), event->receipt()));
+    return Codec::Encode(answer);
+}
+
+void tickets::GameLoaded(Visit& visit)
+{
+    visit.database.Run("UPDATE tickets SET told = 1 WHERE user = ? AND status = ?", visit.user, TICKET_STATUS_FINISH);
+}
+
+int32_t tickets::MonthRecharge(Players& players, uint32_t user, int64_t now)
+{
+    return players.database
+        .Scalar("SELECT SUM(yuan) FROM tickets WHERE user = @user AND month = @month",
+                {{"@user", user}, {"@month", Month(now)}})
+        .Int();
+}
+
+const Subject desks::Tickets = {{
+                                    {eCTS_CREATE_TICKET, On(Create)},
+                                    {eCTS_QUERY_TICKET, On(Query)},
+                                    {eCTS_CANCEL_PURCHASE, On(Cancel)},
+                                },
+                                Tables};
