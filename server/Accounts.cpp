@@ -69,6 +69,10 @@ static void Bind(engine::Database& database, uint32_t user, const MsgData& reque
 {
     auto event = Codec::Parse<Login_bind_event>(request.data.value_or(""));
     if (!event || !user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
+    // An island that already belongs to that account would never be found again.
+    auto owner = database.Scalar("SELECT user FROM accounts WHERE type = @type AND platform_uid = @uid",
+                                 {{"@type", event->type()}, {"@uid", event->platform_uid()}});
+    if (!owner.IsNull() && uint32_t(owner.Int64()) != user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
     database.Execute("UPDATE accounts SET type = @type, platform_uid = @uid WHERE user = @user",
                      {{"@type", event->type()}, {"@uid", event->platform_uid()}, {"@user", user}});
     answer.set_status(LOGIN_STATUS_BIND_SUCCESS);

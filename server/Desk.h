@@ -14,6 +14,7 @@ constexpr int32_t Yes = 1, No = 100;
 struct Subject {
     std::vector<std::pair<int32_t, Desk>> desks;
     const char* tables = "";
+    void (*pulse)(Visit&) = nullptr;  // what happens by itself while a player is here: every few seconds
 };
 
 // Each in the file of its name.

@@ -70,6 +70,7 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     const ReplyRule* rule = ReplyRule::Find(cmd);
     if (!rule) return {};
     if (cmd == eSTC_ACCESS_GET_TIME) return MsgData{cmd, request.flow, std::to_string(Now())};
+    if (cmd == eSTC_ACCESS_HEART_PACKET && session.user) Pulse(session.user);
     if (!rule->type) return MsgData{cmd, request.flow, {}};
 
     auto fits = [&](const auto& answer) { return answer->GetDescriptor() == rule->type->GetDescriptor(); };
@@ -103,6 +104,15 @@ int32_t GameServer::Serve(uint32_t user, const MsgData& request, Message& answer
     if (isKept) visit.game.set_data_save_index(uint32_t(request.flow));
     visit.Keep();
     return Yes;
+}
+
+void GameServer::Pulse(uint32_t user)
+{
+    Visit visit(players, user, Now() / 1000);
+    for (const Subject* subject : subjects) {
+        if (subject->pulse) subject->pulse(visit);
+    }
+    visit.Keep();
 }
 
 void GameServer::Reply(const Message& answer) { scripted.emplace_back(answer.New())->CopyFrom(answer); }

@@ -40,6 +40,7 @@ public:
     std::function<int64_t()> Now;  // ms since 1970
 
 private:
+    void Pulse(uint32_t user);
     int32_t Serve(uint32_t user, const MsgData& request, Message& answer);
 
     engine::Database database;

@@ -3,9 +3,27 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "game/proto/Codec.h"
 #include "server/FirstIsland.h"
 #include "server/SavedGame.h"
+
+// "Map_BaseCamp@5" begins at level 5, with what a player has saved by then.
+static GameProto::Login_data Beginner(const std::string& island)
+{
+    constexpr uint32_t allianceCurrency = 13;
+    auto parts = engine::text::Split(island, '@');
+    GameProto::Login_data game = SavedGame::New(FirstIsland(parts[0]));
+    if (parts.size() < 2) return game;
+    auto level = uint32_t(engine::text::ToInt(parts[1]).value_or(1));
+    GameProto::Essential_data& essential = *game.mutable_essential_data();
+    essential.set_level(level);
+    essential.set_diamond(essential.diamond() + 20 * level);
+    GameProto::Common_item& coins = *game.mutable_game_data()->mutable_extend_data()->add_bag();
+    coins.set_id(allianceCurrency);
+    coins.set_count(10 * level);
+    return game;
+}
 
 Players::Players(engine::Database& database, std::vector<std::string> islands)
     : database(database), islands(std::move(islands))
@@ -24,7 +42,7 @@ const Players::Game& Players::GameOf(uint32_t user)
     if (!game) {
         auto stored = database.Query("SELECT game FROM games WHERE user = @user", {{"@user", user}});
         const std::string& island = islands[std::min<size_t>(user, islands.size()) - 1];
-        auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : SavedGame::New(FirstIsland(island));
+        auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : Beginner(island);
         if (!loaded) throw std::runtime_error(engine::Format("the game of player {0} cannot be read", user));
         SavedGame::BeginTasks(*loaded);
         SavedGame::BeginHandbook(*loaded);

@@ -10,6 +10,21 @@ using namespace GameProto;
 
 namespace purse {
 
+uint64_t Held(const Login_data& game, int32_t type)
+{
+    const Essential_data& essential = game.essential_data();
+    switch (type) {
+        case MATERIAL_MONEY:
+            return essential.coin();
+        case MATERIAL_STONE:
+            return essential.stone();
+        case MATERIAL_DIAMOND:
+            return essential.diamond();
+        default:
+            return 0;
+    }
+}
+
 void AddDiamonds(Login_data& game, int64_t count)
 {
     Essential_data& essential = *game.mutable_essential_data();
@@ -52,14 +67,20 @@ void AddVipPoints(Login_data& game, int64_t count)
     }
 }
 
+// Who already has more than there is room for keeps it.
+static uint64_t Stored(uint64_t held, int64_t gain, uint64_t limit)
+{
+    return gain > 0 ? std::max(held, std::min(held + uint64_t(gain), limit)) : Changed(held, gain);
+}
+
 void AddMaterial(Login_data& game, int32_t type, int64_t count)
 {
     Essential_data& essential = *game.mutable_essential_data();
     switch (type) {
         case MATERIAL_MONEY:
-            return essential.set_coin(Changed(essential.coin(), count));
+            return essential.set_coin(Stored(essential.coin(), count, game.game_data().limit_money()));
         case MATERIAL_STONE:
-            return essential.set_stone(Changed(essential.stone(), count));
+            return essential.set_stone(Stored(essential.stone(), count, game.game_data().limit_stone()));
         case MATERIAL_DIAMOND:
             return AddDiamonds(game, count);
         case MATERIAL_EXP:

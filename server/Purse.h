@@ -12,7 +12,8 @@ namespace purse {
 // Never below nothing.
 inline uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<int64_t>(int64_t(value) + by, 0)); }
 
-void AddDiamonds(GameProto::Login_data& game, int64_t count);  // those spent are counted
+uint64_t Held(const GameProto::Login_data& game, int32_t type);  // by its MATERIAL_TYPE, as below
+void AddDiamonds(GameProto::Login_data& game, int64_t count);    // those spent are counted
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);  // by its MATERIAL_TYPE
 

@@ -18,6 +18,12 @@ Players::Game& Visit::GameOf(uint32_t player)
     return *copy;
 }
 
+const Players::Game& Visit::See(uint32_t player)
+{
+    auto copy = games.find(player);
+    return copy == games.end() ? players.GameOf(player) : *copy->second;
+}
+
 void Visit::Tell(uint32_t player, int32_t cmd, const google::protobuf::Message* message)
 {
     news.push_back({player, {cmd, 0, message ? std::optional(Codec::Encode(*message)) : std::nullopt}});

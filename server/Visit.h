@@ -24,7 +24,8 @@ public:
     const int64_t now;    // seconds since 1970
     Players::Game& game;  // the player's, a copy
 
-    Players::Game& GameOf(uint32_t player);  // anybody's, a copy too
+    Players::Game& GameOf(uint32_t player);     // anybody's, a copy too
+    const Players::Game& See(uint32_t player);  // without changing anything
     int64_t LastHere(uint32_t player) { return players.LastHere(player); }
 
     // A push. Who is away does not get it, for a login loads everything.

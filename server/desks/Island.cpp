@@ -23,20 +23,42 @@ void Objects(Login_data& game, const Update_object_event& event)
     for (const Map_object_data& ball : event.add_floating()) AddLootBall(game, ball);
 }
 
-void LootBalls(Login_data& game, const Update_floating_event& event)
+bool IsSameBall(const Map_object_data& a, const Map_object_data& b)
+{
+    return std::ranges::equal(a.include_objects(), b.include_objects(), [](const auto& one, const auto& other) {
+        return one.id() == other.id() && one.remain_amount() == other.remain_amount();
+    });
+}
+
+// Here they may lie in another order than at the client, which therefore sends the ball as it was. The place decides
+// among equal ones.
+int BallMeant(const google::protobuf::RepeatedPtrField<Map_object_data>& balls, const Update_floating_event& event)
+{
+    int place = event.index() < uint32_t(balls.size()) ? int(event.index()) : -1;
+    if (!event.has_floating_object() || (place >= 0 && IsSameBall(balls[place], event.floating_object()))) return place;
+    auto same = std::ranges::find_if(balls, [&](const auto& one) { return IsSameBall(one, event.floating_object()); });
+    return same == balls.end() ? -1 : int(same - balls.begin());
+}
+
+Game_common_status LootBalls(Login_data& game, const Update_floating_event& event)
 {
     auto& balls = *game.mutable_game_data()->mutable_camp_data()->mutable_floating();
-    if (event.type() == UPDATE_FLOATING_TYPE_ADD) return AddLootBall(game, event.floating_object());
-    if (event.index() >= uint32_t(balls.size())) return;
+    if (event.type() == UPDATE_FLOATING_TYPE_ADD) {
+        AddLootBall(game, event.floating_object());
+        return GAME_COMMON_STATUS_SUCCESS;
+    }
+    int place = BallMeant(balls, event);
+    if (place < 0) return GAME_COMMON_STATUS_UPDATE_FLOATING_ERROR;
     if (event.type() == UPDATE_FLOATING_TYPE_DELETE) {
-        balls.erase(balls.begin() + event.index());
+        balls.erase(balls.begin() + place);
     } else {
-        auto& inside = *balls[int(event.index())].mutable_include_objects();
+        auto& inside = *balls[place].mutable_include_objects();
         for (uint32_t place : event.remove_included_objects()) {
             if (place < uint32_t(inside.size())) inside.erase(inside.begin() + place);
         }
     }
     Objects(game, event.update_object());
+    return GAME_COMMON_STATUS_SUCCESS;
 }
 
 void Terrain(Login_data& game, const Update_terrain_event& event)

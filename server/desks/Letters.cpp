@@ -14,7 +14,7 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-constexpr int64_t day = 86400, keptFor = 15 * day;
+constexpr int64_t day = 86400, keptFor = 15 * day, always = UINT32_MAX;
 constexpr uint32_t gems = 3;
 
 using Letters = google::protobuf::RepeatedPtrField<Mail_data>;
@@ -28,13 +28,14 @@ bool IsThere(const Mail_data& letter, int64_t now) { return int64_t(letter.displ
 
 // Once: whoever asks again gets nothing.
 template <class Answer>
-void Claim(Mail_data& letter, Login_data& game, Answer& answer)
+void Claim(Mail_data& letter, Visit& visit, Answer& answer)
 {
     if (HasRewardsToTake(letter)) {
-        SavedGame::Give(game, letter.reward_list());
+        SavedGame::Give(visit.game, letter.reward_list());
         answer.mutable_list()->MergeFrom(letter.reward_list());
     }
     letter.set_status(MAIL_STATUS_RECEIVED);
+    letter.set_expire_time(std::min(letter.expire_time(), uint64_t(visit.now + keptFor)));
 }
 
 // A letter that comes at a time, with a title and the words that follow it in the table of texts.
@@ -115,14 +116,14 @@ void Read(Visit& visit, const Update_status_read_event& event)
 
 void Take(Visit& visit, const Received_mail_event& event, Received_mail_response& answer)
 {
-    WithLetter(visit, event.identity(), [&](Mail_data& letter) { Claim(letter, visit.game, answer); });
+    WithLetter(visit, event.identity(), [&](Mail_data& letter) { Claim(letter, visit, answer); });
 }
 
 void TakeAll(Visit& visit, Received_all_mail_response& answer)
 {
     WithLetters(visit, [&](Mail_cache&, Letters& letters) {
         for (Mail_data& letter : letters) {
-            if (IsThere(letter, visit.now)) Claim(letter, visit.game, answer);
+            if (IsThere(letter, visit.now)) Claim(letter, visit, answer);
         }
     });
 }
@@ -159,7 +160,9 @@ void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
             Mail_data& letter = Write(cache, begin + i * day, 28400103);
             letter.set_type(MAIL_TYPE_MONTHLYCARD);
             letter.set_month_card_id(uint32_t(card.id));
-            if (i > 0) Enclose(letter, gems, uint32_t(card.diamondCount));
+            if (i == 0) continue;
+            Enclose(letter, gems, uint32_t(card.diamondCount));
+            letter.set_expire_time(always);  // paid gems wait until they are taken
         }
     });
 }

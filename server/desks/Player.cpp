@@ -35,11 +35,6 @@ void SaveIndex(const Login_data& game, Login_data& answer)
     *answer.mutable_vip_data() = game.vip_data();
 }
 
-void ExtendData(const Login_data& game, Extend_data_response& answer)
-{
-    *answer.mutable_extend_data() = game.game_data().extend_data();
-}
-
 void DiamondsSpent(const Login_data& game, Response_cost_diamond_total& answer)
 {
     answer.set_total(game.cost_diamond_total());
@@ -84,14 +79,31 @@ void ActionPoints(Login_data& game, const AP_act_event& event)
     AddDiamonds(game, -PriceOf(405) * event.count());
 }
 
-void BagItems(Login_data& game, const Update_specail_item_event& event)
+// What an item source may give for free is counted day by day.
+Bag_limit_data& GivenToday(Visit& visit)
 {
-    Extend_data& extend = *game.mutable_game_data()->mutable_extend_data();
+    constexpr int64_t day = 86400;
+    Bag_limit_data& given = *visit.game.mutable_game_data()->mutable_extend_data()->mutable_limit();
+    if (visit.now >= int64_t(given.reset_time())) {
+        given.clear_list();
+        given.set_reset_time(uint32_t((visit.now / day + 1) * day));
+    }
+    return given;
+}
+
+void ExtendData(Visit& visit, Extend_data_response& answer)
+{
+    GivenToday(visit);
+    *answer.mutable_extend_data() = visit.game.game_data().extend_data();
+}
+
+void BagItems(Visit& visit, const Update_specail_item_event& event)
+{
     for (const Common_item& gain : event.data_list()) {
-        Common_item& item = EntryOf(*extend.mutable_bag(), gain.id());
+        Common_item& item = EntryOf(*visit.game.mutable_game_data()->mutable_extend_data()->mutable_bag(), gain.id());
         item.set_count(item.count() + gain.count());
         if (!event.limit()) continue;
-        Common_item& today = EntryOf(*extend.mutable_limit()->mutable_list(), gain.id());
+        Common_item& today = EntryOf(*GivenToday(visit).mutable_list(), gain.id());
         today.set_count(today.count() + gain.count());
     }
 }

@@ -135,6 +135,12 @@ void Query(Visit& visit, const Restore_ticket_request& request, Restore_ticket_r
     answer.mutable_info()->set_value(uint32_t(ticket["value"].Int64()));
     answer.mutable_info()->set_identifier(uint32_t(ticket["product"].Int64()));
     if (answer.ticket_status() == TICKET_STATUS_FINISH && !ticket["told"].Int()) {
+        // The first purchase of all has also opened land.
+        bool hasPaidBefore =
+            !visit.database
+                 .Scalar("SELECT ticket FROM tickets WHERE user = @user AND told = 1 LIMIT 1", {{"@user", visit.user}})
+                 .IsNull();
+        if (!hasPaidBefore) visit.Tell(visit.user, eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA);
         Tell(visit, {request.ticket_id(), ticket["type"].Int(), answer.info().value()});
     }
 }
@@ -161,10 +167,8 @@ Web_verification_status Verify(Players& players, int64_t now, uint32_t id, const
     const ProductIdData* product = TableDataMgr::GetSingleProductIdData(ticket["product"].Int());
     bool isGenuine = product && receipt == DesktopNative::Receipt(ticket["message"].Text(), product->productId);
     if (ticket["status"].Int() == TICKET_STATUS_FINISH) return WEB_VERIFICATION_STATUS_DATA_RECEIVED;
-    if (!isGenuine) {
-        players.database.Run("UPDATE tickets SET status = ? WHERE ticket = ?", TICKET_STATUS_RECIPT_ILLEGAL, id);
-        return WEB_VERIFICATION_STATUS_DATA_ERROR;
-    }
+    // Anybody can send one, so a false receipt changes nothing.
+    if (!isGenuine) return WEB_VERIFICATION_STATUS_DATA_ERROR;
     Sale sale{id, ticket["type"].Int(), uint32_t(ticket["value"].Int64())};
     Visit visit(players, uint32_t(ticket["user"].Int64()), now);
     visit.database.Run("UPDATE tickets SET status = ?, yuan = ?, month = ? WHERE ticket = ?", TICKET_STATUS_FINISH,

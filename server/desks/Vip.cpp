@@ -6,6 +6,7 @@
 #include "server/Desk.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
+#include "server/SavedLists.h"
 
 using namespace GameProto;
 using namespace purse;
@@ -14,11 +15,24 @@ using enum NetAPIDef::Id;
 
 namespace {
 
+// What the client has put on the island is no longer owed. Meanwhile more may have come.
+void PayOff(Login_data& game, uint32_t id)
+{
+    for (Common_item& owed : *game.mutable_vip_data()->mutable_reward_data()->mutable_list()) {
+        if (owed.id() == id && owed.count() > 0) return owed.set_count(owed.count() - 1);
+    }
+}
+
 void VipRewards(Login_data& game, const Receive_vip_reward_event& event)
 {
-    for (const Add_object_info& object : event.add_object()) Place(game, object);
+    for (const Add_object_info& object : event.add_object()) {
+        Place(game, object);
+        PayOff(game, object.object().id());
+    }
     if (event.has_add_floating()) AddLootBall(game, event.add_floating());
-    game.mutable_vip_data()->clear_reward_data();
+    for (const Map_object_data& inside : event.add_floating().include_objects()) PayOff(game, inside.id());
+    RemoveIf(*game.mutable_vip_data()->mutable_reward_data()->mutable_list(),
+             [](const Common_item& owed) { return owed.count() == 0; });
 }
 
 void VipShopRefresh(Login_data& game, const Refresh_vip_shop_event& event)

@@ -260,3 +260,116 @@ TEST(GameServer, TakesPricesAndLevelsFromTheTables)
     const Login_data saved = client.Game();
     EXPECT_EQ(saved.game_data().camp_data().grid(4 + 30 * 35).state(), GRID_STATE_UNLOCK_AND_CURED);
 }
+
+TEST(GameServer, BindsNoOutsideAccountThatHasAnIsland)
+{
+    GameServer server(":memory:");
+    Login_event outside;
+    outside.set_type(PLATFORM_TYPE_ACCOUNT);
+    outside.set_platform("somebody");
+    Client first{server}, second{server};
+    auto owner = first.Ask<Login_response>(eCTS_LOGIN_CHECK, outside);
+    second.Register();
+    Login_bind_event bind;
+    bind.set_type(outside.type());
+    bind.set_platform_uid("somebody");
+    EXPECT_EQ(second.Ask<Login_response>(eCTS_LOGIN_BIND, bind).status(), LOGIN_STATUS_BIND_ERR);
+    EXPECT_EQ(first.Ask<Login_response>(eCTS_LOGIN_BIND, bind).status(), LOGIN_STATUS_BIND_SUCCESS);
+    bind.set_platform_uid("somebody else");
+    EXPECT_EQ(second.Ask<Login_response>(eCTS_LOGIN_BIND, bind).status(), LOGIN_STATUS_BIND_SUCCESS);
+    EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK, outside).user_id(), owner.user_id());
+}
+
+TEST(GameServer, HasRoomForSoMuchGold)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    Update_material_event gain;
+    gain.add_list()->set_data_type(MATERIAL_MONEY);
+    int32_t number = 0;
+    for (auto [count, held] : {std::pair(4450, 4950), {100, 5000}, {100, 5000}, {-50, 4950}}) {
+        gain.mutable_list(0)->set_count(count);
+        client.Report(number += 2, eCTS_GAMESER_UPDATE_MATERIAL, gain);
+        EXPECT_EQ(client.Game().essential_data().coin(), uint64_t(held)) << count;
+    }
+}
+
+TEST(GameServer, OwesVipGiftsUntilTheyAreOnTheIsland)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    auto owed = [&] {
+        uint32_t count = 0;
+        const Login_data game = client.Game();
+        for (const Common_item& gift : game.vip_data().reward_data().list()) count += gift.count();
+        return count;
+    };
+    Update_material_event points;
+    points.add_list()->set_data_type(MATERIAL_VIP_EXP);
+    points.mutable_list(0)->set_count(TableDataMgr::GetAllVIPDatas()[0]->exp);
+    client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, points);
+    Receive_vip_reward_event taken;
+    const Login_data game = client.Game();
+    for (const Common_item& gift : game.vip_data().reward_data().list()) {
+        for (uint32_t i = 0; i < gift.count(); i++) {
+            taken.mutable_add_floating()->add_include_objects()->set_id(gift.id());
+        }
+    }
+    uint32_t first = owed();
+    ASSERT_GT(first, 0u);
+    points.mutable_list(0)->set_count(TableDataMgr::GetAllVIPDatas()[1]->exp);
+    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, points);
+    uint32_t both = owed();
+    client.Report(6, eCTS_GAMESER_GET_VIP_REWARD, taken);
+    EXPECT_EQ(owed(), both - first);
+}
+
+TEST(GameServer, CountsFreeItemsDayByDay)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000;
+    server.Now = [&] { return now; };
+    Client client{server};
+    client.Register();
+    Update_specail_item_event gain;
+    gain.set_limit(true);
+    gain.add_data_list()->set_id(9);
+    gain.mutable_data_list(0)->set_count(20);
+    client.Report(2, eCTS_GAMESER_UPDATE_SPECIAL_ITEM, gain);
+    auto extend = [&] { return client.Ask<Extend_data_response>(eCTS_GAMESER_GET_EXTEND_DATA).extend_data(); };
+    EXPECT_EQ(extend().limit().list(0).count(), 20u);
+    now += 86400'000;
+    EXPECT_EQ(extend().limit().list_size(), 0);
+    EXPECT_EQ(extend().bag(0).count(), 20u);
+}
+
+TEST(GameServer, OpensTheLootBallThatWasMeant)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    auto ball = [](uint32_t id) {
+        Map_object_data made;
+        made.add_include_objects()->set_id(id);
+        return made;
+    };
+    Update_floating_event event;
+    event.set_type(UPDATE_FLOATING_TYPE_ADD);
+    int32_t number = 0;
+    for (uint32_t id : {601, 602, 602}) {
+        *event.mutable_floating_object() = ball(id);
+        client.Report(number += 2, eCTS_GAMESER_UPDATE_FLOATING, event);
+    }
+    event.set_type(UPDATE_FLOATING_TYPE_DELETE);
+    event.set_index(0);  // where the second one lies at the client
+    EXPECT_EQ(client.Report(number += 2, eCTS_GAMESER_UPDATE_FLOATING, event), GAME_COMMON_STATUS_SUCCESS);
+    *event.mutable_floating_object() = ball(603);
+    EXPECT_NE(client.Report(number += 2, eCTS_GAMESER_UPDATE_FLOATING, event), GAME_COMMON_STATUS_SUCCESS);
+    const Login_data game = client.Game();
+    const auto& left = game.game_data().camp_data().floating();
+    ASSERT_EQ(left.size(), 2);
+    EXPECT_EQ(left[0].include_objects(0).id(), 601u);
+    EXPECT_EQ(left[1].include_objects(0).id(), 602u);
+}

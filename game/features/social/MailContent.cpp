@@ -35,7 +35,8 @@ void MailContent::ShowMailInfo(const MailData& mail)
     mailTitleText->SetText(mail.title);
     mailTypeText->SetText(Format(L10NMgr::GetText(28400003), L10NMgr::GetText(NameOf(mail.type))));
     int32_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
-    expireDateText->SetText(Format(L10NMgr::GetText(28400040), left));
+    // The gems of a month card wait for as long as it takes.
+    expireDateText->SetText(mail.type == MailType::MonthlyCard ? "" : Format(L10NMgr::GetText(28400040), left));
     mailContentText->SetText(mail.content);
 
     bool hasRewards = !mail.rewardList.empty();

@@ -129,6 +129,12 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
         // The letter of welcome holds ten.
         EXPECT_EQ(PlayerData::CurrentGem(), before + 35 + day * 25) << "day " << day;
     }
+    now += int64_t(86400'000) * 60;
+    MailModel::RequestMailList();
+    game.Step(0.1);
+    MailModel::RequestServerRecieveAllMail();
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "none lapses";
 }
 
 TEST(Purchase, ComesOnceWhereverItWasInterrupted)
@@ -176,8 +182,23 @@ TEST(Purchase, ALostConnectionCostsNothing)
     EXPECT_EQ(PlayerData::CurrentGem(), before);
     game.RestoreAsAtLogin();
     EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+    EXPECT_TRUE(TestLog::Contains("0x3401")) << "the land of the first purchase is told of too";
     game.RestoreAsAtLogin();
     EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+}
+
+TEST(Purchase, AFalseReceiptDestroysNobodysTicket)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        auto verification = *Codec::Parse<Web_verification_request>(request.body);
+        verification.set_receipt("false");
+        game.server.TakeReceipt(Codec::Encode(verification));
+        return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
+    });
+    game.Buy(gems);
+    EXPECT_EQ(SavedAt(game.server).essential_data().diamond(), uint64_t(before + 60));
 }
 
 TEST(Purchase, AForgedOrMisusedReceiptBringsNothing)
