@@ -19,6 +19,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -409,7 +410,7 @@ void LoginUIModel::StartLoadGameData()
 void LoginUIModel::StartGame()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::LoadingGameData);
-    // pending: ChapterModel::PriorityLoadChapter()
+    if (ChapterModel::PriorityLoadChapter()) return ChapterModel::ChapterBeforeTheGameStartsToContinue();
     if (!PlayerProfile::LoadFristLoadBaseCamp()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_LOAD_BASE_CAMP);
         PlayerProfile::SaveFristLoadBaseCamp(1);

@@ -1,5 +1,7 @@
 #include "game/boot/FullSave.h"
 
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -25,8 +27,8 @@ void FullSave::Write()
     LocalCache::SaveChapterTrophyball();
     LocalCache::SaveCampTrophyBall();
     HandbookModel::SaveHandbookData();
-    // pending: ChapterChestModel::ChapterChestDic() in SaveChestData
-    // pending: ChapterModel::ChapterDBDataDict() in SaveChapterData
+    ChapterChestModel::SaveChestData();
+    ChapterModel::SaveChapterData(true);
     // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData
     SettingModel::SaveSettingData();
     LocalCache::SaveBatterballData();

@@ -10,6 +10,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -55,7 +56,7 @@ void LoadServerGameData(const Login_data& data)
     ShopUIModel::LoadGameDataFromServer(game.shop_data());
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
-    // pending: ChapterModel::LoadDataFromServer()
+    ChapterModel::LoadDataFromServer(game.chapter_data());
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());

@@ -7,6 +7,7 @@
 #include "engine/core/Game.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
@@ -105,7 +106,7 @@ void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, 
 {
     if (dataType >= 1 && dataType <= 3) ChangePlayerData(PlayerDataType(dataType), count);
     if (dataType == GameProto::MATERIAL_EXP) {
-        // In chapters it is score instead: pending: ChapterModel::AddChapterScore()
+        if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::AddChapterScore(count);
         if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
         ChangePlayerData(PlayerDataType::CurrentExp, count);
     }

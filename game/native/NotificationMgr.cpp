@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/tables/L10NMgr.h"
@@ -12,7 +13,7 @@ void NotificationMgr::Paused(bool paused)
 {
     ZendraGameCallNative::CancelLocalNotications();
     if (!paused || GlobalVariable::GameState() == GameState::LoginModel) return;
-    int32_t chapterChest = 0;  // pending: ChapterChestModel::ChapterChestDic()
+    int32_t chapterChest = ChapterChestModel::SecondsLeft();
     int32_t dailyChest = DailyRewardModel::SecondsLeft();
     int32_t festivalEnds = 0;  // pending: MonthlyActivityModel::GetAcitivtyOverSec()
     if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, 28000001, chapterChest);

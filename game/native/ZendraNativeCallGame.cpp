@@ -137,7 +137,7 @@ constexpr Callback callbacks[] = {
     {"GotoUI", GotoUI},
     {"NativeLog", [](const std::string& text) { Debug::Log("", "NativeLog", text); }},
     {"QuitApplication", [](const std::string&) { engine::Device::Quit(); }},
-    // pending: AllActivityUICtrl::RefreshUI()
+    // pending: ActivityTaskUI::ShowActivity()
 };
 
 }  // namespace

@@ -1,15 +1,339 @@
 #include "game/features/chapters/ChapterModel.h"
 
-#include "engine/core/Game.h"
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/LeafMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 namespace {
 
-struct State {
-    int32_t currentChapterIndex = 0;
+constexpr int32_t stages[] = {3, 5, 7, 9};  // runs won for the next chest of a chapter
+
+struct State : Owner {
+    ChapterState chapterStatus = ChapterState::None;
+    int32_t chapterScore = 0, timerCount = 0, timeAddCount = 0;
+    ChapterModel::Choice chosen;
+    Request entering{Books::Yes};
+    Event<ChapterState> chapterStateChangeNotice;
+    Event<ChapterEventType> chapterEventNotice;
+    Event<int32_t, int32_t, int32_t> chapterScoreChange;
+    Event<int32_t, int32_t> chapterTimeChange;
+    Event<> chapterFinishTip, chapterFirstTimeComplete;
 };
-engine::PerGame<State> S;
+PerGame<State> S;
+
+int32_t Constant(int32_t id)
+{
+    const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
+    return row ? row->value : 0;
+}
+
+std::vector<int32_t> ChosenIds()
+{
+    std::vector<int32_t> ids;
+    for (const auto& [id, count] : S().chosen.selectRewaredDict) ids.insert(ids.end(), size_t(count), id);
+    return ids;
+}
 
 }  // namespace
 
-int32_t ChapterModel::CurrentChapterIndex() { return S().currentChapterIndex; }
-void ChapterModel::SetCurrentChapterIndex(int32_t index) { S().currentChapterIndex = index; }
+// ---- where the run stands
+
+ChapterState ChapterModel::ChapterStatus() { return S().chapterStatus; }
+Event<ChapterState>& ChapterModel::Event_ChapterStateChangeNotice() { return S().chapterStateChangeNotice; }
+Event<ChapterEventType>& ChapterModel::Event_ChapterEventNotice() { return S().chapterEventNotice; }
+
+bool ChapterModel::IsRunning()
+{
+    return ChapterStatus() == ChapterState::ChapterRun || ChapterStatus() == ChapterState::ChapterPause;
+}
+
+void ChapterModel::PauseRun()
+{
+    bool isOver = ChapterStatus() == ChapterState::ChapterSuccess || ChapterStatus() == ChapterState::ChapterFailed;
+    if (!isOver) SetChapterStatus(ChapterState::ChapterPause);
+}
+
+void ChapterModel::ResumeRun()
+{
+    if (ChapterStatus() == ChapterState::ChapterPause) SetChapterStatus(ChapterState::ChapterRun);
+}
+
+void ChapterModel::SetChapterStatus(ChapterState state)
+{
+    S().chapterStatus = state;
+    S().chapterStateChangeNotice.Raise(state);
+    if (state == ChapterState::ChapterFailed || state == ChapterState::ChapterSuccess) {
+        LeafMgr::RemoveWindGameData();
+        if (state == ChapterState::ChapterSuccess) ChapterChallengeSucceed();
+        S().chapterEventNotice.Raise(ChapterEventType::ExitChapter);
+        SaveChapterData(false);
+    }
+    if (state == ChapterState::InChapterScene) S().chapterEventNotice.Raise(ChapterEventType::InChpater);
+    Debug::LogFormat("关卡中的内在状态值目前为 ：{0}", *EnumNamesOf(state).Find(int64_t(state)));
+}
+
+// ---- the way in
+
+int32_t ChapterModel::CurrentChapterNeedAp()
+{
+    const Record chapter = CurrentChapterInfo();
+    return chapter
+               ? std::min(ConstValueMgr::ChapterMaxAp(), CurrentLevelData()->needAP + chapter->continuous_cache_count)
+               : 0;
+}
+
+int32_t ChapterModel::NeedAp(const LocalChapterInfo& chapter)
+{
+    const LevelData* row = TableDataMgr::GetSingleLevelData(chapter.index);
+    if (!row) return 0;
+    if (chapter.has_cache != 1) return row->needAP;
+    return std::min(ConstValueMgr::ChapterMaxAp(), row->needAP + chapter.continuous_cache_count);
+}
+
+bool ChapterModel::IsCache()
+{
+    const Record chapter = CurrentChapterInfo();
+    return chapter && chapter->has_cache > 0;
+}
+
+void ChapterModel::ChapterSceneInChapterScene(int32_t level)
+{
+    const Record* chapter = ChapterDBDataDict().Find(level);
+    if (!chapter) return;
+    int32_t cost = NeedAp(**chapter);
+    GameProto::Start_level_event event;
+    event.set_level(uint32_t(level));
+    event.set_exit_halfway_count(uint32_t((*chapter)->continuous_cache_count));
+    event.set_need_ap_count(uint32_t(cost));
+    auto answered = [cost, level](const GameProto::Game_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        SetCurrentChapterIndex(level);  // the player may have looked at others meanwhile
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, -cost);
+        AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, engine::ToText(cost));
+        UIMgr::HideUI(UIDef::ChapterSelectUI);
+        UIMgr::ShowUI(UIDef::ChapterSceneUI);
+    };
+    S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
+}
+
+bool ChapterModel::PriorityLoadChapter()
+{
+    const Record chapter = CurrentChapterInfo();
+    return chapter && chapter->has_cache == 2;
+}
+
+void ChapterModel::ChapterBeforeTheGameStartsToContinue() { UIMgr::ShowUI(UIDef::ChapterSceneUI); }
+
+// ---- the run
+
+void ChapterModel::BeginRun()
+{
+    State& s = S();
+    s.timeAddCount = s.timerCount = s.chapterScore = 0;
+    if (!IsCache()) return;
+    const Record chapter = CurrentChapterInfo();
+    s.timeAddCount = chapter->cache_add_time;
+    s.timerCount = chapter->cache_time;
+    s.chapterScore = chapter->cache_score;
+}
+
+int32_t ChapterModel::ChapterScore() { return S().chapterScore; }
+Event<int32_t, int32_t, int32_t>& ChapterModel::Event_ChapterScoreChange() { return S().chapterScoreChange; }
+
+void ChapterModel::AddChapterScore(int32_t value)
+{
+    int32_t old = std::exchange(S().chapterScore, ChapterScore() + value);
+    S().chapterScoreChange.Raise(old, ChapterScore(), value);
+}
+
+int32_t ChapterModel::TimerCount() { return S().timerCount; }
+int32_t ChapterModel::TimeAddCount() { return S().timeAddCount; }
+int32_t ChapterModel::AddTimeValue() { return Constant(1005); }
+Event<int32_t, int32_t>& ChapterModel::Event_ChapterTimeChange() { return S().chapterTimeChange; }
+
+void ChapterModel::SetTimerCount(int32_t seconds)
+{
+    int32_t old = std::exchange(S().timerCount, seconds);
+    if (IsChallengeChaper()) S().chapterTimeChange.Raise(seconds - old, TotalTimeCount() - seconds);
+}
+
+int32_t ChapterModel::TotalTimeCount()
+{
+    const LevelData* row = CurrentLevelData();
+    const Record chapter = CurrentChapterInfo();
+    if (!row || !chapter) return 0;
+    const int32_t limits[] = {row->challengeLevel1, row->challengeLevel2, row->challengeLevel3};
+    return limits[std::clamp(chapter->str_count, 0, 2)] + TimeAddCount();
+}
+
+void ChapterModel::AddTime()
+{
+    S().timeAddCount += AddTimeValue();
+    CurrentChapterInfo()->add_time_count++;
+}
+
+int32_t ChapterModel::CurrentChapterAddTimePrice()
+{
+    constexpr int32_t first = 1003, highest = 1004;
+    return std::min(Constant(first) * (CurrentChapterInfo()->add_time_count + 1), Constant(highest));
+}
+
+bool ChapterModel::IsChallengeChaper()
+{
+    const LevelData* row = CurrentLevelData();
+    const Record chapter = CurrentChapterInfo();
+    return row && chapter && row->challengeLevel && chapter->str_count < 3;
+}
+
+int32_t ChapterModel::RemainingDiamondAcquisitions()
+{
+    const Record chapter = CurrentChapterInfo();
+    return chapter ? CurrentLevelData()->diamondCap - chapter->get_diamond_count : 0;
+}
+
+const TipsData* ChapterModel::CurChapterTips()
+{
+    return CurrentChapterIndex() > 0 ? TableDataMgr::GetSingleTipsData(CurrentChapterIndex()) : nullptr;
+}
+
+// ---- its end
+
+Event<>& ChapterModel::Event_ChapterFinishTip() { return S().chapterFinishTip; }
+Event<>& ChapterModel::Event_ChapterFirstTimeComplete() { return S().chapterFirstTimeComplete; }
+
+void ChapterModel::CheckGameSucceed()
+{
+    const LevelData* row = CurrentLevelData();
+    bool isWon = ChapterStatus() == ChapterState::ChapterRun && row &&
+                 MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
+    if (isWon) {
+        SetChapterStatus(ChapterState::ChapterSuccess);
+        // pending: QitianleModel::UpdateTaskProGress()
+    }
+    S().chapterFinishTip.Raise();
+}
+
+// Every few runs a chapter gives one thing more. It waits on the island.
+static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
+{
+    constexpr auto all = int32_t(std::size(stages));
+    chapter.chest_stage_count++;
+    if (reward < 1 || chapter.chest_stage_count < ChapterModel::StageLength(chapter)) return;
+    chapter.chest_stage = std::min(chapter.chest_stage + 1, all);
+    chapter.chest_stage_count = 0;
+    GameProto::Update_floating_event event;
+    event.set_type(GameProto::UPDATE_FLOATING_TYPE_ADD);
+    *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
+    TrophyBallMgr::AddTrophyBallDataToBasecamp({reward});
+}
+
+int32_t ChapterModel::StageLength(const LocalChapterInfo& chapter)
+{
+    return stages[std::clamp(chapter.chest_stage, 0, int32_t(std::size(stages)) - 1)];
+}
+
+void ChapterModel::ChapterChallengeSucceed()
+{
+    LocalChapterInfo& chapter = *CurrentChapterInfo();
+    bool isChallenge = IsChallengeChaper();
+    chapter.pass_count++;
+    if (!isChallenge) {
+        int32_t stars = TaskModel::ChapterGetStarCount();
+        if (chapter.str_count < stars) {
+            PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, stars - chapter.str_count);
+            chapter.str_count = stars;
+        }
+        CountTowardsStageReward(chapter, CurrentLevelData()->stageReward);
+    }
+    chapter.fastest_pass_time = std::max(chapter.fastest_pass_time, TimerCount());
+    chapter.Forget();
+    ChapterSucceedSendServer(0);
+    if (chapter.pass_count != 1) return;
+    S().chapterFirstTimeComplete.Raise();
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, engine::ToText(chapter.index));
+}
+
+ChapterModel::Choice& ChapterModel::Chosen() { return S().chosen; }
+
+void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
+{
+    const LocalChapterInfo& chapter = *CurrentChapterInfo();
+    const Choice& chosen = Chosen();
+    GameProto::Finish_level_event event;
+    event.set_level(uint32_t(chapter.index));
+    if (isSelectReward && chosen.chestData) {
+        Debug::Log("有宝箱 可以给服务器发送宝箱数据");
+        event.set_box_id(uint32_t(chosen.chestData->outputIndex));
+        event.set_config_index(uint32_t(chosen.chestData->id));
+    }
+    const std::vector<int32_t> ids = ChosenIds();
+    if (isSelectReward && !ids.empty()) {
+        event.set_spend_diamond(uint32_t(chosen.buyRewaredDiamondCount));
+        *event.add_floating_list() = DataConvert::GetMapObjectData(ids);
+    }
+    GameProto::Chapter_info& info = *event.mutable_chapter_info();
+    info.set_finish_count(uint32_t(chapter.pass_count));
+    info.set_star_count(uint32_t(chapter.str_count));
+    info.set_fastest_time(uint32_t(chapter.fastest_pass_time));
+    info.set_highest_score(uint32_t(chapter.maximum_pass_count));
+    info.set_box_stage(uint32_t(chapter.chest_stage));
+    info.set_stage_count(uint32_t(chapter.chest_stage_count));
+    info.set_finish_mission_count(uint32_t(chapter.chest_stage_count));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, &event);
+}
+
+void ChapterModel::TakeChosen()
+{
+    const std::vector<int32_t> ids = ChosenIds();
+    for (int32_t id : ids) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+        if (!row || row->objectType != MapObject::OBJECT_TYPE_CHAPTER_CHEST) continue;
+        Debug::Log("钻石购买了 关卡宝箱");
+        AnalyticsModel::UserDefineEvent(SelfEvent::DIAMOND_BUY_LEVEL_CHEST, engine::ToText(id));
+    }
+    if (!ids.empty()) TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
+    ChapterSucceedSendServer(1);
+    Chosen() = {};
+}
+
+// ---- the ways out
+
+static void LeaveFor(std::string_view panel)
+{
+    UIMgr::HideUI(UIDef::ChapterSceneUI);
+    UIMgr::ShowUI(panel);
+    S().chapterStatus = ChapterState::ChapterEnd;
+    S().chapterEventNotice.Raise(ChapterEventType::CacheChapter);
+}
+
+void ChapterModel::ChapterSceneBackBaseCamp() { LeaveFor(UIDef::MainUI); }
+void ChapterModel::ChapterSceneBackChapterSelect() { LeaveFor(UIDef::ChapterSelectUI); }
+
+void ChapterModel::ChapterSceneInChapterBilling()
+{
+    const UIBase* top = UIMgr::CurrentUI();
+    bool isCovered = top && top->Name() != UIDef::ChapterSceneUI;
+    if (isCovered && NetMgr::GetClientState() == engine::SocketState::Connected)
+        UIMgr::BackwardToUI(UIDef::ChapterSceneUI);
+    UIMgr::ShowUI(UIDef::ChapterBillingPageUI);
+}

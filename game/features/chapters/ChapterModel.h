@@ -1,11 +1,89 @@
 #pragma once
-#include <cstdint>
+#include "engine/Names.h"
+#include "game/features/chapters/ChapterRecords.h"
 
-// The chapters: timed adventures on islands of their own.
-class ChapterModel {
+struct ConstValue;
+struct TimedChestData;
+struct TipsData;
+
+enum class ChapterState {
+    None,
+    ChapterScelet,  // among the chapters
+    InChapterScene,
+    ChallengeCountDown,
+    ChapterStart,
+    ChapterRun,
+    ChapterPause,
+    ChapterSuccess,
+    ChapterFailed,
+    ChapterRearedSelect,
+    ChapterEnd,
+};
+ENUM_NAMES(ChapterState, None, ChapterScelet, InChapterScene, ChallengeCountDown, ChapterStart, ChapterRun,
+           ChapterPause, ChapterSuccess, ChapterFailed, ChapterRearedSelect, ChapterEnd)
+
+enum class ChapterEventType { InChpater, ExitChapter, CacheChapter };
+
+// Timed adventures on islands of their own: the run that is played, from the stamina that it costs to what it brings.
+class ChapterModel : public ChapterRecords {
 public:
-    // The map in play, by which loot balls, wind and shops keep their things apart: 0 for the island, a chapter's own
-    // number, or that of the large festival's chapter.
-    static int32_t CurrentChapterIndex();
-    static void SetCurrentChapterIndex(int32_t index);
+    static ChapterState ChapterStatus();
+    static void SetChapterStatus(ChapterState state);  // a run that is won or lost is booked here
+    static bool IsRunning();                           // goes on, or waits for a panel to close
+    static void PauseRun();                            // unless it has been won or lost
+    static void ResumeRun();
+    static Event<ChapterState>& Event_ChapterStateChangeNotice();
+    static Event<ChapterEventType>& Event_ChapterEventNotice();
+
+    // ---- the way in
+    static int32_t CurrentChapterNeedAp();  // of a run that was left
+    static int32_t NeedAp(const LocalChapterInfo& chapter);
+    static bool IsCache();                                  // there is a run to continue
+    static void ChapterSceneInChapterScene(int32_t level);  // once the server agrees
+    static bool PriorityLoadChapter();                      // a run went on when the program ended
+    static void ChapterBeforeTheGameStartsToContinue();
+
+    // ---- the run
+    static void BeginRun();  // anew, or where it was left
+    static int32_t ChapterScore();
+    static void AddChapterScore(int32_t value);
+    static Event<int32_t, int32_t, int32_t>& Event_ChapterScoreChange();  // old, new, difference
+
+    static int32_t TimerCount();  // seconds played
+    static void SetTimerCount(int32_t seconds);
+    static int32_t TotalTimeCount();  // seconds that a challenge may take
+    static int32_t TimeAddCount();    // bought ones among them
+    static void AddTime();
+    static int32_t AddTimeValue();
+    static int32_t CurrentChapterAddTimePrice();
+    static Event<int32_t, int32_t>& Event_ChapterTimeChange();  // of a challenge: seconds passed, seconds left
+
+    static bool IsChallengeChaper();  // with a stage left to win
+    static int32_t RemainingDiamondAcquisitions();
+    static int32_t StageLength(const LocalChapterInfo& chapter);  // in runs that are won, to its next stage reward
+    static const TipsData* CurChapterTips();
+
+    // ---- its end
+    static void CheckGameSucceed();
+    static Event<>& Event_ChapterFinishTip();  // the goal was looked at
+    static Event<>& Event_ChapterFirstTimeComplete();
+    static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
+
+    // What the player takes along. It is reported once, and then forgotten.
+    struct Choice {
+        Dict<int32_t, int32_t> selectRewaredDict;  // map objects, and how many
+        int32_t buyRewaredDiamondCount = 0;        // gems spent on them
+        const TimedChestData* chestData = nullptr;
+    };
+    static Choice& Chosen();
+    static void TakeChosen();
+    static void ChapterSucceedSendServer(int32_t isSelectReward);
+
+    // ---- the ways out
+    static void ChapterSceneBackBaseCamp();
+    static void ChapterSceneBackChapterSelect();
+    static void ChapterSceneInChapterBilling();
+
+private:
+    static void ChapterChallengeSucceed();
 };

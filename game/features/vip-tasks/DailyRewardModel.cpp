@@ -6,6 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -57,7 +58,7 @@ constexpr DailyRewardData AtOnce{.boxId = first, .status = TREASURE_BOX_STATUS_F
 
 void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
 {
-    // pending: ChapterChestModel::InitDataFromServer()
+    ChapterChestModel::InitDataFromServer(treasure.level_box());
     const Treasure_box_info& box = treasure.daily_box();
     if (!box.box_id()) return Begin(AtOnce);
     Begin({.table_id = int32_t(box.config_index()),

@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/LifeJob.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/TapJob.h"
@@ -23,6 +24,7 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
@@ -251,7 +253,9 @@ void Response_MapLoadFinish()
         for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
     }
     // The others come with their maps, through ShowLevelTasks:
-    // pending: ChapterModel::CurrentLevelData()
+    if (s.taskGameState == GameState::LevelModel && ChapterModel::CurrentLevelData()) {
+        return TaskModel::ShowLevelTasks(ChapterModel::CurrentLevelData()->taskList, ChapterModel::IsCache());
+    }
     // pending: MajorFestivalsChapterModel::CurrentLevelData()
     s.taskInitializeOver.Raise();
 }
@@ -271,8 +275,11 @@ void TaskModel::BindEvent()
         &S(), [](MapObject* object) { RecordOperateWithTaskTag(TaskType::Click, object->Id(), 1); });
     LifeJob::Event_NaturalDeath().Add(&S(),
                                       [](int32_t id) { RecordOperateWithTaskTag(TaskType::NaturalDeath, id, 1); });
-    // pending: ChapterModel::Event_ChapterScoreChange() is a GetScore
-    // pending: ChapterModel::Event_ChapterEventNotice() leads to LeaveLevel
+    ChapterModel::Event_ChapterScoreChange().Add(
+        &S(), [](int32_t, int32_t, int32_t change) { RecordOperateWithTaskType(TaskType::GetScore, change); });
+    ChapterModel::Event_ChapterEventNotice().Add(&S(), [](ChapterEventType event) {
+        if (event != ChapterEventType::InChpater) LeaveLevel(event == ChapterEventType::CacheChapter);
+    });
 }
 
 // ---- from one start to the next

@@ -1,0 +1,244 @@
+#include "game/features/chapters/ChapterChestModel.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    Dict<int32_t, ChapterChestData> chapterChestDic;
+    Event<> stateChange;
+    Event<int32_t, int32_t> showUnlockAnim;
+};
+PerGame<State> S;
+
+int32_t SlotCount()
+{
+    int32_t most = 0;
+    for (const VIPData* row : TableDataMgr::GetAllVIPDatas()) most = std::max(most, row->chestField);
+    return most;
+}
+
+// Only a chest whose own time is up: the slot may hold another one by then.
+void ChestUnlockTimerFinish(int32_t pos)
+{
+    const ChapterChestData* chest = S().chapterChestDic.Find(pos);
+    if (chest && chest->state == ChapterChestState::Unlocking && chest->TimeLeft() < 1) {
+        ChapterChestModel::ChangeState(ChapterChestState::Unlock, pos, 0);
+    }
+}
+
+void AwaitUnlocking(ChapterChestData& chest)
+{
+    auto finished = [pos = chest.pos] { ChestUnlockTimerFinish(pos); };
+    chest.delayTimer = TimerMgr::OpenOneTimerWithSecond(float(chest.TimeLeft()), Alive(&S(), finished));
+}
+
+}  // namespace
+
+const TimedChestData* ChapterChestData::Data() const
+{
+    return state == ChapterChestState::Empty ? nullptr : TableDataMgr::GetSingleTimedChestData(id);
+}
+
+ChapterChestSlotState ChapterChestData::SlotState() const
+{
+    const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
+    return vip && pos < vip->chestField ? ChapterChestSlotState::Unlock : ChapterChestSlotState::Lock;
+}
+
+int32_t ChapterChestData::TimeLeft() const { return std::max(timeStamp - TimerMgr::GetSeconds(), 0); }
+
+// ---- the slots
+
+const Dict<int32_t, ChapterChestData>& ChapterChestModel::ChapterChestDic() { return S().chapterChestDic; }
+Event<>& ChapterChestModel::Event_StateChange() { return S().stateChange; }
+Event<int32_t, int32_t>& ChapterChestModel::Event_ShowUnlockAnim() { return S().showUnlockAnim; }
+
+static ChapterChestData* FreeSlot()
+{
+    for (auto& [pos, chest] : S().chapterChestDic) {
+        bool isFree = chest.state == ChapterChestState::Empty && chest.SlotState() == ChapterChestSlotState::Unlock;
+        if (isFree) return &chest;
+    }
+    return nullptr;
+}
+
+static bool Any(ChapterChestState state)
+{
+    return std::ranges::any_of(S().chapterChestDic, [&](const auto& slot) { return slot.second.state == state; });
+}
+
+bool ChapterChestModel::ChestSlotIsEmpty() { return FreeSlot(); }
+bool ChapterChestModel::CanUnlocking() { return !Any(ChapterChestState::Unlocking); }
+bool ChapterChestModel::HasUnlockableChest() { return Any(ChapterChestState::Unlock); }
+
+int32_t ChapterChestModel::SecondsLeft()
+{
+    int32_t left = 0;
+    for (const auto& [pos, chest] : S().chapterChestDic) {
+        if (chest.state == ChapterChestState::Unlocking) left = chest.TimeLeft();
+    }
+    return left;
+}
+
+bool ChapterChestModel::CreateNewChest(int32_t chestId)
+{
+    ChapterChestData* slot = FreeSlot();
+    if (slot) *slot = {.pos = slot->pos, .id = chestId, .state = ChapterChestState::Lock};
+    S().stateChange.Raise();
+    return slot;
+}
+
+// ---- a chest on its way
+
+static void Ripen(ChapterChestData& chest)
+{
+    const VIPData* vip = TableDataMgr::GetSingleVIPData(PlayerData::VipLevel());
+    float share = 1 - (vip ? vip->chestReduceRate : 0);
+    chest.timeStamp = TimerMgr::GetSeconds() + int32_t(share * float(chest.Data()->unlockTime));
+    chest.state = ChapterChestState::Unlocking;
+    AwaitUnlocking(chest);
+
+    Act_level_treasure_box_event event;
+    event.set_type(ACT_TREASURE_BOX_TYPE_UNLOCK);
+    event.set_index(uint32_t(chest.pos));
+    event.set_finish_time(uint64_t(chest.timeStamp));
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_TREASURE_BOX, &event);
+}
+
+// On a free cell, else in a loot ball; null when neither takes it.
+static MapObject* LayDown(int32_t id, Act_level_treasure_box_event& event)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (!row) return nullptr;
+    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
+    if (MapObject* object = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id)) {
+        event.set_place(BOX_LAY_PLACE_CAMP);
+        *event.mutable_object() = DataConvert::GetAddObjData(*object);
+        return object;
+    }
+    event.set_place(BOX_LAY_PLACE_FLOATING);
+    *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(std::vector{id});
+    return TrophyBallMgr::AddTrophyBall(Point(0, 0), {id});
+}
+
+static void Open(ChapterChestData& chest, int32_t diamonds)
+{
+    if (diamonds > PlayerData::CurrentGem()) return;
+    int32_t content = chest.Data()->outputIndex;
+    Act_level_treasure_box_event event;
+    event.set_type(ACT_TREASURE_BOX_TYPE_GET);
+    event.set_index(uint32_t(chest.pos));
+    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    if (isOnIsland) {
+        const MapObject* laid = LayDown(content, event);
+        if (!laid) return;
+        UIMgr::HideUI(UIDef::AllActivityUI);
+        CameraGestureMgr::Instance()->MoveCamera(laid->node->WorldPosition(), 0.2f);
+    } else {
+        event.set_place(BOX_LAY_PLACE_FLOATING);
+        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(std::vector{content});
+        TrophyBallMgr::AddTrophyBallDataToBasecamp({content});
+    }
+    if (diamonds > 0) {
+        event.set_diamond_count(uint32_t(diamonds));
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -diamonds);
+    }
+    TimerMgr::CloseOneTimer(chest.delayTimer);
+    chest.state = ChapterChestState::Empty;
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_TREASURE_BOX, &event);
+    if (!isOnIsland) S().showUnlockAnim.Raise(content, chest.pos);
+}
+
+void ChapterChestModel::ChangeState(ChapterChestState state, int32_t pos, int32_t diamonds)
+{
+    ChapterChestData* chest = S().chapterChestDic.Find(pos);
+    if (!chest || chest->state == state || !chest->Data()) return;
+    switch (state) {
+        case ChapterChestState::Unlocking:
+            Ripen(*chest);
+            break;
+        case ChapterChestState::Unlock:
+            AnalyticsModel::UserDefineEvent(
+                diamonds > 0 ? SelfEvent::CHEST_UNLOCK_BY_DIAMOND : SelfEvent::CHEST_NORMAL_UNLOCK,
+                engine::ToText(chest->id));
+            chest->state = state;
+            break;
+        case ChapterChestState::Empty:
+            Open(*chest, diamonds);
+            break;
+        case ChapterChestState::Lock:
+            return;  // that is how new ones come
+    }
+    S().stateChange.Raise();
+}
+
+// ---- from one start to the next
+
+static void Begin()
+{
+    State& s = S();
+    s.Renew();  // timers of an earlier login, too
+    s.chapterChestDic = {};
+    for (int32_t pos = 0; pos < SlotCount(); pos++) s.chapterChestDic[pos].pos = pos;
+}
+
+static void Restore(ChapterChestData kept)
+{
+    ChapterChestData* chest = S().chapterChestDic.Find(kept.pos);
+    if (!chest) return;
+    *chest = kept;
+    if (chest->state != ChapterChestState::Unlocking) return;
+    if (chest->TimeLeft() > 0) return AwaitUnlocking(*chest);
+    chest->state = ChapterChestState::Unlock;
+}
+
+void ChapterChestModel::InitDataFromServer(const Level_treasure_box_info& info)
+{
+    Begin();
+    for (int32_t pos = 0; pos < info.box_list_size(); pos++) {
+        const Treasure_box_info& box = info.box_list(pos);
+        Restore({.pos = pos,
+                 .id = int32_t(box.config_index()),
+                 .timeStamp = int32_t(box.finish_time()),
+                 .state = box.is_empty() ? ChapterChestState::Empty : ChapterChestState(box.status())});
+    }
+}
+
+void ChapterChestModel::InitDataFromCache()
+{
+    Begin();
+    for (auto row : LocalCache::LoadTable("level_chest_data")) {
+        Restore({row["pos"].Int(), row["id"].Int(), row["time_stamp"].Int(), ChapterChestState(row["state"].Int())});
+    }
+}
+
+void ChapterChestModel::SaveChestData()
+{
+    for (const auto& [pos, chest] : S().chapterChestDic) {
+        LocalCache::Store().Run("REPLACE INTO level_chest_data VALUES (?, ?, ?, ?)", pos, chest.id, chest.timeStamp,
+                                chest.state);
+    }
+}

@@ -1,0 +1,244 @@
+#include "game/features/chapters/ChapterRecords.h"
+
+#include <game_data.pb.h>
+
+#include "engine/assets/Settings.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Settings;
+using Record = ChapterRecords::Record;
+
+namespace {
+
+struct State {
+    int32_t currentChapterIndex = 0;
+    engine::Dict<int32_t, Record> chapterDBDataDict;  // in the order of the table
+};
+engine::PerGame<State> S;
+
+// Takes a record in; the last run that was going on at the end of the program is the one to be continued.
+void Keep(LocalChapterInfo record)
+{
+    if (record.has_cache == 2) ChapterRecords::SetCurrentChapterIndex(record.index);
+    S().chapterDBDataDict[record.index] = std::make_shared<LocalChapterInfo>(std::move(record));
+}
+
+// What cannot be read is given up, and the server told to forget it too.
+LocalChapterInfo Read(const std::string& key, const std::string& saved)
+{
+    try {
+        return saved.empty() ? LocalChapterInfo() : engine::FromJson<LocalChapterInfo>(saved);
+    } catch (const engine::JsonError& error) {
+        Debug::LogErrorFormat("{0}: {1}", key, error.what());
+        Settings::Delete(key);
+        Settings::Save();
+        NetMgr::SetStatusWhenDisconnected(DisconnectStatus::Rollback);
+        NetMgr::CloseConnect("关卡数据解析失败");
+        return {};
+    }
+}
+
+template <class T>
+std::optional<T> ReadColumn(const std::string& text)
+{
+    return text.empty() ? std::nullopt : std::optional(engine::FromJson<T>(text));
+}
+
+LocalChapterInfo ReadRow(const engine::SqlTable::Row& row)
+{
+    auto number = [&](const char* column) { return row[column].Int(); };
+    LocalChapterInfo record{.index = number("index"),
+                            .pass_count = number("pass_count"),
+                            .str_count = number("str_count"),
+                            .fastest_pass_time = number("fastest_pass_time"),
+                            .maximum_pass_count = number("maximum_pass_count"),
+                            .chest_stage = number("chest_stage"),
+                            .chest_stage_count = number("chest_stage_count"),
+                            .is_ancient_god = number("is_ancient_god"),
+                            .has_cache = number("has_cache")};
+    record.map_data = ReadColumn<MapDataCache>(row["map_data"].Text());
+    record.cache_time = number("cache_time");
+    record.cache_score = number("cache_score");
+    record.cache_add_time = number("cache_add_time");
+    record.entity_data = ReadColumn<EntityAndMonsterDataCache>(row["entity_data"].Text());
+    record.continuous_cache_count = number("continuous_cache_count");
+    record.get_diamond_count = number("get_diamond_count");
+    record.purification_data = ReadColumn<MapGridPurificationDataCache>(row["purification_data"].Text());
+    record.add_time_count = number("add_time_count");
+    return record;
+}
+
+}  // namespace
+
+bool LocalChapterInfo::IsUnlocked() const { return index < ChapterRecords::LockedChaterStartIndex(); }
+
+MapSnapshot LocalChapterInfo::Map() const
+{
+    if (has_cache > 0 && map_data) {
+        return {*map_data, purification_data.value_or(MapGridPurificationDataCache()),
+                entity_data.value_or(EntityAndMonsterDataCache())};
+    }
+    const LevelData* row = TableDataMgr::GetSingleLevelData(index);
+    return MapPicture::Packaged(row ? row->fileName : "");
+}
+
+void LocalChapterInfo::Forget()
+{
+    has_cache = cache_time = cache_score = cache_add_time = 0;
+    continuous_cache_count = get_diamond_count = add_time_count = 0;
+    map_data = {};
+    entity_data = {};
+    purification_data = {};
+}
+
+// ---- which there are
+
+int32_t ChapterRecords::CurrentChapterIndex() { return S().currentChapterIndex; }
+void ChapterRecords::SetCurrentChapterIndex(int32_t index) { S().currentChapterIndex = index; }
+
+const LevelData* ChapterRecords::CurrentLevelData()
+{
+    return CurrentChapterIndex() > 0 ? TableDataMgr::GetSingleLevelData(CurrentChapterIndex()) : nullptr;
+}
+
+Record ChapterRecords::CurrentChapterInfo()
+{
+    const Record* found = S().chapterDBDataDict.Find(CurrentChapterIndex());
+    return found ? *found : nullptr;
+}
+
+const engine::Dict<int32_t, Record>& ChapterRecords::ChapterDBDataDict() { return S().chapterDBDataDict; }
+
+std::vector<const LevelData*> ChapterRecords::CurPassChapterList()
+{
+    std::vector<const LevelData*> chapters;
+    for (const LevelData* row : TableDataMgr::GetAllLevelDatas()) {
+        if (row->id > GlobalVariable::BASE_CAMP) chapters.push_back(row);
+    }
+    return chapters;
+}
+
+// Challenges hold nobody up, except for the fourth chapter if it is one.
+static Record FirstToPass()
+{
+    constexpr int32_t demanded = 4;
+    for (const auto& [index, record] : S().chapterDBDataDict) {
+        const LevelData* row = TableDataMgr::GetSingleLevelData(index);
+        if (record->pass_count == 0 && row && (!row->challengeLevel || index == demanded)) return record;
+    }
+    return nullptr;
+}
+
+int32_t ChapterRecords::LockedChaterStartIndex()
+{
+    if (S().chapterDBDataDict.Empty()) return -1;
+    const Record next = FirstToPass();
+    if (!next) return int32_t(S().chapterDBDataDict.Size()) + 1;
+    for (int32_t before = next->index - 1; before > 0; before--) {
+        const LevelData* row = TableDataMgr::GetSingleLevelData(before);
+        if (row && !row->unlockLevelList.empty()) return std::ranges::max(row->unlockLevelList) + 1;
+    }
+    return next->index + 1;
+}
+
+int32_t ChapterRecords::MaximumClearanceCount()
+{
+    const Record next = FirstToPass();
+    return next ? next->index - 1 : int32_t(S().chapterDBDataDict.Size()) - 1;
+}
+
+bool ChapterRecords::IsAllUnlock() { return LockedChaterStartIndex() == int32_t(CurPassChapterList().size()) + 1; }
+
+// ---- from one start to the next
+
+void ChapterRecords::LoadGameDataFromLocalCache()
+{
+    SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
+    S().chapterDBDataDict = {};
+    auto keyOf = [](const LevelData* row) { return PlayerProfile::KeyOrdinaryChapterCacheData(row->id); };
+    const std::vector<const LevelData*> chapters = CurPassChapterList();
+    bool isKept = std::ranges::any_of(chapters, [&](auto* row) { return !Settings::GetText(keyOf(row)).empty(); });
+    if (!isKept) return LoadSqlLitGameData();
+    for (const LevelData* row : chapters) {
+        LocalChapterInfo record = Read(keyOf(row), Settings::GetText(keyOf(row)));
+        record.index = row->id;
+        Keep(std::move(record));
+    }
+}
+
+// Where they were kept once; those that have none yet begin.
+void ChapterRecords::LoadSqlLitGameData()
+{
+    for (auto row : LocalCache::LoadTable("chapter_info")) {
+        engine::Guard("a chapter in the player's database", [&] { Keep(ReadRow(row)); });
+    }
+    for (const LevelData* row : CurPassChapterList()) {
+        if (!S().chapterDBDataDict.Find(row->id)) Keep({.index = row->id});
+    }
+}
+
+void ChapterRecords::LoadDataFromServer(const ChapterList& chapters)
+{
+    Debug::Log("ChapterModel -> 加载本地关卡数据");
+    LoadGameDataFromLocalCache();
+    Debug::Log("把服务器数据同步到本地");
+    for (const GameProto::Chapter_data& chapter : chapters) {
+        const Record* found = S().chapterDBDataDict.Find(int32_t(chapter.level()));
+        if (!found || !chapter.has_info()) continue;
+        LocalChapterInfo& record = **found;
+        const GameProto::Chapter_info& info = chapter.info();
+        record.pass_count = int32_t(info.finish_count());
+        record.str_count = int32_t(info.star_count());
+        record.fastest_pass_time = int32_t(info.fastest_time());
+        record.maximum_pass_count = int32_t(info.highest_score());
+        record.chest_stage = int32_t(info.box_stage());
+        record.chest_stage_count = int32_t(info.stage_count());
+        record.get_diamond_count = int32_t(info.get_diamond_count());
+    }
+}
+
+void ChapterRecords::SaveChapterData(bool isAllSave)
+{
+    if (MapMgr::IsMapInitialzeLoading()) return;
+    bool isInChapter = GlobalVariable::GameState() == GameState::LevelModel && CurrentChapterInfo();
+    if (isInChapter && SetLevelInfoForDB() && isAllSave) CurrentChapterInfo()->has_cache = 2;
+    for (const auto& [index, record] : S().chapterDBDataDict) {
+        Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), engine::ToJson(*record));
+    }
+    Settings::Save();
+    TaskModel::SaveLevelTaskToPlayerProfile();
+}
+
+// False when there is no run, or when it has just been won: by a crystal that went off for the picture.
+bool ChapterRecords::SetLevelInfoForDB()
+{
+    LocalChapterInfo& record = *CurrentChapterInfo();
+    MapSnapshot now;
+    if (ChapterModel::IsRunning()) now = MapPicture::Now(record.Map());
+    if (!ChapterModel::IsRunning()) {
+        record.Forget();
+        return false;
+    }
+    Debug::Log("这个是正在游戏的过程中  所以要进行数据存储来着");
+    now.objects.chapterIndex = record.index;
+    record.has_cache = 1;
+    record.cache_time = ChapterModel::TimerCount();
+    record.cache_score = ChapterModel::ChapterScore();
+    record.cache_add_time = ChapterModel::TimeAddCount();
+    record.map_data = std::move(now.map);
+    record.entity_data = std::move(now.objects);
+    record.purification_data = std::move(now.purification);
+    return true;
+}
