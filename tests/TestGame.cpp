@@ -21,6 +21,7 @@
 #include "game/net/NetMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
 
@@ -125,6 +126,7 @@ void TestGame::Picture(const std::string& name)
 
 void TestGame::Settle()
 {
-    // At least a frame, and no more than any panel's animation takes.
-    for (int frame = 0; frame < 90 && (frame == 0 || Tweens::AreEnding()); frame++) driver->Step(1 / 30.0);
+    // At least a frame, and no more than any panel's animation or the next map takes.
+    auto isUnderWay = [] { return Tweens::AreEnding() || UIMgr::IsOpen(UIDef::MainAndChapterSwichUI); };
+    for (int frame = 0; frame < 90 && (frame == 0 || isUnderWay()); frame++) driver->Step(1 / 30.0);
 }

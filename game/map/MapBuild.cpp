@@ -6,6 +6,7 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -25,6 +26,7 @@
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/storage/SaveInTime.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -229,8 +231,13 @@ void BeginScene()
         MapObjectTimerControl::Init();
         // pending: EasterEggsModel::RequestEggAvicityInfo()
     }
-    // pending: ChapterModel::GetCurrentLevelData()
-    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(MapMgr::Camera_InitPos, 0.2f);
+    Vec3 start = MapMgr::Camera_InitPos;
+    const LevelData* chapter = ChapterModel::CurrentLevelData();
+    if (GlobalVariable::GameState() == GameState::LevelModel && chapter && chapter->cameraPos.size() == 2) {
+        start = MapCells::GetWorldPosByPoint(Point(chapter->cameraPos[0], chapter->cameraPos[1]));
+        start.x = 0;
+    }
+    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(start, 0.2f);
 }
 
 // In one go when nothing hides the map meanwhile.
@@ -295,8 +302,6 @@ void SetUpCamera(const MapDataCache& map)
 void Build(const MapSnapshot& snapshot, bool isHidden)
 {
     MapBuild::ClearMap();
-    // Only the first map comes up behind the title.
-    // pending: MainAndChapterSwichUICtrl::OnShow()
     int32_t width = snapshot.map.width, height = snapshot.map.height;
     if (width < 1 || height < 1 || width > largestSide || height > largestSide) {
         return Debug::LogErrorFormat("A map of {0} x {1} cells cannot be built", width, height);

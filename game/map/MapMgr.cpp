@@ -12,6 +12,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -45,6 +46,45 @@ struct State : engine::Owner {
 };
 engine::PerGame<State> S;
 
+// Screens that begin once their map stands, and wait behind another one until then.
+constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelModel, UIDef::ChapterSceneUI},
+                                                             {GameState::EventTemplate, UIDef::MajorFestivalsUI}};
+
+void BeginScene()
+{
+    for (const auto& [mode, panel] : scenes) {
+        if (mode == GlobalVariable::GameState() && UIMgr::IsOpen(panel)) UIMgr::SetActive(panel, true, true);
+    }
+}
+
+void AwaitMap(const UIBase& screen)
+{
+    bool isScene = std::ranges::any_of(scenes, [&](const auto& scene) { return scene.second == screen.Name(); });
+    bool isBeingBuilt = MapMgr::IsMapInitialzeLoading() && !MapMgr::MapGrids().empty();
+    if (!isBeingBuilt || (!isScene && screen.Name() != UIDef::MainUI)) return;
+    if (isScene) UIMgr::SetActive(screen.Name(), false, false);
+    MainAndChapterSwichUICtrl::Cover();
+}
+
+// The island of the chapter in play, new or as it was left.
+void OpenChapter()
+{
+    const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
+    if (!chapter) return;
+    MapMgr::ClearMap();  // by the rules of its own mode
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    MapMgr::LoadMapInitialzeData(chapter->Map());
+}
+
+void OpenIsland()
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
+    MapMgr::OpenBaseCamp();
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    MapMgr::RequestCostDiamondTotal();
+    MailModel::RequestMailList();
+}
+
 }  // namespace
 
 void MapMgr::Created()
@@ -56,9 +96,13 @@ void MapMgr::Created()
     Event_MapInitialzeLoadFinish().Add(this, &BatterballMgr::GenerateBatterBalls);
     Event_MapInitialzeLoadFinish().Add(this, &LeafMgr::MapMgrInitializeLoadFinishHandler);
     TaskModel::BindEvent();
-    // pending: ChapterModel::Event_ChapterStateChangeNotice()
+    ChapterModel::Event_ChapterStateChangeNotice().Add(this, [](ChapterState state) {
+        if (state == ChapterState::ChapterRun) AllEntityTimerRecovery();
+        if (state == ChapterState::ChapterPause) AllEntityTimerPause();
+    });
     // The island shows where they are entered:
     // pending: QitianleModel::Event_EnteranceCanShow()
+    Event_MapInitialzeLoadFinish().Add(this, BeginScene);
     for (auto* change : {&Event_AddMonsterWhenGameProgress(), &Event_RemoveMonsterWhenGameProgress()}) {
         change->Add(this, [](MapObject*) { DelayTriggerControlMonsterLimit(); });
     }
@@ -77,13 +121,9 @@ void MapMgr::Update()
 
 void MapMgr::EventUIShow(UIBase* panel)
 {
-    // pending: ChapterModel::CurrentChapterInfo()
-    if (panel->Name() != UIDef::MainUI) return;
-    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    OpenBaseCamp();
-    SoundMgr::PlayLoginAndBaseCampBGM();
-    RequestCostDiamondTotal();
-    MailModel::RequestMailList();
+    if (panel->Name() == UIDef::ChapterSceneUI) OpenChapter();
+    if (panel->Name() == UIDef::MainUI) OpenIsland();
+    AwaitMap(*panel);
 }
 
 // Each map goes with the panel that belongs to it.

@@ -3,15 +3,18 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
 
-// pending: ChapterModel::Event_ChapterScoreChange()
 // pending: MajorFestivalsModel::Event_MajorFestivalsIntegralChange()
 void ScoreAndExpBar::Created()
 {
     PlayerData::Event_ExpChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
+    ChapterModel::Event_ChapterScoreChange().Add(this,
+                                                 [this](int32_t, int32_t, int32_t) { RefreshValueWithAnimation(); });
     RefreshValueWithoutAnimation();
 }
 
@@ -24,7 +27,7 @@ void ScoreAndExpBar::Refresh(float seconds)
     switch (GlobalVariable::GameState()) {
         case GameState::LevelModel:
         case GameState::TestChapter:
-            return;  // pending: ChapterModel::ChapterScore()
+            return ShowChapterScore(seconds);
         case GameState::EventTemplate:
             return;  // pending: MajorFestivalsModel::Integral()
         default:
@@ -36,4 +39,15 @@ void ScoreAndExpBar::Refresh(float seconds)
     scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));
     scoreValueText->node->SetActive(needed);
     RollTo(PlayerData::CurrentExp(), seconds);
+}
+
+// Towards the score that makes the whole island bloom at the end.
+void ScoreAndExpBar::ShowChapterScore(float seconds)
+{
+    const LevelData* chapter = ChapterModel::CurrentLevelData();
+    if (!chapter) return;
+    float fill = std::min(float(ChapterModel::ChapterScore()) / float(std::max(chapter->normalLevel3, 1)), 1.0f);
+    seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
+    scoreTitleText->SetText(L10NMgr::GetText(21100001));
+    RollTo(ChapterModel::ChapterScore(), seconds);
 }

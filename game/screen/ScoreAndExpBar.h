@@ -19,4 +19,5 @@ protected:
 
 private:
     void Refresh(float seconds);
+    void ShowChapterScore(float seconds);
 };

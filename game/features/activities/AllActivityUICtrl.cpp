@@ -2,30 +2,73 @@
 
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/CheckActivityPanel.h"
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterChestUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(AllActivityUICtrl, UIBase, backGround, checkActivityText, closeButton, checkActivityContent)
+FIELDS(ActivityTab, Component, button, image, text, redPoint, locked)
+FIELDS(AllActivityUICtrl, UIBase, backGround, closeButton, tabs, checkActivityContent, chapterChestContent)
+
+void ActivityTab::Show(bool isOpen, bool isLocked)
+{
+    image->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive");
+    button->node->SetActive(isOpen || !isLocked);
+    locked->SetActive(isLocked && !isOpen);
+}
+
+void AllActivityUICtrl::Open(ContentType page, bool locked)
+{
+    if (auto* window = UIMgr::ShowUI<AllActivityUICtrl>(UIDef::AllActivityUI)) window->RefreshUI(page, locked);
+}
+
+// pending: ActivityTaskUI::Init()
+// pending: ConsumptionActivityUI::ShowUI()
+std::vector<Component*> AllActivityUICtrl::Pages() const
+{
+    return {checkActivityContent, nullptr, chapterChestContent, nullptr};
+}
 
 void AllActivityUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(backGround); });
-    CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTitle);
+    for (size_t i = 0; i < tabs.size(); i++) {
+        tabs[i]->node->SetActive(Pages()[i]);
+        tabs[i]->button->click.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
+    }
+    CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
+    CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);
+    ChapterChestModel::Event_StateChange().Add(this, &AllActivityUICtrl::RefreshTabs);
 }
 
-// Each further page brings its tab:
-// pending: ActivityTaskUI::Init()
-// pending: ChapterChestUI::ShowUI()
-// pending: ConsumptionActivityUI::ShowUI()
 void AllActivityUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
-    RefreshTitle();
-    checkActivityContent->ShowUI();
+    RefreshUI(ContentType::CheckActivity, false);
 }
 
-void AllActivityUICtrl::RefreshTitle()
+void AllActivityUICtrl::RefreshTabs()
 {
-    checkActivityText->SetText(L10NMgr::GetText(CheckActivityModel::IsNovice() ? 28900012 : 28900001));
+    auto tab = [this](ContentType page) { return tabs.at(size_t(page)); };
+    tab(ContentType::CheckActivity)
+        ->text->SetText(L10NMgr::GetText(CheckActivityModel::IsNovice() ? 28900012 : 28900001));
+    tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
+    tab(ContentType::ChapterChest)->redPoint->SetActive(ChapterChestModel::HasUnlockableChest());
+}
+
+void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
+{
+    showLock = locked;
+    const std::vector<Component*> pages = Pages();
+    for (size_t i = 0; i < pages.size(); i++) {
+        tabs[i]->Show(i == size_t(page), locked);
+        if (pages[i]) pages[i]->node->SetActive(i == size_t(page));
+    }
+    RefreshTabs();
+    if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();
+    if (page == ContentType::ChapterChest) chapterChestContent->ShowUI();
 }

@@ -1,20 +1,42 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
+class ChapterChestUI;
 class CheckActivityPanel;
 
-// The window of all activities.
+// The way to a page of the window of all activities, with a badge while something waits there.
+class ActivityTab : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Show(bool isOpen, bool isLocked);  // locked: only the open page can be seen
+
+    Button* button = nullptr;
+    Image* image = nullptr;
+    Label* text = nullptr;
+    Node *redPoint = nullptr, *locked = nullptr;
+};
+
+// The window of all activities. Who wants one of its pages opens that:
+//     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true);
 class AllActivityUICtrl : public UIBase {
 public:
+    enum class ContentType { CheckActivity, ActivityTask, ChapterChest, ConsumptionActivity };
+    static void Open(ContentType page, bool locked = false);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void RefreshUI(ContentType page, bool locked);
 
     Node* backGround = nullptr;
-    Label* checkActivityText = nullptr;
     Button* closeButton = nullptr;
+    std::vector<ActivityTab*> tabs;  // by their ContentType
     CheckActivityPanel* checkActivityContent = nullptr;
+    ChapterChestUI* chapterChestContent = nullptr;
 
 private:
-    void RefreshTitle();
+    std::vector<Component*> Pages() const;  // by their ContentType; null for those to come
+    void RefreshTabs();
+
+    bool showLock = false;
 };

@@ -1,15 +1,85 @@
 #include "game/features/chapters/ChapterItem.h"
 
+#include "game/presentation/AnimEventTrigger.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterItem, engine::VeliskWrapContentItem, outline, itemButton, background, icon, nameText, lockedLogo,
-       starGroup, starImages, sliderValue)
+       starGroup, starImages, sliderValue, challengeBanner, swordAnimation, leftImage, rightImage, runingText, hand)
+
+void ChapterItem::Created()
+{
+    itemButton->click.Add(this, [this] { Event_SelectObject.Raise(*this); });
+    // The two on the bubble take turns in front.
+    swordAnimation->Get<AnimEventTrigger>()->OnCustomEventTrigger.Add(this, [this](const std::string& event) {
+        if (event == "ChangeRightLayer") rightImage->SetLast();
+        if (event == "ChangeLeftLayer") leftImage->SetLast();
+    });
+}
+
+void ChapterItem::ComputeItemSize() { size = originSize = engine::Size.get(*itemButton->node); }
+
+void ChapterItem::SetSelected(bool selected) { outline->node->SetActive(selected); }
 
 void ChapterItem::SetTableData(const LevelData& row)
 {
     tabledata = &row;
     nameText->SetText(L10NMgr::GetText(row.name));
     icon->sprite = UISpriteAtlasMgr::LoadSprite(row.imagePath);
+}
+
+void ChapterItem::SetCacheData(ChapterRecords::Record record, bool isOpen)
+{
+    cacheData = std::move(record);
+    ChapterItemRefreshUI();
+    bool isChallenge = tabledata->challengeLevel;
+    isPlaying = isOpen && cacheData->has_cache == 1;
+    runingText->SetText(L10NMgr::GetText(20700001));
+    for (Node* one : {icon->node, nameText->node}) one->SetActive(isOpen);
+    lockedLogo->node->SetActive(!isOpen);
+    for (Node* one : {runingText->node, swordAnimation}) one->SetActive(isPlaying);
+    for (Node* one : {challengeBanner, sliderValue->node}) one->SetActive(isOpen && isChallenge);
+    starGroup->SetActive(isOpen && !isChallenge && !tabledata->taskList.empty());
+    const char* sprite = !isOpen ? "chapter_item_bg_locked" : isChallenge ? "chapter_item_bg1" : "chapter_item_bg";
+    background->sprite = UISpriteAtlasMgr::LoadSprite(sprite);
+}
+
+void ChapterItem::ChapterItemRefreshUI()
+{
+    ResetAnimationChange();
+    hand->SetActive(false);
+    ShowStars();
+}
+
+void ChapterItem::ShowStars()
+{
+    int32_t filled = std::min(cacheData->str_count, int32_t(starImages.size()));
+    for (size_t i = 0; i < starImages.size(); i++) {
+        bool isFilled = int32_t(i) < filled;
+        starImages[i]->sprite =
+            UISpriteAtlasMgr::LoadSprite(isFilled ? "icon_chapter_star_filled" : "icon_chapter_star_empty");
+    }
+    sliderValue->SetValueWithOutAnimation(float(filled) / float(starImages.size()));
+}
+
+void ChapterItem::ResetAnimationChange()
+{
+    lockedLogo->node->SetAngles({});
+    lockedLogo->node->SetScale(1);
+    itemButton->node->SetScale(1);
+    for (Image* picture : {background, icon}) Alpha.set(*picture, 1);
+    Alpha.set(*nameText, 1);
+    for (Image* star : starImages) star->node->SetScale(1);
+}
+
+// "Playing", "Playing." and so on.
+void ChapterItem::Update()
+{
+    if (!isPlaying) return;
+    playingTextTimer += Time::Delta();
+    if (playingTextTimer <= 0.3f) return;
+    playingTextTimer = 0;
+    playingTextAnimIndex = (playingTextAnimIndex + 1) % 4;
+    runingText->SetText(L10NMgr::GetText(20700001) + std::string(size_t(playingTextAnimIndex), '.'));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/features/chapters/ChapterRecords.h"
 
 struct LevelData;
 
@@ -8,8 +9,17 @@ class ChapterItem : public engine::VeliskWrapContentItem {
 public:
     const LevelData* TableData() const { return tabledata; }
     void SetTableData(const LevelData& row);
+    const ChapterRecords::Record& CacheData() const { return cacheData; }
+    void SetCacheData(ChapterRecords::Record record, bool isOpen);  // shows all of it anew
+    void ChapterItemRefreshUI();                                    // as it was before it unlocked, with its stars
+    void SetSelected(bool selected);
+
+    Event<ChapterItem&> Event_SelectObject;
 
     void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
     Image* outline = nullptr;  // of the chosen one
     Button* itemButton = nullptr;
     Image* background = nullptr;
@@ -19,7 +29,22 @@ public:
     Node* starGroup = nullptr;
     std::vector<Image*> starImages;
     VeliskSlider* sliderValue = nullptr;  // of challenges, instead of stars
+    Node* challengeBanner = nullptr;
+    Node* swordAnimation = nullptr;  // while a run waits here
+    Node *leftImage = nullptr, *rightImage = nullptr;
+    Label* runingText = nullptr;
+    Node* hand = nullptr;
+
+protected:
+    void ComputeItemSize() override;
 
 private:
+    void ResetAnimationChange();
+    void ShowStars();
+
     const LevelData* tabledata = nullptr;
+    ChapterRecords::Record cacheData;
+    bool isPlaying = false;
+    float playingTextTimer = 0;
+    int32_t playingTextAnimIndex = 0;
 };

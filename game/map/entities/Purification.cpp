@@ -9,6 +9,7 @@
 #include "engine/core/Random.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -96,8 +97,8 @@ void GiveExperience(int32_t points)
 {
     if (GlobalVariable::GameState() == GameState::MainSceneMode) {
         S().purifyingExp += points;
-    } else {
-        // pending: ChapterModel::AddChapterScore()
+    } else if (GlobalVariable::GameState() == GameState::LevelModel) {
+        ChapterModel::AddChapterScore(points);
     }
 }
 
@@ -140,6 +141,7 @@ void Cure(MapGrid& cell, const Orb& orb)
     SoundMgr::PlayCureCompleted();
     change.state = MapGridState::UnlockAndCured;
     change.exp = land.exp;
+    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::AddChapterScore(land.exp);
     cell.SetCurPurificationValue(land.pureNeed1);
     S().cureValueChanges.Remove(cell.point);
     MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});

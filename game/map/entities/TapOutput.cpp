@@ -193,7 +193,10 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
             return IsStoneFull() ? void() : ChangePlayerStoneData(amount, report);
         case Gems:
             if (GlobalVariable::GameState() == GameState::EventTemplate) return;
-            // Chapters have only so many: pending: ChapterModel::RemainingDiamondAcquisitions()
+            if (GlobalVariable::GameState() == GameState::LevelModel) {
+                if (amount > ChapterModel::RemainingDiamondAcquisitions()) return;
+                ChapterModel::CurrentChapterInfo()->get_diamond_count += amount;
+            }
             FlyTo(ActiveBars::ActiveGemBar(), amount);
             ShowGain(amount, head, FirstLevelTip::Diamond_MapTip_Color);
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND,

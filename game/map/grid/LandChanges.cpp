@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -89,6 +90,8 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
         MapMgr::RecordMapObjectWhenGameProcess(entity.Get());
     }
+    // What slept on the land may be what a chapter wants.
+    if (next == UnlockAndCured && GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CheckGameSucceed();
     // pending: PlunderInitialPromptUIModel::ClearPlunderMapGrid()
     if (last == UnlockAndCured && next != last) TaskModel::RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);
     if (next != UnlockButDead) return;
@@ -98,9 +101,8 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
         entity->tap.StopClickOutPutTimer();
     }
     if (entity && !entity->IsDraged()) MapMgr::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
-    if (last == UnlockAndCured && !AnyCellIsCured()) {
-        // pending: ChapterModel::SetChapterStatus()
-    }
+    bool isLost = last == UnlockAndCured && GlobalVariable::GameState() == GameState::LevelModel && !AnyCellIsCured();
+    if (isLost && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
 void LandChanges::ChangeMapGridStatusToDead(Point point, int32_t purificationLevel)

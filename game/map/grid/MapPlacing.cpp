@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
@@ -81,8 +82,8 @@ void EntityOnRenderTile(Point point, Node* made)
     object->isEntity = true;
     MapPlacing::SetMapObjectEntity(point, *object);
     if (object->Id() == MapObject::OBJECT_ID_MAGIC_BOOK && GlobalVariable::GameState() == GameState::LevelModel) {
-        // Until the player has met the god there: pending: ChapterModel::CurrentChapterInfo()
-        object->tip.SetShouldShowGodTip(true);
+        const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
+        object->tip.SetShouldShowGodTip(chapter && !chapter->is_ancient_god);
     }
 }
 
@@ -198,8 +199,8 @@ MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
     MapObject* object = cell->entity.Get();
     if (!object) return nullptr;
     object->InitializeExtraGameData();
-    // pending: ChapterModel::CheckGameSucceed()
     MapRegistry::RecordMapObjectWhenGameProcess(object);
+    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CheckGameSucceed();
     return object;
 }
 

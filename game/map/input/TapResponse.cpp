@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LockedObject.h"
@@ -60,7 +61,8 @@ void ClickMagicBook(MapObject& book)
 {
     Bounce(book);
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);
-    book.tip.SetShouldShowGodTip(false);  // in this chapter for good: pending: ChapterModel::CurrentChapterInfo()
+    book.tip.SetShouldShowGodTip(false);
+    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CurrentChapterInfo()->is_ancient_god = 1;
 }
 
 void ClickSource(MapObject& object)

@@ -93,8 +93,9 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 
 void BatterballMgr::GenerateBatterBalls()
 {
-    // A chapter that begins anew has lost its balls: pending: ChapterModel::CurrentChapterInfo()
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    GameState mode = GlobalVariable::GameState();
+    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return;
+    if (mode == GameState::LevelModel && !ChapterModel::IsCache()) ClearLevelData(ChapterModel::CurrentChapterIndex());
     const Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {

@@ -207,14 +207,17 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 
 void TrophyBallMgr::InitTrophyBalls()
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // pending: ChapterModel::CurrentChapterInfo()
-    State& s = S();
+    GameState mode = GlobalVariable::GameState();
+    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return;
+    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    if (mode == GameState::LevelModel && !ChapterModel::IsCache()) return ClearLevelData(chapter);
+    Records& records = RecordsOfThisMap();
     // Balls that the building of the map has made float already; their records are the last.
     size_t floating = MapMgr::AllTrophyBallList().size();
-    for (size_t i = 0; i + floating < s.baseCampTrophyBallList.size(); i++) {
-        MapObjectGameData& record = s.baseCampTrophyBallList[i];
+    for (size_t i = 0; i + floating < records.size(); i++) {
+        MapObjectGameData& record = records[i];
         record.id = GetTrophyBallID(ContentIds(record));
-        PutOnMap(GetCachePos(baseCamp, i).value_or(INIT_POS), record);
+        PutOnMap(GetCachePos(chapter, i).value_or(INIT_POS), record);
     }
 }
 

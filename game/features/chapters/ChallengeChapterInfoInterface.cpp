@@ -1,0 +1,111 @@
+#include "game/features/chapters/ChallengeChapterInfoInterface.h"
+
+#include "engine/core/Random.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/ImageExpansion.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChallengeStage, Component, button, icon, kuangImage, lightImage, pointer, needTimeText)
+FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startButton, closeButton,
+       stages, wonStages, winTimeTexts, light1)
+
+namespace {
+
+constexpr Color choiceColor = Color::Hex(0x914477), normolColor = Color::Hex(0x7D5526);
+
+FrameAnimation::SpriteList FlowingLight()
+{
+    FrameAnimation::SpriteList sprites;
+    for (int32_t i = 0; i < 19; i++) sprites.push_back(UISpriteAtlasMgr::LoadSprite(Format("sheild_{0:D2}", i)));
+    return sprites;
+}
+
+}  // namespace
+
+// ---- a stage
+
+void ChallengeStage::Enabled()
+{
+    pointer->SetAngles({});
+    Run(PlayLight());
+    if (isNext) Run(PointerMove());
+}
+
+void ChallengeStage::Show(int32_t prize, int32_t seconds, bool isNext)
+{
+    this->isNext = isNext;
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(prize);
+    kuangImage->node->SetActive(isNext);
+    needTimeText->SetText(GlobalVariable::GetTimeStr(seconds));
+    needTimeText->SetColor(isNext ? choiceColor : normolColor);
+    Tweens::Kill(button->node);
+    button->node->SetScale(1);
+    if (isNext) Tweens::To(button->node, Scale, 0.9f, 1).Loops(-1, Loop::BackAndForth);
+    node->SetActive(true);
+}
+
+Routine ChallengeStage::PlayLight()
+{
+    while (true) {
+        lightImage->node->SetActive(true);
+        ImageExpansion::PlayImageFrameAnimationKeepSize(lightImage, FlowingLight(), 10);
+        co_await Seconds(float(engine::Random::Shared().Int(3, 5)));
+        lightImage->node->SetActive(false);
+    }
+}
+
+// A quarter turn at a time.
+Routine ChallengeStage::PointerMove()
+{
+    while (true) {
+        Tweens::To(pointer, engine::Turn::Added, -90, 0.3f).Ease(Ease::OutElastic);
+        co_await Seconds(1.3f);
+    }
+}
+
+// ---- all of them
+
+void ChallengeChapterInfoInterface::Created()
+{
+    AnimMgr::PlayRayRotationAnimation({.light1 = light1}, {});
+    closeButton->click.Add(this, [this] {
+        Debug::Log("点击了关闭按钮 返回关卡选择页面");
+        node->SetActive(false);
+    });
+    startButton->click.Add(this, [this] {
+        node->SetActive(false);
+        Event_OnPlayGameButtonClick.Raise(cacheData);
+    });
+    for (size_t i = 0; i < stages.size(); i++) {
+        stages[i]->button->click.Add(
+            this, [this, i] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, tableData->challengeReward.at(2 * i)); });
+    }
+}
+
+void ChallengeChapterInfoInterface::InitData(int32_t level)
+{
+    cacheData = ChapterModel::ChapterDBDataDict().At(level);
+    tableData = TableDataMgr::GetSingleLevelData(level);
+    titleText->SetText(Format(L10NMgr::GetText(21700001), level));
+    needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
+    const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};
+    auto next = size_t(cacheData->str_count);
+    for (size_t i = 0; i < stages.size(); i++) {
+        wonStages[i]->SetActive(i < next);
+        winTimeTexts[i]->SetText(GlobalVariable::GetTimeStr(limits[i]));
+        stages[i]->node->SetActive(false);
+        if (i >= next) stages[i]->Show(tableData->challengeReward.at(2 * i), limits[i], i == next);
+    }
+    node->SetActive(true);
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/chapters/ChapterRecords.h"
+
+class ChapterSelectTipInterface;
+
+// A stage that is still to be won: its prize, and how long it may take.
+class ChallengeStage : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+    void Show(int32_t prize, int32_t seconds, bool isNext);
+
+    Button* button = nullptr;
+    Image* icon = nullptr;
+    Image* kuangImage = nullptr;  // frames the next one
+    Image* lightImage = nullptr;  // runs over its prize now and then
+    Node* pointer = nullptr;      // of its stopwatch
+    Label* needTimeText = nullptr;
+
+private:
+    Routine PlayLight();
+    Routine PointerMove();
+
+    bool isNext = false;
+};
+
+// The three stages of a challenge, each with a greater prize and less time.
+class ChallengeChapterInfoInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void InitData(int32_t level);
+
+    Event<const ChapterRecords::Record&> Event_OnPlayGameButtonClick;
+
+    Node* backGround = nullptr;
+    Label *titleText = nullptr, *needApCountText = nullptr;
+    Button *startButton = nullptr, *closeButton = nullptr;
+    std::vector<ChallengeStage*> stages;
+    std::vector<Node*> wonStages;
+    std::vector<Label*> winTimeTexts;
+    Node* light1 = nullptr;
+
+private:
+    ChapterRecords::Record cacheData;
+    const LevelData* tableData = nullptr;
+};

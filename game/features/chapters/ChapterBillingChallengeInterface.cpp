@@ -1,0 +1,106 @@
+#include "game/features/chapters/ChapterBillingChallengeInterface.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChapterBillingChallengeInterface, Component, uiCanvas, rewardObjectImages, rewardObjectNameText, priceText,
+       gemBar, continueButton, doubleRewaredButton)
+
+constexpr float RewardObject2_Init_X = 100;
+
+void ChapterBillingChallengeInterface::Created()
+{
+    doubleRewaredButton->click.Add(this, &ChapterBillingChallengeInterface::Double);
+    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    continueButton->click.Add(this, [this] {
+        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        Event_ChallengeContinueButtonClick.Raise();
+    });
+}
+
+int32_t ChapterBillingChallengeInterface::Prize() const
+{
+    return ChapterModel::CurrentLevelData()->challengeReward.at(2 *
+                                                                size_t(ChapterModel::CurrentChapterInfo()->str_count));
+}
+
+int32_t ChapterBillingChallengeInterface::Price() const
+{
+    return ChapterModel::CurrentLevelData()->challengeReward.at(
+        2 * size_t(ChapterModel::CurrentChapterInfo()->str_count) + 1);
+}
+
+void ChapterBillingChallengeInterface::OpenInterface()
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOW_BUY_DOUBLE_REWARD);
+    node->SetActive(true);
+    isDouble = false;
+    doubleRewaredButton->interactable = true;
+    continueButton->interactable = true;
+    for (size_t i = 0; i < rewardObjectImages.size(); i++) {
+        Node* picture = rewardObjectImages[i]->node;
+        Tweens::Kill(picture);
+        picture->SetScale(1);
+        Anchored.set(*picture, {0, Anchored.get(*picture).y});
+        picture->SetActive(i == 0);
+        rewardObjectImages[i]->sprite = UISpriteAtlasMgr::LoadSprite(Prize());
+    }
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(Prize());
+    rewardObjectNameText->SetText(row ? L10NMgr::GetText(row->name) : "");
+    priceText->SetText(engine::ToText(Price()));
+    gemBar->RefreshValueWithoutAnimation();
+}
+
+void ChapterBillingChallengeInterface::Double()
+{
+    if (PlayerData::CurrentGem() < Price()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (ChapterModel::CurrentChapterInfo()->pass_count == 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_BUY_CHAPTER_5_DOUBLE_REWARED);
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
+    isDouble = true;
+    doubleRewaredButton->interactable = false;
+    ChapterModel::Chosen().buyRewaredDiamondCount += Price();
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -Price());
+    Run(Part());
+}
+
+// The second one comes out from behind the first.
+Routine ChapterBillingChallengeInterface::Part()
+{
+    continueButton->interactable = false;
+    float side = -RewardObject2_Init_X;
+    for (Image* picture : rewardObjectImages) {
+        picture->node->SetActive(true);
+        Tweens::To(picture->node, Anchored.x, side, 0.3f);
+        side = -side;
+    }
+    co_await Seconds(0.3);
+    for (Image* picture : rewardObjectImages) {
+        AnimMgr::PlayBreathAnimation(picture->node, 1.3f, 0.75f);
+        VFXMgr::PlayGetObject(picture->node->WorldPosition());
+        VFXMgr::PlayShowObject(picture->node->WorldPosition(), uiCanvas->Order() + 1);
+    }
+    continueButton->interactable = true;
+}
+
+void ChapterBillingChallengeInterface::TakePrize()
+{
+    VFXMgr::RemoveShowObject();
+    ChapterModel::Chosen().selectRewaredDict[Prize()] = isDouble ? 2 : 1;
+    ChapterModel::CurrentChapterInfo()->str_count++;
+    PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
+    Debug::Log("继续进行下一步结束关卡");
+}

@@ -1,0 +1,47 @@
+#include "game/features/chapters/ChapterBillingGeneralInterface.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/presentation/AnimMgr.h"
+
+FIELDS(ChapterBillingGeneralInterface, Component, baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText,
+       scoreNameText, scoreValueText, continueButton)
+
+void ChapterBillingGeneralInterface::Created()
+{
+    continueButton->click.Add(this, [this] {
+        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        Event_GeneralModelContinueButtonClick.Raise();
+    });
+}
+
+void ChapterBillingGeneralInterface::PlayAnimation(bool isWon)
+{
+    node->SetActive(true);
+    baseScoreValueText->SetText(engine::ToText(ChapterModel::CurrentChapterInfo()->maximum_pass_count));
+    scoreValueText->SetText(engine::ToText(ChapterModel::ChapterScore()));
+    for (engine::Drawing* one : std::initializer_list<engine::Drawing*>{
+             baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText, scoreNameText, scoreValueText}) {
+        Tweens::Kill(one);
+        Alpha.set(*one, isWon ? 0 : 1);
+    }
+    if (isWon)
+        AnimMgr::PlayerChapterOverContinueButton(continueButton->node, Alive(this, [this] { ScoreAnimation(); }));
+}
+
+// First the best ones, then those of this run, which count up.
+void ChapterBillingGeneralInterface::ScoreAnimation()
+{
+    constexpr float quick = 0.115f;
+    Node *best = baseScoreValueText->node, *now = scoreValueText->node;
+    Sequence show;
+    show.Append(Tweens::To(baseScoreIcon, Alpha, 1, quick)).Join(Tweens::To(baseScoreNameText, Alpha, 1, quick));
+    show.Wait(0.2f);
+    show.Append(Tweens::To(baseScoreValueText, Alpha, 1, quick)).Join(Tweens::To(best, Scale, 1.5f, quick));
+    show.Append(Tweens::To(best, Scale, 1, 0.085f)).Wait(0.25f);
+    show.Append(Tweens::To(scoreIcon, Alpha, 1, quick)).Join(Tweens::To(scoreNameText, Alpha, 1, quick));
+    show.Wait(0.15f);
+    show.Append(Tweens::To(scoreValueText, Alpha, 1, 0.235f)).Join(Tweens::To(now, Scale, 1.5f, 0.15f));
+    show.Append(AnimMgr::PlayNumberAnimation(scoreValueText, 0, ChapterModel::ChapterScore(), 0.585f));
+    show.Append(Tweens::To(now, Scale, 1, 0.165f));
+}

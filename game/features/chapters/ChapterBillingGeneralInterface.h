@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/Names.h"
+
+// The points of the run beside the best ones.
+class ChapterBillingGeneralInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void PlayAnimation(bool isWon);
+
+    Event<> Event_GeneralModelContinueButtonClick;
+
+    Image *baseScoreIcon = nullptr, *scoreIcon = nullptr;
+    Label *baseScoreNameText = nullptr, *baseScoreValueText = nullptr;
+    Label *scoreNameText = nullptr, *scoreValueText = nullptr;
+    Button* continueButton = nullptr;
+
+private:
+    void ScoreAnimation();
+};

@@ -1,0 +1,103 @@
+#include "game/features/chapters/ChapterBillingPageUICtrl.h"
+
+#include "engine/motion/Skeleton.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/features/chapters/ChapterBillingChallengeInterface.h"
+#include "game/features/chapters/ChapterBillingGeneralInterface.h"
+#include "game/features/chapters/ChapterBillingSelectRewardInterface.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChapterBillingPageUICtrl, UIBase, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2,
+       skeletonWinMR, skeletonLoseMR, skeletonGraphic_Win, skeletonGraphic_Faile, resultGroup, generalInterface,
+       challengeInterface, selectRewardInterface)
+
+void ChapterBillingPageUICtrl::OnCreate()
+{
+    generalInterface->Event_GeneralModelContinueButtonClick.Add(
+        this, &ChapterBillingPageUICtrl::EventGeneralModelContinueButtonClick);
+    challengeInterface->Event_ChallengeContinueButtonClick.Add(this, &ChapterBillingPageUICtrl::BackChapterSelect);
+    selectRewardInterface->Event_SelectRewardContinueButtonClick.Add(this,
+                                                                     &ChapterBillingPageUICtrl::BackChapterSelect);
+}
+
+void ChapterBillingPageUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    if (!ChapterModel::CurrentChapterInfo()) return;
+    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    if (chapter <= 5 && ChapterModel::CurrentChapterInfo()->pass_count == 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent(int32_t(SelfEvent::FIRST_END_CHAPTER_1) + 2 * (chapter - 1)));
+    }
+    for (Node* one : {skeletonWinMR, skeletonLoseMR, generalInterface->node, challengeInterface->node,
+                      selectRewardInterface->node}) {
+        one->SetActive(false);
+    }
+    resultGroup->SetActive(true);
+    ChapterModel::Chosen() = {};
+    isSettled = false;
+    isWon = ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess;
+    Run(Reveal(isWon));
+}
+
+Routine ChapterBillingPageUICtrl::Reveal(bool isWon)
+{
+    auto show = [](Image* image, const char* sprite) { image->sprite = UISpriteAtlasMgr::LoadSprite(sprite); };
+    show(backgroundPart1_1, isWon ? "chapter_win_bg_part1" : "chapter_faile_bg_part2");
+    show(backgroundPart1_2, isWon ? "chapter_win_bg_part1_right" : "chapter_faile_bg_part2");
+    show(backgroundPart2, isWon ? "chapter_win_bg_part2" : "chapter_faile_bg_part1");
+    isWon ? SoundMgr::PlaySuccess() : SoundMgr::PlayFailure();
+    AnimMgr::PlayChapterOverBackGroundAnimation(background, {});
+    co_await Seconds(0.25);
+
+    engine::Skeleton* figure = isWon ? skeletonGraphic_Win : skeletonGraphic_Faile;
+    (isWon ? skeletonWinMR : skeletonLoseMR)->SetActive(true);
+    figure->ResetPose();
+    float length = figure->Set(0, "idle", false).Length();
+    co_await Seconds(length);
+    if (isWon) VFXMgr::PlayPassChapterVFX(figure->node->WorldPosition() + Vec3(0, 2.5f));
+    RefreshUI(isWon);
+}
+
+void ChapterBillingPageUICtrl::RefreshUI(bool isWon)
+{
+    LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
+    if (isWon) chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, ChapterModel::ChapterScore());
+    if (isWon && ChapterModel::IsChallengeChaper()) {
+        challengeInterface->OpenInterface();
+    } else {
+        generalInterface->PlayAnimation(isWon);
+    }
+}
+
+void ChapterBillingPageUICtrl::EventGeneralModelContinueButtonClick()
+{
+    Debug::Log("普通模式结算的时候进行继续按钮点击");
+    if (!isWon || ChapterModel::CurrentLevelData()->chestList.empty()) return BackChapterSelect();
+    resultGroup->SetActive(false);
+    selectRewardInterface->InitData();
+}
+
+void ChapterBillingPageUICtrl::BackChapterSelect()
+{
+    Hide();
+    UIMgr::HideUI(UIDef::ChapterSceneUI);
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+}
+
+// Whatever closes the page, what was chosen is the player's.
+void ChapterBillingPageUICtrl::OnHide()
+{
+    if (!std::exchange(isSettled, true)) {
+        if (isWon && ChapterModel::IsChallengeChaper()) challengeInterface->TakePrize();
+        ChapterModel::TakeChosen();
+    }
+    UIBase::OnHide();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class ChapterBillingChallengeInterface;
+class ChapterBillingGeneralInterface;
+class ChapterBillingSelectRewardInterface;
+namespace engine {
+class Skeleton;
+}
+
+// How a run ended, and what the player takes home from it.
+class ChapterBillingPageUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+
+    Node* background = nullptr;
+    Image *backgroundPart1_1 = nullptr, *backgroundPart1_2 = nullptr, *backgroundPart2 = nullptr;
+    Node *skeletonWinMR = nullptr, *skeletonLoseMR = nullptr;
+    engine::Skeleton *skeletonGraphic_Win = nullptr, *skeletonGraphic_Faile = nullptr;
+    Node* resultGroup = nullptr;
+    ChapterBillingGeneralInterface* generalInterface = nullptr;
+    ChapterBillingChallengeInterface* challengeInterface = nullptr;
+    ChapterBillingSelectRewardInterface* selectRewardInterface = nullptr;
+
+private:
+    Routine Reveal(bool isWon);
+    void RefreshUI(bool isWon);
+    void EventGeneralModelContinueButtonClick();
+    void BackChapterSelect();
+
+    bool isWon = false;
+    bool isSettled = true;
+};

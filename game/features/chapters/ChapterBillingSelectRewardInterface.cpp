@@ -1,0 +1,234 @@
+#include "game/features/chapters/ChapterBillingSelectRewardInterface.h"
+
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterChest.h"
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterRwardSelectItem.h"
+#include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/LayerDef.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
+FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
+       gemBar, continueButton, exitButton, chapterChest, rewardProbability)
+
+namespace {
+
+constexpr int32_t CONST_VALUE_INDEX = 1006;  // what the first card costs; the next three prices follow
+constexpr int32_t boughtCards = 4, freeCards = 2;
+constexpr int32_t HIGH_PROBABILITY = 10;  // first cards of a device that are better than usual
+
+}  // namespace
+
+// ---- the chest
+
+void ChapterFreeBoxItem::InitRefresh(const TimedChestData& chest, bool isOwn)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(chest.outputIndex);
+    nameText->SetText(row ? L10NMgr::GetText(row->name) : "");
+    diamondCountText->SetText(engine::ToText(chest.skipNeedDiamond));
+    diamondIcon->SetActive(!isOwn);
+    purchasedBg->SetActive(false);
+    button->interactable = !isOwn;
+}
+
+void ChapterFreeBoxItem::ShowPurchased()
+{
+    button->interactable = false;
+    diamondIcon->SetActive(false);
+    purchasedBg->SetActive(true);
+    purchasedBg->SetScale(3);
+    Sequence stamp;
+    stamp.Wait(0.5f)
+        .Append(Tweens::To(purchasedBg, Scale, 0.8f, 0.15f))
+        .Append(Tweens::To(purchasedBg, Scale, 1, 0.1f));
+}
+
+// ---- the page
+
+void ChapterBillingSelectRewardInterface::Created()
+{
+    for (ChapterRwardSelectItem* card : rewardList) {
+        card->cardButton->click.Add(this, [this, card] { TurnCard(*card); });
+        card->helpButton->click.Add(this, [this] { rewardProbability->InitData(diamondBuyCount); });
+    }
+    boxItem->button->click.Add(this, &ChapterBillingSelectRewardInterface::BuyChest);
+    continueButton->click.Add(this, [this] { Run(ShowTheRest()); });
+    exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
+    gemBar->Event_OnClick.Add(this, [] {
+        Debug::Log("购买钻石按钮点击  呼出钻石购买商店");
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    });
+}
+
+void ChapterBillingSelectRewardInterface::InitData()
+{
+    node->SetActive(true);
+    getFreeRawaredCount = diamondBuyCount = 0;
+    continueButton->node->SetActive(true);
+    exitButton->node->SetActive(false);
+    for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
+    gemBar->RefreshValueWithoutAnimation();
+    ShowFreeCards();
+    for (ChapterRwardSelectItem* card : rewardList) card->InitData(NextPrice());
+    chapterChest->Refresh();
+    DrawChest();
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
+}
+
+void ChapterBillingSelectRewardInterface::ShowFreeCards()
+{
+    desText2->SetText(Format(L10NMgr::GetText(21500014), freeCards - getFreeRawaredCount, freeCards));
+}
+
+int32_t ChapterBillingSelectRewardInterface::NextPrice() const
+{
+    const ConstValue* row =
+        TableDataMgr::GetSingleConstValue(CONST_VALUE_INDEX + std::min(diamondBuyCount, boughtCards - 1));
+    return row ? row->value : 0;
+}
+
+// ---- the chest on the page
+
+void ChapterBillingSelectRewardInterface::DrawChest()
+{
+    std::vector<const TimedChestData*> chests;
+    int32_t weights = 0;
+    for (int32_t id : ChapterModel::CurrentLevelData()->chestList) {
+        const TimedChestData* row = TableDataMgr::GetSingleTimedChestData(id);
+        if (row) chests.push_back(row);
+        weights += row ? row->weight : 0;
+    }
+    boxItem->node->SetActive(!chests.empty());
+    if (chests.empty()) return;
+    int32_t drawn = weights > 0 ? engine::Random::Shared().Int(0, weights) : 0;
+    offered = chests.front();
+    for (const TimedChestData* chest : chests) {
+        offered = chest;
+        drawn -= chest->weight;
+        if (drawn < 0) break;
+    }
+
+    std::string kind = engine::ToText(offered->outputIndex);
+    bool isOwn = ChapterChestModel::ChestSlotIsEmpty();
+    boxItem->InitRefresh(*offered, isOwn);
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_DROP_CHEST, kind);
+    if (!isOwn) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_RECIEVE_CHEST, kind);
+    ChapterModel::Chosen().chestData = offered;
+    boxItem->ShowPurchased();
+    Run(CollectChest());
+}
+
+// It lies in its slot at once; the player sees it fly there.
+Routine ChapterBillingSelectRewardInterface::CollectChest()
+{
+    Node* flying = collectBoxTrans->node;
+    ChapterChestModel::CreateNewChest(offered->id);
+    co_await Seconds(0.5);
+    collectBoxTrans->sprite = boxItem->icon->sprite;
+    collectBoxTrans->SetColor(Color::Hex(0xFFFFFF));
+    flying->SetActive(true);
+    flying->SetScale(1);
+    flying->SetWorldPosition(boxItem->node->WorldPosition());
+    Tweens::To(flying, Scale, 0.5f, 0.5f);
+    Tweens::To(flying, engine::WorldPosition, chapterChest->node->WorldPosition(), 0.5f);
+    co_await Seconds(0.5);
+    VFXMgr::PlayGetResourceVFX(flying->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    Tweens::To(collectBoxTrans, Alpha, 0, 0.5f);
+    Sequence pulse;
+    pulse.Append(Tweens::To(chapterChest->node, Scale, 1.2f, 0.2f));
+    pulse.Append(Tweens::To(chapterChest->node, Scale, 1, 0.3f));
+    co_await Seconds(0.5);
+    flying->SetActive(false);
+}
+
+void ChapterBillingSelectRewardInterface::BuyChest()
+{
+    int32_t price = offered->skipNeedDiamond;
+    if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    ChapterModel::Chosen().buyRewaredDiamondCount += price;
+    ChapterModel::Chosen().selectRewaredDict[offered->outputIndex]++;
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    boxItem->ShowPurchased();
+}
+
+// ---- the cards
+
+// Of those that are bought, each is better than the one before. Nobody gets more than a few of the rarest in two days.
+const MapObjectData* ChapterBillingSelectRewardInterface::GetLotteryData(const ChapterRwardSelectItem& card,
+                                                                         bool picked) const
+{
+    const LevelData& chapter = *ChapterModel::CurrentLevelData();
+    if (card.IsFree()) return (picked ? chapter.freeReward1 : chapter.freeReward2).GetOutputResult();
+    if (!picked) return chapter.payReward5.GetOutputResult();
+    const OutputData* const rewards[] = {&chapter.payReward1, &chapter.payReward2, &chapter.payReward3,
+                                         &chapter.payReward4};
+    const OutputData* from = rewards[std::min(diamondBuyCount, boughtCards - 1)];
+    int32_t firstCards = PlayerProfile::LoadChapterGetDiamondBuyRewaredCount();
+    if (diamondBuyCount == 0 && firstCards < HIGH_PROBABILITY) {
+        PlayerProfile::SaveChapterGetDiamondBuyRewaredCount(firstCards + 1);
+        from = &chapter.payReward3;
+    }
+    constexpr int32_t rarest = 4, patience = 100;
+    const MapObjectData* drawn = from->GetOutputResult();
+    for (int32_t i = 0; i < patience && drawn && drawn->rarity == rarest && !PlayerProfile::CanGetEicpRewards(); i++) {
+        drawn = from->GetOutputResult();
+    }
+    if (drawn && drawn->rarity == rarest) PlayerProfile::AddChapterGetDiamondBuyRawaredCount();
+    return drawn;
+}
+
+void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
+{
+    const MapObjectData* content = GetLotteryData(card, true);
+    int32_t price = card.IsFree() ? 0 : NextPrice();
+    if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!content) return;
+    card.Flip(*content, true);
+    ChapterModel::Chosen().selectRewaredDict[content->id]++;
+    if (card.IsFree()) {
+        getFreeRawaredCount++;
+        ShowFreeCards();
+    } else {
+        ChapterModel::Chosen().buyRewaredDiamondCount += price;
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+        diamondBuyCount++;
+    }
+    for (ChapterRwardSelectItem* other : rewardList) {
+        if (other->IsTurned()) continue;
+        if (!other->IsFree()) other->SetPrice(NextPrice());
+        if (other->IsFree() && getFreeRawaredCount == freeCards) other->Close();
+    }
+    if (diamondBuyCount == boughtCards && getFreeRawaredCount == freeCards) Run(ShowTheRest());
+}
+
+// What the player has missed, before the page closes by itself.
+Routine ChapterBillingSelectRewardInterface::ShowTheRest()
+{
+    continueButton->node->SetActive(false);
+    exitButton->node->SetActive(true);
+    for (ChapterRwardSelectItem* card : rewardList) {
+        const MapObjectData* content = card->IsTurned() ? nullptr : GetLotteryData(*card, false);
+        if (content) card->Flip(*content, false);
+    }
+    co_await Seconds(3.5);
+    Event_SelectRewardContinueButtonClick.Raise();
+}

@@ -1,0 +1,182 @@
+#include "game/features/chapters/ChapterChestUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimeUtil.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/TipFly.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/LayerDef.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChapterChestItem, engine::VeliskWrapContentItem, bg, nameBG, chestImage, multiFunctionImage, des, prgress, time,
+       btnText, gemText, multiFunctionBtn, emptyImage, lockText, tipText)
+FIELDS(ChestEnsurePanel, Component, title, time, needGemCount, chestImage, buyBtn, closeBtn)
+FIELDS(ChapterChestUI, Component, scrollComponent, ensurePanel, flyPos)
+
+namespace {
+
+std::string NameOf(const TimedChestData& chest)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
+    return row ? L10NMgr::GetText(row->name) : "";
+}
+
+void OpenForGems(const ChapterChestData& chest)
+{
+    int32_t price = chest.Data()->skipNeedDiamond;
+    if (PlayerData::CurrentGem() < price) {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+    } else {
+        ChapterChestModel::ChangeState(ChapterChestState::Empty, chest.pos, price);
+    }
+}
+
+}  // namespace
+
+// ---- a slot
+
+void ChapterChestItem::Created()
+{
+    multiFunctionBtn->click.Add(this, &ChapterChestItem::BtnFunction);
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(); });
+}
+
+void ChapterChestItem::SetData(const ChapterChestData& chest)
+{
+    data = chest;
+    bool isOpen = data.SlotState() == ChapterChestSlotState::Unlock;
+    const TimedChestData* row = isOpen ? data.Data() : nullptr;
+    bg->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "type_slot_bg" : "type_slot_bg_lock");
+    nameBG->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "shop_item_title_bg-1" : "shop_item_title_bg-2");
+    lockText->SetActive(!isOpen);
+    chestImage->node->SetActive(row);
+    emptyImage->SetActive(isOpen && !row);
+    constexpr int32_t firstVipSlot = 3;
+    if (!isOpen && data.pos >= firstVipSlot) {
+        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning,
+                                L10NMgr::GetText(data.pos == firstVipSlot ? 23000008 : 23000009)));
+    }
+    if (!row) return;
+
+    bool isWaiting = data.state == ChapterChestState::Lock, isRipening = data.state == ChapterChestState::Unlocking;
+    des->SetText(NameOf(*row));
+    chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row->outputIndex);
+    prgress->node->SetActive(isRipening);
+    time->node->SetActive(isWaiting || isRipening);
+    if (isWaiting) time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row->unlockTime));
+    gemText->node->SetActive(isRipening);
+    gemText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row->skipNeedDiamond));
+    btnText->SetText(isRipening ? "" : L10NMgr::GetText(isWaiting ? 23000003 : 23000004));
+    multiFunctionImage->sprite = UISpriteAtlasMgr::LoadSprite(isWaiting    ? "btn_blue"
+                                                              : isRipening ? "btn_gold"
+                                                                           : "btn_green");
+    ShowPriceColor();
+}
+
+void ChapterChestItem::ShowPriceColor()
+{
+    const TimedChestData* row = data.Data();
+    if (row) ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->skipNeedDiamond, gemText);
+}
+
+void ChapterChestItem::Update()
+{
+    if (data.state == ChapterChestState::Unlocking) {
+        time->SetText(TimeUtil::ConvertSecondsToDateTimeString(data.TimeLeft()));
+    }
+}
+
+void ChapterChestItem::BtnFunction()
+{
+    switch (data.state) {
+        case ChapterChestState::Lock:
+            if (!ChapterChestModel::CanUnlocking()) return Event_ShowEnsurePanel.Raise(data);
+            return ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
+        case ChapterChestState::Unlocking:
+            return OpenForGems(data);
+        case ChapterChestState::Unlock:
+            return ChapterChestModel::ChangeState(ChapterChestState::Empty, data.pos, 0);
+        case ChapterChestState::Empty:
+            return;
+    }
+}
+
+// ---- at once, for gems
+
+void ChestEnsurePanel::Created()
+{
+    closeBtn->click.Add(this, [this] { node->SetActive(false); });
+    buyBtn->click.Add(this, [this] {
+        node->SetActive(false);
+        OpenForGems(chestData);
+    });
+}
+
+void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
+{
+    chestData = chest;
+    const TimedChestData& row = *chest.Data();
+    title->SetText(NameOf(row));
+    time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row.unlockTime));
+    chestImage->sprite = UISpriteAtlasMgr::LoadSprite(row.outputIndex);
+    needGemCount->SetText(engine::ToText(row.skipNeedDiamond));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.skipNeedDiamond, needGemCount);
+    node->SetActive(true);
+}
+
+// ---- all slots
+
+void ChapterChestUI::Created()
+{
+    scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<ChapterChestItem>()->Event_ShowEnsurePanel.Add(
+            this, [this](const ChapterChestData& chest) { ensurePanel->OnShow(chest); });
+    });
+    scrollComponent->Rows<ChapterChestItem>([](ChapterChestItem& row, int32_t index) {
+        if (const ChapterChestData* chest = ChapterChestModel::ChapterChestDic().Find(index)) row.SetData(*chest);
+    });
+    ChapterChestModel::Event_StateChange().Add(this, &ChapterChestUI::RefreshContent);
+    ChapterChestModel::Event_ShowUnlockAnim().Add(this, [this](int32_t object, int32_t) { ShowAnim(object); });
+}
+
+void ChapterChestUI::RefreshContent()
+{
+    if (node->IsActiveInTree()) {
+        scrollComponent->RefreshWrapContent(int32_t(ChapterChestModel::ChapterChestDic().Size()), true);
+    }
+}
+
+// The chest that needs the player most comes into view: one that is ready, else one on its way, else one that waits.
+void ChapterChestUI::ShowUI()
+{
+    ensurePanel->node->SetActive(false);
+    RefreshContent();
+    const ChapterChestData* wanted = nullptr;
+    for (const auto& [pos, chest] : ChapterChestModel::ChapterChestDic()) {
+        if (!wanted || chest.state > wanted->state) wanted = &chest;
+    }
+    if (wanted) scrollComponent->MoveToTargetPositionAnimated(std::clamp(wanted->pos - 1, 0, 5));
+}
+
+void ChapterChestUI::ShowAnim(int32_t object)
+{
+    if (!node->IsActiveInTree()) return;
+    auto arrived = [this](TipFly& flying) {
+        VFXMgr::RemoveTrailVFX(flying.node);
+        SoundMgr::PlayGetResource();
+        VFXMgr::PlayGetResourceVFX(flyPos->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    };
+    AnimMgr::PlayTipFlyAnimation({.startPos = scrollComponent->node->WorldPosition(),
+                                  .iconName = engine::ToText(object),
+                                  .endPos = flyPos->WorldPosition(),
+                                  .callback = Alive(this, arrived)});
+}

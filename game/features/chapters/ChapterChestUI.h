@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/chapters/ChapterChestModel.h"
+
+// A slot with its chest, and what can be done with that.
+class ChapterChestItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+    void SetData(const ChapterChestData& chest);
+
+    Event<const ChapterChestData&> Event_ShowEnsurePanel;
+
+    Image *bg = nullptr, *nameBG = nullptr, *chestImage = nullptr, *multiFunctionImage = nullptr;
+    Label *des = nullptr, *prgress = nullptr, *time = nullptr, *btnText = nullptr, *gemText = nullptr;
+    Button* multiFunctionBtn = nullptr;
+    Node *emptyImage = nullptr, *lockText = nullptr;
+    Label* tipText = nullptr;
+
+private:
+    void ShowPriceColor();
+    void BtnFunction();
+
+    ChapterChestData data;
+};
+
+// Another chest ripens already: this one can only be opened at once, for gems.
+class ChestEnsurePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void OnShow(const ChapterChestData& chest);
+
+    Label *title = nullptr, *time = nullptr, *needGemCount = nullptr;
+    Image* chestImage = nullptr;
+    Button *buyBtn = nullptr, *closeBtn = nullptr;
+
+private:
+    ChapterChestData chestData;
+};
+
+// The chests that chapters brought: a page of the window of all activities.
+class ChapterChestUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI();
+
+    ListView* scrollComponent = nullptr;
+    ChestEnsurePanel* ensurePanel = nullptr;
+    Node* flyPos = nullptr;  // to which a chest flies that is opened away from the island
+
+private:
+    void RefreshContent();
+    void ShowAnim(int32_t object);
+};

@@ -1,0 +1,142 @@
+#include "game/features/chapters/ChapterGuide.h"
+
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterTipHandObject.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/ClickToCollectTip.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapRows.h"
+
+namespace {
+
+constexpr int32_t STATUE = 60601, SACRED_GRASS = 20101, DRAGON_EGG = 50301, BONE_HEAP = 71311, DIVINEPOWER = 10101;
+constexpr int32_t lightSource = 20104, light = 10102;  // tapping the one gives the other
+
+std::vector<MapObject*> All(int32_t id)
+{
+    const MapMgr::ObjectList* things = MapMgr::GetMapObjectEntityListByID(id);
+    return things ? std::vector<MapObject*>(things->begin(), things->end()) : std::vector<MapObject*>();
+}
+
+bool IsAwake(const MapObject* thing) { return thing->IsPurified(); }
+
+bool IsBeside(Point a, Point b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) == 1; }
+
+std::optional<Point> FreeBeside(Point place)
+{
+    for (Point next : {place.Down(), place.Left(), place.Up(), place.Right()}) {
+        const MapGrid* cell = MapMgr::GetMapGridData(next);
+        if (cell && cell->Status() == MapGridState::UnlockAndCured && !cell->entity) return next;
+    }
+    return {};
+}
+
+}  // namespace
+
+// Brings the third to two that lie side by side, or else the first to the second.
+std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
+{
+    if (things.size() < 3) return {};
+    for (const MapObject* one : things) {
+        for (const MapObject* other : things) {
+            if (!IsBeside(one->StaticPos(), other->StaticPos())) continue;
+            auto third = std::ranges::find_if(things, [&](const MapObject* it) { return it != one && it != other; });
+            std::optional<Point> room = FreeBeside(one->StaticPos());
+            if (!room) room = FreeBeside(other->StaticPos());
+            if (room) return Move{(*third)->StaticPos(), *room};
+        }
+    }
+    std::optional<Point> room = FreeBeside(things[1]->StaticPos());
+    return room ? std::optional(Move{things[0]->StaticPos(), *room}) : std::nullopt;
+}
+
+// What lies on dead land joins a merge.
+std::optional<ChapterGuide::Move> ChapterGuide::BesideSleeper(const Things& things)
+{
+    auto awake = std::ranges::find_if(things, IsAwake);
+    if (awake == things.end()) return {};
+    for (const MapObject* thing : things) {
+        std::optional<Point> room = IsAwake(thing) ? std::nullopt : FreeBeside(thing->StaticPos());
+        if (room) return Move{(*awake)->StaticPos(), *room};
+    }
+    return {};
+}
+
+std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
+{
+    auto awake = [](int32_t id) {
+        Things things = All(id);
+        std::erase_if(things, [](const MapObject* one) { return !IsAwake(one); });
+        return things;
+    };
+    switch (ChapterModel::CurrentChapterIndex()) {
+        case 1:
+            return Join(awake(STATUE));
+        case 2:
+            if (All(SACRED_GRASS).size() == 5) return BesideSleeper(All(SACRED_GRASS));
+            return Join(awake(SACRED_GRASS).size() > 2 ? awake(SACRED_GRASS) : awake(STATUE));
+        case 3:
+            return Join(awake(DRAGON_EGG));
+        case 12: {
+            // The sealed land, as long as most of it is closed.
+            Things power = All(DIVINEPOWER);
+            auto isSealed = [](const MapObject* one) {
+                const MapGrid* cell = MapMgr::GetMapGridData(one->StaticPos());
+                return cell && cell->deadLandData && cell->deadLandData->ignorePure;
+            };
+            return std::ranges::count_if(power, isSealed) > 5 ? BesideSleeper(power) : std::nullopt;
+        }
+        default:
+            return {};
+    }
+}
+
+void ChapterGuide::Begin()
+{
+    // The first two are explained once, by somebody who lives there: pending:
+    // AncientGodGuideUICtrl::Event_AncientGodGuideUIHide()
+    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    bool isNew = ChapterModel::CurrentChapterInfo()->pass_count == 0;
+    isOn = chapter == 3 || chapter == 12 || (chapter < 3 && isNew);
+    if (chapter != 4) return;
+    for (MapObject* heap : All(BONE_HEAP)) heap->tip.ShowMapObjectTip();
+}
+
+void ChapterGuide::End()
+{
+    isOn = false;
+    move = {};
+    if (tipHand) tipHand->node->SetActive(false);
+    if (words) words->Hide();
+}
+
+void ChapterGuide::Update()
+{
+    if (!isOn) return;
+    if (ChapterModel::CurrentChapterIndex() == 3) ShowWords();
+    std::optional<Move> next = NextMove();
+    idleTime = next == move ? idleTime + Time::Delta() : 0;
+    move = next;
+    // Later on, only who hesitates is helped.
+    bool isAtOnce = ChapterModel::CurrentChapterIndex() == 1 || ChapterModel::CurrentChapterIndex() == 12;
+    bool isShown = next && (isAtOnce || idleTime > 3);
+    if (!tipHand && isShown)
+        tipHand = Templates::Make("ChapterTipHandObject", Scene::Root())->Get<ChapterTipHandObject>();
+    if (isShown) {
+        tipHand->InitData(next->from, next->to);
+    } else if (tipHand) {
+        tipHand->node->SetActive(false);
+    }
+}
+
+void ChapterGuide::ShowWords()
+{
+    const Things sources = All(lightSource);
+    if (!All(light).empty()) {
+        if (words) words->Hide();
+    } else if (!words && !sources.empty()) {
+        words = ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(30300032), SenceTipEnum::DoubleClick);
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Names.h"
+
+struct MapObjectData;
+
+enum class ChapterRewardSelectItemType { Free, DiamondBuy };
+
+// A card that lies face down until it is turned. Those that cost gems show their price.
+class ChapterRwardSelectItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void InitData(int32_t price);
+    void SetPrice(int32_t price);
+    void Close();                                          // it can no longer be turned
+    void Flip(const MapObjectData& content, bool picked);  // or only shown, in grey
+    bool IsTurned() const { return isTurned; }
+    bool IsFree() const { return type == ChapterRewardSelectItemType::Free; }
+
+    ChapterRewardSelectItemType type = ChapterRewardSelectItemType::Free;
+    Image *background = nullptr, *icon = nullptr, *qualityImage = nullptr;
+    Label *nameText = nullptr, *levelText = nullptr, *rarityText = nullptr, *priceText = nullptr;
+    Node* diamondPrice = nullptr;
+    Button *cardButton = nullptr, *helpButton = nullptr;
+
+private:
+    Routine Turn(const MapObjectData* content, bool picked);
+    void ShowPriceColor();
+
+    int32_t price = 0;
+    bool isTurned = false;
+};

@@ -1,0 +1,193 @@
+#include "game/features/chapters/ChapterSceneTipInterface.h"
+
+#include <game_data.pb.h>
+#include "engine/motion/Particles.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/map/loot/LeafMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChapterSceneDialog, Component, background)
+FIELDS(ChapterSceneAddTimeAndChallengeFaileInterface, ChapterSceneDialog, addTimeTitle, challengeFaileTitle, desText,
+       buyText, priceText, buyButton, closeButton, iconImage, light1, light2, light3, particle)
+FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, worldMapButton, returnCampButton, resetButton, cancelButton)
+FIELDS(ChapterSceneChallengeAskExitInterface, ChapterSceneDialog, exitButton, addTimeButton, addItemButton, timeLight1,
+       boxLight1, timeIcon, boxIcon)
+FIELDS(ChapterSceneResetInterface, ChapterSceneDialog, resetButton, cancelButton)
+FIELDS(ChapterSceneCheckPassingTaskInterface, ChapterSceneDialog, desText, countText, timeText, timeGroup, iconImage,
+       closeButton, light1, light3, particle)
+FIELDS(ChapterSceneTipInterface, Component, addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface,
+       checkTaskInterface)
+
+void ChapterSceneDialog::Open()
+{
+    ChapterModel::PauseRun();
+    node->SetActive(true);
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void ChapterSceneDialog::Close()
+{
+    node->SetActive(false);
+    ChapterModel::ResumeRun();
+}
+
+void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
+{
+    node->SetActive(false);
+    next.Open();
+}
+
+// ---- more time
+
+void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
+{
+    closeButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Leave);
+    buyButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Buy);
+}
+
+void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
+{
+    AnimMgr::PlayRayRotationAnimation({light1, light2, light3, iconImage->node, particle}, UIDef::ChapterSceneUI);
+}
+
+void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType why)
+{
+    bool hasFailed = why == ChapterSceneAddTimeType::ChallengeFaile;
+    addTimeTitle->node->SetActive(!hasFailed);
+    challengeFaileTitle->node->SetActive(hasFailed);
+    desText->SetText(L10NMgr::GetText(hasFailed ? 21900002 : 22000002));
+    buyText->SetText(Format(L10NMgr::GetText(hasFailed ? 21900003 : 22000003), ChapterModel::AddTimeValue()));
+    priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
+    ChapterSceneDialog::Open();
+}
+
+void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
+{
+    int32_t price = ChapterModel::CurrentChapterAddTimePrice();
+    if (PlayerData::CurrentGem() < price) {
+        Debug::Log("Chapter Model -->>>>No Gem So Open Gem Shop");
+        return Event_AddDiamond.Raise();
+    }
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, GameProto::ECMT_BUY_LEVEL_TIME, -price);
+    ChapterModel::AddTime();
+    SoundMgr::PlayMoreTime();
+    Event_Bought.Raise(*iconImage);
+    Leave();
+}
+
+// Who does not buy when the time is up has lost.
+void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
+{
+    Close();
+    if (ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount()) {
+        ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
+    }
+}
+
+// ---- the ways out
+
+void ChapterSceneExitInterface::Created()
+{
+    cancelButton->click.Add(this, [this] { Close(); });
+    returnCampButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackBaseCamp); });
+    worldMapButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect); });
+}
+
+void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
+{
+    ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
+    ChapterModel::SaveChapterData(false);
+    node->SetActive(false);
+    if (ChapterModel::IsRunning()) leave();  // unless the last crystal has won it
+}
+
+void ChapterSceneChallengeAskExitInterface::Created()
+{
+    for (Node* light : {timeLight1, boxLight1}) AnimMgr::PlayRayRotationAnimation({.light1 = light}, {});
+    for (Node* icon : {timeIcon, boxIcon}) Tweens::To(icon, Scale, 0.9f, 1).Loops(-1, Loop::BackAndForth);
+}
+
+void ChapterSceneResetInterface::Created()
+{
+    cancelButton->click.Add(this, [this] { Close(); });
+    resetButton->click.Add(this, [this] {
+        Debug::Log("重置关卡并回到选关页面");
+        node->SetActive(false);
+        ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
+        LeafMgr::RemoveWindGameData();
+        ChapterModel::SaveChapterData(false);  // which forgets a run that does not go on
+        ChapterModel::ChapterSceneBackChapterSelect();
+    });
+}
+
+// ---- the goal
+
+void ChapterSceneCheckPassingTaskInterface::FirstEnabled()
+{
+    AnimMgr::PlayRayRotationAnimation(
+        {.light1 = light1, .light3 = light3, .item = iconImage->node, .particle = particle}, UIDef::ChapterSceneUI);
+}
+
+void ChapterSceneCheckPassingTaskInterface::Created()
+{
+    closeButton->click.Add(this, [this] {
+        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Pass_Task_UI_Close");
+        Close();
+        Event_HideUI.Raise();
+    });
+}
+
+void ChapterSceneCheckPassingTaskInterface::Enabled()
+{
+    const LevelData* chapter = ChapterModel::CurrentLevelData();
+    const MapObjectData* goal = chapter ? TableDataMgr::GetSingleMapObjectData(chapter->finishCondition) : nullptr;
+    if (!goal) return;
+    desText->SetText(Format(L10NMgr::GetText(27100002), L10NMgr::GetText(goal->name), goal->level));
+    iconImage->sprite = UISpriteAtlasMgr::LoadSprite(goal->id);
+    countText->SetText(Format("x{0}", chapter->needCount));
+    timeGroup->SetActive(ChapterModel::IsChallengeChaper());
+    timeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(ChapterModel::TotalTimeCount()));
+}
+
+// ---- how one leads to another
+
+void ChapterSceneTipInterface::Created()
+{
+    exitInterface->resetButton->click.Add(this, [this] { exitInterface->HandOver(*resetInterface); });
+    challengeAskExitInterface->exitButton->click.Add(this,
+                                                     [this] { challengeAskExitInterface->HandOver(*exitInterface); });
+    challengeAskExitInterface->addTimeButton->click.Add(this, [this] {
+        challengeAskExitInterface->node->SetActive(false);
+        addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
+    });
+    challengeAskExitInterface->addItemButton->click.Add(this,
+                                                        [this] { challengeAskExitInterface->node->SetActive(false); });
+}
+
+void ChapterSceneTipInterface::Initialze()
+{
+    for (const ChapterSceneDialog* dialog : std::initializer_list<const ChapterSceneDialog*>{
+             addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface, checkTaskInterface}) {
+        dialog->node->SetActive(false);
+    }
+}
+
+void ChapterSceneTipInterface::ShowBackBaseCampInterface()
+{
+    ChapterModel::IsChallengeChaper() ? challengeAskExitInterface->Open() : exitInterface->Open();
+}

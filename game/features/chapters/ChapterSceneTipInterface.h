@@ -1,0 +1,110 @@
+#pragma once
+#include "engine/Names.h"
+
+namespace engine {
+class Particles;
+}
+
+class CountdownObject;
+
+// A dialog on the island of a chapter. The run waits while one is open.
+class ChapterSceneDialog : public Component {
+public:
+    void Bind(Binder& binder) override;
+
+    void Open();
+    void Close();  // and the run goes on
+    void HandOver(ChapterSceneDialog& next);
+
+    Node* background = nullptr;
+};
+
+enum class ChapterSceneAddTimeType { ClickButton, ChallengeFaile };
+
+// Sells more time: when the player wants some, or when it has run out.
+class ChapterSceneAddTimeAndChallengeFaileInterface : public ChapterSceneDialog {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void FirstEnabled() override;
+    void Open(ChapterSceneAddTimeType why);
+
+    Event<> Event_AddDiamond;          // the player has not enough
+    Event<const Image&> Event_Bought;  // with the picture of what was
+
+    Label *addTimeTitle = nullptr, *challengeFaileTitle = nullptr, *desText = nullptr, *buyText = nullptr;
+    Label* priceText = nullptr;
+    Button *buyButton = nullptr, *closeButton = nullptr;
+    Image* iconImage = nullptr;
+    Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
+    engine::Particles* particle = nullptr;
+
+private:
+    void Buy();
+    void Leave();
+};
+
+// Home, to the other chapters, or from the beginning.
+class ChapterSceneExitInterface : public ChapterSceneDialog {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    Button *worldMapButton = nullptr, *returnCampButton = nullptr, *resetButton = nullptr, *cancelButton = nullptr;
+
+private:
+    void KeepAndLeave(void (*leave)());
+};
+
+// What would still help before a challenge is left.
+class ChapterSceneChallengeAskExitInterface : public ChapterSceneDialog {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    Button *exitButton = nullptr, *addTimeButton = nullptr, *addItemButton = nullptr;
+    Node *timeLight1 = nullptr, *boxLight1 = nullptr, *timeIcon = nullptr, *boxIcon = nullptr;
+};
+
+class ChapterSceneResetInterface : public ChapterSceneDialog {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    Button *resetButton = nullptr, *cancelButton = nullptr;
+};
+
+// What the island wants, and of a challenge how soon.
+class ChapterSceneCheckPassingTaskInterface : public ChapterSceneDialog {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void FirstEnabled() override;
+    void Enabled() override;
+
+    Event<> Event_HideUI;
+
+    Label *desText = nullptr, *countText = nullptr, *timeText = nullptr;
+    Node* timeGroup = nullptr;
+    Image* iconImage = nullptr;
+    Button* closeButton = nullptr;
+    Node *light1 = nullptr, *light3 = nullptr;
+    engine::Particles* particle = nullptr;
+};
+
+// All of them, and how one leads to another.
+class ChapterSceneTipInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Initialze();  // none is open
+    void ShowCheckTaskView() { checkTaskInterface->Open(); }
+    void ShowBackBaseCampInterface();
+
+    ChapterSceneAddTimeAndChallengeFaileInterface* addTimeInterface = nullptr;
+    ChapterSceneExitInterface* exitInterface = nullptr;
+    ChapterSceneChallengeAskExitInterface* challengeAskExitInterface = nullptr;
+    ChapterSceneResetInterface* resetInterface = nullptr;
+    ChapterSceneCheckPassingTaskInterface* checkTaskInterface = nullptr;
+};

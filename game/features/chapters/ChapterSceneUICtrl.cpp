@@ -1,0 +1,273 @@
+#include "game/features/chapters/ChapterSceneUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterSceneTipInterface.h"
+#include "game/features/chapters/CountdownObject.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/vip-tasks/TaskComponent.h"
+#include "game/map/input/ClickObjectMgr.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/screen/ScoreAndExpBar.h"
+#include "game/screen/selection/MapObjectDetail.h"
+#include "game/screen/StoneBar.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ChapterSceneUICtrl, UIBase, sceneContent, backBaseCampButton, passTaskButton, shopButton, chatButton,
+       actionPowerButton, actionPowerText, scoreBar, goldBar, stoneBar, gemBar, taskComponent, challengeTimeContent,
+       countdownObject, mapObjectDetail, startBanner, startBannerBack, startBannerGlow, startBannerText,
+       chapterSceneTipInterface)
+
+namespace {
+
+constexpr int32_t CHAPTER_START_COUNT_DOWN = 3;
+constexpr int32_t firstChapters = 5;  // which are followed closely
+constexpr Color unseen = Color::Hex(0xFFFFFF, 0), unseenYellow = Color::Hex(0xFFD247, 0);
+
+SelfEvent Nth(SelfEvent first, int32_t chapter)
+{
+    // The first ones alternate: into chapter 1, to its end, into chapter 2.
+    return SelfEvent(int32_t(first) + 2 * (chapter - 1));
+}
+
+}  // namespace
+
+void ChapterSceneUICtrl::OnCreate()
+{
+    auto& dialogs = *chapterSceneTipInterface;
+    backBaseCampButton->click.Add(this, [&dialogs] { dialogs.ShowBackBaseCampInterface(); });
+    passTaskButton->click.Add(this, [&dialogs] { dialogs.ShowCheckTaskView(); });
+    countdownObject->Event_OnClick.Add(
+        this, [&dialogs] { dialogs.addTimeInterface->Open(ChapterSceneAddTimeType::ClickButton); });
+    dialogs.addTimeInterface->Event_AddDiamond.Add(
+        this, [this] { OpenShop(ShopTag::PaidGoodsShop, ChapterSceneHideShopType::ChallengeFailure); });
+    dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
+        countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
+    });
+    dialogs.checkTaskInterface->Event_HideUI.Add(this, [this] {
+        if (std::exchange(awaitsChallenge, false)) BeginChallenge();
+    });
+    dialogs.challengeAskExitInterface->addItemButton->click.Add(
+        this, [this] { OpenShop(ShopTag::LevelShop, ChapterSceneHideShopType::None); });
+
+    actionPowerButton->click.Add(this, [] {
+        bool isFull = PlayerData::CurrentAP() >= PlayerData::APCeiling();
+        UIMgr::ShowUI(isFull ? UIDef::APFullUI : UIDef::APNotFullUI);
+    });
+    shopButton->click.Add(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
+        OpenShop(ShopTag::LevelShop, ChapterSceneHideShopType::None);
+    });
+    chatButton->node->SetActive(Templates::Exists(UIDef::ChatUI));
+    chatButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_CHAT);
+        UIMgr::ShowUI(UIDef::ChatUI);
+    });
+    gemBar->Event_OnClick.Add(this, [this] { OpenShop(ShopTag::PaidGoodsShop, ChapterSceneHideShopType::None); });
+    goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
+    stoneBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone); });
+    taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
+
+    UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) { OnPanelHidden(*panel); });
+    PlayerData::Event_ActionPowerChanged().Add(
+        this, [this](int32_t points) { actionPowerText->SetText(engine::ToText(points)); });
+    ClickObjectMgr::Event_ClickObject().Add(
+        this, [this](Vec3, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
+    GlobalVariable::SetBars(GameState::LevelModel, goldBar, stoneBar, gemBar, scoreBar);
+}
+
+void ChapterSceneUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    ChapterModel::BeginRun();
+}
+
+void ChapterSceneUICtrl::OnHide()
+{
+    guide.End();
+    UIBase::OnHide();
+}
+
+// ---- the beginning
+
+void ChapterSceneUICtrl::OnSetActiveTrue()
+{
+    if (!ChapterModel::CurrentChapterInfo()) return;
+    const LevelData& chapter = *ChapterModel::CurrentLevelData();
+    chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();
+    sceneContent->SetActive(true);
+    startBanner->SetActive(false);
+    isChapterFinish = false;
+    mTime = 0;
+    startCountDown = CHAPTER_START_COUNT_DOWN;
+    ChapterModel::SetChapterStatus(ChapterState::InChapterScene);
+    if (chapter.id <= firstChapters && ChapterModel::CurrentChapterInfo()->pass_count == 0) {
+        AnalyticsModel::UserDefineEvent(Nth(SelfEvent::FIRST_IN_CHAPTER_1, chapter.id));
+    }
+
+    actionPowerText->SetText(engine::ToText(PlayerData::CurrentAP()));
+    mapObjectDetail->ShowItemDetailInformation(nullptr);
+    goldBar->RefreshValueWithoutAnimation();
+    stoneBar->RefreshValueWithoutAnimation();
+    gemBar->RefreshValueWithoutAnimation();
+    scoreBar->RefreshValueWithoutAnimation();
+    countdownObject->RefreshValueWithoutAnimation();
+
+    bool isChallenge = ChapterModel::IsChallengeChaper();
+    challengeTimeContent->SetActive(isChallenge);
+    shopButton->node->SetActive(isChallenge);
+    chapterSceneTipInterface->Initialze();
+    if (isChallenge) {
+        // pending: AncientGodGuideUICtrl::Event_AncientGodGuideUIHide()
+        awaitsChallenge = true;
+        return chapterSceneTipInterface->ShowCheckTaskView();
+    }
+    // pending: TutorialModel::UnLockTutorial()
+    ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
+    ShowBanner(L10NMgr::GetText(chapter.name), [this] {
+        AnimMgr::PlayColorAnimation(startBanner, unseen, 0.5f, Alive(this, [this] { startBanner->SetActive(false); }));
+    });
+}
+
+void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void()> read)
+{
+    startBanner->SetActive(true);
+    startBannerText->node->SetActive(false);
+    startBannerText->node->SetScale(1);
+    startBannerText->SetText(words);
+    auto open = [this, read = std::move(read)] {
+        startBannerText->node->SetActive(true);
+        AnimMgr::PlayChapterSceneTipAnimation2(startBannerText->node, Alive(this, read));
+    };
+    AnimMgr::PlayChapterSceneTipAnimation(startBannerBack, startBannerGlow, Alive(this, std::move(open)));
+}
+
+void ChapterSceneUICtrl::BeginChallenge()
+{
+    ShowBanner(L10NMgr::GetText(21700006), [this] {
+        AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f, Alive(this, [this] {
+                                        Debug::Log("开始计时");
+                                        ChapterModel::SetChapterStatus(ChapterState::ChallengeCountDown);
+                                    }));
+    });
+}
+
+// 3, 2, 1
+void ChapterSceneUICtrl::CountDown()
+{
+    mTime += Time::Delta();
+    if (mTime < 1) return;
+    mTime = 0;
+    startBannerText->SetText(engine::ToText(startCountDown--));
+    AnimMgr::PlayChapterStartCountdown(startBannerText, Alive(this, [this] {
+                                           if (startCountDown > 0) return;
+                                           startBanner->SetActive(false);
+                                           ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
+                                       }));
+}
+
+// ---- the run
+
+void ChapterSceneUICtrl::Update()
+{
+    switch (ChapterModel::ChapterStatus()) {
+        case ChapterState::ChallengeCountDown:
+            if (startCountDown > 0) CountDown();
+            break;
+        case ChapterState::ChapterStart:
+            mTime = 0;
+            ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
+            guide.Begin();
+            break;
+        case ChapterState::ChapterRun:
+            CountTime();
+            guide.Update();
+            break;
+        case ChapterState::ChapterSuccess:
+        case ChapterState::ChapterFailed:
+            if (!std::exchange(isChapterFinish, true)) EndRun();
+            break;
+        default:
+            break;
+    }
+}
+
+void ChapterSceneUICtrl::CountTime()
+{
+    if (ChapterModel::IsChallengeChaper() && ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount()) {
+        Debug::Log("挑战模式失败了,询问是否需要购买时间 继续游戏!!!");
+        return chapterSceneTipInterface->addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
+    }
+    mTime += Time::Delta();
+    if (mTime < 1) return;
+    mTime = 0;
+    ChapterModel::SetTimerCount(ChapterModel::TimerCount() + 1);
+}
+
+void ChapterSceneUICtrl::EndRun()
+{
+    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    bool isWon = ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess;
+    if (isWon && chapter <= firstChapters) {
+        AttributionModel::SendAttributionEventNoRepeat(
+            AttributionEvent(int32_t(AttributionEvent::Chapter1Finished) + chapter - 1));
+        ZendraGameCallNative::EventTouTiaoCustomizeEvent(Format("stage_{0}_complete", chapter), "player_level",
+                                                         engine::ToText(PlayerData::Level()));
+    }
+    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Success_Or_Failed");
+    Debug::Log("这里需要进行关卡胜利以及失败后的处理");
+    guide.End();
+    sceneContent->SetActive(false);
+    chapterSceneTipInterface->Initialze();
+    if (isWon) {
+        Run(ChapterModel::ChapterScenePurificationAllDead(ChapterModel::ChapterSceneInChapterBilling));
+    } else {
+        Run(ShowResultLater());
+    }
+}
+
+Routine ChapterSceneUICtrl::ShowResultLater()
+{
+    co_await Seconds(0.2);
+    ChapterModel::ChapterSceneInChapterBilling();
+}
+
+// ---- panels over it
+
+static bool StopsTheClock(const UIBase& panel)
+{
+    return panel.Name() == UIDef::ShopUI || panel.Name() == UIDef::HandbookUI || panel.Name() == UIDef::ItemInfoUI;
+}
+
+void ChapterSceneUICtrl::OpenShop(ShopTag tab, ChapterSceneHideShopType then)
+{
+    hideShopType = then;
+    ShopUICtrl::Open(tab);
+}
+
+void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
+{
+    if (StopsTheClock(panel) && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
+}
+
+void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
+{
+    if (!StopsTheClock(panel) || ChapterModel::ChapterStatus() != ChapterState::ChapterPause) return;
+    if (hideShopType == ChapterSceneHideShopType::None) return ChapterModel::ResumeRun();
+    chapterSceneTipInterface->addTimeInterface->Open(hideShopType == ChapterSceneHideShopType::AddTime
+                                                         ? ChapterSceneAddTimeType::ClickButton
+                                                         : ChapterSceneAddTimeType::ChallengeFaile);
+}

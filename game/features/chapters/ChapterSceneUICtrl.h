@@ -1,0 +1,63 @@
+#pragma once
+#include "game/features/chapters/ChapterGuide.h"
+#include "game/ui/UIBase.h"
+
+class ChapterSceneTipInterface;
+class CountdownObject;
+class GemBar;
+class GoldBar;
+class MapObjectDetail;
+class ScoreAndExpBar;
+class StoneBar;
+class TaskComponent;
+enum class ShopTag;
+
+// What to do when the shop closes again.
+enum class ChapterSceneHideShopType { None, AddTime, ChallengeFailure };
+
+// The screen over the island of a chapter. It leads through the run: from the banner with the island's name, or the
+// countdown of a challenge, over its clock to the page of results.
+class ChapterSceneUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnSetActiveTrue() override;  // the island stands
+    void OnHide() override;
+    void Update() override;
+
+    Node* sceneContent = nullptr;
+    Button *backBaseCampButton = nullptr, *passTaskButton = nullptr, *shopButton = nullptr, *chatButton = nullptr;
+    Button* actionPowerButton = nullptr;
+    Label* actionPowerText = nullptr;
+    ScoreAndExpBar* scoreBar = nullptr;
+    GoldBar* goldBar = nullptr;
+    StoneBar* stoneBar = nullptr;
+    GemBar* gemBar = nullptr;
+    TaskComponent* taskComponent = nullptr;
+    Node* challengeTimeContent = nullptr;
+    CountdownObject* countdownObject = nullptr;
+    MapObjectDetail* mapObjectDetail = nullptr;
+    Node *startBanner = nullptr, *startBannerBack = nullptr, *startBannerGlow = nullptr;
+    Label* startBannerText = nullptr;
+    ChapterSceneTipInterface* chapterSceneTipInterface = nullptr;
+
+private:
+    void OpenShop(ShopTag tab, ChapterSceneHideShopType then);
+    void OnPanelShown(const UIBase& panel);
+    void OnPanelHidden(const UIBase& panel);
+
+    void ShowBanner(const std::string& words, std::function<void()> read);
+    void BeginChallenge();
+    void CountDown();
+    void CountTime();
+    void EndRun();
+    Routine ShowResultLater();
+
+    ChapterGuide guide;
+    ChapterSceneHideShopType hideShopType = ChapterSceneHideShopType::None;
+    bool isChapterFinish = false;
+    bool awaitsChallenge = false;  // until the player has seen what it wants
+    float mTime = 0;               // since the last whole second
+    int32_t startCountDown = 0;
+};

@@ -1,0 +1,32 @@
+#include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, presentTexts,
+       nextTexts)
+
+constexpr size_t cards = 4;
+constexpr const char* chances[][cards] = {
+    {"60%", "10%", "0%", "0%"},  {"25%", "60%", "20%", "0%"}, {"10%", "20%", "60%", "50%"},
+    {"5%", "10%", "20%", "50%"}, {"0%", "0%", "0%", "0%"},
+};
+
+void ChapterSelectRewardProbabilityDesInterface::Created()
+{
+    closeButton->click.Add(this, [this] { node->SetActive(false); });
+}
+
+void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
+{
+    size_t next = std::min(size_t(bought), cards - 1);
+    for (size_t i = 0; i < gradeTexts.size(); i++) {
+        auto rarity = int32_t(i) + 1;
+        gradeTexts[i]->SetText(GlobalVariable::RarityToString(rarity));
+        gradeTexts[i]->SetColor(GlobalVariable::RarityToOutlineColor(rarity));
+        presentTexts[i]->SetText(chances[i][next]);
+        nextTexts[i]->SetText(next + 1 < cards ? chances[i][next + 1] : "--");
+    }
+    node->SetActive(true);
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Names.h"
+
+// How likely each rarity is on the next card that is bought, and on the one after it.
+class ChapterSelectRewardProbabilityDesInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void InitData(int32_t bought);
+
+    Node* backGround = nullptr;
+    Button* closeButton = nullptr;
+    std::vector<Label*> gradeTexts, presentTexts, nextTexts;  // by rarity, from 1
+};

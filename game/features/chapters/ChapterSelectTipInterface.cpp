@@ -1,0 +1,115 @@
+#include "game/features/chapters/ChapterSelectTipInterface.h"
+
+#include "engine/motion/Particles.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(ChapterTip, Component, backGround, titleText, desText, iconImage, closeButton)
+FIELDS(ChapterScoreAndTimeTip, ChapterTip)
+FIELDS(ChapterItemTip, ChapterTip, light1, light2, particle)
+FIELDS(ChapterStageRewardTip, ChapterItemTip, light3)
+FIELDS(ChapterSelectTipInterface, Component, scoreAndTimeTipInterface, chapterItemTipInterface,
+       chapterStageRewardInterface)
+
+void ChapterTip::Created()
+{
+    closeButton->click.Add(this, [this] {
+        node->SetActive(false);
+        Event_Hide.Raise();
+    });
+}
+
+void ChapterTip::Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon)
+{
+    titleText->SetText(title);
+    desText->SetText(text);
+    iconImage->sprite = std::move(icon);
+    node->SetActive(true);
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
+{
+    struct Words {
+        const char* icon;
+        int32_t title, none, best;
+    };
+    bool isTime = type == ScoreAndTimeTipType::Time;
+    const Words words = isTime ? Words{"icon_hourglass", 21600005, 21600006, 21600007}
+                               : Words{"icon_score", 21600001, 21600002, 21600003};
+    std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
+    std::string text = value < 1 ? L10NMgr::GetText(words.none)
+                                 : Format(L10NMgr::GetText(words.best), "<color=#f2f3e4FF>" + best + "</color>");
+    Open(L10NMgr::GetText(words.title), text, UISpriteAtlasMgr::LoadSprite(words.icon));
+}
+
+void ChapterItemTip::FirstEnabled()
+{
+    AnimMgr::PlayRayRotationAnimation(
+        {.light1 = light1, .light2 = light2, .item = iconImage->node, .particle = particle}, UIDef::ChapterSelectUI);
+}
+
+void ChapterItemTip::InitData(int32_t objectId)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
+    if (!row) return;
+    Open(L10NMgr::GetText(row->name), L10NMgr::GetText(row->describe), UISpriteAtlasMgr::LoadSprite(objectId));
+}
+
+void ChapterStageRewardTip::FirstEnabled()
+{
+    ChapterItemTip::FirstEnabled();
+    AnimMgr::PlayRayRotationAnimation({.light3 = light3}, UIDef::ChapterSelectUI);
+}
+
+void ChapterStageRewardTip::InitData(int32_t objectId)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
+    const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
+    if (!row || !chapter) return;
+    int32_t missing = ChapterModel::StageLength(*chapter) - chapter->chest_stage_count;
+    Open(L10NMgr::GetText(row->name), Format(L10NMgr::GetText(21200002), missing),
+         UISpriteAtlasMgr::LoadSprite(objectId));
+}
+
+// ---- one at a time
+
+void ChapterSelectTipInterface::Created()
+{
+    for (ChapterTip* tip :
+         {static_cast<ChapterTip*>(scoreAndTimeTipInterface), static_cast<ChapterTip*>(chapterItemTipInterface),
+          static_cast<ChapterTip*>(chapterStageRewardInterface)}) {
+        tip->Event_Hide.Add(this, [this] { Event_HideTip.Raise(); });
+    }
+}
+
+void ChapterSelectTipInterface::ShowScoreTip(int32_t value)
+{
+    scoreAndTimeTipInterface->InitData(ScoreAndTimeTipType::Score, value);
+    Event_ShowTip.Raise();
+}
+
+void ChapterSelectTipInterface::ShowTimeTip(int32_t value)
+{
+    scoreAndTimeTipInterface->InitData(ScoreAndTimeTipType::Time, value);
+    Event_ShowTip.Raise();
+}
+
+void ChapterSelectTipInterface::ShowItemTip(int32_t objectId)
+{
+    chapterItemTipInterface->InitData(objectId);
+    Event_ShowTip.Raise();
+}
+
+void ChapterSelectTipInterface::ShowStageRewardTip(int32_t objectId)
+{
+    chapterStageRewardInterface->InitData(objectId);
+    Event_ShowTip.Raise();
+}

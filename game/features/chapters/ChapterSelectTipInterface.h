@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/Names.h"
+
+namespace engine {
+class Particles;
+}
+
+// Explains one thing in a small window over a panel of the chapters.
+class ChapterTip : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    Event<> Event_Hide;
+
+    Node* backGround = nullptr;
+    Label *titleText = nullptr, *desText = nullptr;
+    Image* iconImage = nullptr;
+    Button* closeButton = nullptr;
+
+protected:
+    void Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon);
+};
+
+enum class ScoreAndTimeTipType { Score, Time };
+
+class ChapterScoreAndTimeTip : public ChapterTip {
+public:
+    void Bind(Binder& binder) override;
+    void InitData(ScoreAndTimeTipType type, int32_t value);  // points, or seconds
+};
+
+// With lights that turn behind the picture.
+class ChapterItemTip : public ChapterTip {
+public:
+    void Bind(Binder& binder) override;
+    void FirstEnabled() override;
+    void InitData(int32_t objectId);
+
+    Node *light1 = nullptr, *light2 = nullptr;
+    engine::Particles* particle = nullptr;
+};
+
+class ChapterStageRewardTip : public ChapterItemTip {
+public:
+    void Bind(Binder& binder) override;
+    void FirstEnabled() override;
+    void InitData(int32_t objectId);  // of the chapter in play
+
+    Node* light3 = nullptr;
+};
+
+// What the figures of a chapter mean, one at a time.
+class ChapterSelectTipInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void ShowScoreTip(int32_t value);
+    void ShowTimeTip(int32_t value);
+    void ShowItemTip(int32_t objectId);
+    void ShowStageRewardTip(int32_t objectId);
+
+    Event<> Event_ShowTip, Event_HideTip;
+
+    ChapterScoreAndTimeTip* scoreAndTimeTipInterface = nullptr;
+    ChapterItemTip* chapterItemTipInterface = nullptr;
+    ChapterStageRewardTip* chapterStageRewardInterface = nullptr;
+};

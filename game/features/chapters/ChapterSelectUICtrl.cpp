@@ -1,0 +1,222 @@
+#include "game/features/chapters/ChapterSelectUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/activities/AllActivityUICtrl.h"
+#include "game/features/chapters/ChallengeChapterInfoInterface.h"
+#include "game/features/chapters/ChapterChest.h"
+#include "game/features/chapters/ChapterItem.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/GeneralChapterInfoInterface.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/stamina/APNotEnoughUICtrl.h"
+#include "game/screen/stamina/APNotFullUICtrl.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ChapterSelectUICtrl, UIBase, selectContent, goLastChapterButton, checkStaminaButton, checkStrButton,
+       backBaseCampButton, clickHand, staminaIconTrans, staminaCountText, staminaDesText, strCountText, chapterChest,
+       gemBar, touchMask, generalChapterInterface, challengeChapterInterface)
+
+// Empty entries on both sides of the list, so that the first and the last chapter can stand in the middle.
+constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;
+
+void ChapterSelectUICtrl::OnCreate()
+{
+    selectContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->GetOrAdd<Group>();  // by which the list fades those at the sides
+        row->Get<ChapterItem>()->Event_SelectObject.Add(this, [this](ChapterItem& one) { EventChapterBeSelect(one); });
+    });
+    selectContent->Rows<ChapterItem>([this](ChapterItem& row, int32_t index) {
+        SoundMgr::PlayStagePage();
+        const auto* chapter = ChapterModel::ChapterDBDataDict().Find(index + 1 - CHAPTER_START_INDEX);
+        row.node->SetActive(chapter);
+        if (chapter) FillRow(row, *chapter);
+    });
+    auto play = [this](const ChapterModel::Record& chapter) { EventPlayGameButtonClick(chapter); };
+    generalChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
+    challengeChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
+    APNotEnoughUICtrl::Event_BuyAPSucceed().Add(this, [this] {
+        if (GlobalVariable::GameState() != GameState::ChooseLevelMode) return;
+        if (const auto chapter = ChapterModel::CurrentChapterInfo()) EventPlayGameButtonClick(chapter);
+    });
+    ChapterModel::Event_ChapterFirstTimeComplete().Add(
+        this, [this] { newlyOpened = ChapterModel::CurrentLevelData()->unlockLevelList; });
+    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshCounters(); });
+    PlayerData::Event_TaskStarCountChanged().Add(this, [this](int32_t) { RefreshCounters(); });
+
+    goLastChapterButton->click.Add(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_SKIP_CURRENT_RATE);
+        ScrollTo(ChapterModel::MaximumClearanceCount() + 1);
+    });
+    checkStaminaButton->click.Add(this, &ChapterSelectUICtrl::OnCheckStaminaButtonClick);
+    checkStrButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_CHECK_TASK_STR);
+        UIMgr::ShowUI(UIDef::TaskStarUI);
+    });
+    backBaseCampButton->click.Add(this, &ChapterSelectUICtrl::OnBackCampButtonClick);
+    chapterChest->node->Get<Button>()->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_BOXBUTTON_CLICK);
+        AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true);
+    });
+    gemBar->Event_OnClick.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    });
+    GlobalVariable::SetBars(GameState::ChooseLevelMode, nullptr, nullptr, gemBar, nullptr);
+}
+
+void ChapterSelectUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    AnalyticsModel::ChapterGuideEvent(
+        Format("GUIDE_Player_At_Chapter_{0}_Guide_Loading_Chapter_Select_UI", ChapterModel::CurrentChapterIndex() + 1));
+    ZendraGameCallNative::EventTouTiaoCustomizeEvent("enter_stage_2nd", "player_level",
+                                                     engine::ToText(PlayerData::Level()));
+    SoundMgr::PlayChapterSelectBGM();
+    GlobalVariable::SetGameState(GameState::ChooseLevelMode);
+    ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
+    selectedChapterIndex = -1;
+    touchMask->SetActive(false);
+    generalChapterInterface->node->SetActive(false);
+    challengeChapterInterface->node->SetActive(false);
+    chapterChest->Refresh();
+    gemBar->RefreshValueWithoutAnimation();
+    RefreshCounters();
+
+    auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
+    selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
+    if (!newlyOpened.empty()) {
+        Run(UnlockChapters(newlyOpened));
+    } else if (ChapterModel::CurrentChapterIndex() > 0) {
+        ScrollTo(ChapterModel::CurrentChapterIndex());
+    } else {
+        ScrollTo(ChapterModel::MaximumClearanceCount() + 1);
+    }
+}
+
+// ---- the list
+
+void ChapterSelectUICtrl::FillRow(ChapterItem& row, const ChapterModel::Record& chapter)
+{
+    bool isStillLocked = std::ranges::find(newlyOpened, chapter->index) != newlyOpened.end();
+    row.SetTableData(*TableDataMgr::GetSingleLevelData(chapter->index));
+    row.SetCacheData(chapter, chapter->IsUnlocked() && !isStillLocked);
+    row.SetSelected(chapter->IsUnlocked() && selectedChapterIndex == chapter->index);
+    if (row.TableData()->challengeLevel) row.node->SetLast();  // its banner is wider
+}
+
+void ChapterSelectUICtrl::RefreshRows()
+{
+    for (auto* item : selectContent->ItemList()) {
+        auto& row = static_cast<ChapterItem&>(*item);
+        if (row.CacheData() && row.node->IsActive()) FillRow(row, row.CacheData());
+    }
+}
+
+Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
+{
+    return selectContent->MoveTargetToCenterAnimated(chapter - 1 + CHAPTER_START_INDEX);
+}
+
+// Each in turn scrolls into the middle, and its lock falls off.
+Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
+{
+    touchMask->SetActive(true);
+    for (int32_t chapter : opened) {
+        Tween scroll = ScrollTo(chapter);
+        auto stands = [scroll] { return !scroll.Running(); };
+        co_await Until(stands);
+        SoundMgr::PlayStagePage();
+        auto* row = static_cast<ChapterItem*>(selectContent->GetItem(chapter - 1 + CHAPTER_START_INDEX));
+        std::erase(newlyOpened, chapter);
+        if (!row) continue;
+        isUnlocking = true;
+        AnimMgr::PlayUnlockChapterAnimation(*row, Alive(this, [this] { isUnlocking = false; }));
+        auto isOpen = [this] { return !isUnlocking; };
+        co_await Until(isOpen);
+    }
+    if (opened.size() > 1) ScrollTo(opened.front());
+    RefreshRows();
+    touchMask->SetActive(false);
+}
+
+// ---- a chapter is chosen
+
+void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
+{
+    AnalyticsModel::ChapterGuideEvent(
+        Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", ChapterModel::CurrentChapterIndex() - 1));
+    selectedChapterIndex = row.CacheData()->index;
+    Debug::LogFormat("选择了第{0}关,打开关卡确认选择页面", selectedChapterIndex);
+    RefreshRows();
+    Tween scroll = ScrollTo(selectedChapterIndex);
+    if (!row.CacheData()->IsUnlocked()) return;
+    ChapterModel::SetCurrentChapterIndex(selectedChapterIndex);
+    if (!scroll.Running()) return ShowInformation();
+    scroll.OnComplete(this, [this] { ShowInformation(); });
+}
+
+void ChapterSelectUICtrl::ShowInformation()
+{
+    if (ChapterModel::IsChallengeChaper()) {
+        Debug::Log("是挑战关卡，并且没有全阶段通关");
+        challengeChapterInterface->InitData(selectedChapterIndex);
+    } else {
+        Debug::Log("是普通关卡");
+        generalChapterInterface->InitData(selectedChapterIndex);
+    }
+}
+
+void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& chapter)
+{
+    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
+    int32_t needed = ChapterModel::NeedAp(*chapter);
+    if (PlayerData::CurrentAP() >= needed) return ChapterModel::ChapterSceneInChapterScene(chapter->index);
+    // The first time somebody explains it: pending: TutorialModel::IsTutorialLockAndNotComplete()
+    UIMgr::ShowUI(UIDef::APNotEnoughUI, needed);
+}
+
+// ---- what else there is
+
+void ChapterSelectUICtrl::OnCheckStaminaButtonClick()
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_AP_BUTTON);
+    if (PlayerData::CurrentAP() >= PlayerData::APCeiling()) {
+        UIMgr::ShowUI(UIDef::APFullUI);
+    } else if (auto* offer = UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)) {
+        offer->SetCallback(Alive(this, [this] { Run(CelebrateStamina()); }));
+    }
+}
+
+Routine ChapterSelectUICtrl::CelebrateStamina()
+{
+    SoundMgr::PlayAddLife();
+    co_await Seconds(0.65);
+    AnimMgr::PlayRechargeStrengthAnimation(staminaIconTrans, staminaCountText->node, staminaDesText);
+}
+
+void ChapterSelectUICtrl::OnBackCampButtonClick()
+{
+    ChapterModel::SetChapterStatus(ChapterState::None);
+    Debug::Log("返回大本营!!!");
+    Hide();
+    UIMgr::ShowUI(UIDef::MainUI);
+    // pending: TutorialModel::NextStep()
+}
+
+void ChapterSelectUICtrl::RefreshCounters()
+{
+    staminaCountText->SetText(engine::ToText(PlayerData::CurrentAP()));
+    strCountText->SetText(PlayerData::TaskStar() < 1 ? "--" : engine::ToText(PlayerData::TaskStar()));
+    // Once the player knows that stamina comes back: pending: TutorialModel::IsTutorialComplete()
+    clickHand->SetActive(false);
+}

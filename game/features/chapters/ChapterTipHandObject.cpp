@@ -1,0 +1,40 @@
+#include "game/features/chapters/ChapterTipHandObject.h"
+
+#include <cmath>
+
+#include "engine/motion/Skeleton.h"
+#include "game/map/MapMgr.h"
+
+FIELDS(ChapterTipHandObject, Component, skeleton, lineTran)
+
+void ChapterTipHandObject::InitData(Point start, Point end)
+{
+    if (sliding.Running() && start == from && end == to) return;
+    from = start;
+    to = end;
+    sliding.Stop();
+    Tweens::Kill(skeleton->node);
+    node->SetActive(true);
+    sliding = Run(Slide(MapMgr::GetWorldPosByPointCenter(start), MapMgr::GetWorldPosByPointCenter(end)));
+}
+
+Routine ChapterTipHandObject::Slide(Vec3 start, Vec3 end)
+{
+    constexpr float natural = 2.0f / 7;  // the line's length at scale 1
+    Vec3 way = end - start;
+    float length = std::hypot(way.x, way.y), seconds = std::max(std::log(length * 1.2f) * 0.3f, 0.0f);
+    Node* hand = skeleton->node;
+    lineTran->SetAngles({0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>});
+    auto draw = [this, hand, start] {
+        Vec3 done = hand->WorldPosition() - start;
+        lineTran->SetWorldPosition(start + done * 0.5f);
+        lineTran->SetScale({std::hypot(done.x, done.y) / natural, 1, 1});
+    };
+    while (true) {
+        hand->SetWorldPosition(start);
+        draw();
+        co_await Seconds(0.3);
+        Tweens::To(hand, engine::WorldPosition, end, seconds).Ease(Ease::Linear).OnUpdate(this, draw);
+        co_await Seconds(seconds + 0.3);
+    }
+}

@@ -1,0 +1,40 @@
+#include "game/features/chapters/MainAndChapterSwichUICtrl.h"
+
+#include "engine/core/Random.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MainAndChapterSwichUICtrl, UIBase, tipGroup, plunderGroup, desText)
+
+void MainAndChapterSwichUICtrl::Cover()
+{
+    if (!UIMgr::IsOpen(UIDef::LoginUI)) UIMgr::ShowUI(UIDef::MainAndChapterSwichUI);
+}
+
+void MainAndChapterSwichUICtrl::OnCreate()
+{
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, [this] {
+        if (UIMgr::IsOpen(Name())) Hide();
+    });
+}
+
+void MainAndChapterSwichUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    engine::Random& random = engine::Random::Shared();
+    GameState mode = GlobalVariable::GameState();
+    // On the way from one of these nobody has looked for a raid yet.
+    bool isElsewhere =
+        mode == GameState::LoginModel || mode == GameState::ChooseLevelMode || mode == GameState::TestChapter;
+    bool isTip = !isElsewhere || random.Int(0, 100) < 50;
+    tipGroup->SetActive(isTip);
+    plunderGroup->SetActive(!isTip);
+    const TipsData* tips = TableDataMgr::GetSingleTipsData(0);
+    if (!tips || tips->desList.empty()) return;
+    desText->SetText(L10NMgr::GetText(tips->desList[size_t(random.Int(0, int32_t(tips->desList.size())))]));
+}

@@ -1,0 +1,92 @@
+#include <game_data.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/AllActivityUICtrl.h"
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using State = ChapterChestState;
+
+struct ChapterChests : testing::Test, TestGame {
+    ChapterChests() { Enter(); }
+
+    void Enter()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Show("MainUI");
+        Step(1);
+    }
+    // As a chapter gives it, so that the server knows.
+    void Win(int32_t chest)
+    {
+        ChapterModel::SetCurrentChapterIndex(1);
+        ASSERT_TRUE(ChapterChestModel::CreateNewChest(chest));
+        ChapterModel::Chosen().chestData = TableDataMgr::GetSingleTimedChestData(chest);
+        ChapterModel::TakeChosen();
+        ChapterModel::SetCurrentChapterIndex(0);
+    }
+    void Pass(int64_t seconds)
+    {
+        server.Now = [before = server.Now, seconds] { return before() + seconds * 1000; };
+        TimerMgr::RequestTimeStamp([] {});
+        Step(1.2);
+    }
+    static State At(int32_t slot) { return ChapterChestModel::ChapterChestDic().At(slot).state; }
+};
+
+TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
+{
+    Win(1);
+    Win(2);
+    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
+    EXPECT_FALSE(ChapterChestModel::CanUnlocking());
+    EXPECT_NEAR(ChapterChestModel::SecondsLeft(), 600, 2);
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
+    Step(1);
+    Picture("ChapterChests");
+    Pass(300);
+    Restart();
+    Enter();
+    EXPECT_EQ(At(0), State::Unlocking);
+    EXPECT_EQ(At(1), State::Lock);
+    Pass(310);
+    EXPECT_EQ(At(0), State::Unlock);
+    EXPECT_TRUE(ChapterChestModel::CanUnlocking());
+    ChapterChestModel::ChangeState(State::Empty, 0, 0);
+    Step(0.1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(72501), 1);
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+}
+
+TEST_F(ChapterChests, OpenForGemsAndLeaveTheirTimerBehind)
+{
+    PlayerData::SetCurrentGem(9);
+    Win(2);
+    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
+    ChapterChestModel::ChangeState(State::Empty, 0, 8);
+    EXPECT_EQ(PlayerData::CurrentGem(), 1);
+    Win(3);
+    Pass(4000);
+    EXPECT_EQ(At(0), State::Lock) << "the time of the chest before it is no business of this one";
+    ChapterChestModel::ChangeState(State::Empty, 0, 20);
+    EXPECT_EQ(At(0), State::Lock) << "more than the player has";
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+}
+
+TEST_F(ChapterChests, FindRoomOnlyInOpenSlots)
+{
+    for (int32_t slot = 0; slot < 3; slot++) Win(1);
+    EXPECT_FALSE(ChapterChestModel::ChestSlotIsEmpty());
+    EXPECT_FALSE(ChapterChestModel::CreateNewChest(1));
+}
+
+}  // namespace

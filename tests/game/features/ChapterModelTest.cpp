@@ -1,0 +1,166 @@
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TaskRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+// A player on the island of a chapter, whose run has begun.
+class Chapter : public TestGame {
+public:
+    explicit Chapter(int32_t index)
+    {
+        ChapterModel::LoadGameDataFromLocalCache();
+        Enter(index);
+    }
+
+    void Enter(int32_t index)
+    {
+        ChapterModel::SetCurrentChapterIndex(index);
+        Show(UIDef::ChapterSceneUI);
+        while (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) Step(0.1);
+    }
+
+    LocalChapterInfo& Record() { return *ChapterModel::CurrentChapterInfo(); }
+    void Win() { ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess); }
+};
+
+}  // namespace
+
+TEST(Chapters, UnlockOneAfterTheOtherAndNobodyIsHeldUpByAChallenge)
+{
+    TestGame game;
+    ChapterModel::LoadGameDataFromLocalCache();
+    auto pass = [](std::initializer_list<int32_t> chapters) {
+        for (int32_t chapter : chapters) ChapterModel::ChapterDBDataDict().At(chapter)->pass_count = 1;
+        return ChapterModel::LockedChaterStartIndex();
+    };
+    EXPECT_EQ(pass({}), 2);
+    EXPECT_EQ(pass({1}), 3);
+    EXPECT_EQ(pass({2, 3, 4, 5}), 8) << "a challenge, and the next chapter beside it";
+    EXPECT_EQ(pass({7}), 9);
+    EXPECT_EQ(ChapterModel::MaximumClearanceCount(), 7);
+    EXPECT_EQ(pass({8, 10, 11, 12}), 13) << "all are open, though no challenge was ever won";
+}
+
+TEST(Chapters, AreWonWhenTheGoalStandsOnLivingLand)
+{
+    Chapter game(1);
+    constexpr int32_t moon = 10105;
+    game.Row<LevelData>(1).finishCondition = moon;
+    std::vector<Point> free = MapMgr::GetEnptyPlotList();
+    MapMgr::AddMapObjectOnGrid(free.at(0), moon);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun) << "two are wanted";
+    MapMgr::AddMapObjectOnGrid(free.at(1), moon);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
+    EXPECT_EQ(game.Record().pass_count, 1);
+}
+
+TEST(Chapters, GiveAStarForEachTaskOnlyOnceAndAChestAfterSomeRuns)
+{
+    Chapter game(1);
+    int32_t stars = PlayerData::TaskStar();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    auto complete = [](size_t count) {
+        const TaskModel::TaskList tasks = TaskModel::CurrentTaskList();
+        for (size_t i = 0; i < count; i++) tasks.at(i)->SetCurrentCount(tasks[i]->TotalCount());
+    };
+    struct Run {
+        size_t tasks;
+        int32_t stars;
+    };
+    for (Run run : {Run{2, 2}, Run{1, 2}, Run{3, 3}}) {
+        complete(run.tasks);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
+        game.Win();
+        EXPECT_EQ(game.Record().str_count, run.stars);
+        EXPECT_EQ(PlayerData::TaskStar(), stars + run.stars);
+        UIMgr::HideUI(UIDef::ChapterSceneUI);
+        game.Enter(1);
+    }
+    EXPECT_EQ(game.Record().chest_stage, 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1) << "it waits on the island";
+}
+
+TEST(Chapters, WaitHalfFinishedUntilThePlayerComesBack)
+{
+    Chapter game(2);
+    Point place = MapMgr::GetEnptyPlotList().front();
+    ASSERT_TRUE(MapMgr::AddMapObjectOnGrid(place, 10105));
+    game.Step(5);
+    ChapterModel::AddChapterScore(7);
+    int32_t price = ChapterModel::NeedAp(game.Record());
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    int32_t seconds = ChapterModel::TimerCount();
+    game.Step(10);
+    EXPECT_EQ(ChapterModel::TimerCount(), seconds) << "a dialog stops the clock";
+    game.Tap("ChapterSceneUI/worldMapButton");
+    EXPECT_TRUE(game.Visible("ChapterSelectUI"));
+    EXPECT_GT(ChapterModel::NeedAp(game.Record()), price) << "the way back is dearer";
+
+    UIMgr::HideUI(UIDef::ChapterSelectUI);
+    game.Restart();
+    ChapterModel::LoadGameDataFromLocalCache();
+    game.Enter(2);
+    EXPECT_NEAR(ChapterModel::TimerCount(), seconds, 1);
+    EXPECT_EQ(ChapterModel::ChapterScore(), 7);
+    ASSERT_TRUE(MapMgr::GetMapGridData(place)->entity);
+    EXPECT_EQ(MapMgr::GetMapGridData(place)->entity->Id(), 10105);
+}
+
+TEST(Chapters, GoOnAtOnceWhenTheProgramEndedInTheMiddle)
+{
+    Chapter game(3);
+    game.Step(4);
+    int32_t seconds = ChapterModel::TimerCount();
+    ChapterModel::SaveChapterData(true);
+    game.Restart();
+    ChapterModel::LoadGameDataFromLocalCache();
+    EXPECT_TRUE(ChapterModel::PriorityLoadChapter());
+    EXPECT_EQ(ChapterModel::CurrentChapterIndex(), 3);
+    ChapterModel::ChapterBeforeTheGameStartsToContinue();
+    game.Step(1);
+    EXPECT_GE(ChapterModel::TimerCount(), seconds);
+}
+
+TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
+{
+    Chapter game(1);
+    LevelData& row = game.Row<LevelData>(1);
+    row.challengeLevel = true;
+    row.challengeLevel1 = ChapterModel::TimerCount() + 2;
+    PlayerData::SetCurrentGem(10);
+    game.Step(3.5);
+    ASSERT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface"));
+    game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), 0);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+    EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 20) << "the next is dearer";
+    game.Step(ChapterModel::AddTimeValue() + 2);
+    game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
+    game.Step(3);
+    EXPECT_TRUE(game.Visible("ChapterBillingPageUI"));
+    EXPECT_EQ(game.Record().pass_count, 0);
+}
+
+TEST(Chapters, AreLostWithTheLastLivingCell)
+{
+    Chapter game(7);
+    for (MapGrid* cell : MapMgr::MapGrids()) {
+        if (cell->Status() == MapGridState::UnlockAndCured) MapMgr::ChangeMapGridStatusToDead(cell->point, 1);
+    }
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
+}

@@ -1,0 +1,83 @@
+#include <game_data.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+// From the main screen into a chapter and home again, as a player taps it.
+struct ChapterRoad : testing::Test, TestGame {
+    ChapterRoad() { LoadIsland(); }
+
+    void LoadIsland()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Show("MainUI");
+        Step(1);
+    }
+    void Choose(int32_t chapter)
+    {
+        while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+        Tap("MainUI/chapterButton");
+        Step(1);
+        Picture("ChapterSelect");
+        Tap(engine::Format("ChapterSelectUI/row_{0}/itemButton", chapter + 4));
+        Step(0.5);
+    }
+    void SetOut()
+    {
+        Tap("ChapterSelectUI/startButton");
+        Step(1);
+    }
+    void Win()
+    {
+        ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+        for (int second = 0; second < 60 && !Visible("ChapterBillingPageUI/continueButton"); second++) Step(1);
+    }
+    void GoHome()
+    {
+        Tap("ChapterSelectUI/backBaseCampButton");
+        Step(1);
+    }
+};
+
+TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
+{
+    int32_t stamina = PlayerData::CurrentAP();
+    Choose(1);
+    Picture("ChapterInformation");
+    SetOut();
+    EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
+    ASSERT_TRUE(Visible("ChapterSceneUI"));
+    Picture("ChapterScene");
+    Win();
+    Picture("ChapterResult");
+    PlayerData::SetCurrentGem(100);
+    Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    Step(2);
+    EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock) << "the chest is in its slot";
+    int32_t price = TableDataMgr::GetSingleConstValue(1006)->value;
+    Tap("ChapterBillingPageUI/rewardList_0/cardButton");
+    Tap("ChapterBillingPageUI/rewardList_2/cardButton");
+    Step(0.5);
+    Picture("ChapterCards");
+    EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
+    Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    Tap("ChapterBillingPageUI/exitButton");
+    Step(5);
+    Picture("ChapterSelectAfterwards");
+    EXPECT_TRUE(ChapterModel::ChapterDBDataDict().At(2)->IsUnlocked());
+    GoHome();
+    EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
+}
+
+}  // namespace
