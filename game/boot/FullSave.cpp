@@ -5,6 +5,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -32,7 +33,7 @@ void FullSave::Write()
     // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData
     SettingModel::SaveSettingData();
     LocalCache::SaveBatterballData();
-    // pending: LeaderboardModel::LastRankValueDic() in SaveRankData
+    LeaderboardModel::SaveRankData();
     // pending: ActivityTaskUIModel::ShowLottryRedDot() in SaveActivityRedDot
     // pending: ActivityTaskUIModel::AllPersonalityData() in SavePersonalityActivity
     // pending: LeagueBossReadyModel::BattleServerData() in SaveLeagueData

@@ -25,6 +25,7 @@
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
+#include "game/features/social/LeaderboardModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
@@ -104,6 +105,7 @@ void GameMgr::Created()
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
     LoginUIModel::Event_GetAccountData().Add(this, &GameMgr::GetAccountDataHandler);
+    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LeaderboardModel::InitDataFromServer);
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LoginUIModel::StartGame);
     NetMgr::OnDisconnected().Add(this, &GameMgr::DisconnectHandle);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &GameMgr::MapMgrMapInitialzeLoadFinish);
@@ -140,7 +142,7 @@ void GameMgr::Attempt(const std::string& step, const std::function<void()>& go)
     try {
         go();
     } catch (const std::exception& error) {
-        Debug::LogException(error);
+        Debug::LogError(step + ": " + error.what());
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, step + error.what());
         if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
             panel->SetDetail(step, error.what(), GameControl::RequestGameControl);

@@ -15,6 +15,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/features/social/LeaderboardUI.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
@@ -118,8 +119,8 @@ void GotoUI(const std::string& text)
     if (link->panel == UIDef::MainUI) return UIMgr::BackwardToUI(UIDef::MainUI);
     if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
     if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
-    UIMgr::ShowUI(link->panel);
-    // pending: LeaderboardUI::ShowRank()
+    UIBase* panel = UIMgr::ShowUI(link->panel);
+    if (auto* board = dynamic_cast<LeaderboardUI*>(panel)) board->ShowRank(GameProto::RANK_TYPE(number));
     // pending: LeagueUICtrl::ShowPanel()
 }
 

@@ -300,6 +300,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
         return Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
     }
     LoseAnswers(s);
+    s.client.CloseSliently();  // whoever begins anew in the middle of the game has one
     s.client.Connect({addresses.front(), uint16_t(port)});
     s.isConnecting = true;
     s.isCachedInit = false;

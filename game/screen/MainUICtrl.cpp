@@ -14,6 +14,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/features/vip-tasks/VIPModel.h"
@@ -207,7 +208,7 @@ void MainUICtrl::TurorialControlButton()
     RefreshLimitedPackage();
     helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
-    // pending: LeaderboardModel::RequestAllRankData()
+    if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
 void MainUICtrl::RefreshLimitedPackage()

@@ -8,6 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
@@ -61,9 +62,16 @@ int32_t CountOf(const AvatarData& one)
             return PlayerData::TrophyCount();
         case UserInforModel::Unlock_Handbook:
             return HandbookModel::GetHandbookStatus(one.targetID) == HandbookStatus::Unlocked;
+        case UserInforModel::Unlock_FightingRank:
+            return LeaderboardModel::GetCurrentRank(RANK_TYPE_MONSTER);
+        case UserInforModel::Unlock_TaskRank:
+            return LeaderboardModel::GetCurrentRank(RANK_TYPE_TASK);
+        case UserInforModel::Unlock_HandbookRank:
+            return LeaderboardModel::GetCurrentRank(RANK_TYPE_SIGN);
+        case UserInforModel::Unlock_LevelRank:
+            return LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL);
         default:
             // pending: TutorialModel::IsTutorialComplete()
-            // pending: LeaderboardModel::GetCurrentRank()
             return 0;
     }
 }
@@ -134,6 +142,7 @@ void GoOn()
     PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckUnlock(); });
     PlayerData::Event_TrophyCountChanged().Add(&s, CheckUnlock);
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckUnlock(); });
+    LeaderboardModel::Event_RefreshRank().Add(&s, [](RANK_TYPE) { CheckUnlock(); });
     LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
     if (!std::exchange(s.isThirdPartyRegister, false)) return;

@@ -8,6 +8,7 @@
 #include "game/features/social/MailModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
@@ -117,6 +118,19 @@ TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
     driver->Step(5);
     ExpectTheIslandOfTheServer();
     EXPECT_EQ(ThingsOnTheIsland(), things);
+}
+
+TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
+{
+    driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+    driver->Release();
+    driver->Step(1);
+    auto things = ThingsOnTheIsland();
+    UIMgr::ShowUI(UIDef::SettingUI);
+    ZendraNativeCallGame::Call("GotoUI", "MainUI");
+    driver->Step(1);
+    EXPECT_EQ(ThingsOnTheIsland(), things);
+    ExpectTheIslandOfTheServer();
 }
 
 class BreaksAtRandom : public LostConnection, public testing::WithParamInterface<uint32_t> {};

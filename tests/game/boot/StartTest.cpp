@@ -13,6 +13,8 @@
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/ThreadUtil.h"
+#include "game/features/settings/SettingModel.h"
+#include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
@@ -88,9 +90,11 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
 
+    SettingModel::SetOn(SettingLeftItemType::DailyBox, false);
     ZendraNativeCallGame::Call("NativeSwitchAccount");  // this time the answer comes at once
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
+    EXPECT_FALSE(SettingModel::IsOn(SettingLeftItemType::DailyBox));
 
     program.Start();
     program.UntilTheIslandStands();
@@ -314,6 +318,58 @@ TEST(Start, AfterALossThatNeedsThePlayersWordTheIslandIsBuiltAnew)
     EXPECT_FALSE(program.driver->Visible("LoginUI"));
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
+}
+
+TEST(Start, WhatOrbsHaveHealedOutlastsAWindowClosedWhileOthersFly)
+{
+    auto healed = [] {
+        int32_t points = 0;
+        for (const MapGrid* cell : MapMgr::MapGrids()) points += cell->CurPurificationValue();
+        return points;
+    };
+    Program program;
+    program.UntilTheIslandStands();
+    Point from{8, 6};
+    auto send = [&] { MapMgr::CreatPurificationPowerLogic(from, MapMgr::GetWorldPosByPoint(from), 70101, 3); };
+    send();
+    program.driver->Step(2);
+    send();
+    for (int frame = 0; frame < 300 && healed() == 0; frame++) program.driver->Step(0.03);
+    int32_t points = healed();
+    ASSERT_GT(points, 0);
+    ASSERT_TRUE(MapMgr::IsPurifying());
+    program.loop->Handle({InputEvent::Kind::Close});
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_GE(healed(), points);
+}
+
+TEST(Start, WithoutRoomOnTheDiskThePlayerStillReachesTheIsland)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    // The databases cannot work without these files.
+    for (const std::string& name : Files::List(Files::Persistent(), "*.db")) {
+        Files::Delete(Files::Persistent(name + "-shm"));
+        Files::MakeFolder(Files::Persistent(name + "-shm"));
+    }
+    int32_t user = PlayerData::UserID();
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), user);
+}
+
+TEST(Start, AStepThatFailsLeadsBackToTheBeginning)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    GameMgr::Attempt("RequestGameData", [] { throw std::runtime_error("the map is upside down"); });
+    program.driver->Step(0.5);
+    EXPECT_TRUE(program.driver->Text("InformUI/describe").ends_with("the map is upside down"));
+    program.driver->Tap("InformUI/background/closeBtn");
+    program.driver->Step(5);
+    EXPECT_EQ(UIMgr::CurrentUI()->ObjectName(), UIDef::MainUI);
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
 }
 
 TEST(Start, ADebugBuildShowsExceptionsToThePlayer)

@@ -172,6 +172,15 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
     owner.Renew();
     Frames(3);
     EXPECT_EQ(answers, 1);
+
+    // So is an answer that is none, and with it the player's purse is in doubt.
+    Request purchase{Books::Yes};
+    purchase.Send<Login_response>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
+                                  [&](const Login_response&, Outcome outcome) { losses += outcome == Outcome::Lost; });
+    Frames(3);
+    EXPECT_EQ(losses, 2);
+    EXPECT_TRUE(NetMgr::IsGameInDoubt());
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
 }
 
 TEST_F(NetMgrTest, PushesReachWhoeverRegisteredForThem)

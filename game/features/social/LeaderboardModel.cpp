@@ -1,0 +1,259 @@
+#include "game/features/social/LeaderboardModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+
+using namespace GameProto;
+using Entry = LeaderboardModel::Entry;
+
+namespace {
+
+constexpr int32_t REFRESH_TIME = 3600;  // seconds
+constexpr int32_t INIT_RANK = -1;
+
+// Where each ranking's last ranks are kept: in a table of its own, and the player's own in one for all.
+struct Shelf {
+    RANK_TYPE type;
+    const char *table, *ownColumn;
+};
+constexpr Shelf shelves[] = {{RANK_TYPE_MONSTER, "monster_rank_data", "monster_rank"},
+                             {RANK_TYPE_TASK, "task_rank_data", "task_rank"},
+                             {RANK_TYPE_SIGN, "handbook_rank_data", "handbook_rank"},
+                             {RANK_TYPE_LEVEL, "level_rank_data", "level_rank"},
+                             {RANK_TYPE_PLUNDER, "plunder_rank_data", "plunder_rank"}};
+
+struct Ranking {
+    std::vector<Entry> list;
+    Entry mine;
+    std::vector<LastRankData> last;
+    int32_t myLast = INIT_RANK;
+    bool isLoaded = false;
+    Request request;
+};
+
+struct State : Owner {
+    std::map<RANK_TYPE, Ranking> rankings;
+    int32_t refreshTimer = 0;
+    Event<RANK_TYPE> refreshRank;
+};
+PerGame<State> S;
+
+// Somebody of whom the server says nothing still has a name to show.
+std::shared_ptr<const Rank_info> WithPlayer(Rank_info info)
+{
+    if (!info.has_player_data()) *info.mutable_player_data() = GlobalVariable::GetGPPlayerData();
+    return std::make_shared<const Rank_info>(std::move(info));
+}
+
+LastRankData* LastOf(Ranking& ranking, int32_t user)
+{
+    auto found = std::ranges::find(ranking.last, user, &LastRankData::userID);
+    return found == ranking.last.end() ? nullptr : &*found;
+}
+
+Entry Line(std::shared_ptr<const Rank_info> info, int32_t place, int32_t rank)
+{
+    return std::make_shared<LeaderboardData>(
+        LeaderboardData{.info = std::move(info), .actualRanking = place, .displayRanking = rank});
+}
+
+// How far somebody has risen since the last time.
+int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewcomers)
+{
+    LastRankData* last = LastOf(ranking, entry.UserID());
+    return last ? last->rankIndex - entry.displayRanking : ofNewcomers;
+}
+
+void UpdateLastRankData(Ranking& ranking, const LeaderboardData& entry)
+{
+    LastRankData* last = LastOf(ranking, entry.UserID());
+    if (!last) last = &ranking.last.emplace_back(LastRankData{entry.UserID()});
+    last->rankIndex = entry.displayRanking;
+}
+
+void TakePlaceOf(LeaderboardData& entry, const LeaderboardData& other)
+{
+    entry.actualRanking = other.actualRanking;
+    entry.displayRanking = other.displayRanking;
+}
+
+// The player stands first among those with the same score, also when the server has left them out for lack of room.
+void PutMeFirst(Ranking& ranking)
+{
+    LeaderboardData& mine = *ranking.mine;
+    auto isSame = [&](const Entry& one) { return one->info->score() == mine.info->score(); };
+    auto first = std::ranges::find_if(ranking.list, isSame);
+    if (first != ranking.list.end()) {
+        LeaderboardData before = **first;
+        TakePlaceOf(**first, mine);
+        TakePlaceOf(mine, before);
+    }
+    for (const Entry& one : ranking.list) {
+        if (one->IsMine()) TakePlaceOf(*one, mine);
+    }
+}
+
+void GetRankData(RANK_TYPE type, const Rank_response& reply)
+{
+    Ranking& ranking = S().rankings[type];
+    auto& list = ranking.list;
+    list.clear();
+    Rank_info me = reply.my_info();
+    me.set_user_id(uint32_t(PlayerData::UserID()));
+    Entry mine = ranking.mine = Line(WithPlayer(std::move(me)), reply.my_rank(), reply.my_rank());
+    mine->rankingChange = ChangeOf(ranking, *mine, 0);
+
+    int32_t shared = 0;
+    bool isListed = false;
+    for (const Rank_info& info : reply.data().info()) {
+        if (list.empty() || list.back()->info->score() != info.score()) shared++;
+        list.push_back(Line(WithPlayer(info), int32_t(list.size()) + 1, shared));
+        if (!list.back()->IsMine()) continue;
+        TakePlaceOf(*mine, *list.back());
+        isListed = true;
+    }
+    if (list.empty()) {
+        list.push_back(mine);
+        UpdateLastRankData(ranking, *mine);
+    } else {
+        bool isLeftOut = !isListed && mine->info->score() >= list.back()->info->score();
+        if (isLeftOut) mine->displayRanking = shared;
+        if (isLeftOut) list.push_back(mine);
+        PutMeFirst(ranking);
+        for (const Entry& one : list) {
+            // Who is new has risen from beyond the list.
+            one->rankingChange = ChangeOf(ranking, *one, LeaderboardModel::MAX_PLAYER_COUNT - one->displayRanking);
+            UpdateLastRankData(ranking, *one);
+            if (one->IsMine()) mine->rankingChange = one->rankingChange;
+        }
+    }
+    constexpr size_t longest = LeaderboardModel::MAX_PLAYER_COUNT;
+    if (list.size() > longest) list.erase(list.begin() + longest);
+    std::ranges::stable_sort(list, {}, [](const Entry& one) { return one->actualRanking; });
+    ranking.isLoaded = true;
+    S().refreshRank.Raise(type);
+}
+
+// The next point of an hourly grid that began when this device first asked.
+int32_t SecondsToNextRefresh()
+{
+    int32_t now = TimerMgr::GetSeconds(), due = PlayerProfile::LoadLeaderboardStamp();
+    if (due > now) return due - now;
+    int32_t wait = due ? REFRESH_TIME - (now - due) % REFRESH_TIME : REFRESH_TIME;
+    PlayerProfile::SaveLeaderboardStamp(now + wait);
+    return wait;
+}
+
+}  // namespace
+
+int32_t LeaderboardData::UserID() const { return int32_t(info->user_id()); }
+bool LeaderboardData::IsMine() const { return UserID() == PlayerData::UserID(); }
+
+// ---- what is kept
+
+void LeaderboardModel::InitDataFromServer()
+{
+    engine::SqlTable own = LocalCache::LoadTable("player_rank");
+    for (const auto& [type, table, ownColumn] : shelves) {
+        Ranking& ranking = S().rankings[type];
+        ranking.mine = nullptr;
+        ranking.isLoaded = false;
+        ranking.last.clear();
+        for (const auto& row : LocalCache::LoadTable(table)) {
+            ranking.last.push_back({row["user_id"].Int(), row["value"].Int()});
+        }
+        ranking.myLast = own.Size() ? own[0][ownColumn].Int() : INIT_RANK;
+    }
+    RequestAllRankData();
+}
+
+void LeaderboardModel::SaveRankData()
+{
+    engine::Database& store = LocalCache::Store();
+    for (const auto& [type, table, ownColumn] : shelves) {
+        store.Execute(Format("DELETE FROM {0}", table));
+        for (const LastRankData& last : S().rankings[type].last) {
+            store.Run(Format("REPLACE INTO {0} VALUES (?, ?)", table), last.userID, last.rankIndex);
+        }
+    }
+    auto& all = S().rankings;
+    store.Run("REPLACE INTO player_rank VALUES (1, ?, ?, ?, ?, ?)", all[RANK_TYPE_MONSTER].myLast,
+              all[RANK_TYPE_TASK].myLast, all[RANK_TYPE_SIGN].myLast, all[RANK_TYPE_LEVEL].myLast,
+              all[RANK_TYPE_PLUNDER].myLast);
+}
+
+// ---- from the server
+
+void LeaderboardModel::RequestAllRankData()
+{
+    for (RANK_TYPE type : {RANK_TYPE_MONSTER, RANK_TYPE_TASK, RANK_TYPE_SIGN, RANK_TYPE_LEVEL, RANK_TYPE_ALLIANCE}) {
+        RequestRankData(type);
+    }
+    State& s = S();
+    if (TimerMgr::IsTimerOpen(s.refreshTimer)) TimerMgr::CloseOneTimer(s.refreshTimer);
+    s.refreshTimer = TimerMgr::OpenOneTimerWithSecond(float(SecondsToNextRefresh()), RequestAllRankData);
+}
+
+void LeaderboardModel::RequestRankData(RANK_TYPE type)
+{
+    if (type == RANK_TYPE_PLUNDER) return;  // the arena asks for its own
+    Rank_event event;
+    event.set_type(type);
+    auto answered = [type](const Rank_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) GetRankData(type, reply);
+    };
+    S().rankings[type].request.Send<Rank_response>(&S(), NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
+}
+
+void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
+{
+    Ranking& ranking = S().rankings[type];
+    const auto& listed = reply.data().info();
+    const std::vector<LastRankData> before = std::exchange(ranking.last, {});
+    auto user = [](const Rank_info& info) { return int32_t(info.user_id()); };
+    bool isUnchanged = std::ranges::equal(before, listed, {}, &LastRankData::userID, user);
+
+    ranking.mine = Line(WithPlayer(reply.my_info()), reply.my_rank(), 0);
+    ranking.myLast = reply.my_rank();
+    ranking.list.clear();
+    for (int32_t place = 0; place < listed.size(); place++) {
+        auto entry = Line(WithPlayer(listed[place]), place, place);
+        auto last = std::ranges::find(before, entry->UserID(), &LastRankData::userID);
+        if (last != before.end()) {
+            // As long as nobody moves, the arrows stay.
+            entry->rankingChange = isUnchanged ? last->rankIndex : int32_t(last - before.begin()) - place;
+        }
+        ranking.last.push_back({entry->UserID(), entry->rankingChange});
+        if (entry->IsMine()) ranking.mine = entry;
+        ranking.list.push_back(std::move(entry));
+    }
+}
+
+// ---- for panels
+
+const std::vector<Entry>& LeaderboardModel::RankDic(RANK_TYPE type) { return S().rankings[type].list; }
+Entry LeaderboardModel::MyRankData(RANK_TYPE type) { return S().rankings[type].mine; }
+bool LeaderboardModel::InitFinish(RANK_TYPE type) { return S().rankings[type].isLoaded; }
+Event<RANK_TYPE>& LeaderboardModel::Event_RefreshRank() { return S().refreshRank; }
+
+int32_t LeaderboardModel::GetCurrentRank(RANK_TYPE type)
+{
+    Entry mine = MyRankData(type);
+    return mine ? mine->displayRanking : 0;
+}
+
+std::string LeaderboardModel::GetCountDownTime()
+{
+    int32_t timer = S().refreshTimer;
+    return TimeUtil::ConvertSecondsToDateTimeString(TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToInt(timer)
+                                                                                 : 0);
+}

@@ -1,0 +1,151 @@
+#include "game/features/social/LeaderboardUI.h"
+
+#include <network.pb.h>
+
+#include "game/features/social/AvatarComponent.h"
+#include "game/features/social/LeaderboardItem.h"
+#include "game/features/social/PlayerMsgUI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
+       levelText, closeButton, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
+
+namespace {
+
+constexpr int32_t notYetThere = 30200016, noSuchAlliance = 26400004;  // texts
+constexpr float besideTheFace = 0.15f, underMyLine = 1.5f;            // units of the world
+
+}  // namespace
+
+const LeaderboardUI::Tab LeaderboardUI::tabs[] = {
+    {RANK_TYPE_SIGN, &LeaderboardUI::handbookBtn, &LeaderboardUI::handbookText},
+    {RANK_TYPE_TASK, &LeaderboardUI::taskBtn, &LeaderboardUI::taskText},
+    {RANK_TYPE_MONSTER, &LeaderboardUI::monsterBtn, &LeaderboardUI::monsterText},
+    {RANK_TYPE_LEVEL, &LeaderboardUI::levelBtn, &LeaderboardUI::levelText},
+};
+
+void LeaderboardUI::OnCreate()
+{
+    selectType = RANK_TYPE_SIGN;
+    closeButton->click.Add(this, [this] { Hide(); });
+    for (const Tab& tab : tabs) {
+        (this->*tab.button)->click.Add(this, [this, type = tab.type] {
+            SoundMgr::PlayClickButton();
+            ShowRank(type);
+        });
+    }
+    scrollComponent->Event_OnBeginDrag.Add(this, &LeaderboardUI::CloseButtonPanel);
+    scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
+        auto* row = node->Get<LeaderboardItem>();
+        row->Event_ShowButtonPanel.Add(this, &LeaderboardUI::ShowButtonPanel);
+        row->Event_CloseButtonPanel.Add(this, &LeaderboardUI::CloseButtonPanel);
+        row->Even_ShowAllianceInfo.Add(this, &LeaderboardUI::ShowAllianceInfo);
+    });
+    scrollComponent->Rows<LeaderboardItem>([this](LeaderboardItem& row, int32_t index) { RefreshRow(row, index); });
+    selfInfoItem->Even_ShowAllianceInfo.Add(this, &LeaderboardUI::ShowAllianceInfo);
+    selfInfoItem->node->SetActive(false);
+    AnimMgr::PlayRefreshIconAnimation(refreshTrans);
+}
+
+void LeaderboardUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(animBg, UIAnimationEnum::Appear);
+    RefreshContent();
+}
+
+void LeaderboardUI::OnHide()
+{
+    UIBase::OnHide();
+    CloseButtonPanel();
+}
+
+void LeaderboardUI::Update() { refreshText->SetText(LeaderboardModel::GetCountDownTime()); }
+
+void LeaderboardUI::ShowRank(RANK_TYPE rankType)
+{
+    auto chosen = std::ranges::find(tabs, rankType, &Tab::type);
+    if (chosen == std::end(tabs)) return;
+    scrollComponent->ScrollView()->Stop();
+    selectType = rankType;
+    for (const Tab& tab : tabs) {
+        bool isChosen = tab.type == rankType;
+        (this->*tab.button)->node->GetWithin<Image>()->sprite =
+            UISpriteAtlasMgr::LoadSprite(isChosen ? "rank_choose" : "rank_unchoose");
+        Label& label = *(this->*tab.label);
+        label.style = isChosen ? "tab" : "tab_off";
+        label.SetColor(engine::TextStyle::Named(label.style).color);
+    }
+    CloseButtonPanel();
+    RefreshContent();
+}
+
+void LeaderboardUI::RefreshContent()
+{
+    bool isThere = LeaderboardModel::InitFinish(selectType);
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
+    if (!isThere) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetThere));
+    if (isThere) selfInfoItem->SetData(mine);
+    selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
+    scrollComponent->RefreshWrapContent(isThere ? int32_t(LeaderboardModel::RankDic(selectType).size()) : 0, true);
+    scrollComponent->MoveToTargetPosition(0);
+}
+
+// The pinned line stands in for the player's own one while that is out of view.
+void LeaderboardUI::RefreshRow(LeaderboardItem& row, int32_t index)
+{
+    const auto& list = LeaderboardModel::RankDic(selectType);
+    if (index < 0 || size_t(index) >= list.size()) return;
+    row.SetData(list[size_t(index)]);
+    bool isInView = std::ranges::any_of(scrollComponent->ItemList(), [](engine::VeliskWrapContentItem* one) {
+        const auto& shown = static_cast<LeaderboardItem*>(one)->Data();
+        return shown && shown->IsMine();
+    });
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
+    selfInfoItem->node->SetActive(!isInView && mine && mine->info->has_player_data());
+}
+
+// ---- what a tap on somebody brings
+
+void LeaderboardUI::ShowButtonPanel(LeaderboardItem* row)
+{
+    float distance = row->node->WorldPosition().y - selfInfoItem->node->WorldPosition().y;
+    if (std::abs(distance) > underMyLine || row->Index() < 1 || !selfInfoItem->node->IsActive()) return ShowMsg(*row);
+    int32_t index = row->Index();
+    scrollComponent->MoveToTargetPositionAnimated(index).OnComplete(this, [this, index] {
+        if (auto* now = static_cast<LeaderboardItem*>(scrollComponent->GetItem(index))) ShowMsg(*now);
+    });
+}
+
+void LeaderboardUI::ShowMsg(const LeaderboardItem& row)
+{
+    const LeaderboardData& player = *row.Data();
+    PlayerMsgData who{.postion = row.avatarComponent->node->WorldPosition() + Vec3(besideTheFace, 0),
+                      .userName = player.info->player_data().name(),
+                      .userId = player.UserID()};
+    UIMgr::ShowUI(UIDef::PlayerMsgUI, who);
+}
+
+void LeaderboardUI::ShowAllianceInfo(const LeaderboardData& entry)
+{
+    Alliance_data_event event;
+    event.set_alliance_id(entry.info->player_data().alliance_id());
+    auto answered = [](const Alliance_data_response& reply, Outcome) {
+        if (reply.status() == GAME_COMMON_STATUS_NOT_EXIST) {
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noSuchAlliance));
+        }
+        // pending: LeagueDetailUICtrl::OnShow() with the reply
+    };
+    alliance.Send<Alliance_data_response>(this, NetAPIDef::eCTS_ALLIANCE_GET_DATA, &event, answered);
+}
+
+void LeaderboardUI::CloseButtonPanel() { buttonPanel->SetActive(false); }

@@ -1,0 +1,128 @@
+#include "game/features/social/PlayerDetailedInforUICtrl.h"
+
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/features/social/MonsterInfo.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage, leagueIcon, nameText, leagueName,
+       defendButton, plunderButton, defendText, plunderText, contentSizeText, combatPower, combatPowerAddition,
+       helpButton, confirmButton, plunderBattleButton, closeButton, confirmText, plunderBattleText, monsterInfoList)
+
+namespace {
+
+constexpr std::string_view Default_League_Name = "----";
+
+int32_t ChallengePrice()
+{
+    const ConstValue* price = TableDataMgr::GetSingleConstValue(1404);
+    return price ? price->value : 0;
+}
+
+void ShowTab(Button* button, Label* label, bool isChosen)
+{
+    button->node->GetWithin<Image>()->sprite =
+        UISpriteAtlasMgr::LoadSprite(isChosen ? "tab_button_active" : "tab_button_inactive");
+    label->style = isChosen ? "tab" : "tab_off";
+    label->SetColor(engine::TextStyle::Named(label->style).color);
+}
+
+}  // namespace
+
+void PlayerDetailedInforUICtrl::OnCreate()
+{
+    defendButton->click.Add(this, [this] { ShowMonster(true); });
+    plunderButton->click.Add(this, [this] { ShowMonster(false); });
+    confirmButton->click.Add(this, [this] { HideWith(background); });
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    plunderBattleButton->click.Add(this, &PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick);
+    helpButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
+    });
+    for (MonsterInfo* slot : monsterInfoList) {
+        slot->Event_OnOtherMonsterClick.Add(this, &PlayerDetailedInforUICtrl::Response_OnMonsterClick);
+    }
+}
+
+void PlayerDetailedInforUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskClickCallBack([this] { HideWith(background); });
+}
+
+void PlayerDetailedInforUICtrl::ShowUI(const GameProto::Get_more_info_response& reply)
+{
+    data = std::make_shared<const GameProto::Get_more_info_response>(reply);
+    const GameProto::Player_data& player = reply.player();
+    avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon(), int32_t(reply.essential().level()));
+    vipImage->sprite = GlobalVariable::GetVipSprite(int32_t(player.vip_level()));
+    nameText->SetText(player.name());
+    const GameProto::Alliance_base_data& alliance = reply.alliance_base();
+    leagueIcon->sprite =
+        GlobalVariable::GetLeagueIcon(reply.has_alliance_base() ? int32_t(alliance.alliance_icon()) : -1);
+    leagueName->SetText(reply.has_alliance_base() ? alliance.alliance_name() : std::string(Default_League_Name));
+    ShowMonster(true);
+    RefreshButtonShow(true, false);
+}
+
+void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
+{
+    ShowTab(defendButton, defendText, isShowDefend);
+    ShowTab(plunderButton, plunderText, !isShowDefend);
+    const GameProto::Plunder_army_data& army = data->plunder_army_data();
+    const auto& team = isShowDefend ? army.defense_army() : army.attack_army();
+    for (int i = 0; i < int(monsterInfoList.size()); i++) {
+        bool isThere = i < team.size() && team[i].identity().only_id() != 0;
+        monsterInfoList[size_t(i)]->RefreshSlefUI(isThere ? &team[i] : nullptr);
+    }
+
+    int32_t power = 0;  // pending: GlobalVariable::GetOtherLineupCombat()
+    float bonus = std::round(float(army.handbook_bonus()) / 10) / 100;
+    std::string words = GlobalVariable::IntToString(float(power));
+    contentSizeText->SetText(Format("{0} <size=18>+{1}%</size>", words, bonus));
+    combatPower->SetText(words);
+    combatPowerAddition->SetText(Format("+{0}%", bonus));
+    combatPowerAddition->node->SetActive(power != 0);
+}
+
+void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBattle)
+{
+    confirmButton->node->SetActive(confirm);
+    plunderBattleButton->node->SetActive(plunderBattle);
+    closeButton->node->SetActive(plunderBattle);
+    if (!plunderBattle) return;
+    int32_t price = ChallengePrice();
+    bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, price);
+    plunderBattleText->SetText(Format("{0}{1}<color={2}>{3}</color>", L10NMgr::GetText(29300007),
+                                      ComUtil::Expression_Gem, isEnough ? "#F2F3E4FF" : "#ED4685FF", price));
+}
+
+void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
+{
+    bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, ChallengePrice());
+    Hide();
+    if (!isEnough) {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        return;
+    }
+    // pending: PlunderArenaUIModel::PlunderBattleStart()
+}
+
+void PlayerDetailedInforUICtrl::Response_OnMonsterClick(const GameProto::Monster_data& monster)
+{
+    MapObjectMsgUI::SetMonsterName(monster.name());
+    UIMgr::ShowUI(UIDef::MapObjectMsgUI, int32_t(monster.identity().monster_id()));
+}

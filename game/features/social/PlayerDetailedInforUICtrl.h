@@ -1,0 +1,39 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class AvatarComponent;
+class MonsterInfo;
+namespace GameProto {
+class Get_more_info_response;
+class Monster_data;
+}  // namespace GameProto
+
+// Another player's card: who they are, their alliance, and the dragons with which they defend themselves and raid.
+class PlayerDetailedInforUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    void ShowUI(const GameProto::Get_more_info_response& reply);
+    // What can be done below: read on, or challenge them.
+    void RefreshButtonShow(bool confirm, bool plunderBattle);
+
+private:
+    void ShowMonster(bool isShowDefend);
+    void OnPlunderBattleButtonClick();
+    void Response_OnMonsterClick(const GameProto::Monster_data& monster);
+
+    Node* background = nullptr;
+    AvatarComponent* avatarComponent = nullptr;
+    Image *vipImage = nullptr, *leagueIcon = nullptr;
+    Label *nameText = nullptr, *leagueName = nullptr;
+    Button *defendButton = nullptr, *plunderButton = nullptr;  // the tabs
+    Label *defendText = nullptr, *plunderText = nullptr;
+    Label *contentSizeText = nullptr, *combatPower = nullptr, *combatPowerAddition = nullptr;
+    Button *helpButton = nullptr, *confirmButton = nullptr, *plunderBattleButton = nullptr, *closeButton = nullptr;
+    Label *confirmText = nullptr, *plunderBattleText = nullptr;
+    std::vector<MonsterInfo*> monsterInfoList;
+
+    std::shared_ptr<const GameProto::Get_more_info_response> data;
+};

@@ -1,0 +1,50 @@
+#include "game/features/social/ReportPanelUI.h"
+
+#include <network.pb.h>
+
+#include "engine/ui/Toggle.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ReportPanelUI, UIBase, reportPanel, reportCloseButton, reportCancelButton, reportOkButton, reportPlayerText,
+       bothToggleList)
+
+static constexpr int32_t firstReason = 26800020;  // text
+
+void ReportPanelUI::OnCreate()
+{
+    reportCloseButton->click.Add(this, [this] { HideWith(reportPanel); });
+    reportCancelButton->click.Add(this, [this] { HideWith(reportPanel); });
+    reportOkButton->click.Add(this, &ReportPanelUI::OnReportOkButton);
+}
+
+void ReportPanelUI::OnShow(std::any player)
+{
+    UIBase::OnShow();
+    PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
+    chatData = std::any_cast<PlayerMsgData>(std::move(player));
+    reportPlayerText->SetText(L10NMgr::GetText(26800019) + chatData.userName);
+}
+
+void ReportPanelUI::OnReportOkButton()
+{
+    auto chosen = std::ranges::find_if(bothToggleList, &engine::Toggle::IsChosen);
+    int32_t reason = chosen == bothToggleList.end() ? 0 : int32_t(chosen - bothToggleList.begin());
+    GameProto::Report_event event;
+    event.set_dst_user_id(uint32_t(chatData.userId));
+    event.set_type(GameProto::Report_type(reason + 1));
+    event.set_send_msg(chatData.sendAddBlackMsg);
+    auto answered = [this, reason](const GameProto::Game_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));
+        Hide();
+        auto* tip = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
+        if (tip) tip->SetDetail(L10NMgr::GetText(26800026), L10NMgr::GetText(26800027), {});
+    };
+    report.Send<GameProto::Game_common_response>(this, NetAPIDef::eCTS_MESSAGE_REPORT_EVENT, &event, answered);
+}

@@ -1,0 +1,157 @@
+#include <network.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/PlayerData.h"
+#include "game/features/social/LeaderboardModel.h"
+#include "game/net/NetAPI.h"
+#include "game/storage/LocalCache.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr uint32_t me = 0;  // in lists
+
+struct Leaderboard : testing::Test, TestGame {
+    struct Line {
+        uint32_t user, score;
+    };
+    void Receive(const std::vector<Line>& listed, uint32_t myScore, int32_t myRank)
+    {
+        Rank_response reply;
+        reply.set_status(GAME_COMMON_STATUS_SUCCESS);
+        reply.mutable_data()->set_type(RANK_TYPE_LEVEL);
+        for (auto [user, score] : listed) {
+            Rank_info& info = *reply.mutable_data()->add_info();
+            info.set_user_id(user == me ? uint32_t(PlayerData::UserID()) : user);
+            info.set_score(score);
+        }
+        reply.mutable_my_info()->set_user_id(uint32_t(PlayerData::UserID()));
+        reply.mutable_my_info()->set_score(myScore);
+        reply.set_my_rank(myRank);
+        Step(0.1);  // until nothing else is under way
+        server.Reply(reply);
+        LeaderboardModel::RequestRankData(RANK_TYPE_LEVEL);
+        Step(0.1);
+    }
+    // "rank:user+change", in the order of the list.
+    static std::string List()
+    {
+        std::string all;
+        for (const auto& entry : LeaderboardModel::RankDic(RANK_TYPE_LEVEL)) {
+            all += Format("{0}:{1}{2}{3} ", entry->displayRanking,
+                          entry->IsMine() ? "me" : engine::ToText(entry->UserID()), entry->rankingChange < 0 ? "" : "+",
+                          entry->rankingChange);
+        }
+        return all;
+    }
+};
+
+}  // namespace
+
+TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
+{
+    struct Case {
+        std::vector<Line> listed;
+        uint32_t myScore;
+        int32_t myRank;
+        const char* list;
+        int32_t mine;
+    };
+    const Case cases[] = {
+        {{{7, 50}, {8, 40}, {9, 40}, {10, 30}}, 3, 90, "1:7+99 2:8+98 2:9+98 3:10+97 ", 90},
+        {{{7, 50}, {8, 40}, {me, 40}, {10, 30}}, 40, 3, "1:7+99 2:me+98 2:8+98 3:10+97 ", 2},
+        {{{7, 50}, {8, 30}}, 30, 5, "1:7+99 2:me+98 2:8+98 ", 2},  // left out for lack of room
+        {{}, 30, -1, "-1:me+0 ", -1},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.list);
+        LeaderboardModel::InitDataFromServer();
+        Receive(one.listed, one.myScore, one.myRank);
+        EXPECT_EQ(List(), one.list);
+        EXPECT_EQ(LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL), one.mine);
+    }
+}
+
+TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
+{
+    LocalCache::Init(PlayerData::UserID());
+    LeaderboardModel::InitDataFromServer();
+    Receive({{7, 50}, {8, 40}, {9, 30}}, 3, 90);
+    LeaderboardModel::SaveRankData();
+    LeaderboardModel::InitDataFromServer();  // the next login
+    Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
+    EXPECT_EQ(List(), "1:9+2 2:7-1 3:8-1 ");
+    Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
+    EXPECT_EQ(List(), "1:9+0 2:7+0 3:8+0 ");
+}
+
+TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
+{
+    NetAPI::Event_GetServerTime().Raise("1709640000000");
+    LeaderboardModel::RequestAllRankData();
+    EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "01:00:00");
+    Step(600);
+    LeaderboardModel::RequestAllRankData();
+    EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:50:00");
+    NetAPI::Event_GetServerTime().Raise("1709648600000");  // 2 h 23 min 20 s after the first time
+    LeaderboardModel::RequestAllRankData();
+    EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:36:40");
+}
+
+TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
+{
+    Rank_response reply;
+    reply.set_status(GAME_COMMON_STATUS_SUCCESS);
+    for (uint32_t i = 0; i < 60; i++) {
+        Rank_info& info = *reply.mutable_data()->add_info();
+        info.set_user_id(i == 20 ? uint32_t(PlayerData::UserID()) : 70001 + i);
+        info.set_score(900 - i / 2 * 7);
+        info.mutable_player_data()->set_name(i == 20 ? "岛主" : Format("今天不梳头 {0}", i));
+        info.mutable_player_data()->set_icon((100u + i % 3) << 16 | 100);
+        info.mutable_player_data()->set_vip_level(i % 11);
+        if (i % 4 == 0) continue;
+        info.mutable_player_data()->set_alliance_id(901);
+        info.set_allnc_icon(i % 8 + 1);
+        info.set_allnc_name("打瞌睡的龙");
+    }
+    *reply.mutable_my_info() = reply.data().info(20);
+    reply.set_my_rank(21);
+    for (int type = 0; type < 5; type++) server.Reply(reply);
+    LeaderboardModel::InitDataFromServer();
+    Step(0.2);
+    Show("LeaderboardUI");
+    Picture("Leaderboard");
+    Tap("LeaderboardUI/levelBtn");
+    Picture("LeaderboardLevels");
+    Tap("LeaderboardUI/scrollComponent/avatarButton");
+    ASSERT_TRUE(Visible("PlayerMsgUI/moreInfoButton"));
+    Picture("PlayerMsg");
+    Get_more_info_response card;
+    card.set_status(GAME_COMMON_STATUS_SUCCESS);
+    *card.mutable_player() = reply.data().info(1).player_data();
+    card.mutable_essential()->set_level(12);
+    for (uint32_t dragon : {50104u, 50304u, 55004u}) {
+        Monster_identity_data& identity = *card.mutable_plunder_army_data()->add_defense_army()->mutable_identity();
+        identity.set_monster_id(dragon);
+        identity.set_only_id(1);
+    }
+    server.Reply(card);
+    Tap("PlayerMsgUI/moreInfoButton");
+    Step(0.5);
+    EXPECT_FALSE(Visible("PlayerMsgUI"));
+    ASSERT_TRUE(Visible("PlayerDetailedInforUI"));
+    EXPECT_NE(Text("PlayerDetailedInforUI/nameText"), "");
+    Picture("PlayerCard");
+    Tap("PlayerDetailedInforUI/confirmButton");
+
+    Tap("LeaderboardUI/scrollComponent/avatarButton");
+    Tap("PlayerMsgUI/reportButton");
+    Picture("Report");
+    Tap("ReportPanelUI/reportOkButton");
+    Step(0.5);
+    EXPECT_TRUE(Visible("TipInforUI"));
+    EXPECT_FALSE(Visible("ReportPanelUI"));
+}
