@@ -36,56 +36,66 @@ struct State {
 };
 PerGame<State> S;
 
-// Reads atlas.json of an archive and the atlases it speaks of.
-void ReadAtlases(std::string_view list, const std::function<std::shared_ptr<Texture>(int)>& load, SpriteMap& to)
+bool decodesAhead = false;
+
+// Without its picture.
+std::shared_ptr<Sprite> MakeSprite(PackedSprite& packed)
 {
-    std::map<int, std::shared_ptr<Texture>> textures;
-    for (PackedSprite& packed : FromJson<PackedSprites>(list).sprites) {
-        auto [texture, first] = textures.try_emplace(packed.atlas);
-        if (first) texture->second = load(packed.atlas);
-        if (!texture->second) continue;
-        packed.pivot.resize(2, 0.5f);
-        packed.border.resize(4);
-        auto sprite = std::make_shared<Sprite>();
-        sprite->name = std::move(packed.name);
-        sprite->texture = texture->second;
-        sprite->region = {packed.x, packed.y, packed.w, packed.h};
-        sprite->pivot = {packed.pivot[0], packed.pivot[1]};
-        sprite->border = {packed.border[0], packed.border[1], packed.border[2], packed.border[3]};
-        sprite->pixelsPerUnit = packed.units > 0 ? packed.units : 64;
-        to[sprite->name] = std::move(sprite);
-    }
+    packed.pivot.resize(2, 0.5f);
+    packed.border.resize(4);
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = std::move(packed.name);
+    sprite->region = {packed.x, packed.y, packed.w, packed.h};
+    sprite->pivot = {packed.pivot[0], packed.pivot[1]};
+    sprite->border = {packed.border[0], packed.border[1], packed.border[2], packed.border[3]};
+    sprite->pixelsPerUnit = packed.units > 0 ? packed.units : 64;
+    return sprite;
 }
+
+std::string AtlasName(int32_t atlas) { return Format("atlas_{0}", atlas); }
+
+// What came with the program. Each atlas is read when one of its sprites is first looked up.
+struct Packaged {
+    std::shared_ptr<Sprite> sprite;
+    int32_t atlas;
+};
+using PackagedMap = std::map<std::string, Packaged, std::less<>>;
 
 // Read once for the whole process.
-const SpriteMap& PackagedSprites()
+PackagedMap& PackagedSprites()
 {
-    static std::map<std::string, SpriteMap> all;
+    static std::map<std::string, PackagedMap> all;
     auto [found, first] = all.try_emplace(Files::Packaged());
-    SpriteMap& sprites = found->second;
     if (first) {
-        auto load = [](int atlas) { return Resources::Load<Texture>(Format("sprites/atlas_{0}", atlas)); };
         Guard("reading sprites/atlas.json", [&] {
-            if (auto list = Resources::Load<TextAsset>("sprites/atlas.json"))
-                ReadAtlases(list->text, load, sprites);
+            auto list = Resources::Load<TextAsset>("sprites/atlas.json");
+            if (!list) return;
+            for (PackedSprite& packed : FromJson<PackedSprites>(list->text).sprites) {
+                auto sprite = MakeSprite(packed);
+                found->second[sprite->name] = {sprite, packed.atlas};
+            }
         });
     }
-    return sprites;
+    return found->second;
 }
 
-const std::shared_ptr<const Sprite>* Look(std::string_view name)
+std::shared_ptr<const Sprite> Look(std::string_view name)
 {
-    if (auto found = S().added.find(name); found != S().added.end()) return &found->second;
-    const SpriteMap& packaged = PackagedSprites();
-    auto found = packaged.find(name);
-    return found == packaged.end() ? nullptr : &found->second;
+    if (auto found = S().added.find(name); found != S().added.end()) return found->second;
+    auto found = PackagedSprites().find(name);
+    if (found == PackagedSprites().end()) return nullptr;
+    auto& [sprite, atlas] = found->second;
+    if (!sprite->texture) sprite->texture = Resources::Load<Texture>("sprites/" + AtlasName(atlas));
+    if (!sprite->texture) return nullptr;
+    if (decodesAhead) sprite->texture->DecodeAhead();
+    return sprite;
 }
 
 }  // namespace
 
 std::shared_ptr<const Sprite> Sprites::Find(std::string_view name)
 {
-    if (auto* found = Look(name)) return *found;
+    if (auto found = Look(name)) return found;
     auto& missing = S().missing[std::string(name)];
     if (!missing) {
         Log::Warning(Format("There is no sprite \"{0}\"; a box with its name stands in", name));
@@ -98,7 +108,7 @@ std::shared_ptr<const Sprite> Sprites::Find(std::string_view name)
     return missing;
 }
 
-bool Sprites::Exists(std::string_view name) { return Look(name) != nullptr; }
+bool Sprites::Exists(std::string_view name) { return S().added.contains(name) || PackagedSprites().contains(name); }
 
 std::vector<std::string> Sprites::Names()
 {
@@ -110,10 +120,8 @@ std::vector<std::string> Sprites::Names()
     return names;
 }
 
-void Sprites::DecodeAhead()
-{
-    for (const auto& [name, sprite] : PackagedSprites()) sprite->texture->DecodeAhead();
-}
+// What is looked up is soon seen. All other atlases stay as they are, for most screens need only a few.
+void Sprites::DecodeAhead() { decodesAhead = true; }
 
 void Sprites::Add(Sprite sprite)
 {
@@ -126,8 +134,15 @@ bool Sprites::AddArchive(const std::string& path)
     auto archive = Archive::Open(path);
     auto list = archive ? archive->Read("atlas.json") : std::nullopt;
     if (!list) return false;
-    auto load = [&](int atlas) { return archive->Load<Texture>(Format("atlas_{0}", atlas)); };
-    bool read = Guard("reading the sprites of " + path, [&] { ReadAtlases(*list, load, S().added); });
+    bool read = Guard("reading the sprites of " + path, [&] {
+        for (PackedSprite& packed : FromJson<PackedSprites>(*list).sprites) {
+            auto texture = archive->Load<Texture>(AtlasName(packed.atlas));
+            if (!texture) continue;
+            auto sprite = MakeSprite(packed);
+            sprite->texture = texture;
+            S().added[sprite->name] = sprite;
+        }
+    });
     archive->CloseKeepingLoaded();
     return read;
 }

@@ -1,8 +1,23 @@
 #include "engine/assets/Texture.h"
 
+#include <algorithm>
 #include <stdexcept>
+#include <vector>
+
+#include "engine/core/Time.h"
 
 namespace engine {
+namespace {
+
+// What was decoded from its file, and what nobody has wanted for a while is decoded anew when somebody does.
+struct Decoded {
+    Ref<const Texture> texture;
+    double lastUse;
+};
+std::vector<Decoded> decoded;
+constexpr double keptSeconds = 10;
+
+}  // namespace
 
 Texture::Texture(std::string name, std::string bytes) : Asset(std::move(name)), bytes(std::move(bytes))
 {
@@ -18,18 +33,28 @@ Texture::Texture(std::string name, Picture picture)
 
 const Picture& Texture::Pixels() const
 {
-    if (!bytes.empty()) {
-        auto decoded = decoding.valid() ? decoding.get() : Picture::Decode(bytes, name);
-        // A damaged picture shows in a colour that nobody overlooks.
-        picture = decoded ? std::move(*decoded) : Picture(size.width, size.height, {255, 0, 255, 255});
-        bytes = {};
+    if (bytes.empty()) return picture;
+    const double now = Time::RealTime();
+    auto own = std::find_if(decoded.begin(), decoded.end(), [this](auto& one) { return one.texture.Get() == this; });
+    if (own != decoded.end()) {
+        own->lastUse = now;
+        return picture;
     }
+    std::erase_if(decoded, [now](const Decoded& one) {
+        if (std::abs(now - one.lastUse) < keptSeconds) return false;
+        if (one.texture) one.texture->picture = {};
+        return true;
+    });
+    auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(bytes, name);
+    // A damaged picture shows in a colour that nobody overlooks.
+    picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
+    decoded.push_back({this, now});
     return picture;
 }
 
 void Texture::DecodeAhead()
 {
-    if (bytes.empty() || decoding.valid()) return;
+    if (bytes.empty() || picture.Width() > 0 || decoding.valid()) return;
     decoding = std::async(std::launch::async, [this] { return Picture::Decode(bytes, name); });
 }
 
@@ -45,6 +70,7 @@ void Texture::SetPicture(Picture changed)
 void Texture::Add(const Picture& piece, int x, int y)
 {
     Pixels();  // decoded by now
+    bytes = {};
     for (int row = 0; row < piece.Height(); row++) {
         for (int column = 0; column < piece.Width(); column++) {
             picture.Set(x + column, y + row, piece.At(column, row));

@@ -40,6 +40,7 @@ struct Sprite {
     std::array<float, 2> pivot{0.5f, 0.5f};  // from the lower left corner, in parts of the size; may lie outside
     std::array<int, 4> border{};
     float units = 64;  // pixels a world unit
+    std::string list;  // the file that names it
 };
 
 Sprite DrawSprite(const Recipe& recipe, const std::string& folder, Glyphs& glyphs);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 
 #include "engine/assets/Archive.h"
 #include "engine/assets/Files.h"
@@ -12,7 +13,7 @@
 namespace pack {
 namespace {
 
-constexpr int atlasSize = 2048;
+constexpr int atlasSize = 1024, largestAtlas = 2048;
 
 // The list as the game reads it.
 struct Entry {
@@ -39,6 +40,28 @@ void PutWithEdge(Picture& atlas, const Picture& picture, int left, int top)
     }
 }
 
+int LongerSide(const Sprite& sprite) { return std::max(sprite.picture.Width(), sprite.picture.Height()) + 2; }
+
+// Places the sprites from the first one to the end of its list, and makes the atlases for them.
+std::vector<Layout::Place> PlaceList(std::span<const Sprite> sprites, std::vector<Picture>& atlases)
+{
+    auto end = std::find_if(sprites.begin(), sprites.end(), [&](auto& one) { return one.list != sprites[0].list; });
+    int size = atlasSize, before = int(atlases.size());
+    for (auto sprite = sprites.begin(); sprite != end; ++sprite) {
+        if (LongerSide(*sprite) > largestAtlas)
+            throw Failure("the sprite " + sprite->name + " is too large for an atlas");
+        if (LongerSide(*sprite) > size) size = largestAtlas;
+    }
+    Layout layout(size);
+    std::vector<Layout::Place> places;
+    for (auto sprite = sprites.begin(); sprite != end; ++sprite) {
+        places.push_back(layout.Add(sprite->picture.Width() + 2, sprite->picture.Height() + 2));
+        places.back().page += before;
+    }
+    for (int i = 0; i < layout.Pages(); ++i) atlases.emplace_back(size, layout.UsedHeight(i));
+    return places;
+}
+
 }  // namespace
 
 std::vector<Sprite> DrawSprites(const std::string& folder)
@@ -61,25 +84,23 @@ std::vector<Sprite> DrawSprites(const std::string& folder)
 
     Glyphs glyphs;
     std::vector<Sprite> sprites(recipes.size());
-    Parallel(int(recipes.size()), [&](int i) { sprites[i] = DrawSprite(recipes[i], folder, glyphs); });
+    Parallel(int(recipes.size()), [&](int i) {
+        sprites[i] = DrawSprite(recipes[i], folder, glyphs);
+        sprites[i].list = recipes[i].place.substr(0, recipes[i].place.rfind(':'));
+    });
     return sprites;
 }
 
 void WriteSprites(const std::vector<Sprite>& sprites, const std::string& path)
 {
-    // In the order of the lists, so that what is seen together mostly comes from one atlas.
-    Layout layout(atlasSize);
+    // Each list has atlases of its own, for only those of what is seen are ever decoded.
+    std::vector<Picture> atlases;
     std::vector<Layout::Place> places;
-    for (const Sprite& sprite : sprites) {
-        const Picture& picture = sprite.picture;
-        if (std::max(picture.Width(), picture.Height()) > atlasSize - 2) {
-            throw Failure("the sprite " + sprite.name + " is too large for an atlas");
-        }
-        places.push_back(layout.Add(picture.Width() + 2, picture.Height() + 2));
+    while (places.size() < sprites.size()) {
+        auto next = PlaceList(std::span(sprites).subspan(places.size()), atlases);
+        places.insert(places.end(), next.begin(), next.end());
     }
 
-    std::vector<Picture> atlases;
-    for (int i = 0; i < layout.Pages(); ++i) atlases.emplace_back(atlasSize, layout.UsedHeight(i));
     List list;
     for (size_t i = 0; i < sprites.size(); ++i) {
         const Sprite& sprite = sprites[i];

@@ -7,6 +7,7 @@
 #include "engine/assets/Sprite.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 
 using engine::Picture;
 using engine::Pixel;
@@ -127,4 +128,14 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
     EXPECT_TRUE(Sprites::AddArchive(folder.Path("update/new.zip")));
     EXPECT_EQ(Sprites::Find("gem")->texture->Pixels().At(0, 0), green);
     EXPECT_EQ(gem->texture->Pixels().At(0, 0), red);
+}
+
+TEST(Sprites, PixelsThatNobodyWantedForAWhileComeBack)
+{
+    engine::Game game;
+    engine::Texture first("first", Picture(2, 2, red).ToPng()), second("second", Picture(2, 2, green).ToPng());
+    EXPECT_EQ(first.Pixels().At(1, 1), red);
+    engine::Time::BeginFrame(60);
+    EXPECT_EQ(second.Pixels().At(1, 1), green);
+    EXPECT_EQ(first.Pixels().At(1, 1), red);
 }
