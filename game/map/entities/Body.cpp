@@ -7,7 +7,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/scene/SpriteView.h"
+#include "engine/scene/Drawing.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -76,9 +76,9 @@ void Body::Clear()
 Vec3 Body::HitPosition() const
 {
     const engine::Node* entity = object.EntityNode();
-    const auto* picture = entity ? entity->Get<engine::SpriteView>() : nullptr;
+    const auto* picture = entity ? entity->Get<engine::Drawing>() : nullptr;
     if (!picture) return object.node->WorldPosition();
-    return entity->WorldPosition() + Vec3(0, (0.5f - picture->sprite->pivot.y) * picture->sprite->Size().y);
+    return entity->WorldPosition() + Vec3(0, picture->LocalBounds().Middle().y);
 }
 
 // ---- hits

@@ -52,7 +52,8 @@ void EntityAnimation::Reset()
 void EntityAnimation::PlayIdleAnimation()
 {
     if (!entityNode || !(object.IsMonster() || object.IsZombies())) return;
-    if (skeleton) skeleton->Set(0, "idle", true);
+    const auto* playing = skeleton ? skeleton->Track(0) : nullptr;
+    if (skeleton && !(playing && playing->Name() == "idle")) skeleton->Set(0, "idle", true);
     AnimMgr::PlayFloatingAnimation(entityNode, entityPosition.y, 0.2f, 1);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/HitBox.h"
-#include "engine/scene/SpriteView.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -66,11 +65,10 @@ Vec3 MapObject::TipPosition() const
 {
     const engine::Node* entity = EntityNode();
     if (!entity) return node->WorldPosition();
-    const auto* picture = entity->Get<engine::SpriteView>();
+    const auto* picture = entity->Get<engine::Drawing>();
     if (!picture) return entity->WorldPosition() + Vec3(0, 1);
-    const engine::Sprite& sprite = *picture->sprite;
-    float hovers = std::max(-sprite.pivot.y, 0.f);
-    return entity->WorldPosition() + Vec3(0, sprite.Size().y * (1 + hovers));
+    engine::Rect bounds = picture->LocalBounds();
+    return entity->WorldPosition() + Vec3(0, bounds.Max().y - std::min(bounds.y, 0.f));
 }
 
 int32_t MapObject::Draw(const std::vector<int32_t>& range)

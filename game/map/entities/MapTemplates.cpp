@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/assets/Resources.h"
 #include "engine/assets/Sprite.h"
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
@@ -25,6 +26,12 @@ std::string LinesOf(const MapObjectData& row)
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
+    // Dragons flap their wings, each in its own time.
+    bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
+    std::string body =
+        engine::Format(flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle"
+                             : "spr {0} {1} {2} sorting={3} sprite={0}",
+                       row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object");
     // What waits for a tap stands in a light that comes and goes, and what does not last tells its time.
     std::string extras;
     if (row.clickParticle != 0) {
@@ -37,14 +44,14 @@ std::string LinesOf(const MapObjectData& row)
         extras += engine::Format("  use SurvivalSlider {0} {1}\n", foot.x, foot.y + picture->Size().y + 0.25f);
     }
     return engine::Format(
-               "node {0} class=MapObject{11} layer={10}\n"
-               "  spr {0} {1} {2} sprite={0} sorting={3}\n"
+               "node {0} class=MapObject{1} layer={2}\n"
+               "  {3}\n"
                "    node EntityVFX\n"
-               "  spr Shadow {1} {4} {5} {6} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
-               "  box touch {1} {7} {8} {9}\n",
-               row.id, foot.x, foot.y, row.detachGrid ? "Floating" : "Object", foot.y + 0.06f * cells, shadow,
-               shadow / 2, touch, 2 * cells, 1.6f * cells, isCloud ? "Cloud" : "DragObject",
-               row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "") +
+               "  spr Shadow {4} {5} {6} {7} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
+               "  box touch {4} {8} {9} {10}\n",
+               row.id, row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "",
+               isCloud ? "Cloud" : "DragObject", body, foot.x, foot.y + 0.06f * cells, shadow, shadow / 2, touch,
+               2 * cells, 1.6f * cells) +
            extras;
 }
 

@@ -14,6 +14,7 @@
 #include "game/map/tiles/DecorateTerrain.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
+#include "game/map/tiles/Wall.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
@@ -43,6 +44,8 @@ void WallOnRenderTile(Point point, Node* made)
     MapGrid* cell = MapCells::GetMapGridData(point);
     if (!cell) return;
     cell->wall = Settle(*cell, made);
+    auto* wall = made ? made->Get<Wall>() : nullptr;
+    if (wall) wall->StandUnder(TableDataMgr::GetSingleVegetationData(cell->vegetationId));
     auto* decoration = made ? made->GetWithin<DecorateTerrain>() : nullptr;
     if (!decoration) return;
     if (engine::Random::Shared().Int(0, 100) < 30) {

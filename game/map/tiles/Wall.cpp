@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
 #include "game/presentation/RendererCull.h"
+#include "game/tables/MapRows.h"
 
 using engine::Random;
 using engine::Sprites;
@@ -46,6 +47,16 @@ void Wall::SetTileIndex(int32_t)
         .Ease(engine::Ease::InOutSine)
         .Loops(-1, engine::Loop::BackAndForth)
         .Delay(random.Float(0, 2.4f));
+}
+
+void Wall::StandUnder(const VegetationData* ground)
+{
+    constexpr int32_t snow = 2;
+    if (!ground || ground->type != snow) return;
+    for (SpriteView* wall : walls) {
+        if (wall->node->Name() == "wall_dark_left") wall->sprite = Sprites::Find("festival_wall_left");
+        if (wall->node->Name() == "wall_light_right") wall->sprite = Sprites::Find("festival_wall_right");
+    }
 }
 
 std::vector<engine::Drawing*> Wall::ShadedParts() const { return {walls.begin(), walls.end()}; }

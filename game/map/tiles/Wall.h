@@ -11,6 +11,7 @@ public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void SetTileIndex(int32_t tileIndex) override;
+    void StandUnder(const VegetationData* ground);  // snow ends in ice, not in earth
 
 protected:
     std::vector<engine::Drawing*> ShadedParts() const override;  // the sea stays as it is
