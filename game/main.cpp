@@ -4,6 +4,7 @@
 //     --panel NAME         shows one panel and reads it again from assets/ui whenever its file is saved
 //     --effect NAME        films an effect without a window, for use as sprites, into a folder of its name
 //     --play FILE          plays a script of touches in the window, then leaves it to the player
+//     --editor [MAP]       draws islands: opens that map of assets/maps, or lets one choose
 #include <cstdio>
 #include <cstdlib>
 #include <set>
@@ -25,10 +26,12 @@
 #include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/devtools/editor/TerrainEditorUICtrl.h"
 #include "game/devtools/ParticleExporter.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 
@@ -38,6 +41,7 @@ namespace {
 
 struct Options {
     std::string web, tour, panel, effect, play;
+    std::optional<std::string> editor;
 };
 
 // Nothing when the words make no sense.
@@ -50,6 +54,10 @@ std::optional<Options> ReadOptions(int count, char** words)
                                                          {"--effect", options.effect},
                                                          {"--play", options.play}};
     for (int i = 1; i < count; i += 2) {
+        if (words[i] == std::string_view("--editor")) {
+            options.editor = i + 1 < count ? words[i + 1] : "";
+            continue;
+        }
         auto option =
             std::find_if(std::begin(known), std::end(known), [&](auto& one) { return one.first == words[i]; });
         if (option == std::end(known) || i + 1 == count) return {};
@@ -60,11 +68,13 @@ std::optional<Options> ReadOptions(int count, char** words)
 
 void Begin(const Options& options)
 {
+    DesktopNative::Get().asksBeforePaying = true;
     GameServers::Get().FirstWebServer = options.web;
-    if (options.panel.empty()) return Scene::Load("Launcher");
+    if (options.panel.empty() && !options.editor) return Scene::Load("Launcher");
     ResMgr::Init();
     L10NMgr::Init();
-    Scene::Load("PanelStage");
+    if (options.editor) TerrainEditorUICtrl::Begin("assets/maps", *options.editor);
+    Scene::Load(options.editor ? "TerrainEditor" : "PanelStage");
 }
 
 // Scripts name the cells of the map, and things on it by their ids: cell:8,2 thing:55002
@@ -100,6 +110,7 @@ int PlayTour(const Options& options)
     struct Visit {
         const char* script;
         bool isFirst = false;  // of a new player
+        const char* editor = nullptr;  // the map that its maker opens there
     };
     std::optional<ScratchFolder> disk;
     if (!Files::MakeFolder(options.tour)) return 1;
@@ -109,14 +120,17 @@ int PlayTour(const Options& options)
                         {"tours/return"},
                         {"tours/full_land", true},
                         {"tours/castle"},
-                        {"tours/battle", true}}) {
+                        {"tours/battle", true},
+                        {"tours/editor", true, "Map_BaseCamp"}}) {
         if (visit.isFirst) {
             disk.emplace();
             left.clear();
         }
         GameLoop loop;
         Files::SetFolders({disk->Path("persistent"), Files::GetFolders().packaged, disk->Path("temporary")});
-        Begin(options);
+        Options here = options;
+        if (visit.editor) here.editor = visit.editor;
+        Begin(here);
         Driver driver(loop);
         // The tour hurries through time, but the server is a program of its own.
         driver.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
@@ -160,8 +174,8 @@ int FilmEffect(const std::string& name)
 int PlayInWindow(const Options& options)
 {
     GameLoop loop;
-    Begin(options);
     Sprites::DecodeAhead();
+    Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");
     if (!window) return 1;
     OpenSound();
@@ -208,8 +222,10 @@ int main(int count, char** words)
 {
     auto options = ReadOptions(count, words);
     if (!options) {
-        std::fputs("Usage: dragon-isle [--web URL] [--tour DIR] [--panel NAME] [--effect NAME] [--play FILE]\n",
-                   stderr);
+        std::fputs(
+            "Usage: dragon-isle [--web URL] [--tour DIR] [--panel NAME] [--effect NAME] [--play FILE] "
+            "[--editor [MAP]]\n",
+            stderr);
         return 2;
     }
     int result = Run(*options);

@@ -110,6 +110,7 @@ void Input::EndFrame()
 bool Input::IsHeld(Key key) { return S().held[size_t(key)]; }
 bool Input::WentDown(Key key) { return S().wentDown[size_t(key)]; }
 bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
+bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)]; }
 Vec2 Input::PointerPlace() { return S().place; }
 Event<const InputEvent&>& Input::Event_Key() { return S().key; }
 

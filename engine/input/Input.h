@@ -15,6 +15,7 @@ public:
     static bool IsHeld(Key key);
     static bool WentDown(Key key);  // in this frame
     static bool WentUp(Key key);
+    static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right
     static Vec2 PointerPlace();  // pixels from the lower left corner
 
     // Keys that no text field took, also repeated ones.

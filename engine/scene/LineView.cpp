@@ -4,7 +4,7 @@
 
 namespace engine {
 
-FIELDS(LineView, Drawing, width, closed)
+FIELDS(LineView, Drawing, width, closed, pairs)
 
 Rect LineView::LocalBounds() const
 {
@@ -14,8 +14,23 @@ Rect LineView::LocalBounds() const
     return {all.x - width / 2, all.y - width / 2, all.width + width, all.height + width};
 }
 
+void LineView::DrawPairs(Painter& painter) const
+{
+    std::vector<Vertex> vertices;
+    std::vector<int> indices;
+    for (size_t i = 0; i + 1 < points.size(); i += 2) {
+        const Vec2 begin = points[i], end = points[i + 1], way = (end - begin).Unit();
+        const Vec2 side = Vec2{-way.y, way.x} * (width / 2);
+        const int first = int(vertices.size());
+        for (Vec2 corner : {begin + side, begin - side, end - side, end + side}) vertices.push_back({corner, {}, color});
+        indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    }
+    if (!vertices.empty()) painter.Mesh(nullptr, vertices, indices, node->World());
+}
+
 void LineView::Draw(Painter& painter)
 {
+    if (pairs) return DrawPairs(painter);
     std::vector<Vec2> all;
     for (Vec2 p : points) {
         if (all.empty() || p != all.back()) all.push_back(p);

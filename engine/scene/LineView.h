@@ -15,6 +15,10 @@ public:
     std::vector<Vec2> points;  // in the node's own coordinates
     float width = 0.1f;
     bool closed = false;  // goes on from the last point to the first
+    bool pairs = false;   // a line of its own between each two points
+
+private:
+    void DrawPairs(Painter& painter) const;
 };
 
 }  // namespace engine

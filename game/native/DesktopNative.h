@@ -29,6 +29,7 @@ struct DesktopNative {
     bool canAutoLogin = true;
 
     Payment payment = Payment::Paid;
+    bool asksBeforePaying = false;  // as a real store does; tests pay at once
     bool isRateEnabled = false;
     int32_t ratings = 0;  // how often the store's page was opened for one
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Dict.h"
 #include "engine/core/Game.h"
+#include "engine/scene/Template.h"
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/tiles/AutoTile.h"
 #include "game/map/tiles/SimpleTile.h"
@@ -46,6 +47,10 @@ std::unique_ptr<ScriptableTile> Make(std::string_view name)
     if (name == "bridgeTile") return std::make_unique<SimpleTile>("bridge");
     if (name == "sealLockTile") return std::make_unique<SimpleTile>("sealLock");
     if (name == "sealLockTileForPurchase") return std::make_unique<SimpleTile>("sealLockForPurchase");
+    // Labels of the editor: purificationTile3, editingSealLockTile.
+    if (name.ends_with("SealLockTile") || name.starts_with("purificationTile")) {
+        return engine::Templates::Exists(name) ? std::make_unique<SimpleTile>(std::string(name)) : nullptr;
+    }
     if (!name.starts_with("Tile")) return nullptr;
     std::string id(name.substr(4));
     return MapTemplates::Exists(id) ? std::make_unique<SimpleTile>(id) : nullptr;

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/map/grid/Point.h"
+
+class TileMap;
+namespace engine {
+class LineView;
+}
+
+// The lines that the editor draws over its map: the grid, a marker below the pointer as large as what would be placed
+// there, and the cells that a stroke is about to paint.
+class MapUtil : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void DrawMapGridLine(int32_t width, int32_t height);
+    void EnableDraw();  // all of them
+    void DisableDraw();
+
+    void DrawGridHightLight(Point area);
+    void MoveHighLight(Point cell);
+
+    void DrawListLineGrid(const std::vector<Point>& cells);
+    void ClearLineList() { DrawListLineGrid({}); }
+
+private:
+    void AddGrid(engine::LineView& lines, Point from, Point to) const;
+
+    TileMap* tileMap = nullptr;
+    engine::LineView *line = nullptr, *newLine = nullptr, *listLine = nullptr;
+    Node* tran = nullptr;
+};

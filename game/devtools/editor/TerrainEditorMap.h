@@ -1,0 +1,83 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "engine/Names.h"
+#include "game/devtools/editor/TerrainEditorModel.h"
+#include "game/map/grid/Point.h"
+#include "game/storage/MapDataCache.h"
+
+class TileMap;
+class TileObjectRenderer;
+
+// The map that is being edited: its cell records, and five layers of tiles that always show them. All changes between
+// Begin and End are undone as one step.
+class TerrainEditorMap : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Open(MapDataCache opened);  // without a history
+    void Close();
+    void Resize(int32_t width, int32_t height);  // cells that both sizes have keep what is on them
+    Event<> resized;
+
+    int32_t Width() const { return edited.data.width; }
+    int32_t Height() const { return edited.data.height; }
+    const MapDataCache& Data() const { return edited.data; }
+    const MapGridGameData* At(Point cell) const;          // null off the map
+    const MapGridGameData* ObjectOver(Point cell) const;  // the record of what covers the cell, null for none
+    void Put(const MapGridGameData& record);
+
+    // ---- looks that no map keeps: they help to find colours for the tables
+    struct Tint {
+        float hue = 0, saturation = 1, brightness = 1;
+        bool operator==(const Tint&) const = default;
+    };
+    void TintGround(int32_t kind, std::optional<Tint> tint);  // none brings back the table's own
+    void TintCovers(float times);
+    std::optional<Tint> TintOf(Point cell) const;  // how the ground there looks now
+
+    // ---- history
+    void Begin();
+    void End();
+    bool CanUndo() const { return !past.empty(); }
+    bool CanRedo() const { return !future.empty(); }
+    void Undo();
+    void Redo();
+
+    // ---- display
+    TileMap* Layer(EditoryLayoutType type) const;
+    void ShowAsPlayed(bool played);          // with clouds, without labels
+    void DistinguishSealLock(int32_t area);  // its labels turn red
+
+    TileMap *wallMap = nullptr, *vegetationMap = nullptr, *objectMap = nullptr, *purificationMap = nullptr,
+            *sealLockMap = nullptr;
+
+private:
+    struct State {
+        MapDataCache data;
+        std::map<int32_t, Tint> tints;
+        float coverTint = 1;
+        bool operator==(const State& other) const;
+    };
+
+    void Travel(std::vector<State>& from, std::vector<State>& to);
+    void ShowSize();
+    void ShowAll();
+    void Show(const MapGridGameData& record);
+    void ShowCover(const MapGridGameData& record);
+    void ShadeAll();
+    void Shade(Point cell);
+    TileObjectRenderer& Renderer(const TileMap& layer) const;
+
+    void OnWallRendererTile(Point cell, Node* made);
+    void OnVegetationRederTile(Point cell, Node* made);
+    void OnObjectRenderTile(Point cell, Node* made);
+    void OnSealLockRederTile(Point cell, Node* made);
+
+    State edited, before;
+    std::vector<State> past, future;
+    bool isPlayed = false;
+    int32_t chosenArea = 0;
+};

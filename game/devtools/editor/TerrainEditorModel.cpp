@@ -1,0 +1,57 @@
+#include "game/devtools/editor/TerrainEditorModel.h"
+
+#include <algorithm>
+
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+const std::vector<std::string> TerrainEditorModel::loadPrefabNames{"大本营", "关卡选择", "构造玩家数据"};
+const std::vector<std::string> TerrainEditorModel::editoryLayouts{"草皮", "物件", "遮罩", "锁定"};
+const std::vector<std::string> TerrainEditorModel::brushStyleElements{"正常", "拉涂"};
+
+namespace {
+
+template <class Row>
+std::vector<std::string> Ids(const std::vector<const Row*>& rows)
+{
+    std::vector<std::string> ids;
+    for (const Row* row : rows) ids.push_back(std::to_string(row->id));
+    return ids;
+}
+
+}  // namespace
+
+std::vector<std::string> TerrainEditorModel::PurificationElements() { return Ids(TableDataMgr::GetAllDeadLandDatas()); }
+std::vector<std::string> TerrainEditorModel::SealLockElements() { return Ids(TableDataMgr::GetAllMapUnlockDatas()); }
+
+const std::vector<const VegetationData*>& TerrainEditorModel::AllVegetationElements()
+{
+    return TableDataMgr::GetAllVegetationDatas();
+}
+
+const std::vector<const MapObjectData*>& TerrainEditorModel::AllOjbectElements()
+{
+    return TableDataMgr::GetAllMapObjectDatas();
+}
+
+const std::string& TerrainEditorModel::NameOf(const MapObjectData& row)
+{
+    bool isNamed = !row.standbyName.empty() && row.standbyName != "0";
+    return isNamed ? row.standbyName : L10NMgr::GetText(row.name);
+}
+
+std::vector<const MapObjectData*> TerrainEditorModel::FindObjects(const std::string& text)
+{
+    std::vector<const MapObjectData*> found;
+    for (const MapObjectData* row : AllOjbectElements()) {
+        for (const std::string& name :
+             {std::to_string(row->id), row->currentName, row->standbyName, L10NMgr::GetText(row->name)}) {
+            if (name.find(text) == name.npos) continue;
+            found.push_back(row);
+            break;
+        }
+    }
+    return found;
+}

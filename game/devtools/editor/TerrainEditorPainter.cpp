@@ -1,0 +1,201 @@
+#include "game/devtools/editor/TerrainEditorPainter.h"
+
+#include "game/map/entities/MapObject.h"
+#include "game/map/tiles/TileMap.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+TerrainEditorPainter::TerrainEditorPainter(TerrainEditorMap& map, TileMap& board) : map(map), board(board)
+{
+    board.OnUpdateTileAt().Add(this, [this](Point cell) {
+        if (!isCopying) region.push_back(cell);
+    });
+}
+
+// ---- what is painted
+
+int32_t TerrainEditorPainter::Chosen() const
+{
+    switch (layoutType) {
+        case EditoryLayoutType::Vegetation:
+            return currentSelectVegetationItemData ? currentSelectVegetationItemData->id : 0;
+        case EditoryLayoutType::Object:
+            return currentSelectObjectItemData ? currentSelectObjectItemData->id : 0;
+        case EditoryLayoutType::Purification:
+            return purificationLevel;
+        default:
+            return sealLockId;
+    }
+}
+
+int32_t& TerrainEditorPainter::ValueOf(MapGridGameData& record) const
+{
+    int32_t* const values[] = {&record.hasVegetation, &record.entityId, &record.purificationLevel, &record.sealLockId};
+    return *values[size_t(layoutType)];
+}
+
+void TerrainEditorPainter::Pick(Point cell)
+{
+    const MapGridGameData* record = layoutType == EditoryLayoutType::Object ? map.ObjectOver(cell) : map.At(cell);
+    MapGridGameData there = record ? *record : MapGridGameData();
+    int32_t value = ValueOf(there);
+    if (value == 0) return;
+    if (layoutType == EditoryLayoutType::Vegetation) {
+        currentSelectVegetationItemData = TableDataMgr::GetSingleVegetationData(value);
+    } else if (layoutType == EditoryLayoutType::Object) {
+        currentSelectObjectItemData = TableDataMgr::GetSingleMapObjectData(value);
+    } else if (layoutType == EditoryLayoutType::Purification) {
+        purificationLevel = value;
+    } else {
+        sealLockId = value;
+    }
+}
+
+// ---- the board: the sea is empty, and on land nothing is a value too, so that a fill stops at the shore
+
+const ScriptableTile* TerrainEditorPainter::TileFor(int32_t value)
+{
+    return &tiles.try_emplace(value, std::to_string(value)).first->second;
+}
+
+const ScriptableTile* TerrainEditorPainter::TileOf(const MapGridGameData& record)
+{
+    MapGridGameData copy = record;
+    return record.hasTerrain ? TileFor(ValueOf(copy)) : nullptr;
+}
+
+void TerrainEditorPainter::CopyLayer()
+{
+    isCopying = true;
+    board.ResizeMap(map.Width(), map.Height(), TileMap::Tiles::Drop);
+    board.Reset();
+    for (const MapGridGameData& record : map.Data().playerDataList) {
+        board.SetTileAt({record.x, record.y}, TileOf(record), TileMap::Neighbours::Stay);
+    }
+    isCopying = false;
+}
+
+const std::vector<Point>& TerrainEditorPainter::Region(Point cell, ScriptableTool& with)
+{
+    return with.GetRegion(cell, TileFor(Chosen()), &board);
+}
+
+// ---- strokes
+
+void TerrainEditorPainter::Press(Point cell, ScriptableTool& with, bool erases)
+{
+    Release();
+    if (Chosen() == 0 && !erases) return refused.Raise("先选一样要画的");
+    map.Begin();
+    CopyLayer();
+    tool = &with;
+    ink = erases ? &nothing : TileFor(Chosen());
+    last = cell;
+    tool->GetRegion(cell, ink, &board);
+    tool->OnClickDown(cell, ink, &board);
+    BrushTile();
+}
+
+// A quick hand leaves no gaps.
+void TerrainEditorPainter::Move(Point cell)
+{
+    if (!tool) return;
+    for (Point next : Line::Between(last, cell)) {
+        if (next == last) continue;
+        last = next;
+        tool->GetRegion(next, ink, &board);
+        tool->OnClick(next, ink, &board);
+    }
+    BrushTile();
+}
+
+void TerrainEditorPainter::Release()
+{
+    if (!tool) return;
+    tool->GetRegion(last, ink, &board);
+    tool->OnClickUp(last, ink, &board);
+    BrushTile();
+    tool = nullptr;
+    map.End();
+}
+
+void TerrainEditorPainter::BrushTile()
+{
+    for (Point cell : std::exchange(region, {})) {
+        const MapGridGameData* found = map.At(cell);
+        if (!found) continue;
+        MapGridGameData record = *found;
+        const ScriptableTile* painted = board.GetTileAt(cell);
+        bool erases = !painted || painted == &nothing;
+        if (layoutType == EditoryLayoutType::Vegetation) {
+            if (erases) {
+                record = {.x = cell.x, .y = cell.y, .vegetationHue = record.vegetationHue};
+            } else {
+                record.hasTerrain = 1;
+                record.hasVegetation = currentSelectVegetationItemData->id;
+                record.vegetationHue = currentSelectVegetationItemData->hueValue;
+            }
+        } else if (layoutType == EditoryLayoutType::Object) {
+            if (erases) {
+                const MapGridGameData* anchor = map.ObjectOver(cell);
+                if (!anchor) continue;
+                record = *anchor;
+                record.entityId = 0;
+            } else if (!PaintObject(record)) {
+                return;
+            } else {
+                continue;
+            }
+        } else if (!record.hasVegetation && !erases) {
+            bool isMask = layoutType == EditoryLayoutType::Purification;
+            refused.Raise(isMask ? "空位置不可以放置遮罩" : "空位置不可以进行锁定");
+            continue;
+        } else {
+            ValueOf(record) = erases ? 0 : Chosen();
+        }
+        map.Put(record);
+    }
+}
+
+// False ends the stroke.
+bool TerrainEditorPainter::PaintObject(MapGridGameData record)
+{
+    if (!HasRoom({record.x, record.y}, *currentSelectObjectItemData)) return false;
+    record.entityId = currentSelectObjectItemData->id;
+    map.Put(record);
+    return true;
+}
+
+bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row)
+{
+    Point area = MapObject::AreaOf(row);
+    for (int32_t x = 0; x < area.x; x++) {
+        for (int32_t y = 0; y < area.y; y++) {
+            const MapGridGameData* below = map.At(cell + Point(x, y));
+            if (!below || !below->hasVegetation) return refused.Raise("空位置不可以放置物件"), false;
+            if (map.ObjectOver(cell + Point(x, y))) return refused.Raise("必须先移除物件 才可以继续放置物件"), false;
+        }
+    }
+    return true;
+}
+
+void TerrainEditorPainter::Carry(Point cell)
+{
+    const MapGridGameData* there = map.At(cell);
+    if (!there) return;
+    if (there->hasTerrain) {
+        copyPoint = cell;
+        return;
+    }
+    const MapGridGameData* taken = copyPoint ? map.At(*copyPoint) : nullptr;
+    if (!taken) return;
+    MapGridGameData moved = *taken;
+    copyPoint.reset();
+    map.Begin();
+    map.Put({.x = moved.x, .y = moved.y});
+    moved.x = cell.x;
+    moved.y = cell.y;
+    map.Put(moved);
+    map.End();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Names.h"
+
+struct MapObjectData;
+struct VegetationData;
+
+// A kind of ground in the editor's list.
+class TerrainEditorVegetation : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const VegetationData& row, bool isSelect);
+
+    Button* button = nullptr;
+
+private:
+    Image* iconImage = nullptr;
+    Label *nameText = nullptr, *idText = nullptr, *infoText = nullptr;
+};
+
+// A kind of thing in the editor's list.
+class TerrainEditorSelectItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const MapObjectData& row, bool isSelect);
+
+    Button* button = nullptr;
+
+private:
+    Image* iconImage = nullptr;
+    Label *nameText = nullptr, *initNameText = nullptr, *idText = nullptr;
+};

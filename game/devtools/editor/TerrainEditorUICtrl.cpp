@@ -1,0 +1,456 @@
+#include "game/devtools/editor/TerrainEditorUICtrl.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/Text.h"
+#include "engine/input/Input.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/devtools/editor/MapUtil.h"
+#include "game/devtools/editor/PaintToolbar.h"
+#include "game/devtools/editor/TerrainEditorContentEditorInterface.h"
+#include "game/devtools/editor/TerrainEditorMap.h"
+#include "game/devtools/editor/TerrainEditorPainter.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/FingerMgr.h"
+#include "game/map/tiles/TileMap.h"
+#include "game/storage/MapPicture.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Files;
+
+FIELDS(TerrainEditorUICtrl, Component, layers, board, mapUtil, editorTypeSelectDropDown, contentInputField, loadButton,
+       exitButton, editInterface, toolbar, isEditorToggle, isCopyToggle, showSettingObject, showTerrainToggle,
+       showVegetionToggle, showObjectToggle, showMaskToggle, showSealLockToggle, previewButton, changeAllButton,
+       backChangeAllButton, sealLockMultipleButton, colours, hueInputFiled, saturationInputFiled, brightnessInputFiled,
+       vegetationInputFiled, sealLockInputFiled, settingButton, settingExitButton, settingOkButton, settingObject,
+       sizeXInputFiled, sizeYInputFiled, mousePosText, terrainText, vegetationText, entityText, deadText, lockText,
+       tipText)
+
+namespace {
+
+constexpr const char* Base_Camp = "Map_BaseCamp";
+constexpr int32_t firstSize = 35, smallestSide = 3, largestSide = 200;
+
+struct State {
+    std::string folder = "assets/maps", map;
+};
+PerGame<State> S;
+
+// What a table says of a row, or its number alone when it says nothing.
+template <class Row, class F>
+std::string About(int32_t id, const Row* row, F words)
+{
+    return row ? words(*row) : std::to_string(id);
+}
+
+}  // namespace
+
+TerrainEditorUICtrl::TerrainEditorUICtrl() = default;
+TerrainEditorUICtrl::~TerrainEditorUICtrl() = default;
+
+void TerrainEditorUICtrl::Begin(std::string folder, std::string map) { S() = {std::move(folder), std::move(map)}; }
+
+void TerrainEditorUICtrl::Created()
+{
+    painter = std::make_unique<TerrainEditorPainter>(*layers, *board);
+    painter->refused.Add(this, &TerrainEditorUICtrl::ShowTipText);
+    layers->resized.Add(this, [this] { mapUtil->DrawMapGridLine(layers->Width(), layers->Height()); });
+
+    editorTypeSelectDropDown->SetOptions(TerrainEditorModel::loadPrefabNames);
+    editorTypeSelectDropDown->changed.Add(this, &TerrainEditorUICtrl::EditorSelectDropDownValueChange);
+    editInterface->Event_BrushStyleChange.Add(this, &TerrainEditorUICtrl::DropDownSelectChange);
+    editInterface->Event_SaveEditor.Add(this, &TerrainEditorUICtrl::SaveEdiotr);
+    editInterface->Event_SelectObjectItem.Add(this, [this](const MapObjectData* row) {
+        painter->currentSelectObjectItemData = row;
+        ShowChosen();
+    });
+    editInterface->Event_SelectVegetationItem.Add(this, [this](const VegetationData* row) {
+        painter->currentSelectVegetationItemData = row;
+        ShowChosen();
+    });
+    toolbar->Event_Undo.Add(this, [this] {
+        painter->Release();
+        layers->Undo();
+    });
+    toolbar->Event_Redo.Add(this, [this] {
+        painter->Release();
+        layers->Redo();
+    });
+    FingerMgr::Event_FingerDown().Add(this, &TerrainEditorUICtrl::OnFingerDown);
+    FingerMgr::Event_FingerUp().Add(this, &TerrainEditorUICtrl::OnFingerUp);
+
+    isEditorToggle->changed.Add(this, &TerrainEditorUICtrl::IsEditorToggleValueChange);
+    isCopyToggle->changed.Add(this, [this](bool on) {
+        if (on) isEditorToggle->Choose(false);
+    });
+    const std::pair<Button*, void (TerrainEditorUICtrl::*)()> buttons[] = {
+        {loadButton, &TerrainEditorUICtrl::OnLoadButtonClick},
+        {exitButton, &TerrainEditorUICtrl::OnExitButtonClick},
+        {previewButton, &TerrainEditorUICtrl::OnPreviewButtonClick},
+        {settingButton, &TerrainEditorUICtrl::OnSettingButtonClick},
+        {settingOkButton, &TerrainEditorUICtrl::OnSettingOKButtonClick},
+        {sealLockMultipleButton, &TerrainEditorUICtrl::OnSealLockMultipleButtonClick}};
+    for (auto [button, method] : buttons) button->click.Add(this, [this, method] { (this->*method)(); });
+    settingExitButton->click.Add(this, [this] { settingObject->SetActive(false); });
+    changeAllButton->click.Add(this, [this] { OnChangeAllVegetation(true); });
+    backChangeAllButton->click.Add(this, [this] { OnChangeAllVegetation(false); });
+    for (auto [toggle, layer] : Switches()) {
+        toggle->changed.Add(this, [layer = layer](bool on) { layer->node->SetActive(on); });
+    }
+}
+
+// Of the layers, each with what shows and hides it.
+std::array<std::pair<Toggle*, TileMap*>, 5> TerrainEditorUICtrl::Switches() const
+{
+    return {{{showTerrainToggle, layers->wallMap},
+             {showVegetionToggle, layers->vegetationMap},
+             {showObjectToggle, layers->objectMap},
+             {showMaskToggle, layers->purificationMap},
+             {showSealLockToggle, layers->sealLockMap}}};
+}
+
+void TerrainEditorUICtrl::Started()
+{
+    layers->Open({firstSize, firstSize, {}, {}});
+    ExitEditor();
+    ShowTipText("来测试一下");
+    if (!S().map.empty()) OpenMap(S().map, "正在编辑\n" + S().map);
+}
+
+// ---- choosing a map
+
+void TerrainEditorUICtrl::ExitEditor() { ShowState(false); }
+void TerrainEditorUICtrl::LoadEditor() { ShowState(true); }
+
+void TerrainEditorUICtrl::ShowState(bool isEditing)
+{
+    isEditorToggle->Choose(false);
+    isCopyToggle->Choose(false);
+    editorTypeSelectDropDown->node->SetActive(!isEditing);
+    loadButton->node->SetActive(!isEditing);
+    contentInputField->node->SetActive(!isEditing &&
+                                       editorTypeSelectDropDown->Value() != int32_t(EditorType::BaseCamp));
+    settingObject->SetActive(false);
+    colours->Choose(false);
+    for (Node* one : {exitButton->node, isEditorToggle->node, isCopyToggle->node, editInterface->node, toolbar->node,
+                      previewButton->node, settingButton->node, showSettingObject}) {
+        one->SetActive(isEditing);
+    }
+}
+
+void TerrainEditorUICtrl::EditorSelectDropDownValueChange(int32_t index)
+{
+    ExitEditor();
+    contentInputField->placeholder = index == int32_t(EditorType::Level) ? "输入关卡数" : "输入地图名";
+    contentInputField->SetText("");
+}
+
+void TerrainEditorUICtrl::OnLoadButtonClick()
+{
+    const std::string& text = contentInputField->Text();
+    switch (EditorType(editorTypeSelectDropDown->Value())) {
+        case EditorType::BaseCamp:
+            Debug::Log("加载大本营地形!!!");
+            OpenMap(Base_Camp, "正在編輯\n大本營");
+            return;
+        case EditorType::Level:
+            if (!engine::text::ToInt(text)) return ShowTipText("输入关卡数");
+            Debug::LogFormat("加载第{0}关地形", text);
+            OpenMap(text, Format("第{0}关", text));
+            return;
+        case EditorType::Player:
+            if (text.empty()) return ShowTipText("输入地图名");
+            Debug::LogFormat("加載或創建玩家{0}的地形", text);
+            OpenMap(text, "正在编辑\n" + text);
+    }
+}
+
+bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& title)
+{
+    auto file = Files::Inside(S().folder, name + ".txt");
+    if (!file) return ShowTipText("请输入正确的名字"), false;
+    auto text = Files::ReadText(*file);
+    try {
+        if (text) {
+            picture = std::make_unique<MapPicture>(*file, *text);
+        } else {
+            Debug::Log("不存在這個关卡");
+            picture = std::make_unique<MapPicture>(*file, MapPicture::Blank(name + ", drawn in the editor."));
+        }
+    } catch (const std::runtime_error& error) {
+        return ShowTipText(error.what()), false;
+    }
+    path = *file;
+    // Festivals have rows of their own for what stands on their islands.
+    bool isFestival = name.starts_with("Map_Festival");
+    GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
+    MapDataCache map = picture->Map();
+    if (map.playerDataList.empty()) {
+        map = {layers->Width(), layers->Height(), {}, {}};
+        for (int32_t x = 0; x < map.width; x++) {
+            for (int32_t y = 0; y < map.height; y++) map.playerDataList.push_back({x, y});
+        }
+    }
+    layers->Open(std::move(map));
+    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) {
+        Vec2 corner = layers->wallMap->Coordinate2WorldPosition(Point(0, layers->Height())).XY();
+        Vec2 far = layers->wallMap->Coordinate2WorldPosition(Point(layers->Width(), 0)).XY();
+        float height = layers->wallMap->Coordinate2WorldPosition(Point(layers->Width(), layers->Height())).y;
+        camera->Init(3, {corner.x - 6, -6, far.x - corner.x + 12, height + 12});
+        camera->MoveCameraInstant({(corner.x + far.x) / 2, height / 2});
+    }
+    painter->currentSelectObjectItemData = nullptr;
+    painter->currentSelectVegetationItemData = nullptr;
+    LoadEditor();
+    editInterface->InitData(title);
+    return true;
+}
+
+void TerrainEditorUICtrl::SaveEdiotr()
+{
+    picture->Draw(layers->Data());
+    bool isWritten = Files::Write(path, picture->Text());
+    ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
+}
+
+void TerrainEditorUICtrl::OnExitButtonClick()
+{
+    MapPicture changed = *picture;
+    changed.Draw(layers->Data());
+    if (changed.Text() != picture->Text() && !std::exchange(isAskedToLeave, true)) {
+        return ShowTipText("还没有保存，再按一次就离开");
+    }
+    isAskedToLeave = false;
+    layers->Close();
+    editorTypeSelectDropDown->SetValue(int32_t(EditorType::BaseCamp));
+    ExitEditor();
+}
+
+// ---- what to paint
+
+void TerrainEditorUICtrl::IsEditorToggleValueChange(bool on)
+{
+    if (on) isCopyToggle->Choose(false);
+    editInterface->ShowLists(on);
+}
+
+void TerrainEditorUICtrl::DropDownSelectChange(DropDownSelectType type, const std::string& name)
+{
+    if (type == DropDownSelectType::BrushStyle) {
+        brushStyle = name == TerrainEditorModel::brushStyleElements[0] ? BrushStyle::None : BrushStyle::BoxUp;
+    } else if (type == DropDownSelectType::Layout) {
+        const std::vector<std::string>& all = TerrainEditorModel::editoryLayouts;
+        SelectLayout(EditoryLayoutType(std::find(all.begin(), all.end(), name) - all.begin()));
+    } else if (painter->layoutType == EditoryLayoutType::Purification) {
+        painter->purificationLevel = engine::text::ToInt(name).value_or(0);
+    } else if (painter->layoutType == EditoryLayoutType::SealLock) {
+        painter->sealLockId = engine::text::ToInt(name).value_or(0);
+        layers->DistinguishSealLock(painter->sealLockId);
+    }
+}
+
+void TerrainEditorUICtrl::SelectLayout(EditoryLayoutType layout)
+{
+    painter->layoutType = layout;
+    showTerrainToggle->Choose();
+    showVegetionToggle->Choose();
+    showObjectToggle->Choose(layout != EditoryLayoutType::SealLock);
+    showMaskToggle->Choose(layout == EditoryLayoutType::Purification);
+    showSealLockToggle->Choose(layout == EditoryLayoutType::SealLock);
+    for (auto [toggle, layer] : Switches()) layer->node->SetActive(toggle->IsChosen());
+    ShowChosen();
+}
+
+void TerrainEditorUICtrl::ShowChosen()
+{
+    const MapObjectData* object = painter->currentSelectObjectItemData;
+    editInterface->Mark(painter->currentSelectVegetationItemData, object);
+    bool placesObject = painter->layoutType == EditoryLayoutType::Object && object;
+    mapUtil->DrawGridHightLight(placesObject ? MapObject::AreaOf(*object) : Point::one);
+}
+
+// ---- painting
+
+Point TerrainEditorUICtrl::CellUnderPointer() const
+{
+    const Camera* camera = CameraGestureMgr::Instance()->gameCamera;
+    return layers->vegetationMap->WorldPosition2Coordinate(camera->ScreenToWorld(engine::Input::PointerPlace()));
+}
+
+// What a hand that paints or carries touches does not move the map.
+void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture& gesture)
+{
+    bool paints = isEditorToggle->IsChosen(), carries = isCopyToggle->IsChosen();
+    if (gesture.fingers > 1 || (!paints && !carries)) return painter->Release();
+    FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
+    Point cell = CellUnderPointer();
+    isAskedToLeave = false;
+    if (carries) return painter->Carry(cell);
+    ScriptableTool& tool = brushStyle == BrushStyle::BoxUp ? toolbar->Box() : toolbar->Chosen();
+    if (dynamic_cast<TilePicker*>(&tool)) {
+        painter->Pick(cell);
+        if (painter->layoutType == EditoryLayoutType::Purification)
+            editInterface->SelectElement(painter->purificationLevel);
+        if (painter->layoutType == EditoryLayoutType::SealLock) editInterface->SelectElement(painter->sealLockId);
+        return ShowChosen();
+    }
+    bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&tool);
+    painter->Press(cell, tool, erases);
+    lineGridPoint = {-1, -1};
+}
+
+void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
+{
+    painter->Release();
+    mapUtil->ClearLineList();
+    lineGridPoint = {-1, -1};
+}
+
+void TerrainEditorUICtrl::Update()
+{
+    MoveByKeys();
+    toolbar->ShowHistory(layers->CanUndo(), layers->CanRedo());
+    if (!painter->IsPainting() && FingerMgr::ReturnIsTouchOnUGUI(false)) return;
+    Point cell = CellUnderPointer();
+    if (cell == lineGridPoint) return;
+    lineGridPoint = cell;
+    mapUtil->MoveHighLight(cell);
+    painter->Move(cell);
+    if (isEditorToggle->IsChosen()) {
+        ScriptableTool& tool = brushStyle == BrushStyle::BoxUp ? toolbar->Box() : toolbar->Chosen();
+        bool shows = !dynamic_cast<Fill*>(&tool);  // which looks at the land when it is pressed
+        const std::vector<Point> none;
+        const std::vector<Point>& region = shows ? painter->Region(cell, tool) : none;
+        mapUtil->DrawListLineGrid(region.size() > 1 ? region : none);
+    }
+    if (const MapGridGameData* record = layers->At(cell)) ShowCell(*record);
+}
+
+void TerrainEditorUICtrl::MoveByKeys() const
+{
+    using engine::Input, engine::Key;
+    constexpr float screensEachSecond = 1.2f;
+    Vec2 way(float(Input::IsHeld(Key::Right)) - float(Input::IsHeld(Key::Left)),
+             float(Input::IsHeld(Key::Up)) - float(Input::IsHeld(Key::Down)));
+    if (way == Vec2() || InputField::Focused()) return;
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    float step = camera.OrthographicSize() * screensEachSecond * Time::Delta();
+    camera.MoveCameraInstant(camera.CameraPosition() + Vec3(way * step));
+}
+
+void TerrainEditorUICtrl::ShowCell(const MapGridGameData& record)
+{
+    mousePosText->SetText(Format("坐标: {0},{1}", record.x, record.y));
+    terrainText->SetText(Format("地形: {0}", record.hasTerrain ? std::to_string(record.hasTerrain) : "没有地形"));
+
+    auto tint = layers->TintOf({record.x, record.y});
+    std::string ground = "没有草地";
+    if (record.hasVegetation && tint) {
+        ground =
+            Format("{0} 色:{1}饱:{2:F2}亮:{3:F2}", record.hasVegetation, tint->hue, tint->saturation, tint->brightness);
+    }
+    vegetationText->SetText("草地: " + ground);
+
+    const MapGridGameData* anchor = layers->ObjectOver({record.x, record.y});
+    int32_t id = anchor ? anchor->entityId : 0;
+    auto names = [](const MapObjectData& row) {
+        return Format("{0}->{1}->{2}", row.id, TerrainEditorModel::NameOf(row), row.currentName);
+    };
+    entityText->SetText("物体: " +
+                        (id ? About(id, TableDataMgr::GetSingleMapObjectData(id), names) : std::string("没有物体")));
+
+    id = record.purificationLevel;
+    auto need = [](const DeadLandData& row) { return Format("{0} (净化所需:{1})", row.id, row.pureNeed1); };
+    deadText->SetText("死地: " +
+                      (id ? About(id, TableDataMgr::GetSingleDeadLandData(id), need) : std::string("没有死地")));
+
+    id = record.sealLockId;
+    auto power = [](const MapUnlockData& row) { return Format("{0}(局龙之力:{1})", row.id, row.count); };
+    lockText->SetText("锁定: " +
+                      (id ? About(id, TableDataMgr::GetSingleMapUnlockData(id), power) : std::string("没有锁定")));
+}
+
+// ---- looks
+
+void TerrainEditorUICtrl::OnPreviewButtonClick()
+{
+    bool begins = editInterface->node->IsActive();
+    isEditorToggle->Choose(false);
+    isCopyToggle->Choose(false);
+    for (Node* one : {editInterface->node, exitButton->node, isEditorToggle->node, isCopyToggle->node,
+                      settingButton->node, showSettingObject, toolbar->node}) {
+        one->SetActive(!begins);
+    }
+    layers->ShowAsPlayed(begins);
+    if (begins) {
+        mapUtil->DisableDraw();
+        tileMapActiveSelfDict.clear();
+        for (auto [toggle, layer] : Switches()) {
+            tileMapActiveSelfDict.push_back(layer->node->IsActive());
+            layer->node->SetActive(layer != layers->purificationMap);
+        }
+    } else {
+        mapUtil->EnableDraw();
+        size_t next = 0;
+        for (auto [toggle, layer] : Switches()) layer->node->SetActive(tileMapActiveSelfDict[next++]);
+    }
+}
+
+void TerrainEditorUICtrl::OnChangeAllVegetation(bool toNew)
+{
+    auto kind = engine::text::ToInt(vegetationInputFiled->Text());
+    if (!kind) return ShowTipText("请输入 草皮ID");
+    std::optional<TerrainEditorMap::Tint> tint;
+    if (toNew) {
+        auto hue = engine::text::ToInt(hueInputFiled->Text());
+        auto saturation = engine::text::ToDouble(saturationInputFiled->Text());
+        auto brightness = engine::text::ToDouble(brightnessInputFiled->Text());
+        if (!hue || !saturation || !brightness) return ShowTipText("三个参数都不能为空  必须全部输入值");
+        tint = {float(*hue), float(*saturation), float(*brightness)};
+    }
+    layers->Begin();
+    layers->TintGround(*kind, tint);
+    layers->End();
+}
+
+void TerrainEditorUICtrl::OnSealLockMultipleButtonClick()
+{
+    auto times = engine::text::ToDouble(sealLockInputFiled->Text());
+    if (!times) return ShowTipText("请输入 锁定树林要变更的倍数");
+    layers->Begin();
+    layers->TintCovers(float(*times));
+    layers->End();
+}
+
+void TerrainEditorUICtrl::ShowTipText(const std::string& text)
+{
+    tipFade.Kill();
+    tipText->SetText(text);
+    tipText->SetColor({});
+    tipFade = Tweens::To(tipText, Alpha, 0, 0.5f).Delay(0.5f).OnComplete(this, [this] { tipText->SetText(""); });
+}
+
+// ---- size
+
+void TerrainEditorUICtrl::OnSettingButtonClick()
+{
+    settingObject->SetActive(true);
+    sizeXInputFiled->SetText(std::to_string(layers->Width()));
+    sizeYInputFiled->SetText(std::to_string(layers->Height()));
+}
+
+void TerrainEditorUICtrl::OnSettingOKButtonClick()
+{
+    auto width = engine::text::ToInt(sizeXInputFiled->Text()), height = engine::text::ToInt(sizeYInputFiled->Text());
+    auto fits = [](const std::optional<int32_t>& side) {
+        return side && *side >= smallestSide && *side <= largestSide;
+    };
+    if (!fits(width) || !fits(height)) return ShowTipText("请输入正确的尺寸！！！");
+    layers->Begin();
+    layers->Resize(*width, *height);
+    layers->End();
+    settingObject->SetActive(false);
+}

@@ -1,0 +1,106 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <optional>
+
+#include "engine/input/Gestures.h"
+#include "engine/Names.h"
+#include "game/devtools/editor/TerrainEditorModel.h"
+#include "game/map/grid/Point.h"
+
+class MapPicture;
+class MapUtil;
+class PaintToolbar;
+class TerrainEditorContentEditorInterface;
+class TerrainEditorMap;
+class TerrainEditorPainter;
+class TileMap;
+struct MapGridGameData;
+enum class FingerMgrOperation;
+
+// Where islands are drawn: ./play --editor Map_Islet. It opens the maps of assets/maps, shows what lies in the cell
+// below the pointer, and writes them back, each as the text that people read.
+class TerrainEditorUICtrl : public Component {
+public:
+    TerrainEditorUICtrl();
+    ~TerrainEditorUICtrl() override;
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Started() override;
+    void Update() override;
+
+    // The folder of the maps, and the one to begin with; without one the maker chooses.
+    static void Begin(std::string folder, std::string map);
+
+    bool OpenMap(const std::string& name, const std::string& title);
+    void SaveEdiotr();
+    void ShowTipText(const std::string& text);
+
+private:
+    void ExitEditor();
+    void LoadEditor();
+    void ShowState(bool isEditing);
+
+    void EditorSelectDropDownValueChange(int32_t index);
+    void OnLoadButtonClick();
+    void OnExitButtonClick();
+    void OnPreviewButtonClick();
+    void OnSettingButtonClick();
+    void OnSettingOKButtonClick();
+    void IsEditorToggleValueChange(bool on);
+    std::array<std::pair<Toggle*, TileMap*>, 5> Switches() const;
+
+    void DropDownSelectChange(DropDownSelectType type, const std::string& name);
+    void SelectLayout(EditoryLayoutType layout);
+    void ShowChosen();  // in the lists and below the pointer
+    void OnChangeAllVegetation(bool toNew);
+    void OnSealLockMultipleButtonClick();
+
+    void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
+    void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
+    Point CellUnderPointer() const;
+    void ShowCell(const MapGridGameData& record);
+    void MoveByKeys() const;
+
+    // ---- the map
+    TerrainEditorMap* layers = nullptr;
+    TileMap* board = nullptr;
+    MapUtil* mapUtil = nullptr;
+    std::unique_ptr<TerrainEditorPainter> painter;
+    std::unique_ptr<MapPicture> picture;  // the text that the map came from
+    std::string path;
+    bool isSaved = true, isAskedToLeave = false;
+
+    // ---- choosing a map
+    DropDown* editorTypeSelectDropDown = nullptr;
+    InputField* contentInputField = nullptr;
+    Button *loadButton = nullptr, *exitButton = nullptr;
+
+    // ---- painting it
+    TerrainEditorContentEditorInterface* editInterface = nullptr;
+    PaintToolbar* toolbar = nullptr;
+    Toggle *isEditorToggle = nullptr, *isCopyToggle = nullptr;
+    Point lineGridPoint{-1, -1};
+    BrushStyle brushStyle = BrushStyle::None;
+
+    // ---- its looks
+    Node* showSettingObject = nullptr;
+    Toggle *showTerrainToggle = nullptr, *showVegetionToggle = nullptr, *showObjectToggle = nullptr,
+           *showMaskToggle = nullptr, *showSealLockToggle = nullptr;
+    Button *previewButton = nullptr, *changeAllButton = nullptr, *backChangeAllButton = nullptr,
+           *sealLockMultipleButton = nullptr;
+    Toggle* colours = nullptr;
+    InputField *hueInputFiled = nullptr, *saturationInputFiled = nullptr, *brightnessInputFiled = nullptr,
+               *vegetationInputFiled = nullptr, *sealLockInputFiled = nullptr;
+    std::vector<bool> tileMapActiveSelfDict;  // of the layers, before the preview
+
+    // ---- its size
+    Button *settingButton = nullptr, *settingExitButton = nullptr, *settingOkButton = nullptr;
+    Node* settingObject = nullptr;
+    InputField *sizeXInputFiled = nullptr, *sizeYInputFiled = nullptr;
+
+    // ---- the cell below the pointer
+    Label *mousePosText = nullptr, *terrainText = nullptr, *vegetationText = nullptr, *entityText = nullptr,
+          *deadText = nullptr, *lockText = nullptr, *tipText = nullptr;
+    Tween tipFade;
+};

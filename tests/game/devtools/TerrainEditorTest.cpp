@@ -1,0 +1,180 @@
+#include "game/devtools/editor/TerrainEditorUICtrl.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/Files.h"
+#include "engine/desktop/Driver.h"
+#include "engine/GameLoop.h"
+#include "engine/input/Input.h"
+#include "game/boot/GameSetup.h"
+#include "game/boot/ResMgr.h"
+#include "game/devtools/editor/TerrainEditorMap.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/tiles/TileMap.h"
+#include "game/storage/MapPicture.h"
+#include "game/tables/L10NMgr.h"
+
+using engine::Files;
+
+namespace {
+
+const std::string isle =
+    "# An isle.\n"
+    "ground\n  ~ 2 2\n  2 2 2\n  2 2 ~\n\n"
+    "dead\n  ~ . 1\n  . . .\n  . . ~\n\n"
+    "key A 101\nlocks\n  ~ A A\n  . . .\n  . . ~\n\n"
+    "key f 201  # flowers\nthings\n  ~  .  .\n  f1 .  f2\n  .  .  ~\n";
+
+// The editor in its own scene, with a folder of maps that holds the isle.
+struct Editor {
+    Editor()
+    {
+        EXPECT_TRUE(Files::Write(maps.Path("isle.txt"), isle));
+        GameSetup::Prepare();
+        ResMgr::Init();
+        L10NMgr::Init();
+        TerrainEditorUICtrl::Begin(maps.Path(), "isle");
+        Scene::Load("TerrainEditor");
+        driver.Step(1.5);
+    }
+
+    Vec2 PlaceOf(int32_t x, int32_t y) const
+    {
+        Vec2 middle(float(x) + 0.5f, float(y) + 0.5f);
+        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(
+            Map().vegetationMap->Coordinate2WorldPosition(middle));
+    }
+    void Click(int32_t x, int32_t y, int button = 1)
+    {
+        using engine::Input, engine::InputEvent;
+        Input::Handle({.kind = InputEvent::Kind::PointerDown, .button = button, .place = PlaceOf(x, y)});
+        driver.Step(0.1);
+        Input::Handle({.kind = InputEvent::Kind::PointerUp, .button = button, .place = PlaceOf(x, y)});
+        driver.Step(0.1);
+    }
+    void Choose(const std::string& field, const std::string& option)
+    {
+        driver.Tap(field);
+        driver.Step(0.1);
+        driver.Tap(field + "/List/" + option);
+        driver.Step(0.1);
+    }
+    std::string Saved()
+    {
+        driver.Tap("saveButton");
+        driver.Step(0.1);
+        return Files::ReadText(maps.Path("isle.txt")).value_or("");
+    }
+    TerrainEditorMap& Map() const { return *Scene::Find<TerrainEditorMap>(); }
+
+    engine::GameLoop loop;
+    engine::Driver driver{loop};
+    engine::ScratchFolder maps;
+};
+
+std::string With(std::string text, std::string_view old, std::string_view now)
+{
+    size_t at = text.find(old);
+    EXPECT_NE(at, text.npos) << old;
+    return at == text.npos ? text : text.replace(at, old.size(), now);
+}
+
+}  // namespace
+
+TEST(TerrainEditor, WritesEveryMapAsItWas)
+{
+    int seen = 0;
+    for (const std::string& name : Files::List(SOURCE_FOLDER "/assets/maps", "*.txt")) {
+        std::string text = Files::ReadText(SOURCE_FOLDER "/assets/maps/" + name).value();
+        MapPicture picture(name, text);
+        MapDataCache map = picture.Map(), other = map;
+        EXPECT_GT(map.width, 0) << name;
+        // There and back: both rows are written anew.
+        for (MapGridGameData& cell : other.playerDataList) {
+            if (cell.purificationLevel) cell.purificationLevel = cell.purificationLevel % 8 + 1;
+        }
+        picture.Draw(other);
+        picture.Draw(map);
+        EXPECT_EQ(picture.Text(), text) << name;
+        seen++;
+    }
+    EXPECT_GT(seen, 50);
+}
+
+TEST(TerrainEditor, MapsReadBackAsTheyWereDrawn)
+{
+    MapPicture picture("isle", isle);
+    MapDataCache map = picture.Map();
+    MapDataCache larger{4, 5, {}, {}};
+    for (int32_t x = 0; x < 4; x++) {
+        for (int32_t y = 0; y < 5; y++) {
+            MapGridGameData cell = x < 3 && y < 3 ? map.playerDataList[size_t(x * 3 + y)] : MapGridGameData{x, y};
+            if (x == 3) cell = {x, y, 1, 11, 0, y == 4 ? 70022 : 20310 + y, 12, 501 + y};
+            larger.playerDataList.push_back(cell);
+        }
+    }
+    picture.Draw(larger);
+    EXPECT_EQ(MapPicture("isle", picture.Text()).Map().playerDataList, larger.playerDataList) << picture.Text();
+    picture.Draw(map);
+    EXPECT_EQ(MapPicture("isle", picture.Text()).Map().playerDataList, map.playerDataList) << picture.Text();
+}
+
+TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
+{
+    Editor editor;
+    EXPECT_EQ(editor.Saved(), isle);
+    editor.driver.Tap("isEditorToggle");
+
+    editor.Click(1, 1);  // dead land of the first level
+    std::string dead = With(isle, "~ . 1\n  . . .", "~ . 1\n  . 1 .");
+    EXPECT_EQ(editor.Saved(), dead);
+    editor.Click(1, 1, 2);
+    EXPECT_EQ(editor.Saved(), isle);
+    editor.driver.Tap("undoButton");
+    EXPECT_EQ(editor.Saved(), dead);
+    editor.driver.Tap("undoButton");
+    editor.driver.Tap("undoButton");  // nothing is left
+    EXPECT_EQ(editor.Saved(), isle);
+    editor.driver.Tap("redoButton");
+    EXPECT_EQ(editor.Saved(), dead);
+    editor.driver.Tap("undoButton");
+
+    editor.Click(0, 2);  // no land there
+    EXPECT_EQ(editor.driver.Text("tipText"), "空位置不可以放置遮罩");
+    EXPECT_EQ(editor.Saved(), isle);
+}
+
+TEST(TerrainEditor, FillsStopAtTheShoreAndThingsNeedRoom)
+{
+    Editor editor;
+    editor.driver.Tap("isEditorToggle");
+    editor.driver.Press(engine::Key::F);
+    editor.Click(1, 1);
+    EXPECT_EQ(editor.Saved(), With(isle, "~ . 1\n  . . .\n  . . ~\n\nkey", "~ 1 1\n  1 1 1\n  1 1 ~\n\nkey"));
+    editor.driver.Tap("undoButton");
+
+    editor.driver.Press(engine::Key::P);
+    editor.Choose("layoutSelectDropDown", "物件");
+    editor.driver.Tap("searchInputField");
+    editor.driver.Type("20103");
+    editor.driver.Press(engine::Key::Enter);
+    editor.driver.Step(0.1);
+    editor.driver.Tap("objectContent/row_0/button");
+    editor.Click(0, 1);
+    EXPECT_EQ(editor.driver.Text("window/tipText"), "必须先移除物件 才可以继续放置物件");
+    editor.Click(1, 1);
+    editor.Click(2, 1, 2);
+    EXPECT_EQ(editor.Saved(), With(isle, "f1 .  f2", "f1 f3 ."));
+}
+
+TEST(TerrainEditor, CarriesACellWithAllThatIsOnIt)
+{
+    Editor editor;
+    editor.driver.Tap("isCopyToggle");
+    editor.Click(2, 1);
+    editor.Click(2, 0);
+    std::string moved = With(isle, "2 2 2\n  2 2 ~", "2 2 ~\n  2 2 2");
+    moved = With(moved, ". . .\n  . . ~\n\nkey A", ". . ~\n  . . .\n\nkey A");
+    moved = With(moved, ". . .\n  . . ~\n\nkey f", ". . ~\n  . . .\n\nkey f");
+    EXPECT_EQ(editor.Saved(), With(moved, "f1 .  f2\n  .  .  ~", "f1 .  ~\n  .  .  f2"));
+}
