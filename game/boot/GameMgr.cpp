@@ -21,6 +21,7 @@
 #include "game/core/Debug.h"
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
+#include "game/devtools/console/DeviceConsoleModel.h"
 #include "game/devtools/LogUtil.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/AnnouncementModel.h"
@@ -113,10 +114,17 @@ void GameMgr::Created()
     NetMgr::Init();
     GlobalVariable::SetGameState(GameState::LoginModel);
     LogUtil::Init();
+    Log::Hook console;
+    if (GameConfig::Get().DebugEnabled) {
+        console = DeviceConsoleModel::LogMessageReceivedThreadedCallBack();
+        engine::Templates::Make("DeviceConsoleUI", engine::Scene::Root());
+    }
     // It hears every line, on the thread that wrote it.
-    Log::SetHook([isDebug = GameConfig::Get().DebugEnabled](auto condition, auto stackTrace, LogLevel type) {
+    Log::SetHook([console](auto condition, auto stackTrace, LogLevel type) {
         LogUtil::LogToFile(condition);
-        if (isDebug && type == LogLevel::Exception) ShowException(condition, stackTrace);
+        if (!console) return;
+        console(condition, stackTrace, type);
+        if (type == LogLevel::Exception) ShowException(condition, stackTrace);
     });
 }
 

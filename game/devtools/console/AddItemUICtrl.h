@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/Names.h"
+
+struct MapObjectData;
+
+// Every thing of the tables, to be found by its name or number and put on the island with a tap.
+class AddItemUICtrl : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+private:
+    void OnCloseButton();
+    void OnSearchButtonClick();
+    void EventAddDone(const std::string& name);
+
+    ListView* content = nullptr;
+    Button *button = nullptr, *findButton = nullptr;
+    InputField* findField = nullptr;
+    Label* addText = nullptr;
+    std::vector<const MapObjectData*> selectDataList;
+};
+
+class AddItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const MapObjectData& row);
+
+    Button* button = nullptr;
+    Label* itemText = nullptr;
+
+private:
+    Image* itemImage = nullptr;
+    Label *idText = nullptr, *initName = nullptr;
+};

@@ -1,0 +1,48 @@
+#include "game/devtools/console/DeviceCommand.h"
+
+#include <network.pb.h>
+
+#include "game/core/Debug.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+bool DeviceCommand::AddItem(int32_t id)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", id), false;
+    Point middle = MapMgr::GetPointByWorldPos(CameraGestureMgr::Instance()->CameraPosition());
+    std::vector<MapGrid*> place = MapMgr::GetPlacableGrids(middle, *row);
+    if (place.empty()) return Debug::Log("没有位置可以放"), false;
+    Debug::Log("有位置放！");
+    MapObject* object = MapMgr::AddMapObjectOnGrid(place.front()->point, id);
+    if (!object) return false;
+    ObjectReport report;
+    report.Add(*object);
+    report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
+    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
+    return true;
+}
+
+void DeviceCommand::AddBiological(int32_t id)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    bool isMonster = row && row->detachGrid && Handbook(row->illustration) == Handbook::Monster;
+    if (!isMonster) return Debug::LogErrorFormat("{0} is no monster", id);
+    MapMgr::OutPutOneMapObject(CameraGestureMgr::Instance()->CameraPosition(), *row);
+}
+
+void DeviceCommand::ChapterWin()
+{
+    Debug::Log("普通成功");
+    // pending: ChapterModel::SetChapterStatus()
+}
+
+void DeviceCommand::ChapterFailed()
+{
+    Debug::Log("普通失败");
+    // pending: ChapterModel::SetChapterStatus()
+}

@@ -1,0 +1,129 @@
+#include "game/devtools/console/DeviceConsoleUICtrl.h"
+
+#include "engine/assets/Files.h"
+#include "engine/core/Date.h"
+#include "engine/desktop/Device.h"
+#include "game/core/Debug.h"
+#include "game/map/input/FingerMgr.h"
+
+FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
+       closeButton, addItemButton, paramInputArray, logList, logAndStackInfo, addItemUI)
+FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
+
+using Model = DeviceConsoleModel;
+
+namespace {
+
+constexpr float hidden = 800, slideTime = 0.3f;
+constexpr double twice = 3;  // seconds between two long presses that belong together
+
+}  // namespace
+
+void DeviceConsoleUICtrl::Created()
+{
+    commandSelectDropDown->SetOptions(Model::GetCommandDropDownList());
+    commandSelectDropDown->changed.Add(this, [this](int32_t) { RefreshParamInputStatus(); });
+    runCommandButton->click.Add(this, [this] { OnRunCommandButtonClick(); });
+    clearLogButton->click.Add(this, [] { Model::ClearLog(); });
+    saveButton->click.Add(this, [this] { OnSaveButtonClick(); });
+    closeButton->click.Add(this, [this] { Slide(false); });
+    addItemButton->click.Add(this, [this] {
+        addItemUI->SetActive(!addItemUI->IsActive());
+        Slide(false);
+    });
+    logList->Rows<DeviceConsoleLogItem>([this](DeviceConsoleLogItem& row, int32_t index) {
+        const LogCacheData& entry = Model::LogCacheList()[size_t(index)];
+        row.SetData(entry, entry.index == currentSelect);
+        row.itemButton->click.Set(this, [this, entry] {
+            currentSelect = entry.index;
+            logAndStackInfo->SetText(entry.condition + "\n" + entry.stackTrace);
+            RefreshLog();
+        });
+    });
+    Model::Event_LogCacheChange().Add(this, [this] {
+        if (!isClose) RefreshLog();
+    });
+    engine::Gestures::Event_Pinch().Add(this, &DeviceConsoleUICtrl::TouchOpenLog);
+    FingerMgr::Event_LongPress().Add(this, &DeviceConsoleUICtrl::LongPress);
+    RefreshParamInputStatus();
+    consoleMask->SetActive(false);
+}
+
+// ---- opening
+
+void DeviceConsoleUICtrl::TouchOpenLog(const engine::Gesture& gesture)
+{
+    if (gesture.phase == engine::Gesture::Phase::Started) swiped = 0;
+    swiped += gesture.moved.y;
+    if (isClose && swiped < -engine::Device::ScreenSize().y / 3) Slide(true);
+}
+
+void DeviceConsoleUICtrl::LongPress(FingerMgrOperation operation, const engine::Gesture&)
+{
+    if (!isClose || operation != FingerMgrOperation::OperationMap) return;
+    double before = std::exchange(lastLongPress, Time::RealTime());
+    if (lastLongPress - before < twice) Slide(true);
+}
+
+void DeviceConsoleUICtrl::Slide(bool open)
+{
+    isClose = !open;
+    lastLongPress = -1000;
+    Tweens::Kill(consoleMask);
+    if (open) {
+        consoleMask->SetActive(true);
+        RefreshLog();
+    }
+    Tweens::To(consoleMask, Anchored.y, open ? 0 : hidden, slideTime).Ease(Ease::Linear).OnComplete(this, [this] {
+        consoleMask->SetActive(!isClose);
+    });
+}
+
+// ---- the log
+
+void DeviceConsoleUICtrl::RefreshLog() { logList->RefreshWrapContent(int32_t(Model::LogCacheList().size()), true); }
+
+void DeviceConsoleUICtrl::OnSaveButtonClick()
+{
+    std::string time = engine::FormatDate("H_m_s", Time::LocalMilliseconds(), Time::ZoneMinutes());
+    std::string path = engine::Files::Persistent("Debug_" + time + ".txt");
+    if (engine::Files::WriteText(path, Model::WholeLog(), true)) {
+        Debug::Log("日志信息保存成功，保存路徑為：" + path);
+    }
+}
+
+void DeviceConsoleLogItem::SetData(const LogCacheData& entry, bool isSelect)
+{
+    using engine::LogLevel;
+    itemInfoText->SetText(Format("编号{0}: {1}", entry.index, entry.condition));
+    itemInfoText->SetColor(entry.logType == LogLevel::Error     ? Color{1, 0, 0}
+                           : entry.logType == LogLevel::Warning ? Color{1, 0.92f, 0.016f}
+                                                                : Color());
+    constexpr float grey = 55 / 255.f;
+    itemButton->node->GetWithin<Image>()->SetColor(isSelect ? Color{0, 0, 1} : Color{grey, grey, grey});
+}
+
+// ---- commands
+
+std::string DeviceConsoleUICtrl::Command() const
+{
+    return commandSelectDropDown->Options()[size_t(commandSelectDropDown->Value())];
+}
+
+void DeviceConsoleUICtrl::RefreshParamInputStatus()
+{
+    std::vector<std::string> params = Model::GetParamTypeDescriptionList(Command());
+    for (size_t i = 0; i < paramInputArray.size(); i++) {
+        paramInputArray[i]->node->SetActive(i < params.size());
+        if (i < params.size()) paramInputArray[i]->placeholder = params[i];
+    }
+}
+
+void DeviceConsoleUICtrl::OnRunCommandButtonClick()
+{
+    std::vector<std::string> texts;
+    for (const InputField* field : paramInputArray) {
+        if (field->node->IsActive()) texts.push_back(field->Text());
+    }
+    Model::RunAndCheckCommand(Command(), texts);
+}
