@@ -19,6 +19,10 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/proto/Codec.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using engine::Device;
 using engine::Format;
@@ -27,6 +31,8 @@ using Payment = DesktopNative::Payment;
 namespace {
 
 engine::PerGame<DesktopNative> desktop;
+
+constexpr int32_t paymentQuestion = 31500024;
 
 // Never inside the call that asked.
 void Answer(const char* method, const std::string& text = {})
@@ -146,15 +152,28 @@ void ZendraGameCallNative::EnterGame(int32_t uid, int32_t level, const std::stri
 void ZendraGameCallNative::RestorePurchase() { TellUnfinishedTickets(); }
 
 // The payment is kept before anything else is done with it.
+static void Pay(const std::string& ticketId, const std::string& receipt)
+{
+    Tickets tickets = PaidTickets();
+    tickets[ticketId] = receipt;
+    KeepTickets(tickets);
+    ZendraGameCallNative::ContinueTicket(ticketId);
+}
+
 void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::string& productIdentifier,
                                     const std::string& productDetailInfo)
 {
     if (desktop().payment == Payment::Cancelled) return Answer("PurchaseFailed", "1");
     engine::Json detail = engine::Json::TryParse(productDetailInfo).value_or(engine::Json());
-    Tickets tickets = PaidTickets();
-    tickets[ticketId] = DesktopNative::Receipt(detail.Get<std::string>("ticketMessage", ""), productIdentifier);
-    KeepTickets(tickets);
-    ContinueTicket(ticketId);
+    std::string receipt = DesktopNative::Receipt(detail.Get<std::string>("ticketMessage", ""), productIdentifier);
+    auto* question = desktop().asksBeforePaying ? UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI) : nullptr;
+    if (!question) return Pay(ticketId, receipt);
+    question->SetContentText(
+        Format(L10NMgr::GetText(paymentQuestion), detail.Get<std::string>("desc", ""), detail.Get<double>("price", 0)));
+    question->SetCallback([ticketId, receipt](bool yes) {
+        if (yes) return Pay(ticketId, receipt);
+        Answer("PurchaseFailed", "1");
+    });
 }
 
 void ZendraGameCallNative::ContinueTicket(const std::string& ticketId)

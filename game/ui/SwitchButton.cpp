@@ -10,8 +10,8 @@ struct Side {
     float knob;  // where it stands
     Color track, handle, word;
 };
-constexpr Side whenOn{95, Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF)};
-constexpr Side whenOff{153, Color::Hex(0xB5A48F), Color::Hex(0xFFEBC8), Color::Hex(0xE8DCCB)};
+constexpr Side whenOn{153, Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF)};
+constexpr Side whenOff{95, Color::Hex(0xB5A48F), Color::Hex(0xFFEBC8), Color::Hex(0xE8DCCB)};
 constexpr float moveTime = 0.05f;
 
 }  // namespace

@@ -213,9 +213,24 @@ void UIMgr::DestoryUI(std::string_view name)
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
+// The button that closes whatever lies in front of the panel; one that stays has none.
+static Button* CloseButtonOf(const UIBase* panel)
+{
+    Button* front = nullptr;
+    if (!panel) return front;
+    panel->node->Walk(Node::Hidden::Skip, [&](const Node& node) {
+        const std::string& name = node.Name();
+        auto* button = name == "closeButton" || name == "closeBtn" ? node.Get<Button>() : nullptr;
+        if (button && button->interactable) front = button;
+        return false;
+    });
+    return front;
+}
+
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
+    if (Button* close = CloseButtonOf(CurrentUI())) return close->Click();
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);

@@ -21,6 +21,9 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using Type = MapUnlockDataType;
 
@@ -114,8 +117,22 @@ void EndUnlock(int32_t areaId)
     }
 }
 
+bool IsMapInSight()
+{
+    const UIBase* front = UIMgr::CurrentUI();
+    return !front || front->Name() == UIDef::MainUI;
+}
+
+// It waits for the eyes of the player, who may have bought the land in a panel.
 Routine PlayAnimation(int32_t areaId)
 {
+    co_await Until(IsMapInSight);
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    const Area& area = S().locked.At(areaId);
+    if (camera && area.slider && IsHighEnd(*area.data)) {
+        camera->MoveCamera(area.slider->node->WorldPosition(), 0.5f);
+        co_await Seconds(0.5f);
+    }
     std::vector<Ref<MapGrid>> cells;
     for (MapGrid* cell : CellsOf(*S().locked.At(areaId).data)) cells.push_back(cell);
     S().unLockHighArea.Raise(areaId);
@@ -161,11 +178,9 @@ Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
 
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
-    if (const Area* area = S().locked.Find(areaId)) {
+    if (S().locked.Contains(areaId)) {
         AreaReports::Bought(areaId);
-        CameraGestureMgr* camera = CameraGestureMgr::Instance();
-        if (!camera || !area->slider) return RunUnlock(areaId, false);
-        camera->MoveCamera(area->slider->node->WorldPosition(), 0.5f, [areaId] { RunUnlock(areaId, false); });
+        RunUnlock(areaId, false);
     } else if (GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {

@@ -21,7 +21,7 @@ TEST(SmallWidgets, OnlyAClickOnASwitchIsReported)
     float offPlace = sound->handlerImage->node->area->Anchored().x;
     sound->SetIsOn(true);
     game.Step(0.1);
-    EXPECT_LT(sound->handlerImage->node->area->Anchored().x, offPlace);
+    EXPECT_GT(sound->handlerImage->node->area->Anchored().x, offPlace);  // to the right, as on every phone
     EXPECT_EQ(log, "off ");
 }
 
