@@ -349,8 +349,8 @@ void TerrainEditorUICtrl::ShowCell(const MapGridGameData& record)
     auto tint = layers->TintOf({record.x, record.y});
     std::string ground = "没有草地";
     if (record.hasVegetation && tint) {
-        ground =
-            Format("{0} 色:{1}饱:{2:F2}亮:{3:F2}", record.hasVegetation, tint->hue, tint->saturation, tint->brightness);
+        ground = Format("{0} 色:{1}饱:{2:0.00}亮:{3:0.00}", record.hasVegetation, tint->hue, tint->saturation,
+                        tint->brightness);
     }
     vegetationText->SetText("草地: " + ground);
 
