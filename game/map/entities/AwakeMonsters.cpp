@@ -147,12 +147,18 @@ void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingR
 
 // ---- after the player was away
 
-// Where monsters were is not kept. Those that are awake have just come out of their house.
+// Where monsters were is not kept. Those that are awake have just come out of their house, and stand around its door as
+// the seeds of a sunflower do, each with room of its own.
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
     engine::Vec3 door = homes.empty() ? engine::Vec3() : homes[0]->node->WorldPosition();
-    for (MapObject* monster : MapRegistry::ActiveMonsterList()) monster->node->SetPosition({door.x, door.y});
+    constexpr float room = 1.1f, turn = 2.4f;
+    float count = 0;
+    for (MapObject* monster : MapRegistry::ActiveMonsterList()) {
+        float away = room * std::sqrt(count), angle = turn * count++;
+        monster->node->SetPosition({door.x + away * std::cos(angle), door.y + away * std::sin(angle) / 2});
+    }
 }
 
 void AwakeMonsters::InitializeAllSleepBuilding()

@@ -1,0 +1,32 @@
+#include "game/presentation/LevelBanner.h"
+
+#include "game/core/PlayerData.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(LevelBanner, Component, levelText, newsText)
+
+namespace {
+
+constexpr int32_t reached = 30300131;
+constexpr std::pair<int32_t, int32_t> news[] = {{5, 30300132}, {6, 30300133}, {10, 30300134}};  // by level
+constexpr float above = 200, place = -150, seconds = 3;
+
+}  // namespace
+
+void LevelBanner::Created() { PlayerData::Event_LevelChanged().Add(this, &LevelBanner::Show); }
+
+void LevelBanner::Show(int32_t level)
+{
+    auto found = std::find_if(std::begin(news), std::end(news), [level](auto& one) { return one.first == level; });
+    levelText->SetText(Format(L10NMgr::GetText(reached), level));
+    newsText->SetText(found == std::end(news) ? "" : L10NMgr::GetText(found->second));
+    SoundMgr::PlaySuccess();
+    coming.Kill();
+    node->SetActive(true);
+    node->area->SetAnchored({0, above});
+    Sequence way;
+    way.Append(Tweens::To(node, Anchored.y, place, 0.4f).Ease(Ease::OutBack));
+    way.Wait(seconds).Append(Tweens::To(node, Anchored.y, above, 0.3f).Ease(Ease::InQuad));
+    coming = way.OnComplete(this, [this] { node->SetActive(false); });
+}
