@@ -4,10 +4,11 @@
 #include "engine/core/Date.h"
 #include "engine/desktop/Device.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/input/FingerMgr.h"
 
 FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
-       closeButton, addItemButton, paramInputArray, logList, logAndStackInfo, addItemUI)
+       closeButton, addItemButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
 FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
 
 using Model = DeviceConsoleModel;
@@ -28,7 +29,8 @@ void DeviceConsoleUICtrl::Created()
     saveButton->click.Add(this, [this] { OnSaveButtonClick(); });
     closeButton->click.Add(this, [this] { Slide(false); });
     addItemButton->click.Add(this, [this] {
-        addItemUI->SetActive(!addItemUI->IsActive());
+        Node* tool = GlobalVariable::GameState() == GameState::LoginModel ? loginDebug : addItemUI;
+        tool->SetActive(!tool->IsActive());
         Slide(false);
     });
     logList->Rows<DeviceConsoleLogItem>([this](DeviceConsoleLogItem& row, int32_t index) {

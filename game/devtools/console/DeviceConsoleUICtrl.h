@@ -28,7 +28,7 @@ private:
     std::vector<InputField*> paramInputArray;
     ListView* logList = nullptr;
     Label* logAndStackInfo = nullptr;
-    Node* addItemUI = nullptr;
+    Node *addItemUI = nullptr, *loginDebug = nullptr;  // what it opens on the island, and before
 
     bool isClose = true;
     int32_t currentSelect = -1;  // the index of a log line

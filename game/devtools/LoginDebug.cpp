@@ -1,0 +1,57 @@
+#include "game/devtools/LoginDebug.h"
+
+#include <game_data.pb.h>
+
+#include "engine/assets/Json.h"
+#include "game/core/Debug.h"
+#include "game/native/ZendraNativeCallGame.h"
+
+FIELDS(LoginDebug, Component, loginTypeDropDown, loginMarkInputField, loginButton)
+
+namespace {
+
+using namespace GameProto;
+
+constexpr std::pair<const char*, Platform_type> channels[] = {
+    {"官方", PLATFORM_TYPE_WECHAT},
+    {"华为", PLATFORM_TYPE_HUAWEI},
+    {"小米", PLATFORM_TYPE_XIAOMI},
+    {"应用宝QQ", PLATFORM_TYPE_MYAPP_QQ},
+    {"应用宝微信", PLATFORM_TYPE_MYAPP_WECHAT},
+    {"OPPO", PLATFORM_TYPE_OPPO},
+    {"VIVO", PLATFORM_TYPE_VIVO},
+    {"360", PLATFORM_TYPE_APP360},
+    {"BiliBili", PLATFORM_TYPE_BILIBILI},
+    {"九游", PLATFORM_TYPE_JIUYOU},
+    {"4399", PLATFORM_TYPE_4399},
+    {"魅族", PLATFORM_TYPE_MEIZU},
+    {"联想", PLATFORM_TYPE_LENOVO},
+    {"三星", PLATFORM_TYPE_SAMSUNG},
+    {"BlueStack", PLATFORM_TYPE_BLUESTACKS},
+    {"TapTap", PLATFORM_TYPE_TAPTAP},
+    {"好游快爆", PLATFORM_TYPE_HYKB},
+};
+
+}  // namespace
+
+void LoginDebug::Created()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, platform] : channels) names.push_back(name);
+    loginTypeDropDown->SetOptions(std::move(names));
+    loginTypeDropDown->changed.Add(this, [](int32_t index) {
+        Debug::LogFormat("调试登录平台索引 ： {0}", index);
+        Debug::Log("调试登录平台Platform_type ： " + Platform_type_Name(channels[index].second));
+    });
+    loginButton->click.Add(this, &LoginDebug::OnLoginButtonClick);
+}
+
+void LoginDebug::OnLoginButtonClick()
+{
+    if (loginMarkInputField->Text().empty()) return;
+    node->SetActive(false);
+    ZendraNativeCallGame::ExpectSignIn(ThirdPartyAuthorizationPurpose::RegisterOrLogin,
+                                       channels[loginTypeDropDown->Value()].second);
+    engine::Json who = engine::Json::Object({{"id", loginMarkInputField->Text()}, {"url", ""}, {"name", ""}});
+    ZendraNativeCallGame::Call("ThirdpartyAuthorizeSucceed", who.ToText());
+}

@@ -1,0 +1,45 @@
+#include "game/devtools/console/DeviceConsoleModel.h"
+
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "game/core/GlobalVariable.h"
+#include "game/map/MapMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+using Model = DeviceConsoleModel;
+
+TEST(DeviceConsole, KeepsTheLinesOfEveryThread)
+{
+    TestGame game;
+    engine::Log::Hook hook = Model::LogMessageReceivedThreadedCallBack();
+    hook("first", "", engine::LogLevel::Log);
+    std::thread([&] { hook("second", "calls", engine::LogLevel::Error); }).join();
+    game.Step(0.1);
+    ASSERT_EQ(Model::LogCacheList().size(), 2u);
+    EXPECT_EQ(Model::LogCacheList()[1].condition, "second");
+    Model::ClearLog();
+    hook("third", "", engine::LogLevel::Log);
+    game.Step(0.1);
+    ASSERT_EQ(Model::LogCacheList().size(), 1u);
+    EXPECT_EQ(Model::LogCacheList()[0].index, 2);
+    EXPECT_NE(Model::WholeLog().find("Log编号1\nsecond\ncalls\n"), std::string::npos);
+}
+
+TEST(DeviceConsole, CommandsPutThingsOnTheIslandAndRefuseNonsense)
+{
+    SmallMap game({"...", "...", "..."});
+    game.Build();
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    EXPECT_EQ(Model::GetCommandDropDownList(),
+              (std::vector<std::string>{"AddItem+1", "AddBiological+1", "ChapterWin", "ChapterFailed"}));
+    for (auto [command, text] : {std::pair("AddItem+1", "abc"), {"AddItem+1", "20101x"}, {"AddItem", "20101"}}) {
+        Model::RunAndCheckCommand(command, {text});
+    }
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 0);
+    Model::RunAndCheckCommand("AddItem+1", {"20101"});
+    Model::RunAndCheckCommand("AddBiological+1", {"50103"});
+    Model::RunAndCheckCommand("AddBiological+1", {"20101"});  // no monster
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
+}
