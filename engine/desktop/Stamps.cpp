@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t bytesAllowed = 64 << 20;
+constexpr int64_t bytesAllowed = 48 << 20;
 
 uint32_t Bytes(const Color& ink)
 {

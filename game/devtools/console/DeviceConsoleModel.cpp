@@ -11,7 +11,8 @@
 namespace {
 
 struct State {
-    std::vector<LogCacheData> all, shown;
+    std::vector<LogCacheData> all;
+    size_t cleared = 0;  // so many of them
     engine::Event<> changed;
 };
 engine::PerGame<State> S;
@@ -38,8 +39,7 @@ const Command* Find(const std::string& name)
 void Take(LogCacheData entry)
 {
     entry.index = int32_t(S().all.size());
-    S().all.push_back(entry);
-    S().shown.push_back(std::move(entry));
+    S().all.push_back(std::move(entry));
     S().changed.Raise();
 }
 
@@ -53,11 +53,11 @@ engine::Log::Hook DeviceConsoleModel::LogMessageReceivedThreadedCallBack()
     };
 }
 
-const std::vector<LogCacheData>& DeviceConsoleModel::LogCacheList() { return S().shown; }
+std::span<const LogCacheData> DeviceConsoleModel::LogCacheList() { return std::span(S().all).subspan(S().cleared); }
 
 void DeviceConsoleModel::ClearLog()
 {
-    S().shown.clear();
+    S().cleared = S().all.size();
     S().changed.Raise();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -18,7 +19,7 @@ class DeviceConsoleModel {
 public:
     // Takes lines from any thread, and brings them here on the main one.
     static engine::Log::Hook LogMessageReceivedThreadedCallBack();
-    static const std::vector<LogCacheData>& LogCacheList();  // since it was cleared
+    static std::span<const LogCacheData> LogCacheList();  // since it was cleared
     static void ClearLog();
     static engine::Event<>& Event_LogCacheChange();
     static std::string WholeLog();  // as text, the cleared lines too
