@@ -66,17 +66,18 @@ PackagedMap& PackagedSprites()
 {
     static std::map<std::string, PackagedMap> all;
     auto [found, first] = all.try_emplace(Files::Packaged());
+    PackagedMap& sprites = found->second;
     if (first) {
         Guard("reading sprites/atlas.json", [&] {
             auto list = Resources::Load<TextAsset>("sprites/atlas.json");
             if (!list) return;
             for (PackedSprite& packed : FromJson<PackedSprites>(list->text).sprites) {
                 auto sprite = MakeSprite(packed);
-                found->second[sprite->name] = {sprite, packed.atlas};
+                sprites[sprite->name] = {sprite, packed.atlas};
             }
         });
     }
-    return found->second;
+    return sprites;
 }
 
 std::shared_ptr<const Sprite> Look(std::string_view name)

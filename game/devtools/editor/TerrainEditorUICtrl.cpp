@@ -93,7 +93,7 @@ void TerrainEditorUICtrl::Created()
         {settingButton, &TerrainEditorUICtrl::OnSettingButtonClick},
         {settingOkButton, &TerrainEditorUICtrl::OnSettingOKButtonClick},
         {sealLockMultipleButton, &TerrainEditorUICtrl::OnSealLockMultipleButtonClick}};
-    for (auto [button, method] : buttons) button->click.Add(this, [this, method] { (this->*method)(); });
+    for (auto [button, method] : buttons) button->click.Add(this, [this, method = method] { (this->*method)(); });
     settingExitButton->click.Add(this, [this] { settingObject->SetActive(false); });
     changeAllButton->click.Add(this, [this] { OnChangeAllVegetation(true); });
     backChangeAllButton->click.Add(this, [this] { OnChangeAllVegetation(false); });
