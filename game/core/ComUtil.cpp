@@ -29,7 +29,7 @@ void AddObjects(const std::vector<int32_t>& ids, bool sendToServer)
 {
     const std::vector<MapObjectGameData>& balls = TrophyBallMgr::BaseCampTrophyBallList();
     size_t before = balls.size();
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (OnIsland()) {
         TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
     } else {
         TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);

@@ -12,19 +12,7 @@
 
 namespace {
 
-int32_t PlaceBit()
-{
-    switch (GlobalVariable::GameState()) {
-        case GameState::MainSceneMode:
-            return 1;
-        case GameState::LevelModel:
-            return 2;
-        case GameState::EventTemplate:
-            return 4;
-        default:
-            return 0;
-    }
-}
+int32_t PlaceBit() { return OnIsland() ? 1 : InChapter() ? 2 : InFestival() ? 4 : 0; }
 
 void Roll(const MapObject& mapObject, const NonObjectData& row)
 {

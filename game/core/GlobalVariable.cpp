@@ -19,6 +19,11 @@ engine::PerGame<State> S;
 
 }  // namespace
 
+bool OnIsland() { return S().gameState == GameState::MainSceneMode; }
+bool InRaid() { return S().gameState == GameState::PlunderMode; }
+bool InChapter() { return S().gameState == GameState::LevelModel; }
+bool InFestival() { return S().gameState == GameState::EventTemplate; }
+
 ::GameState GlobalVariable::GameState() { return S().gameState; }
 
 void GlobalVariable::SetGameState(::GameState mode)

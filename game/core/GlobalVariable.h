@@ -23,8 +23,15 @@ enum class GameState {
     LevelModel,       // a chapter on its own map
     ChooseLevelMode,  // the choice of a chapter
     EventTemplate,    // the large festival's own scene
-    TestChapter,
+    TestChapter,      // a chapter that is only tried out
 };
+
+// Where the player is. On maps of several kinds the answer often differs between a chapter, one that is only tried out
+// and the festival, so none of these speaks for two of them.
+bool OnIsland();
+bool InRaid();
+bool InChapter();
+bool InFestival();
 
 // What every feature has to agree on, under one name: the game mode, a few switches of the player's, and how texts,
 // looks and models are treated everywhere.

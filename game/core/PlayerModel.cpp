@@ -64,9 +64,8 @@ const Rule* RuleOf(PlayerDataType type)
 
 void InitializeTableData()
 {
-    const std::pair<int32_t, int32_t*> constants[] = {{405, &S().physicalDiamond},
-                                                      {1301, &S().modifyNameExpand},
-                                                      {805, &S().totalTaskStar}};
+    const std::pair<int32_t, int32_t*> constants[] = {
+        {405, &S().physicalDiamond}, {1301, &S().modifyNameExpand}, {805, &S().totalTaskStar}};
     for (const auto& [id, value] : constants) {
         const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
         if (row) {
@@ -106,8 +105,8 @@ void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, 
 {
     if (dataType >= 1 && dataType <= 3) ChangePlayerData(PlayerDataType(dataType), count);
     if (dataType == GameProto::MATERIAL_EXP) {
-        if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::AddChapterScore(count);
-        if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+        if (InChapter()) ChapterModel::AddChapterScore(count);
+        if (!OnIsland()) return;
         ChangePlayerData(PlayerDataType::CurrentExp, count);
     }
     Request_UpdatePlayerData(dataType, actType, count);

@@ -58,10 +58,7 @@ struct State : engine::Owner {
 };
 engine::PerGame<State> S;
 
-bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
-bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
-
-const Covers& CoversHere() { return IsRaid() ? foreignCovers : ownCovers; }
+const Covers& CoversHere() { return InRaid() ? foreignCovers : ownCovers; }
 
 bool IsFreeMonster(const MapObjectData& row)
 {
@@ -71,9 +68,7 @@ bool IsFreeMonster(const MapObjectData& row)
 // Evil monsters roam in chapters and festivals only.
 bool IsRoamingEnemy(const MapObjectData& row)
 {
-    GameState mode = GlobalVariable::GameState();
-    return row.objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER &&
-           (mode == GameState::LevelModel || mode == GameState::EventTemplate);
+    return row.objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER && (InChapter() || InFestival());
 }
 
 // What was saved of each object, by where it stands or, for what moves about, by its number.
@@ -224,8 +219,8 @@ void BeginScene()
 {
     AwakeMonsters::InitializeAllSleepBuilding();
     // pending: MapMgr::RefreshAllActivityItem()
-    if (GlobalVariable::GameState() == GameState::LevelModel) MapMgr::AllEntityTimerPause();
-    if (IsIsland()) {
+    if (InChapter()) MapMgr::AllEntityTimerPause();
+    if (OnIsland()) {
         MapUnlock::MapUnlockInit();
         // pending: PlunderInitialPromptUIModel::PointList()
         MapObjectTimerControl::Init();
@@ -268,13 +263,13 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records, bool isHidden)
         MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (cell && record.value > 0) cell->SetCurPurificationValue(record.value);
     }
-    if (IsIsland()) Relocate(misplaced);
+    if (OnIsland()) Relocate(misplaced);
     if (records.Empty()) {
         MapObjectInitialize();
     } else {
         MapObjectInitializeOnObjectLoadInGridOver(records);
     }
-    if (!IsRaid()) BeginScene();
+    if (!InRaid()) BeginScene();
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
@@ -294,8 +289,8 @@ void SetUpCamera(const MapDataCache& map)
     float across = cells.IsoWidth() * float(map.width + map.height + 8) * 0.5f;
     float high = cells.IsoHeight() * float(map.width + map.height + 16) * 0.5f;
     camera->Init(4, {across * -0.5f, -7, across, high}, std::move(land));
-    if (IsRaid()) return;
-    camera->ScaleCameraInstant(IsIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
+    if (InRaid()) return;
+    camera->ScaleCameraInstant(OnIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
                                           : CameraGestureMgr::ENTER_GAME_ORTHOGRAPHIC_SIZE);
 }
 
@@ -328,7 +323,7 @@ void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapsho
 
 void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading)
 {
-    if (IsIsland()) MapData::BaseCampLocaCacheChange();
+    if (OnIsland()) MapData::BaseCampLocaCacheChange();
     ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::PlunderMode);
     // pending: TutorialModel::IsTutorialUnlock()

@@ -218,7 +218,7 @@ void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
 
 void MapMgr::DiamondChange(int32_t change)
 {
-    if (change < 0 && !S().ignoreHighArea && GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (change < 0 && !S().ignoreHighArea && OnIsland()) {
         SetCostDiamondTotal(CostDiamondTotal() - change);
     }
 }

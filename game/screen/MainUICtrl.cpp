@@ -226,8 +226,8 @@ void MainUICtrl::Update()
 // Once, when all monsters sleep and there is still strength for an adventure.
 void MainUICtrl::RefreshChapterButton()
 {
-    bool show = !alreadyShowChapterRedDot && MapMgr::ActiveMonsterList().empty() && PlayerData::CurrentAP() >= 1 &&
-                GlobalVariable::GameState() == GameState::MainSceneMode;
+    bool show =
+        !alreadyShowChapterRedDot && MapMgr::ActiveMonsterList().empty() && PlayerData::CurrentAP() >= 1 && OnIsland();
     alreadyShowChapterRedDot |= show;
     chapterRedDot->SetActive(show);
 }

@@ -29,8 +29,7 @@ engine::PerGame<State> S;
 
 bool IsBaseDataRuning()
 {
-    return LocalCache::HasStore() && !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing() &&
-           GlobalVariable::GameState() == GameState::MainSceneMode;
+    return LocalCache::HasStore() && !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing() && OnIsland();
 }
 
 // What covers several cells has its row at the first of them.

@@ -71,5 +71,5 @@ void IslandSaves::SaveMapObjectData()
 
 void IslandSaves::SaveBaseCamp()
 {
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) MapData::BaseCampLocaCacheChange();
+    if (OnIsland()) MapData::BaseCampLocaCacheChange();
 }

@@ -54,7 +54,7 @@ void Open(Database& database)
 void KeepCameraSize()
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (!camera || GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!camera || !OnIsland()) return;
     PlayerProfile::SaveGameCameraOrthographicSize(engine::Trunc32(camera->OrthographicSize() * 10));
 }
 
@@ -90,9 +90,8 @@ Database& LocalCache::Store()
 
 void LocalCache::SaveAllData()
 {
-    GameState mode = GlobalVariable::GameState();
-    bool isBeingBuilt = mode == GameState::MainSceneMode && MapBuild::IsMapInitialzeLoading();
-    if (!HasStore() || mode == GameState::LoginModel || isBeingBuilt) {
+    bool isBeingBuilt = OnIsland() && MapBuild::IsMapInitialzeLoading();
+    if (!HasStore() || GlobalVariable::GameState() == GameState::LoginModel || isBeingBuilt) {
         return Debug::Log("LocalCache未初始化，不保存任何数据");
     }
     MapObjectTimerControl::SaveRemainTime();

@@ -55,11 +55,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-bool IsDisable()
-{
-    return MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() ||
-           GlobalVariable::GameState() != GameState::EventTemplate;
-}
+bool IsDisable() { return MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || !InFestival(); }
 
 int32_t LevelOf(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandData->id : 0; }
 

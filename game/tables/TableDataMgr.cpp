@@ -48,7 +48,7 @@ const AnyTable* ReadSlot(TableDataName name)
 // A festival's own map has variants of some tables.
 TableDataName OnThisMap(TableDataName name)
 {
-    if (GlobalVariable::GameState() != GameState::EventTemplate) return name;
+    if (!InFestival()) return name;
     switch (name) {
 #define ISLAND(Row)
 #define FESTIVAL(Row)               \

@@ -21,8 +21,8 @@ enum Visit : int32_t { NotShown, Shown, Visited };
 void EvolutionaryEntrance::Created()
 {
     evolutionaryHand->SetActive(false);
-    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState mode) {
-        content->SetActive(mode == GameState::MainSceneMode);
+    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) {
+        content->SetActive(OnIsland());
         PlayerLevelChanged();
     });
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });

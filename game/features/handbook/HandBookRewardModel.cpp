@@ -81,7 +81,7 @@ void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
         item->set_count(uint32_t(count));
         ids.insert(ids.end(), size_t(count), id);
     }
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (OnIsland()) {
         TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
     } else {
         TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);

@@ -164,8 +164,7 @@ HandbookModel::Entry HandbookModel::EntryOf(const MapObjectData& row)
 void HandbookModel::UnlockOneHandBook(const MapObjectData& row)
 {
     // pending: LeagueWarModel::LeagueWarProgressState(), for what fights in a war is not the player's
-    GameState mode = GlobalVariable::GameState();
-    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return;
+    if (!OnIsland() && !InChapter()) return;
     Entry entry = EntryOf(row);
     if (!entry || entry->Status() != Status::Locked) return;
 

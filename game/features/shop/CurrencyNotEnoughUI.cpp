@@ -56,6 +56,5 @@ void CurrencyNotEnoughUI::OnShow(std::any currency)
 void CurrencyNotEnoughUI::GotoShop()
 {
     Hide();
-    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
-    ShopUICtrl::Open(isOnIsland && currencyType != Currency::Gem ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
+    ShopUICtrl::Open(OnIsland() && currencyType != Currency::Gem ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
 }

@@ -73,13 +73,12 @@ void ItemInfoUI::OnShow(std::any currency)
     progress->SetValueWithOutAnimation(amount < ceiling ? float(amount) / float(ceiling) : 1);
     getDes->SetText(Lines(item->get));
     spendDes->SetText(Lines(item->spend));
-    goStoreBtn->node->SetActive(GlobalVariable::GameState() != GameState::PlunderMode);
+    goStoreBtn->node->SetActive(!InRaid());
     PlayUIAnimation(animBg, UIAnimationEnum::Appear);
 }
 
 void ItemInfoUI::GotoShop()
 {
     Hide();
-    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
-    ShopUICtrl::Open(isOnIsland ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
+    ShopUICtrl::Open(OnIsland() ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
 }

@@ -54,7 +54,7 @@ void Restore(int32_t id, int32_t purchases)
 void GiveBall(std::vector<int32_t> objects)
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (GlobalVariable::GameState() != GameState::MainSceneMode || !camera) {
+    if (!OnIsland() || !camera) {
         return TrophyBallMgr::AddTrophyBallDataToBasecamp(std::move(objects));
     }
     Vec3 view = camera->CameraPosition();

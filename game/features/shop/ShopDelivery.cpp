@@ -23,7 +23,7 @@ engine::PerGame<State> S;
 // A site remembers in the ball what it is for.
 MapObject* IntoBall(engine::Vec3 place, int32_t objectId, const BuildShopData* built)
 {
-    if (!built || GlobalVariable::GameState() != GameState::MainSceneMode) {
+    if (!built || !OnIsland()) {
         return TrophyBallMgr::AddTrophyBall(place, {objectId});
     }
     Point cell = MapMgr::GetPointByWorldPos(place);

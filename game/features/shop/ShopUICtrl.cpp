@@ -47,21 +47,12 @@ namespace {
 ShopTag PageHere(ShopTag tag)
 {
     if (tag != ShopTag::CommonShop && tag != ShopTag::LevelShop && tag != ShopTag::FestivalShop) return tag;
-    switch (GlobalVariable::GameState()) {
-        case GameState::LevelModel:
-            return ShopTag::LevelShop;
-        case GameState::EventTemplate:
-            return ShopTag::FestivalShop;
-        default:
-            return ShopTag::CommonShop;
-    }
+    return InChapter() ? ShopTag::LevelShop : InFestival() ? ShopTag::FestivalShop : ShopTag::CommonShop;
 }
-
-bool IsOnIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
 
 bool IsOpenHere(ShopTag tag)
 {
-    if (IsOnIsland() || tag == ShopTag::PaidGoodsShop) return true;
+    if (OnIsland() || tag == ShopTag::PaidGoodsShop) return true;
     // pending: ShopUIModel::GetCurrntFestivalLevelShop()
     return tag == ShopTag::LevelShop && !ShopUIModel::GetCurrentLevelShop().empty();
 }
@@ -157,8 +148,8 @@ void ShopUICtrl::RefreshTabLocked()
 
 void ShopUICtrl::RefreshRedPoint()
 {
-    eggTab->redPoint->SetActive(IsOnIsland() && ShopUIModel::GetEggShopCanClickCount() > 0);
-    buildTab->redPoint->SetActive(IsOnIsland() && ShopUIModel::GetBuildingShopCanClickCount() > 0);
+    eggTab->redPoint->SetActive(OnIsland() && ShopUIModel::GetEggShopCanClickCount() > 0);
+    buildTab->redPoint->SetActive(OnIsland() && ShopUIModel::GetBuildingShopCanClickCount() > 0);
 }
 
 // One after the other, out of the corner where the shop's button is.

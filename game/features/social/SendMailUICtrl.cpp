@@ -70,7 +70,7 @@ void SendMailUICtrl::OnSubmitButtonClick()
         isOnItsWay = false;
         if (!answer.Succeeded()) return Debug::LogErrorFormat("web 反馈信息 : {0} {1}", answer.status, answer.error);
         Debug::Log("web 反馈信息 :" + answer.bytes);
-        if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+        if (OnIsland()) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27800072));
         }
         if (node->IsActive()) Hide();

@@ -27,7 +27,7 @@ void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 void DailyReward::Update()
 {
     // pending: TutorialMgr::openDailyReward()
-    content->SetActive(GlobalVariable::GameState() == GameState::MainSceneMode && DailyRewardModel::Data().boxId);
+    content->SetActive(OnIsland() && DailyRewardModel::Data().boxId);
     if (content->IsActive() && std::exchange(tmpSeconds, TimerMgr::GetSeconds()) != tmpSeconds) Redraw();
 }
 

@@ -67,7 +67,7 @@ void TaskComponent::RefreshAllTask()
     }
     auto waiting = std::ranges::count_if(tasks, [](const auto& task) { return task->CanRefresh(); });
     taskStarsText->SetText(engine::ToText(waiting));
-    taskStarsText->node->Parent()->SetActive(waiting > 0 && GlobalVariable::GameState() == GameState::MainSceneMode);
+    taskStarsText->node->Parent()->SetActive(waiting > 0 && OnIsland());
 
     auto open = std::ranges::find_if(tasks, [](const auto& task) { return !task->IsCompleted(); });
     shown = open == tasks.end() ? tasks.front() : *open;

@@ -51,7 +51,7 @@ void TaskUICtrl::Refresh()
         row.animation.Kill();
         row = {};
     }
-    bool isFestival = GlobalVariable::GameState() == GameState::EventTemplate;
+    bool isFestival = InFestival();
     title->node->SetActive(isFestival);
     taskStar->node->SetActive(!isFestival);
     taskHelpBG->node->SetActive(false);
@@ -122,7 +122,7 @@ void TaskUICtrl::Close()
 {
     HideWith(backGround);
     // Rewards that found no room float in balls. Once, the player is told to tap them.
-    if (GlobalVariable::GameState() != GameState::MainSceneMode || PlayerProfile::LoadFristGetTrophyBall()) return;
+    if (!OnIsland() || PlayerProfile::LoadFristGetTrophyBall()) return;
     const MapMgr::ObjectList* balls = MapMgr::GetMapObjectEntityListByID(TROPHY_BALL_ID);
     if (!balls || balls->empty()) return;
     for (MapObject* ball : *balls)

@@ -37,7 +37,7 @@ PerGame<State> S;
 // Rewards fall from the sky where the player looks, as far as there is room. The others come in one ball.
 void DistributeReward()
 {
-    bool islandStands = GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::IsMapInitialzeLoading();
+    bool islandStands = OnIsland() && !MapMgr::IsMapInitialzeLoading();
     if (!islandStands || S().unAccalimedDataDic.Empty()) return;
     auto rewards = std::exchange(S().unAccalimedDataDic, {});
 

@@ -177,7 +177,7 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
     if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
     VipShopItemData& place = s.refreshList[size_t(index)];
     bool isThere = place.data->id == shown.id && !place.isBuy;
-    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::MapGrids().empty();
+    bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
     if (!isThere || !isOnIsland || PlayerModel::GetCurrencyCountByType(shown.currency) < shown.basePrice) return false;
 
     int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));

@@ -27,8 +27,6 @@ struct State {
 };
 engine::PerGame<State> S;
 
-bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
-
 int32_t Room() { return PlayerModel::MonsterLimit() - int32_t(MapRegistry::ActiveMonsterList().size()); }
 
 // The player or something else has it in hand.
@@ -72,7 +70,7 @@ void SendToBed(int32_t count)
 
 void TellWhenAllSleep()
 {
-    if (!MapRegistry::ActiveMonsterList().empty() || !IsIsland()) return;
+    if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
     AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
@@ -164,7 +162,7 @@ static void PutMonstersAtTheDoor()
 void AwakeMonsters::InitializeAllSleepBuilding()
 {
     PutMonstersAtTheDoor();
-    if (!IsIsland()) return;
+    if (!OnIsland()) return;
     Monsters homes = MapRegistry::SleepBuildingList(), woken;
     for (MapObject* home : homes) {
         home->sleepBuilding.InitializeBuildingGameData();

@@ -187,7 +187,7 @@ void Body::DeathAnimationFinish()
 
 void Body::DeadStatusEnter()
 {
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return object.node->SetActive(false);
+    if (InRaid()) return object.node->SetActive(false);
     DestroyOutPut();
     MapMgr::RemoveMapObjectEntity(object);
 }

@@ -186,13 +186,11 @@ void EntityAnimation::ResetEntityIdleAnimationInterval()
 
 void EntityAnimation::InitEffect()
 {
-    GameState mode = GlobalVariable::GameState();
-    bool onIsland = mode == GameState::MainSceneMode;
     if (MapBuild::IsMapInitialzeLoading()) return;
-    if (!onIsland && mode != GameState::LevelModel && mode != GameState::EventTemplate) return;
+    if (!OnIsland() && !InChapter() && !InFestival()) return;
     for (const Appearance& one : appearances) {
         bool shows = object.BasicData().appearParticle & one.bit;
-        if (shows && one.onIsland == onIsland && one.source == object.mapObjectSourcesType) {
+        if (shows && one.onIsland == OnIsland() && one.source == object.mapObjectSourcesType) {
             return VFXMgr::PlayItemShowEffect(object.node);
         }
     }

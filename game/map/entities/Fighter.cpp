@@ -19,8 +19,6 @@ namespace {
 // The player's monsters hurry to a fight, those that he sent himself even more.
 constexpr float Attack_Move_Speed = 3, DOUBLE_CLICLK_SPEED = 5;
 
-bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
-
 }  // namespace
 
 template <class Row>
@@ -36,7 +34,7 @@ void Fighter::Prepare()
     attackTargetDead.Clear();
     weapon = WeaponOf(object.worker.Attributes());
     if (!object.IsZombies()) return;
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (OnIsland()) {
         Debug::LogError("错误，，大本营中出现了僵尸，，保留犯罪现场，找程序");
     }
     weapon = WeaponOf(TableDataMgr::GetSingleEnemyData(object.Id()));
@@ -85,7 +83,7 @@ void Fighter::MoveToAttackStatusUpdate()
     if (!HasTarget()) return;
     // pending: LeagueWarModel::IsLeagueFightingCombat(), whose fighters never walk
     if (object.walk.CalculateDistance() <= attackDistance) return object.SwitchStatus(StatusName::AttackFront);
-    bool hurries = object.IsMonster() && !IsRaid();
+    bool hurries = object.IsMonster() && !InRaid();
     object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICLK_SPEED : Attack_Move_Speed, aside);
 }
 
@@ -147,7 +145,7 @@ void Fighter::AttackRearStatusUpdate()
     timer += Time::Delta();
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
-    if (IsRaid() || !object.IsMonster()) return;
+    if (InRaid() || !object.IsMonster()) return;
     // The player took it while it could not stop.
     if (object.IsSelected()) {
         object.SwitchStatus(StatusName::Select);

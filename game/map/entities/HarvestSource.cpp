@@ -24,8 +24,8 @@ constexpr size_t mostBalls = 99;  // in the air, when there is no free cell eith
 
 bool HasRoomForMore()
 {
-    bool isIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
-    if (!isIsland || TrophyBallMgr::BaseCampTrophyBallList().size() <= mostBalls || MapMgr::HasEmptyPlot()) return true;
+    if (!OnIsland() || TrophyBallMgr::BaseCampTrophyBallList().size() <= mostBalls || MapMgr::HasEmptyPlot())
+        return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900017));
     return false;
@@ -39,13 +39,12 @@ bool HarvestSource::Open()
     CollectTimeClear();
     const HarvestEventData* found =
         object.BasicData().canHarvest ? TableDataMgr::GetSingleHarvestEventData(object.Id()) : nullptr;
-    bool isIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
-    if (!found || (isIsland && found->foundationCanHarvest)) {
+    if (!found || (OnIsland() && found->foundationCanHarvest)) {
         object.signs.SetSignStateToNo(Collect);
         return false;
     }
     row = found;
-    bool isEndless = row->count == -1 || GlobalVariable::GameState() == GameState::PlunderMode;
+    bool isEndless = row->count == -1 || InRaid();
     currentMount = maxMount = isEndless ? MapObject::INFINITE_VALUE : row->count;
     return true;
 }
@@ -99,7 +98,7 @@ void HarvestSource::CollectChargeTimeOver()
 
 int32_t HarvestSource::MostMonsters() const
 {
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return 1;
+    if (InRaid()) return 1;
     return row ? row->harvestAtSameTime : 0;
 }
 

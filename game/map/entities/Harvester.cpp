@@ -110,7 +110,7 @@ void Harvester::CollectSuccess()
 {
     if (source) {
         GlobalVariable::ExtraChanceOutputLogic(*source, NonObjectType::Collect);
-        if (GlobalVariable::GameState() == GameState::MainSceneMode) object.worker.ChangeAP(-1);
+        if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
         TaskModel::RecordOperateWithTaskTag(TaskType::Collect, source->Id(), 1);
         if (object.isPlayerOperate) TaskModel::RecordOperateWithTaskTag(TaskType::PlaceMonster, source->Id(), 1);

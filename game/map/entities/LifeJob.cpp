@@ -38,7 +38,7 @@ engine::Event<int32_t>& LifeJob::Event_NaturalDeath() { return S().naturalDeath;
 
 bool LifeJob::IsMortal() const
 {
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return false;
+    if (InRaid()) return false;
     // What has been paid for waits for the player.
     if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal)
         return false;

@@ -186,13 +186,10 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
 void MapObject::InitializeExtraGameData()
 {
     isCanBeSelected = true;
-    GameState mode = GlobalVariable::GameState();
-    if (mode == GameState::MainSceneMode) AnalyticsModel::OutPutPayTreasureChest(ObjectType(), Id());
+    if (OnIsland()) AnalyticsModel::OutPutPayTreasureChest(ObjectType(), Id());
     if (BasicData().initLock) {
-        if (mode == GameState::LevelModel) mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-        if (mode == GameState::MainSceneMode || mode == GameState::EventTemplate) {
-            mapObjectStatus = MAP_OBJECT_STATUS::Lock;
-        }
+        if (InChapter()) mapObjectStatus = MAP_OBJECT_STATUS::Normal;
+        if (OnIsland() || InFestival()) mapObjectStatus = MAP_OBJECT_STATUS::Lock;
     }
     if (ObjectType() == Foundation_ObjectType) foundation.InitialzieFoundationData(0, 0);
     spawn.DerivativeInit();

@@ -18,10 +18,10 @@ engine::PerGame<State> S;
 int32_t SecondsAway() { return int32_t(std::max<int64_t>(TimerMgr::GetMillisecond() - *S().leftAt, 0) / 1000); }
 
 // Before anything of the new map is built.
-void ChangeMode(GameState mode)
+void ChangeMode(GameState)
 {
     State& s = S();
-    if (mode != GameState::MainSceneMode) {
+    if (!OnIsland()) {
         if (!s.leftAt) s.leftAt = TimerMgr::GetMillisecond();
         return;
     }

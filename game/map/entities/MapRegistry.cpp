@@ -111,11 +111,7 @@ void ChangeBiologicalPower(int32_t change)
     S().biologicalPowerChange.Raise(S().biologicalPower);
 }
 
-bool MonstersHaveNumbers()
-{
-    GameState mode = GlobalVariable::GameState();
-    return mode == GameState::MainSceneMode || mode == GameState::EventTemplate;
-}
+bool MonstersHaveNumbers() { return OnIsland() || InFestival(); }
 
 // A monster's number tells it apart in what is saved and reported, so no two may share one.
 void Number(MapObject* monster, int32_t onlyId)
@@ -126,7 +122,7 @@ void Number(MapObject* monster, int32_t onlyId)
     }
     monster->monsterOnlyId = onlyId == -1 ? S().monsterOnlyStartId++ : onlyId;
     SaveInTime::UpdateMonsterTable(monster->monsterOnlyId, monster);
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     S().allBaseCampMonsterDic[monster->monsterOnlyId] = monster;
     ChangeBiologicalPower(PowerOf(*monster));
 }
@@ -147,8 +143,6 @@ void Unregister(MapObject* object)
     SaveInTime::UpdateMonsterTable(object->monsterOnlyId, nullptr);
     if (S().allBaseCampMonsterDic.Remove(object->monsterOnlyId)) ChangeBiologicalPower(-PowerOf(*object));
 }
-
-bool IsIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
 
 // Whether what comes and goes does so by playing, and not because a map does.
 void TellTasks(const MapObject& came)
@@ -235,7 +229,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     S().outPool.Raise(object);
     if (IsProgress() && row.detachGrid) TellTasks(*object);
     if (IsProgress() && (object->IsMonster() || object->IsZombies())) S().floatingAnimationList.push_back(object);
-    if (IsProgress() && IsIsland()) {
+    if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
         if (object->IsMonster()) {
             S().addMonster.Raise(object);
@@ -252,8 +246,8 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
     Unregister(object);
     S().returnPool.Raise(object);
     // What a build has no room for has already been counted by the server.
-    if (IsIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
-    if (IsIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
+    if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
+    if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     RecyleEntityMapObjectToPool(object);
 }
 

@@ -24,11 +24,6 @@ namespace {
 constexpr float patience = 10;  // seconds that it waits for the player's orders
 constexpr int wanderTries = 8;  // to find living land; otherwise it flies out anywhere
 
-bool IsChapter(GameState mode)
-{
-    return mode == GameState::LevelModel || mode == GameState::TestChapter || mode == GameState::EventTemplate;
-}
-
 bool IsLivingLand(Vec3 place)
 {
     const MapGrid* cell = MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place));
@@ -46,18 +41,19 @@ void MonsterAI::ResetIdleTimer()
 void MonsterAI::IdleStatusUpdate()
 {
     if (!object.IsMonster() && !object.IsZombies()) return;
-    GameState mode = GlobalVariable::GameState();
-    if (object.IsMonster() && mode == GameState::PlunderMode) return MonsterAIForPlunder();
+    if (object.IsMonster() && InRaid()) return MonsterAIForPlunder();
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
-    if (IsChapter(mode)) return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
-    if (object.IsMonster() && mode == GameState::MainSceneMode) MonsterAIForBasecamp();
+    bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
+    if (InChapter() || InFestival() || isTriedOut)
+        return object.IsMonster() ? MonsterAIForChapter() : ZombieAIForLevel();
+    if (object.IsMonster() && OnIsland()) MonsterAIForBasecamp();
 }
 
 void MonsterAI::SelectStatusUpdate()
 {
-    if (!object.IsMonster() || GlobalVariable::GameState() == GameState::PlunderMode) return;
+    if (!object.IsMonster() || InRaid()) return;
     idleTimer += engine::Time::Delta();
     if (idleTimer >= patience) object.SetSelected(false);
 }

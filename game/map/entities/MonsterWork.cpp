@@ -23,10 +23,7 @@ constexpr StatusName callOrder[] = {
     StatusName::Collecting,    StatusName::Build,        StatusName::AttackRear,
 };
 
-bool IsTired(const MapObject& monster)
-{
-    return GlobalVariable::GameState() == GameState::MainSceneMode && monster.worker.CurrentAP() <= 0;
-}
+bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
 bool IsFree(const MapObject& object) { return object.CurrentItemStatus() == ItemStatus::None; }
 

@@ -46,14 +46,12 @@ void ObjectTip::Show(const std::string& text, SenceTipEnum kind)
 
 void ObjectTip::ShowMapObjectTip()
 {
-    GameState mode = GlobalVariable::GameState();
-    if (mode == GameState::PlunderMode || !object.IsOnLivingLand()) return;
+    if (InRaid() || !object.IsOnLivingLand()) return;
     if (object.Id() == MapObject::OBJECT_ID_SPILLING_STONE || object.Id() == MapObject::OBJECT_ID_SPILLING_COIN) {
         return Show("x" + engine::ToText(object.remain_amount), SenceTipEnum::TextAndIcon);
     }
     if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Show(L10NMgr::GetText(tapText), SenceTipEnum::Text);
-    bool isPlayed =
-        mode == GameState::MainSceneMode || mode == GameState::LevelModel || mode == GameState::EventTemplate;
+    bool isPlayed = OnIsland() || InChapter() || InFestival();
     if (MapBuild::IsMapInitialzeLoading() || !isPlayed) return;
     Invitation invitation = InvitationOf(object);
     bool forBeginners = invitation.mode == BeginnersFirstTime || invitation.mode == Beginners;

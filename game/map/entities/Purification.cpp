@@ -95,7 +95,7 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
 
 void GiveExperience(int32_t points)
 {
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (OnIsland()) {
         S().purifyingExp += points;
     } else if (GlobalVariable::GameState() == GameState::LevelModel) {
         ChapterModel::AddChapterScore(points);
@@ -216,7 +216,7 @@ void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, i
     MapGrid* cell = enemy ? nullptr : FindDeadLandGrid(point);
     if (!cell && !enemy) enemy = MapMgr::GetEnemyInstance();
     if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, type);
-    if (GlobalVariable::GameState() != GameState::EventTemplate) {
+    if (!InFestival()) {
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE,
                                                 powerValue);
     }

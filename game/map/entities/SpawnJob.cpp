@@ -66,7 +66,7 @@ bool PutDown(const MapObject& source, const MapObjectData& made, int32_t radius,
 void SpawnJob::DerivativeInit()
 {
     DerivativeClear();
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return;
+    if (InRaid()) return;
     row = TableDataMgr::GetSingleSpawnEventData(object.Id());
     if (!row) return object.signs.SetSignStateToNo(Derivative);
     currentMount = maxMount = row->cooldown == -1 ? MapObject::INFINITE_VALUE : row->cooldown;

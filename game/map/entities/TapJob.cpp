@@ -72,7 +72,7 @@ void TapJob::ShowClickableVFX() const
 void TapJob::ClickOutPutInit()
 {
     ClearClickOutPutTime();
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return;
+    if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return object.signs.SetSignStateToNo(Click);
     Fill();
@@ -89,7 +89,7 @@ void TapJob::ClickOutPutInit(const MapObjectGameData& record, bool sendToServer)
         return;
     }
     ClearClickOutPutTime();
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return;
+    if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return object.signs.SetSignStateToNo(Click);
     currentMount = record.left_tap_count;
@@ -111,7 +111,7 @@ void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
     if (!row || row->cooldown == 0 || !object.IsOnLivingLand()) return;
     if (currentMount >= maxMount && currentMount > 0) return;
     // What passed while the player was away counts too.
-    bool comesHome = GlobalVariable::GameState() == GameState::MainSceneMode && MapMgr::IsMapInitialzeLoading();
+    bool comesHome = OnIsland() && MapMgr::IsMapInitialzeLoading();
     if (comesHome) coolDownTime -= float(MapObjectTimerControl::IntegrationTime());
     timer.Start(std::max(coolDownTime, 1.f));
 }

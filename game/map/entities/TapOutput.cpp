@@ -192,8 +192,8 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
         case Stone:
             return IsStoneFull() ? void() : ChangePlayerStoneData(amount, report);
         case Gems:
-            if (GlobalVariable::GameState() == GameState::EventTemplate) return;
-            if (GlobalVariable::GameState() == GameState::LevelModel) {
+            if (InFestival()) return;
+            if (InChapter()) {
                 if (amount > ChapterModel::RemainingDiamondAcquisitions()) return;
                 ChapterModel::CurrentChapterInfo()->get_diamond_count += amount;
             }
@@ -226,7 +226,7 @@ void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) c
     if (gain > 0) {
         FlyTo(store.bar(), gain);
         ShowGain(gain, head, store.color);
-        if (GlobalVariable::GameState() == GameState::LevelModel && gain == amount) {
+        if (InChapter() && gain == amount) {
             ChapterAddPlayData(store.material, gain);
             PlayerModel::ChangePlayerData(store.type, gain);
         } else {

@@ -122,7 +122,7 @@ void LandChanges::EventStartPurifier(MapObject& purifier)
         MapGrid* cell = MapMgr::GetMapGridData(point);
         if (!cell || cell->Status() != UnlockButDead) continue;
         int32_t exp = cell->deadLandData ? cell->deadLandData->exp : 0;
-        if (exp > 0 && GlobalVariable::GameState() != GameState::EventTemplate) {
+        if (exp > 0 && !InFestival()) {
             PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_PURIFY_THE_DEAD_GROUND,
                                                     exp);
         }
@@ -134,7 +134,7 @@ void LandChanges::EventStartPurifier(MapObject& purifier)
 
 void LandChanges::SendGridStatusChange(UpdateTerrainEventType type, const std::vector<UpdateTerrainInfo>& changes)
 {
-    if (changes.empty() || GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (changes.empty() || !OnIsland()) return;
     GameProto::Update_terrain_event event;
     for (const UpdateTerrainInfo& change : changes) {
         Report(change, type, event);

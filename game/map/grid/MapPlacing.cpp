@@ -84,7 +84,7 @@ void EntityOnRenderTile(Point point, Node* made)
     auto* object = made->Get<MapObject>();
     object->isEntity = true;
     MapPlacing::SetMapObjectEntity(point, *object);
-    if (object->Id() == MapObject::OBJECT_ID_MAGIC_BOOK && GlobalVariable::GameState() == GameState::LevelModel) {
+    if (object->Id() == MapObject::OBJECT_ID_MAGIC_BOOK && InChapter()) {
         const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
         object->tip.SetShouldShowGodTip(chapter && !chapter->is_ancient_god);
     }
@@ -203,7 +203,7 @@ MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
     if (!object) return nullptr;
     object->InitializeExtraGameData();
     MapRegistry::RecordMapObjectWhenGameProcess(object);
-    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CheckGameSucceed();
+    if (InChapter()) ChapterModel::CheckGameSucceed();
     return object;
 }
 

@@ -12,15 +12,14 @@ FIELDS(BoundaryLimit, Component, MainSence, LevelSence, top, bottom, left, right
 
 void BoundaryLimit::Started()
 {
-    GlobalVariable::Event_GameStateChange().Add(this, &BoundaryLimit::ChangeBoundary);
-    ChangeBoundary(GlobalVariable::GameState());
+    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { ChangeBoundary(); });
+    ChangeBoundary();
 }
 
-void BoundaryLimit::ChangeBoundary(GameState state)
+void BoundaryLimit::ChangeBoundary()
 {
-    bool isIsland = state == GameState::MainSceneMode;
-    bool isChapter = state == GameState::LevelModel || state == GameState::EventTemplate;
-    std::vector<float> widths = isIsland ? MainSence : isChapter ? LevelSence : std::vector<float>();
+    bool isChapter = InChapter() || InFestival();
+    std::vector<float> widths = OnIsland() ? MainSence : isChapter ? LevelSence : std::vector<float>();
     widths.resize(4);
 
     const Camera& camera = *CameraGestureMgr::Instance()->uiCamera;

@@ -3,7 +3,6 @@
 
 #include "engine/scene/Component.h"
 
-enum class GameState;
 namespace engine {
 class HitBox;
 }
@@ -19,5 +18,5 @@ public:
     engine::HitBox *top = nullptr, *bottom = nullptr, *left = nullptr, *right = nullptr;
 
 private:
-    void ChangeBoundary(GameState state);
+    void ChangeBoundary();
 };

@@ -65,7 +65,7 @@ void CameraGestureMgr::Created()
     S().instance = this;
     if (!gameCamera) gameCamera = Scene::Find<Camera>();
     gameCamera->node->SetPosition({0, 0, depth});
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
+    if (!OnIsland()) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
     Gestures::LookThrough(gameCamera, gameCamera->mask);
     Gestures::Event_FingerDown().Add(this, [this](const Gesture&) { StopGlide(); });
     FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
@@ -200,7 +200,7 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
 
 void CameraGestureMgr::LateUpdate()
 {
-    if (GlobalVariable::GameState() == GameState::PlunderMode) shouldMoveAfterDragEnd = false;
+    if (InRaid()) shouldMoveAfterDragEnd = false;
     if (shouldMoveAfterDragEnd) Glide();
     if (GameConfig::Get().DebugEnabled && Input::IsHeld(Key::Control) && Input::WentDown(Key::K)) {
         UIMgr::ShowUI("CameraGestureConfig");

@@ -63,8 +63,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     if (S().detectionMapObject.Get() != &object) return;
     S().tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
-    bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() &&
-                     GlobalVariable::GameState() == GameState::MainSceneMode;
+    bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();
     if (asksFirst) {
         TapConfirmTip::ShowClickConfirmButton(object, TapResponse::ClickInPeriodTimeLiftUp);
     } else {

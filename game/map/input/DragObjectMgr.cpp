@@ -237,9 +237,8 @@ void DragObjectMgr::DragEnd(Vec2 finger)
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
 {
     State& s = S();
-    GameState mode = GlobalVariable::GameState();
     MapObject* object = s.dragObject.Get();
-    if (mode != GameState::LevelModel && mode != GameState::EventTemplate) return;
+    if (!InChapter() && !InFestival()) return;
     if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
     if (object->CurrentStatus() != StatusName::Drag) return;
 

@@ -149,7 +149,7 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     bool ended = gesture.phase == Gesture::Phase::Ended;
     s.uiResponse.clear();
     s.closeMoreFeatures.Raise();
-    if (GlobalVariable::GameState() == GameState::PlunderMode && !ReturnIsTouchOnUGUI(false)) {
+    if (InRaid() && !ReturnIsTouchOnUGUI(false)) {
         // In a raid only monsters are dragged; whatever else lies under the finger, the map moves.
         MapObject* object = ObjectOf(gesture);
         if (object && !object->IsMonster() && !DragObjectMgr::DragObject()) s.operation = Operation::OperationMap;

@@ -33,8 +33,6 @@ Vec2 WorldPlace(const Gesture& gesture)
     return CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY();
 }
 
-bool IsRaid() { return GlobalVariable::GameState() == GameState::PlunderMode; }
-
 bool IsFreeToMove(const MapObject& object)
 {
     StatusName status = object.CurrentStatus();
@@ -81,7 +79,7 @@ void SceneObjectGestureMgr::Select(MapObject* object)
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
-    if (operation != FingerMgrOperation::OperationObject && !IsRaid()) TouchedMap(gesture);
+    if (operation != FingerMgrOperation::OperationObject && !InRaid()) TouchedMap(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
 
@@ -95,7 +93,7 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     } else {
         Select(object);
         // pending: PlunderInProgressModel::PlunderProgressState()
-        if (!IsRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
+        if (!InRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
     }
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
     DoubleClickMgr::DoubleClick(*object);
@@ -121,7 +119,7 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
     if (!selected) return;
     bool isFree = selected->BasicData().detachGrid;
     if (pressUpTimeInterval < PRESS_UP_TIME) {
-        if (IsRaid()) return;
+        if (InRaid()) return;
         if (!selected->IsFoughtOver() || !isFree) {
             Ref<MapObject> tapped = selected;
             ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(WorldPlace(gesture), *selected);
@@ -136,7 +134,7 @@ void SceneObjectGestureMgr::TappedMap(FingerMgrOperation operation, const Gestur
 {
     if (operation != FingerMgrOperation::OperationMap) return;
     MapObject* chosen = ClickObjectMgr::ChoiceMoveMapObject();
-    if (chosen && IsFreeToMove(*chosen) && !gesture.hit && !IsRaid()) {
+    if (chosen && IsFreeToMove(*chosen) && !gesture.hit && !InRaid()) {
         ClickObjectMgr::ClickToMoveObject(WorldPlace(gesture), nullptr);
     } else {
         ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
@@ -147,7 +145,7 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
 {
     ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
     MapObject* selected = SelectMapObject();
-    if (IsRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
+    if (InRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
     if (!selected || !IsFreeToMove(*selected)) return DragObjectMgr::SetDragObject(nullptr);
     pressUpTimeInterval = noTap;
     if (operation != FingerMgrOperation::OperationObject) return;

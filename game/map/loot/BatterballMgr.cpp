@@ -93,9 +93,8 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 
 void BatterballMgr::GenerateBatterBalls()
 {
-    GameState mode = GlobalVariable::GameState();
-    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return;
-    if (mode == GameState::LevelModel && !ChapterModel::IsCache()) ClearLevelData(ChapterModel::CurrentChapterIndex());
+    if (!OnIsland() && !InChapter()) return;
+    if (InChapter() && !ChapterModel::IsCache()) ClearLevelData(ChapterModel::CurrentChapterIndex());
     const Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {

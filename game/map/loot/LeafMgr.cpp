@@ -37,8 +37,7 @@ PerGame<State> S;
 // Null where no wind blows.
 const LevelData* WindTableData()
 {
-    GameState mode = GlobalVariable::GameState();
-    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return nullptr;
+    if (!OnIsland() && !InChapter()) return nullptr;
     const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
     return level && (!level->windItems.rateLootList.empty() || level->windItems.defaultLoot) ? level : nullptr;
 }
@@ -147,7 +146,7 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
     if (!wind || !WindTableData()) return;
     // Only the island waits for its first wave.
-    if (!known && GlobalVariable::GameState() != GameState::MainSceneMode) wind->windInterval = 0;
+    if (!known && !OnIsland()) wind->windInterval = 0;
     Await(*wind);
 }
 

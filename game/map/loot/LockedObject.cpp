@@ -33,7 +33,7 @@ bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
     AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return true;
+    if (!OnIsland()) return true;
 
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
     GameProto::Unlock_object_event event;

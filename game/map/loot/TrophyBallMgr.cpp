@@ -165,9 +165,8 @@ MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, const MapObject& content)
 MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record)
 {
     MapObject* ball = PutOnMap(pos, record);
-    GameState mode = GlobalVariable::GameState();
-    bool isKept = mode == GameState::MainSceneMode || mode == GameState::LevelModel ||
-                  mode == GameState::EventTemplate || mode == GameState::TestChapter;
+    bool isTriedOut = GlobalVariable::GameState() == GameState::TestChapter;
+    bool isKept = OnIsland() || InChapter() || InFestival() || isTriedOut;
     if (isKept) RecordsOfThisMap().push_back(std::move(record));
     return ball;
 }
@@ -207,10 +206,9 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 
 void TrophyBallMgr::InitTrophyBalls()
 {
-    GameState mode = GlobalVariable::GameState();
-    if (mode != GameState::MainSceneMode && mode != GameState::LevelModel) return;
+    if (!OnIsland() && !InChapter()) return;
     int32_t chapter = ChapterModel::CurrentChapterIndex();
-    if (mode == GameState::LevelModel && !ChapterModel::IsCache()) return ClearLevelData(chapter);
+    if (InChapter() && !ChapterModel::IsCache()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
     // Balls that the building of the map has made float already; their records are the last.
     size_t floating = MapMgr::AllTrophyBallList().size();

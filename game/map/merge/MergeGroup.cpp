@@ -16,7 +16,7 @@ namespace {
 bool MayStart(const MapObject& object)
 {
     if (object.currentMergeState == MergeState::MergeAnimation) return false;
-    if (GlobalVariable::GameState() == GameState::PlunderMode) return false;
+    if (InRaid()) return false;
     return object.Id() != MapObject::OBJECT_ID_SPECIAL_BALL && object.BasicData().canMerge &&
            !MergeMgr::IsLevelMax(object.Id()) && object.ObjectType() != MapObject::OBJECT_TYPE_TROPHY_BALL;
 }

@@ -23,13 +23,11 @@ struct State {
 };
 engine::PerGame<State> S;
 
-bool IsOnIsland() { return GlobalVariable::GameState() == GameState::MainSceneMode; }
-
 }  // namespace
 
-bool MergeMgr::IsOverlappingMerge() { return IsOnIsland() && S().isOverlappingMerge; }
+bool MergeMgr::IsOverlappingMerge() { return OnIsland() && S().isOverlappingMerge; }
 void MergeMgr::SetIsOverlappingMerge(bool on) { S().isOverlappingMerge = on; }
-bool MergeMgr::IsContinuousMerge() { return !IsOnIsland() || S().isContinuousMerge; }
+bool MergeMgr::IsContinuousMerge() { return !OnIsland() || S().isContinuousMerge; }
 void MergeMgr::SetIsContinuousMerge(bool on) { S().isContinuousMerge = on; }
 
 bool MergeMgr::IsObjectTypeEqual(const MapObject* ori, const MapObject* tar)

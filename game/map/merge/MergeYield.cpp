@@ -56,12 +56,11 @@ std::vector<MergeData> GetMergeData(const MergeEventData& rule)
     std::vector<MergeData> results = ExtraItems(rule);
     if (results.empty()) results.emplace_back(rule.targetID, RANDOM_ACTION_MERGE_NORMAL);
 
-    GameState mode = GlobalVariable::GameState();
-    if (mode == GameState::LevelModel && engine::Random::Shared().Int(0, 100) < chapterBonusRate) {
+    if (InChapter() && engine::Random::Shared().Int(0, 100) < chapterBonusRate) {
         const MapObjectData* bonus = rule.props.GetOutputResult();
         if (bonus) results.emplace_back(bonus->id, RANDOM_ACTION_MERGE_NORMAL);
     }
-    if (mode == GameState::EventTemplate || mode == GameState::MainSceneMode) {
+    if (OnIsland() || InFestival()) {
         // The draw is made even when nothing can come of it: the server makes the same ones.
         int32_t draw = int32_t(RandomMgr::Random().Next(RandomMgr::MAX_VALUE));
         if (rule.specialTriggerRate >= 1 && rule.specialTriggerRate >= draw) {

@@ -144,7 +144,7 @@ std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const M
 
 void DataConvert::AddMonsterToServer(const MapObject& monster)
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     GameProto::Update_monster_event event;
     event.set_type(GameProto::MONSTER_ACT_TYPE_ADD);
     *event.add_add_monster() = GetServerMonsterData(monster);
@@ -154,7 +154,7 @@ void DataConvert::AddMonsterToServer(const MapObject& monster)
 void DataConvert::DelMonsterToServer(const MapObject& monster)
 {
     auto identity = GetMonsterIdentityData(monster);
-    if (!identity || GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!identity || !OnIsland()) return;
     GameProto::Update_monster_event event;
     event.set_type(GameProto::MONSTER_ACT_TYPE_DELETE);
     *event.add_remove()->mutable_identity() = *identity;
@@ -163,7 +163,7 @@ void DataConvert::DelMonsterToServer(const MapObject& monster)
 
 void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* source, Point cell, int32_t mountID)
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     GameProto::Monster_collect_event event;
     *event.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
     event.set_remove_ap(1);
@@ -178,7 +178,7 @@ void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* 
 
 void DataConvert::MonsterLayDown(const MapObject& monster, const MapObject* onGrid, const MapObject* ball)
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     GameProto::Monster_lay_down_event event;
     *event.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
     if (onGrid) *event.add_add_object() = GetAddObjData(*onGrid);

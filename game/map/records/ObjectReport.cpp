@@ -52,7 +52,7 @@ void ObjectReport::AddFloating(const MapObject* ball)
 void ObjectReport::Send(int32_t action)
 {
     // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     if (merged->remove_size() > 0) {
         merged->set_type(MONSTER_ACT_TYPE_MERGE);
         merged->mutable_add_monster()->Swap(event->mutable_add_monster());

@@ -75,7 +75,7 @@ void Sea::PlaceDecorations()
 {
     for (DecorateTerrain* old : decorateTerrainPool.GetOutPoolList()) decorateTerrainPool.RecycleInstance(old);
     constexpr int32_t margin = 4, freeCorner = 32;
-    bool isIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    bool isIsland = OnIsland();
     std::vector<Point> emptyGrid;
     for (int32_t x = -margin; x < MapMgr::MapWidth() + margin; x++) {
         for (int32_t y = -margin; y < MapMgr::MapHeight() + margin; y++) {

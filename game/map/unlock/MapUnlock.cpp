@@ -181,7 +181,7 @@ void MapUnlock::UnlockHighEndArea(int32_t areaId)
     if (S().locked.Contains(areaId)) {
         AreaReports::Bought(areaId);
         RunUnlock(areaId, false);
-    } else if (GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::IsMapInitialzeLoading()) {
+    } else if (OnIsland() && !MapMgr::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {
         S().bought.push_back(areaId);

@@ -22,11 +22,7 @@ namespace {
 constexpr int32_t staminaText = 23200007, fullText = 21100002;
 constexpr int32_t destroyable = 1;  // of MapObjectData::canSell, where nothing is sold
 
-std::string PlaceOf(GameState mode)
-{
-    if (mode == GameState::LevelModel) return "LevelModel";
-    return mode == GameState::EventTemplate ? "EventTemplate" : "MainUI";
-}
+std::string PlaceHere() { return InChapter() ? "LevelModel" : InFestival() ? "EventTemplate" : "MainUI"; }
 
 }  // namespace
 
@@ -62,14 +58,13 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
                                            {55, 55});
     destroyButton->node->SetActive(row.canSell == destroyable);
     handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && Templates::Exists(UIDef::HandbookUI) &&
-                                    GlobalVariable::GameState() != GameState::EventTemplate);
+                                    !InFestival());
 }
 
 void MapObjectDetail::OnHandbookButtonClick()
 {
     if (!selectedMapObject) return;
-    AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON,
-                                    PlaceOf(GlobalVariable::GameState()));
+    AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON, PlaceHere());
     UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
 }
 

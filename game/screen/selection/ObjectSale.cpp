@@ -47,7 +47,7 @@ bool ObjectSale::CanPartWith(const MapObject& object)
         return false;
     };
     if (PlayerData::Level() <= closedUpToLevel) return refuse(Format(L10NMgr::GetText(levelText), closedUpToLevel));
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return true;
+    if (!OnIsland()) return true;
     if (object.IsMonster() && MapMgr::AllBaseCampMonsterDic().Size() <= 1) {
         return refuse(L10NMgr::GetText(lastMonsterText));
     }
@@ -65,8 +65,7 @@ void ObjectSale::Sell(MapObject& object)
     bool isPaidInFull = PlayerData::CurrentGold() + price <= PlayerData::GoldCeiling();
     AnalyticsModel::UserDefineEvent(isPaidInFull ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
                                     Format("{0}", id));
-    if (object.ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST &&
-        GlobalVariable::GameState() == GameState::MainSceneMode) {
+    if (object.ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST && OnIsland()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
                                         Format("{0}", id));
     }
