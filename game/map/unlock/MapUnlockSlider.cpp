@@ -18,7 +18,7 @@ using Type = MapUnlockDataType;
 FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, unlockTipText, slider,
        unlockTipButtonImage, unlockButtonImage, unlockTipButton, unlockButton)
 
-void MapUnlockSlider::Created()
+void MapUnlockSlider::OnTake()
 {
     unlockTipButton->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
     unlockButton->click.Add(this, &MapUnlockSlider::OnUnlockButtonClick);

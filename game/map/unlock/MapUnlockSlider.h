@@ -8,7 +8,7 @@ struct MapUnlockData;
 class MapUnlockSlider : public Component {
 public:
     void Bind(Binder& binder) override;
-    void Created() override;
+    void OnTake() override;
     void LateUpdate() override;
 
     void InitData(Point cell, const MapUnlockData& data);

@@ -14,7 +14,7 @@ Ref<BuildSlider> BuildSlider::Show(MapObject& site)
     return bar;
 }
 
-void BuildSlider::Created()
+void BuildSlider::OnTake()
 {
     skipButton->click.Add(this, [this] { SkipTimeUICtrl::Offer(*object); });
 }

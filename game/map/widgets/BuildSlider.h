@@ -8,7 +8,7 @@ public:
     static Ref<BuildSlider> Show(MapObject& site);
 
     void Bind(Binder& binder) override;
-    void Created() override;
+    void OnTake() override;
 
 private:
     void Refresh() override;

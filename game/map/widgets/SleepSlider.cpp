@@ -8,7 +8,7 @@ FIELDS(SleepSlider, ObjectWidget, slider, sleepingTimeText, sleepingCountText, s
 
 Ref<SleepSlider> SleepSlider::Show(MapObject& home) { return Over<SleepSlider>(home, "SleepSlider"); }
 
-void SleepSlider::Created()
+void SleepSlider::OnTake()
 {
     skipButton->click.Add(this, [this] { SkipTimeUICtrl::Offer(*object); });
 }

@@ -8,7 +8,7 @@ public:
     static Ref<SleepSlider> Show(MapObject& home);
 
     void Bind(Binder& binder) override;
-    void Created() override;
+    void OnTake() override;
 
 private:
     void Refresh() override;

@@ -55,6 +55,23 @@ TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
     EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
 }
 
+TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
+{
+    LockedLand game;
+    for (int32_t area : {101, 102}) game.Row<MapUnlockData>(area).count = 0;
+    for (int island = 1; island <= 2; island++) {
+        game.Build();
+        for (int32_t x : {1, 2}) {
+            for (MapUnlockSlider* sign : engine::Scene::Root()->GetAllWithin<MapUnlockSlider>(Node::Hidden::Skip)) {
+                if (sign->node->WorldPosition() != MapMgr::GetWorldPosByPointCenter({x, 0})) continue;
+                sign->node->FindBelow("unlockButton")->Get<Button>()->Click();
+            }
+            game.Step(4);
+            EXPECT_EQ(game.Cell(x, 0).Status(), MapGridState::UnlockAndCured) << x << " on island " << island;
+        }
+    }
+}
+
 TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
 {
     LockedLand game;

@@ -1,12 +1,16 @@
+#include "engine/scene/Template.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/SceneObjectPool.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureConfig.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/unlock/MapUnlockSlider.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/map/widgets/HPSlider.h"
 #include "game/map/widgets/MapObjectTip.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/map/widgets/MonsterTip.h"
+#include "game/map/widgets/ObjectWidget.h"
 #include "game/map/widgets/PurifyProgressbar.h"
 #include "game/screen/selection/MapObjectDetail.h"
 #include "game/tables/L10NMgr.h"
@@ -54,6 +58,28 @@ TEST_F(ObjectWidgets, GoWithTheirTime)
     EXPECT_EQ(Shown<MapObjectTip>(), 0u);
     game.Step(2);
     EXPECT_EQ(Shown<MonsterTip>(), 0u);
+}
+
+// Their handlers end with each return to the pool.
+TEST_F(ObjectWidgets, AnswerToTheirButtonsInEachLife)
+{
+    int pressed = 0;
+    for (const std::string& name : engine::Templates::Names()) {
+        Node* made = engine::Templates::Make(name, Scene::Root(), engine::Templates::Shown::No);
+        bool isPooled = made->Get<ObjectWidget>() || made->Get<MapUnlockSlider>();
+        made->Destroy();
+        if (!isPooled) continue;
+        SceneObjectPool pool(name);
+        for (int life = 1; life <= 3; life++) {
+            Node* widget = pool.GetInstanceActiveFalse();
+            for (const Button* button : widget->GetAllWithin<Button>()) {
+                EXPECT_FALSE(button->click.Empty()) << name << "/" << button->node->Name() << " in life " << life;
+                pressed++;
+            }
+            pool.RecycleInstance(widget);
+        }
+    }
+    EXPECT_GE(pressed, 12);
 }
 
 TEST_F(ObjectWidgets, DivideHitPointsRoundly)
