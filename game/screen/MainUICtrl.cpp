@@ -32,40 +32,84 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, activityBigRedDot,
-       checkableRewardCountText, chapterRedDot, shopRedDot, vipRedDot, shopRedDotText, handbookRedDot,
-       handbookRedDotText, handbookIcon, monsterRedDot, monsterRedDotText, helpTipText, expandButton, mailButton,
-       leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject, showAllButton, extendRedPoint,
-       mailRedDot, mailRedDotText)
+       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon, helpTipText,
+       expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject,
+       showAllButton, extendRedPoint)
 
 namespace {
 
 constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
 constexpr float arrowDown = -90;
 
+// ---- what waits for the player behind a button
+
+constexpr int32_t uncounted = -1;  // a badge without a number
+constexpr int32_t most = 99;       // that it has room for
+
+int32_t FreeVipGoods() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
+
+int32_t Letters() { return std::min(MailModel::UnReadMailCount(), most); }
+
+int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), most); }
+
+int32_t NewGoods() { return ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount(); }
+
+int32_t CardsAndRewards()
+{
+    int32_t count = 0;
+    HandBookRewardModel::CheckHaveReward(count);
+    return count + HandbookModel::CanClickCount();
+}
+
+int32_t Activities()
+{
+    // pending: ActivityTaskUIModel::GetActivityShowMount()
+    // pending: ActivityTaskUIModel::HaveActivity() is uncounted, and so is
+    // pending: MonthlyCardModel::CanReceive()
+    return std::min(CheckActivityModel::CheckableRewardCount(), most);
+}
+
+int32_t Alliance()
+{
+    // pending: LeagueModel::ApplyList()
+    // pending: LeagueBossUIModel::showTip()
+    return 0;
+}
+
+int32_t Raids()
+{
+    // pending: PlunderUIModel::ShowDefensiveRedDot()
+    // pending: PlunderUIModel::ShowBattleRedDot()
+    return 0;
+}
+
 }  // namespace
 
+// A button with the panel that it opens. Its badge is the child of that name, and the badge's child `count` its number.
 struct MainUICtrl::Way {
     Button* MainUICtrl::*button;
     std::string_view panel;
     int32_t fromLevel = 0;
     std::optional<SelfEvent> reported = {};
+    int32_t (*waiting)() = nullptr;
 };
 
 const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
 {
     static const std::vector<Way> ways = {
         {&MainUICtrl::settingButton, UIDef::SettingUI},
-        {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP},
-        {&MainUICtrl::shopButton, UIDef::ShopUI, 0, SelfEvent::MAINUI_CLICK_SHOP},
-        {&MainUICtrl::handbookButton, UIDef::HandbookUI, 0, SelfEvent::MAINUI_CLICK_HANDBOOK},
+        {&MainUICtrl::vipButton, UIDef::VIPUI, 0, SelfEvent::MAINUI_CLICK_VIP, FreeVipGoods},
+        {&MainUICtrl::shopButton, UIDef::ShopUI, 0, SelfEvent::MAINUI_CLICK_SHOP, NewGoods},
+        {&MainUICtrl::handbookButton, UIDef::HandbookUI, 0, SelfEvent::MAINUI_CLICK_HANDBOOK, CardsAndRewards},
         {&MainUICtrl::chapterButton, UIDef::ChapterSelectUI, 0, SelfEvent::MAINUI_CLICK_CHAPTER},
-        {&MainUICtrl::monsterButton, UIDef::MonsterHandbookUI, OpenRightButtonLevel, SelfEvent::MAINUI_CLICK_MONSTER},
-        {&MainUICtrl::activityButton, UIDef::AllActivityUI, OpenRightButtonLevel, SelfEvent::MAINUI_CLICK_ACTIVITY},
+        {&MainUICtrl::monsterButton, UIDef::MonsterHandbookUI, OpenRightButtonLevel, SelfEvent::MAINUI_CLICK_MONSTER,
+         MonstersToMerge},
+        {&MainUICtrl::activityButton, UIDef::AllActivityUI, OpenRightButtonLevel, SelfEvent::MAINUI_CLICK_ACTIVITY,
+         Activities},
         {&MainUICtrl::limitedPackageButton, UIDef::LimitedTimePackageUI, OpenRightButtonLevel},
-        {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_LEAGUE},
-        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_PLUNDER},
-        {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL},
+        {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_LEAGUE, Alliance},
+        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_PLUNDER, Raids},
+        {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL, Letters},
         {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI, 0, SelfEvent::RAND_BUTTON_TAP},
     };
     return ways;
@@ -95,7 +139,6 @@ void MainUICtrl::OnCreate()
     UIMgr::Event_UIShow().Add(this, [this](UIBase*) { CloseMoreFeatures(); });
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { RefreshUserLevel(); });
     PlayerData::Event_VIPLevelChange().Add(this, [this](int32_t) { RefreshVipLevel(); });
-    VIPModel::Event_RefreshTimeChange().Add(this, &MainUICtrl::RefreshVipRedDot);
     PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
     MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
@@ -106,20 +149,6 @@ void MainUICtrl::OnCreate()
                                       .startFromMap = true,
                                       .endPos = activityButton->node->WorldPosition()});
     });
-    ShopUIModel::Event_RefreshRedPoint().Add(this, &MainUICtrl::RefreshShopRedDot);
-    CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &MainUICtrl::RefreshCheckableRewardCount);
-    HandbookModel::Event_CanClickCountChanged().Add(this, &MainUICtrl::RefreshHandbookButton);
-    HandbookModel::Event_UnlockOneHandbook().Add(this,
-                                                 [this](const HandbookModel::Entry&) { RefreshHandbookButton(); });
-    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
-        if (panel->Name() == UIDef::HandbookUI) RefreshHandbookButton();
-    });
-    MailModel::Event_MailUnReadCountChange().Add(this,
-                                                 [this](int32_t) { RefreshExtendRedPoint(expandContent->IsActive()); });
-    for (auto* change : {&MapMgr::Event_AddMonsterWhenGameProgress(), &MapMgr::Event_RemoveMonsterWhenGameProgress()}) {
-        change->Add(this, [this](MapObject*) { RefreshMonsterCanMergeCount(); });
-    }
-    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &MainUICtrl::RefreshMonsterCanMergeCount);
     for (auto* change :
          {&LimitedTimePackageModel::Event_LoadGameDataOver(), &LimitedTimePackageModel::Event_ExchangeSuccessed(),
           &LimitedTimePackageModel::Event_EndOfCountdown()}) {
@@ -139,14 +168,8 @@ void MainUICtrl::OnShow()
     gemBar->RefreshValueWithoutAnimation();
     expBar->RefreshValueWithoutAnimation();
     taskComponent->RefreshAllTask();
-    RefreshMonsterCanMergeCount();
-    RefreshCheckableRewardCount();
-    RefreshHandbookButton();
-    RefreshShopRedDot();
-    RefreshExtendRedPoint(expandContent->IsActive());
-    // pending: LeagueModel::ApplyList()
-    // pending: PlunderUIModel::ShowBattleRedDot()
-    RefreshVipRedDot();
+    badges.Stop();
+    badges = Run(WatchBadges());
     // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
     RefreshChapterButton();
 }
@@ -232,43 +255,45 @@ void MainUICtrl::RefreshChapterButton()
     chapterRedDot->SetActive(show);
 }
 
-void MainUICtrl::RefreshShopRedDot()
+// ---- badges
+
+// Looking again and again is cheaper than hearing of everything that may change one, and none can be forgotten.
+Routine MainUICtrl::WatchBadges()
 {
-    int32_t count = ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount();
-    shopRedDot->SetActive(count > 0);
-    shopRedDotText->SetText(Format("{0}", count));
+    while (true) {
+        PaintBadges();
+        co_await Seconds(0.5f);
+    }
 }
 
-// Cards that wait to be opened, and rewards.
-void MainUICtrl::RefreshHandbookButton()
+void MainUICtrl::PaintBadges()
 {
-    int32_t count = 0;
-    HandBookRewardModel::CheckHaveReward(count);
-    count += HandbookModel::CanClickCount();
-    handbookRedDot->SetActive(count > 0);
-    handbookRedDotText->SetText(Format("{0}", count));
-    if (count < 1) {
+    bool isInMenu = false;
+    for (const Way& way : Ways()) {
+        if (!way.waiting) continue;
+        Node* button = (this->*way.button)->node;
+        Node* badge = button->Find("badge");
+        int32_t count = way.waiting();
+        badge->SetActive(count != 0);
+        if (Node* text = badge->Find("count")) {
+            text->SetActive(count != uncounted);
+            text->Get<Label>()->SetText(engine::ToText(count));
+        }
+        isInMenu |= count != 0 && std::ranges::find(expandContents, button) != expandContents.end();
+        if (way.button == &MainUICtrl::handbookButton) WobbleHandbook(count != 0);
+    }
+    // Told on the menu's button while it is folded, and on theirs once it is open.
+    extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());
+}
+
+void MainUICtrl::WobbleHandbook(bool wobbles)
+{
+    if (!wobbles) {
         handbookIconAnim.Kill();
         handbookIcon->SetAngles({});
     } else if (!handbookIconAnim.Running()) {
         handbookIconAnim = AnimMgr::PlayHandbookUnlockTipAnimation(handbookIcon);
     }
-}
-
-void MainUICtrl::RefreshMonsterCanMergeCount()
-{
-    int32_t count = std::min(MonsterIllustrationMsgModel::GetMergeMount(), 99);
-    monsterRedDot->SetActive(count > 0);
-    monsterRedDotText->SetText(Format("{0}", count));
-}
-
-void MainUICtrl::RefreshCheckableRewardCount()
-{
-    int32_t count = CheckActivityModel::CheckableRewardCount();
-    // pending: ActivityTaskUIModel::GetActivityShowMount()
-    // pending: ActivityTaskUIModel::HaveActivity()
-    activityBigRedDot->SetActive(count > 0);
-    checkableRewardCountText->SetText(engine::ToText(std::min(count, 99)));
 }
 
 // ---- who the player is
@@ -285,9 +310,6 @@ void MainUICtrl::RefreshAvatar()
 }
 
 void MainUICtrl::RefreshVipLevel() { vipButtonImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel()); }
-
-// The VIP shop has new goods for nothing.
-void MainUICtrl::RefreshVipRedDot() { vipRedDot->SetActive(VIPModel::CurrentTime() < 1); }
 
 void MainUICtrl::PlayVipButtonAnim()
 {
@@ -348,21 +370,12 @@ void MainUICtrl::PlayExpandAnimation()
         if (k + 1 == expandContents.size()) {
             fade.OnComplete(this, [this, closing] {
                 expandContent->SetActive(!closing);
+                PaintBadges();
                 AnalyticsModel::UserDefineEvent(closing ? SelfEvent::MAINUI_CLICK_EXTEND_OFF
                                                         : SelfEvent::MAINUI_CLICK_EXTEND_ON);
             });
         }
     }
-    RefreshExtendRedPoint(!closing);
-}
-
-// Letters are told of on the menu's button while it is folded, and on theirs once it is open.
-void MainUICtrl::RefreshExtendRedPoint(bool isOpen)
-{
-    int32_t count = MailModel::UnReadMailCount();
-    extendRedPoint->SetActive(count > 0 && !isOpen);
-    mailRedDot->SetActive(count > 0);
-    mailRedDotText->SetText(Format("{0}", std::min(count, 99)));
 }
 
 void MainUICtrl::CloseMoreFeatures()

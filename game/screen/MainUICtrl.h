@@ -33,20 +33,14 @@ public:
     Label* limitedPackageTime = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
-    Node* activityBigRedDot = nullptr;
-    Label* checkableRewardCountText = nullptr;
-    Node *chapterRedDot = nullptr, *shopRedDot = nullptr, *vipRedDot = nullptr, *handbookRedDot = nullptr;
-    Label *shopRedDotText = nullptr, *handbookRedDotText = nullptr;
+    Node* chapterRedDot = nullptr;
     Node* handbookIcon = nullptr;  // wobbles while something waits there
-    Node* monsterRedDot = nullptr;
-    Label* monsterRedDotText = nullptr;
     Label* helpTipText = nullptr;  // its parent is the beginners' hint
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
     Node *expandContent = nullptr, *expandButtonPos = nullptr;
-    Node *extendRedPoint = nullptr, *mailRedDot = nullptr;
-    Label* mailRedDotText = nullptr;
+    Node* extendRedPoint = nullptr;
 
     std::vector<Node*> hideAllObject;  // what makes room for the view
     Button* showAllButton = nullptr;
@@ -63,15 +57,14 @@ private:
 
     void RefreshUserLevel();
     void RefreshVipLevel();
-    void RefreshVipRedDot();
     void RefreshAvatar();
     void TurorialControlButton();
     void RefreshChapterButton();
-    void RefreshShopRedDot();
-    void RefreshCheckableRewardCount();
-    void RefreshHandbookButton();
-    void RefreshMonsterCanMergeCount();
     void RefreshLimitedPackage();
+
+    Routine WatchBadges();
+    void PaintBadges();
+    void WobbleHandbook(bool wobbles);
 
     void PlayVipButtonAnim();
     Routine PlayVipAnimation();
@@ -79,13 +72,12 @@ private:
     void MakeExpandMenu();
     void OnExpandButtonClick();
     void PlayExpandAnimation();
-    void RefreshExtendRedPoint(bool isOpen);
     void CloseMoreFeatures();
     void HideAll(bool hidden);
 
     std::vector<Node*> expandContents;    // the entries that can be used
     std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
     bool alreadyShowChapterRedDot = false;
-    RoutineHandle vipAnimation;
+    RoutineHandle vipAnimation, badges;
     Tween handbookIconAnim;
 };

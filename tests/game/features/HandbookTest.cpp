@@ -145,7 +145,7 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     Know({20101, 20102, 20103, 20201, 20202, 20301, 20501, 55001, 55002, 30101, 10101, 10102});
     while (auto entry = HandbookModel::GetFirstUnlockHandbook()) HandbookModel::ClickHandBook_IdData(entry);
     game.Show("MainUI");
-    EXPECT_EQ(game.Text("MainUI/handbookRedDotText"), "1") << "a reward";
+    EXPECT_EQ(game.Text("MainUI/handbookButton/badge/count"), "1") << "a reward";
     game.Tap("MainUI/handbookButton");
     game.Step(0.6);
     EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent"));

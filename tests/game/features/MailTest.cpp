@@ -98,7 +98,7 @@ TEST_F(Mail, TheMainScreenTellsOfUnreadLetters)
     Picture("MailBadgeFolded");
     Tap("MainUI/expandButton");
     EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
-    EXPECT_EQ(Text("MainUI/mailRedDotText"), "1");
+    EXPECT_EQ(Text("MainUI/mailButton/badge/count"), "1");
     Picture("MailBadge");
     Tap("MainUI/mailButton");
     EXPECT_TRUE(UIMgr::IsOpen("MailUI"));

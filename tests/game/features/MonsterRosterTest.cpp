@@ -86,7 +86,7 @@ TEST_F(MonsterRoster, MergesWhoIsFarApartAndTellsTheServer)
     Add(50204);
     dragons[1]->node->SetWorldPosition({-60, 20});  // out at sea
     dragons[0]->name = "Ruby";
-    EXPECT_EQ(game.Text("MainUI/monsterRedDotText"), "3");
+    EXPECT_EQ(game.Text("MainUI/monsterButton/badge/count"), "3");
     game.Show("MonsterHandbookUI");
     EXPECT_EQ(game.Text("MonsterHandbookUI/row_0/nameText"), "Ruby");
     game.Tap("MonsterHandbookUI/row_0/mergeButton");
@@ -96,7 +96,7 @@ TEST_F(MonsterRoster, MergesWhoIsFarApartAndTellsTheServer)
     ASSERT_TRUE(made && made->size() == 1);
     EXPECT_EQ(made->front()->name, "Ruby");
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
-    EXPECT_FALSE(game.Visible("MainUI/monsterRedDot"));
+    EXPECT_FALSE(game.Visible("MainUI/monsterButton/badge"));
 }
 
 TEST_F(MonsterRoster, GivesADragonAName)
