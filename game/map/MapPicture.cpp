@@ -29,7 +29,7 @@ MapSnapshot MapPicture::Packaged(std::string_view name)
 MapSnapshot MapPicture::Now(const MapSnapshot& before)
 {
     // Elsewhere nobody notes how long a crystal still had.
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) SetOffCrystals();
+    if (!OnIsland()) SetOffCrystals();
     MapSnapshot now{before.map, {}, {}};
     auto keep = [&](const MapObject& object) -> MapObjectGameData& {
         return now.objects.entityList.emplace_back(DataConvert::GetMapObjectGameData(object));

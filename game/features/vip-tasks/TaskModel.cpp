@@ -6,14 +6,13 @@
 
 #include "engine/core/Log.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/map/entities/LifeJob.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/TapJob.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -271,10 +270,6 @@ int32_t CompletedCount(GameState mode)
 void TaskModel::BindEvent()
 {
     MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), Response_MapLoadFinish);
-    TapJob::Event_ValidClick().Add(
-        &S(), [](MapObject* object) { RecordOperateWithTaskTag(TaskType::Click, object->Id(), 1); });
-    LifeJob::Event_NaturalDeath().Add(&S(),
-                                      [](int32_t id) { RecordOperateWithTaskTag(TaskType::NaturalDeath, id, 1); });
     ChapterModel::Event_ChapterScoreChange().Add(
         &S(), [](int32_t, int32_t, int32_t change) { RecordOperateWithTaskType(TaskType::GetScore, change); });
     ChapterModel::Event_ChapterEventNotice().Add(&S(), [](ChapterEventType event) {
@@ -339,6 +334,43 @@ int32_t TaskModel::ChapterGetStarCount() { return CompletedCount(GameState::Leve
 int32_t TaskModel::BaseCampStarCount() { return CompletedCount(GameState::MainSceneMode); }
 
 // ---- progress
+
+void TaskModel::Hear(const Deed& deed)
+{
+    auto count = [&](TaskType type) { RecordOperateWithTaskTag(type, deed.id, 1); };
+    switch (deed.what) {
+        case Deed::Gained:
+            count(TaskType::Have);
+            return count(TaskType::Get);
+        case Deed::TapGave:
+            return count(TaskType::Click);
+        case Deed::Harvested:
+            count(TaskType::Collect);
+            if (deed.byHand) count(TaskType::PlaceMonster);
+            return;
+        case Deed::Merged:
+            count(TaskType::Merge);
+            if (deed.count == 5) count(TaskType::FiveMerge);
+            return;
+        case Deed::MergedOnDeadLand:
+            count(TaskType::MergeOnDeathTrap);
+            return RecordOperateWithTaskType(TaskType::PurifyTerrainWithMerge, deed.count);
+        case Deed::CellCured:
+            RecordOperateWithTaskType(TaskType::PurifyTerrain, 1);
+            RecordOperateWithTaskType(TaskType::HavePurifiedTerrain, 1);
+            [[fallthrough]];
+        case Deed::CellDarkened:
+            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);  // which counts the whole map anew
+        case Deed::Faded:
+            return count(TaskType::NaturalDeath);
+        case Deed::Destroyed:
+            return count(TaskType::Destroy);
+        case Deed::Killed:
+            return count(TaskType::Kill);
+        default:
+            return;
+    }
+}
 
 void TaskModel::RecordOperateWithTaskType(TaskType type, int32_t count) { Record({type, 0, count}); }
 

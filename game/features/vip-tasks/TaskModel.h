@@ -6,6 +6,7 @@
 #include "engine/core/Event.h"
 #include "game/features/vip-tasks/TaskGameData.h"
 
+struct Deed;
 namespace GameProto {
 class Camp_data;
 }
@@ -30,6 +31,7 @@ public:
     static int32_t ChapterGetStarCount();      // how many of them are done, in a chapter
     static int32_t BaseCampStarCount();        // and on the island
 
+    static void Hear(const Deed& deed);
     // Something happened that tasks may count; for what happens to an object, with its id.
     static void RecordOperateWithTaskType(TaskType type, int32_t count);
     static void RecordOperateWithTaskTag(TaskType type, int32_t itemID, int32_t count);

@@ -8,10 +8,11 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Drawing.h"
+#include "engine/scene/SpriteView.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -159,7 +160,7 @@ void Body::SelfDead()
 {
     selfDeadBeforAnimation.Raise(&object);
     Debug::LogFormat("{0}死亡！", object.node->Name());
-    TaskModel::RecordOperateWithTaskTag(object.IsZombies() ? TaskType::Kill : TaskType::Destroy, object.Id(), 1);
+    Deeds::Tell({object.IsZombies() ? Deed::Killed : Deed::Destroyed, object.Id()});
     purificationPowerList.clear();
     std::vector<engine::Ref<MapObject>> winners;
     for (MapObject* attacker : attackers.All()) winners.push_back(attacker);

@@ -2,8 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/motion/Tweens.h"
+#include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -112,10 +112,8 @@ void Harvester::CollectSuccess()
         GlobalVariable::ExtraChanceOutputLogic(*source, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
-        TaskModel::RecordOperateWithTaskTag(TaskType::Collect, source->Id(), 1);
-        if (object.isPlayerOperate) TaskModel::RecordOperateWithTaskTag(TaskType::PlaceMonster, source->Id(), 1);
+        Deeds::Tell({.what = Deed::Harvested, .id = source->Id(), .byHand = object.isPlayerOperate});
         source->harvest.CollectedSuccess(object);
-        // pending: QitianleModel::UpdateTaskProGress()
     }
     if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);
 }

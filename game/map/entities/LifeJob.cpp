@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -18,11 +19,6 @@ using engine::Vec3;
 
 namespace {
 
-struct State {
-    engine::Event<int32_t> naturalDeath;
-};
-engine::PerGame<State> S;
-
 void LeaveBehind(const MapObjectData& row, Vec3 position, ObjectReport& report)
 {
     const MapObjectData* left = row.deadOutput.GetOutputResult();
@@ -33,8 +29,6 @@ void LeaveBehind(const MapObjectData& row, Vec3 position, ObjectReport& report)
 }
 
 }  // namespace
-
-engine::Event<int32_t>& LifeJob::Event_NaturalDeath() { return S().naturalDeath; }
 
 bool LifeJob::IsMortal() const
 {
@@ -100,7 +94,7 @@ void LifeJob::DisappearAnimationFinish()
 {
     const MapObjectData& row = object.BasicData();
     Vec3 position = object.node->WorldPosition();
-    S().naturalDeath.Raise(row.id);
+    Deeds::Tell({Deed::Faded, row.id});
     if (object.purifier.IsPurifier()) object.purifier.PurifierImmediatelyTriggerPurifier();
     ObjectReport report;
     if (object.IsGroundObject()) report.Remove(object);

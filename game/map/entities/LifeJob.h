@@ -23,8 +23,6 @@ public:
     int32_t SurvivalTime() const { return int32_t(timer.TimeLeft()); }  // whole seconds; 0 for what lasts
     float Progress() const { return 1 - timer.TimeLeft() / whole; }     // of its life, from 0 to 1
 
-    static engine::Event<int32_t>& Event_NaturalDeath();  // with the id of what is about to go
-
     JobTimer timer{[this] { SurvivalTimeFinish(); }};
 
 private:

@@ -8,13 +8,13 @@
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/boot/Deeds.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/HandbookModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/grid/MapPlacing.h"
@@ -145,12 +145,6 @@ void Unregister(MapObject* object)
 }
 
 // Whether what comes and goes does so by playing, and not because a map does.
-void TellTasks(const MapObject& came)
-{
-    TaskModel::RecordOperateWithTaskTag(TaskType::Have, came.Id(), 1);
-    TaskModel::RecordOperateWithTaskTag(TaskType::Get, came.Id(), 1);
-}
-
 bool IsProgress() { return !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing(); }
 
 void ChangeCeilings(const MapObject& storehouse, int32_t sign)
@@ -227,7 +221,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
-    if (IsProgress() && row.detachGrid) TellTasks(*object);
+    if (IsProgress() && row.detachGrid) Deeds::Tell({Deed::Gained, id});
     if (IsProgress() && (object->IsMonster() || object->IsZombies())) S().floatingAnimationList.push_back(object);
     if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
@@ -238,6 +232,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     }
     if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
     object->ResetMemberVariables();
+    if (IsProgress()) Deeds::Tell({Deed::Created, id});
     return object;
 }
 
@@ -248,6 +243,7 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
     // What a build has no room for has already been counted by the server.
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
     if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
+    if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
     RecyleEntityMapObjectToPool(object);
 }
 
@@ -391,9 +387,9 @@ void MapRegistry::RecordMapObjectWhenLoadMap(MapObject* object)
 
 void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
 {
-    // pending: ExchangeActivityModel::TryChangeCurrentCount()
-    if (!object->IsPurified()) return LeaveRoles(object, rolesOnCuredLand);
-    TellTasks(*object);
+    bool isGained = object->IsPurified();
+    Deeds::Tell({isGained ? Deed::Gained : Deed::Lost, object->Id()});
+    if (!isGained) return LeaveRoles(object, rolesOnCuredLand);
     HandbookModel::UnlockOneHandBook(object->BasicData());
     JoinRoles(object, rolesOnCuredLand);
 }

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -85,7 +86,7 @@ void SleepBuilding::ClickSleepBuilding()
     for (MapObject* monster : Monsters(SleeperList().rbegin(), SleeperList().rend())) {
         if (IsTired(monster)) continue;
         monster->sleeper.ComeOut(QuitBuildingReason::ClickBuilding);
-        TapJob::Event_ValidClick().Raise(&object);
+        Deeds::Tell({Deed::TapGave, object.Id()});
         return RequestServer_RecoverMonsterAP({{monster, true}});
     }
 }

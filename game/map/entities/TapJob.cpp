@@ -6,6 +6,7 @@
 #include "engine/motion/UITweenAlpha.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -28,11 +29,6 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-struct State {
-    Event<MapObject*> validClick;
-};
-PerGame<State> S;
-
 constexpr float smallestHeap = 0.5f;
 
 bool IsChest(int32_t type)
@@ -48,8 +44,6 @@ bool IsSpilled(const MapObject& object)
 }
 
 }  // namespace
-
-Event<MapObject*>& TapJob::Event_ValidClick() { return S().validClick; }
 
 void TapJob::Fill()
 {
@@ -155,7 +149,7 @@ void TapJob::ShowCharges()
 
 void TapJob::ClickOutPut()
 {
-    // pending: QitianleModel::UpdateTaskProGress()
+    Deeds::Tell({Deed::Tapped, object.Id()});
     if (object.Id() == MapObject::OBJECT_ID_DAILY_CHEST_ITEM && PlayerProfile::LoadFristReviceDailyChest() == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, engine::ToText(PlayerData::Level()));
         PlayerProfile::SaveFristReviceDailyChest(2);
@@ -167,7 +161,7 @@ void TapJob::ClickOutPut()
 
     AnimMgr::PlayShakeAnimation(object.EntityNode());
     if (IsChest(object.ObjectType())) VFXMgr::PlayMapChestOpenVFX(object.node->WorldPosition());
-    S().validClick.Raise(&object);
+    Deeds::Tell({Deed::TapGave, object.Id()});
     const TapEventData& taps = *row;  // the last tap takes the object away
     ObjectReport report;
     CheckDestroy(report);
@@ -179,7 +173,7 @@ void TapJob::SetOff()
 {
     object.life.SurvivalTimeClear();
     object.life.Dead();
-    S().validClick.Raise(&object);
+    Deeds::Tell({Deed::TapGave, object.Id()});
 }
 
 // Spilled gold and stone go to the player, as far as there is room.
@@ -190,7 +184,7 @@ void TapJob::PickUp()
     if (isGold ? output.IsGoldFull() : output.IsStoneFull()) {
         return AnimMgr::PlayClickAnimation(object.EntityNode());
     }
-    S().validClick.Raise(&object);
+    Deeds::Tell({Deed::TapGave, object.Id()});
     int32_t amount = object.remain_amount;
     ObjectReport report;
     report.Remove(object);

@@ -16,8 +16,7 @@ public:
     void ClickOutPutInit(const MapObjectGameData& record, bool sendToServer);
     void ClearClickOutPutTime();
 
-    void ClickOutPut();                                    // the player taps it
-    static engine::Event<MapObject*>& Event_ValidClick();  // a tap that gives something, before it does
+    void ClickOutPut();  // the player taps it
 
     // Only on cured land, and when there is something to fill up.
     void StartClickOutPutTurnOnTheTimer(float coolDownTime);

@@ -4,11 +4,11 @@
 
 #include <algorithm>
 
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -82,9 +82,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     engine::Ref<MapObject> entity = cell.entity;
     if (last == UnlockButDead && next == UnlockAndCured) {
         StartPurifiers(cell);
-        for (TaskType type : {TaskType::PurifyTerrain, TaskType::PurifyAllTerrain, TaskType::HavePurifiedTerrain}) {
-            TaskModel::RecordOperateWithTaskType(type, 1);
-        }
+        Deeds::Tell({Deed::CellCured});
     }
     if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
@@ -93,7 +91,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     // What slept on the land may be what a chapter wants.
     if (next == UnlockAndCured && GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CheckGameSucceed();
     // pending: PlunderInitialPromptUIModel::ClearPlunderMapGrid()
-    if (last == UnlockAndCured && next != last) TaskModel::RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);
+    if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
     if (entity && last == UnlockAndCured) {  // what lives there still grows older
         entity->spawn.StopDerivativeTimer();

@@ -4,6 +4,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimeUtil.h"
@@ -109,7 +110,7 @@ void SpecialBall::UnlockCallback()
 {
     auto& ball = *node->Get<MapObject>();
     if (!LockedObject::Unlock(ball, specialNeedDiamondCount, GameProto::ECMT_SYNTHESIS_THINGS)) return;
-    TapJob::Event_ValidClick().Raise(&ball);
+    Deeds::Tell({Deed::TapGave, ball.Id()});
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
     AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, ToText(item ? item->objectType : 0));
     ShowItem();
@@ -121,7 +122,7 @@ void SpecialBall::DisplaySpecialBall()
     auto& ball = *node->Get<MapObject>();
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
     if (!item) return Debug::LogErrorFormat("There is no map object with the id {0}", ball.mergeOrigin);
-    TapJob::Event_ValidClick().Raise(&ball);
+    Deeds::Tell({Deed::TapGave, ball.Id()});
     VFXMgr::PlayBatterballVFX(ball.node->WorldPosition(), "MapEffect");
     Vec3 from = ball.node->WorldPosition();
     Point cell = ball.StaticPos();

@@ -8,6 +8,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
@@ -112,7 +113,7 @@ void TrophyBall::OnTrophyBallClick()
     if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noRoomText), place);
     if (removeObjectIndexList.empty() && !isEmpty) return;
 
-    TapJob::Event_ValidClick().Raise(ball);
+    Deeds::Tell({Deed::TapGave, ball->Id()});
     TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
     if (isEmpty) return MapMgr::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;

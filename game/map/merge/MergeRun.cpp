@@ -8,10 +8,10 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -124,16 +124,11 @@ void MergeRun::GenerateObject()
         NoteMiracle(result.originData->id);
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
-    // pending: ActivityTaskUIModel::CheckMergeOutput()
-    if (cured) {
-        TaskModel::RecordOperateWithTaskTag(TaskType::MergeOnDeathTrap, id, 1);
-        TaskModel::RecordOperateWithTaskType(TaskType::PurifyTerrainWithMerge, cured);
-    }
-    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, id, 1);
-    if (count == 5) TaskModel::RecordOperateWithTaskTag(TaskType::FiveMerge, id, 1);
     // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
-    // pending: ExchangeActivityModel::TryCreateExchangeActivityTask()
-    // pending: QitianleModel::UpdateTaskProGress()
+    const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
+    if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, MergeCounts(count).nextLevel});
+    if (cured) Deeds::Tell({Deed::MergedOnDeadLand, id, cured});
+    Deeds::Tell({.what = Deed::Merged, .id = id, .count = count, .place = MapMgr::GetWorldPosByPoint(target->point)});
     Debug::LogFormat("参与合成: {0} x {1}", id, count);
     if (!isFree && lastMoveGridList.size() > cellsBefore) ContinueMerge(lastMoveGridList[cellsBefore]);
 }
@@ -219,7 +214,6 @@ void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
 
 void MergeRun::Place(const MergeData& result, ObjectReport& report)
 {
-    // pending: TutorialMgr::CheckMergeItem()
     const MapObjectData& row = *result.originData;
     if (row.detachGrid) return PlaceFree(row, report);
 

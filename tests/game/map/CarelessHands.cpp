@@ -58,5 +58,9 @@ void CarelessHands::TapSomething()
         MapObject* thing = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
         if (thing && thing->isCanBeSelected && thing->BasicData().canClick) things.push_back(thing);
     }
-    if (!things.empty()) things[random() % things.size()]->tap.ClickOutPut();
+    if (things.empty()) return;
+    engine::Ref<MapObject> thing = things[random() % things.size()];
+    int32_t left = thing->tap.ClickOutPutCurrentMount();
+    thing->tap.ClickOutPut();
+    taps += !thing || thing->tap.ClickOutPutCurrentMount() < left;
 }

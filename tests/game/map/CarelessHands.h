@@ -8,5 +8,7 @@ struct CarelessHands {
     void DropSomethingSomewhere();
     void TapSomething();
 
+    int taps = 0;  // that gave something
+
     std::minstd_rand random;
 };

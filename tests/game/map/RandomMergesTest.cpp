@@ -16,7 +16,6 @@ struct CarelessPlayer : TestGame, CarelessHands {
         Step(0.1);
         MapMgr::OpenBaseCamp();
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
-        TapJob::Event_ValidClick().Add([this](MapObject*) { taps++; });
     }
 
     // Each thing stands on all the cells that say so, and on no others.
@@ -39,8 +38,6 @@ struct CarelessPlayer : TestGame, CarelessHands {
         EXPECT_EQ(DifferenceAtTheServer(server), "");
         MapMgr::AllEntityTimerRecovery();
     }
-
-    int taps = 0;  // that gave something
 };
 
 }  // namespace

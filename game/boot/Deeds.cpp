@@ -1,0 +1,16 @@
+#include "game/boot/Deeds.h"
+
+#include "game/features/vip-tasks/TaskModel.h"
+
+// Those who count, each with a Hear() that picks what concerns it. Rewards and draws follow from some, so the order
+// counts.
+void Deeds::Tell(const Deed& deed)
+{
+    // pending: ActivityTaskUIModel::CheckMergeOutput() for MadeByMerge
+    TaskModel::Hear(deed);
+    // pending: ExchangeActivityModel::TryCreateExchangeActivityTask() for Merged
+    // pending: ExchangeActivityModel::TryChangeCurrentCount() for Gained and Lost
+    // pending: MonsterMergeActivityModel::CompleteTask() for Created
+    // pending: QitianleModel::UpdateTaskProGress() for Created, Tapped, Harvested and Merged
+    // pending: TutorialMgr::CheckMergeItem() for MadeByMerge
+}
