@@ -247,6 +247,11 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
+    // Or, between two maps: pending: MainAndChapterSwichUICtrl::OnHide()
+    // pending: MonthlyActivityModel::HaveActivityIsOpen() shows InGameMajorFestivalsAccouncementUI, once Save is
+    // complete pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI() shows its panel pending:
+    // QitianleModel::RequestQitianleTaskData() pending: TutorialModel::TutorialStateDict() reports
+    // Trigger_Guide_ID_3030 and 21140
     if (LoginUIModel::IsFirstLogin()) MapMgr::EnterGame();
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
@@ -291,6 +296,7 @@ void GameMgr::Quit()
     MapMgr::ClearPurificationList();  // what the orbs in the air have healed is still to be reported
     // pending: PlunderInProgressModel::RefreshDataOnDropped()
     // pending: WorldWarMgr::AbnormalDisconnectionInit()
+    MapMgr::ClearPurificationList();  // which tells the server what the orbs have healed
     SaveGame();
     PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
 }

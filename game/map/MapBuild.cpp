@@ -120,13 +120,14 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
 {
     if (record.entityId == 0) return;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
-    // A newer game's: the server keeps it until this one knows it too.
+    // A newer game's: the server keeps it until this one knows it too, and its cell is taken.
     if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", record.entityId);
     if (IsFreeMonster(*row)) {
         MapRegistry::CreateMapObject(record.entityId);
         return;
     }
-    if (cell.entity) {
+    std::vector<MapGrid*> area = MapCells::GetMapGridDatas(cell.point, MapObject::AreaOf(*row));
+    if (std::ranges::any_of(area, [](const MapGrid* one) { return bool(one->entity); })) {
         Debug::LogError("纠错代码启动:格子上已经有建筑了，不能继续往这里放东西 转移到战利品球中！！！！");
         MapObjectGameDataKey key{record.x, record.y, record.entityId, 0};
         const MapObjectGameData* known = records.Find(key);
@@ -156,7 +157,8 @@ void SetState(const MapGridGameData& record, MapGrid& cell)
     } else if (record.purificationLevel != 0) {
         cell.SetStatus(MapGridState::UnlockButDead);
     } else {
-        cell.SetStatus(isBridge ? MapGridState::Locked : MapGridState::UnlockAndCured);
+        bool isUnknown = record.entityId && !TableDataMgr::GetSingleMapObjectData(record.entityId);
+        cell.SetStatus(isBridge || isUnknown ? MapGridState::Locked : MapGridState::UnlockAndCured);
     }
     if (cell.entity) MapRegistry::RecordMapObjectWhenLoadMap(cell.entity.Get());
 }

@@ -10,6 +10,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
+#include "game/net/ConnectionConfig.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -146,7 +147,8 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 {
     if (!data || !data->has_camp_data()) {
         Debug::LogError("本该使用服务器数据的情况下 但是服务器给发送的data 是个空的");
-        AnimMgr::PlayThirdLevelTip("服务器给发送的Data为Null 请联系客服进行纠正");
+        AnimMgr::PlayThirdLevelTip("服务器给发送的Data为Null 请联系客服进行纠正 客服邮箱:" +
+                                   ConnectionConfig::Get().supportAddress);
         return;
     }
     const GameProto::Camp_data& camp = data->camp_data();

@@ -140,6 +140,7 @@ void MapMgr::EventUIHide(UIBase* panel)
     }
     if (panel->Name() == UIDef::MajorFestivalsUI) PlayerProfile::SaveMDCameraOrthographicSize(zoom);
     ClearMap();
+    // After chapters and raids, and after the choice of a chapter, which has no map:
     // pending: MonthlyActivityModel::AgainRequestServerGameData()
 }
 

@@ -9,6 +9,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
 
 static void SetOffCrystals()
 {
@@ -42,7 +43,9 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
         now.purification.purificationList.push_back({record.x, record.y, cell->CurPurificationValue()});
         const MapObject* object = cell->entity.Get();
         bool isAnchor = object && object->HasRow() && !object->IsZombies() && object->StaticPos() == cell->point;
-        record.entityId = isAnchor ? object->Id() : 0;
+        // What this game does not know is still there.
+        bool isUnknown = record.entityId && !TableDataMgr::GetSingleMapObjectData(record.entityId);
+        if (!isUnknown) record.entityId = isAnchor ? object->Id() : 0;
         if (isAnchor) keep(*object);
     }
     for (const auto& [id, objects] : MapRegistry::EntityMapObjectDic()) {

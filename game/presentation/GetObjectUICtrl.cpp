@@ -33,7 +33,8 @@ constexpr Words words[] = {
 void GetObjectUICtrl::Created()
 {
     confirmButton->click.Add(this, [this] {
-        // Asked for an opinion, the player has none to give now.
+        // Asked for an opinion, the player has none to give now. Both reports name the land: pending:
+        // GuideCommentUICtrl::data()
         bool isComment = guideComentButton->node->IsActive();
         if (isComment) AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM);
         OnConfirmButtonClick();

@@ -32,9 +32,9 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon, helpTipText,
-       expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject,
-       showAllButton, extendRedPoint)
+       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon,
+       activityIcon, helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent,
+       expandButtonPos, hideAllObject, showAllButton, extendRedPoint)
 
 namespace {
 
@@ -142,6 +142,7 @@ void MainUICtrl::OnCreate()
     PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
     MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &MainUICtrl::RefreshChapterButton);
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
     BackpackModel::Event_BuyBackPackArticle().Add(this, [this](Vec3 from, int32_t id) {
         AnimMgr::PlayTipFlyAnimation({.startPos = from,
@@ -181,6 +182,9 @@ void MainUICtrl::Open(const Way& way)
     CheckChatUI();
     if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);
     if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
+    // The alliance's button has told of the boss: pending: LeagueBossUIModel::showTip()
+    // That of the raids leads to their main page: pending: PlunderUIModel::uiState()
+    // and unlocks UnlockingPlunder once there are monsters enough: pending: TutorialMgr::UnLockTutorial()
     UIMgr::ShowUI(way.panel);
 }
 
@@ -230,7 +234,6 @@ void MainUICtrl::TurorialControlButton()
     }
     RefreshLimitedPackage();
     helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
-    expandButton->node->SetActive(level >= OpenRightButtonLevel);
     if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
@@ -238,6 +241,8 @@ void MainUICtrl::RefreshLimitedPackage()
 {
     bool isOffered = LimitedTimePackageModel::CurrentData() && PlayerData::Level() >= OpenRightButtonLevel;
     limitedPackageButton->node->SetActive(isOffered);
+    Tweens::Kill(limitedPackageButton->node);
+    if (isOffered) AnimMgr::PlayBreathAnimation(limitedPackageButton->node);
 }
 
 void MainUICtrl::Update()
@@ -249,8 +254,8 @@ void MainUICtrl::Update()
 // Once, when all monsters sleep and there is still strength for an adventure.
 void MainUICtrl::RefreshChapterButton()
 {
-    bool show =
-        !alreadyShowChapterRedDot && MapMgr::ActiveMonsterList().empty() && PlayerData::CurrentAP() >= 1 && OnIsland();
+    bool allSleep = !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() && OnIsland();
+    bool show = !alreadyShowChapterRedDot && allSleep && PlayerData::CurrentAP() >= 1;
     alreadyShowChapterRedDot |= show;
     chapterRedDot->SetActive(show);
 }
@@ -280,19 +285,22 @@ void MainUICtrl::PaintBadges()
             text->Get<Label>()->SetText(engine::ToText(count));
         }
         isInMenu |= count != 0 && std::ranges::find(expandContents, button) != expandContents.end();
-        if (way.button == &MainUICtrl::handbookButton) WobbleHandbook(count != 0);
+        if (way.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
+        if (way.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
+    // Newcomers need the menu for their letters only.
+    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || isInMenu || expandContent->IsActive());
     // Told on the menu's button while it is folded, and on theirs once it is open.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());
 }
 
-void MainUICtrl::WobbleHandbook(bool wobbles)
+void MainUICtrl::Wobble(Node* icon, Tween& animation, bool wobbles)
 {
     if (!wobbles) {
-        handbookIconAnim.Kill();
-        handbookIcon->SetAngles({});
-    } else if (!handbookIconAnim.Running()) {
-        handbookIconAnim = AnimMgr::PlayHandbookUnlockTipAnimation(handbookIcon);
+        animation.Kill();
+        icon->SetAngles({});
+    } else if (!animation.Running()) {
+        animation = AnimMgr::PlayHandbookUnlockTipAnimation(icon);
     }
 }
 
@@ -355,12 +363,15 @@ void MainUICtrl::PlayExpandAnimation()
 {
     constexpr float each = 0.07f;
     bool closing = expandContent->IsActive();
+    isMenuClosing = closing;
     expandContent->SetActive(true);
     Tweens::To(expandButtonPos, Rotation, closing ? arrowDown : -arrowDown, each * float(expandContents.size()));
     for (size_t k = 0; k < expandContents.size(); k++) {
         size_t i = closing ? expandContents.size() - 1 - k : k;
         Node* entry = expandContents[i];
         auto* group = entry->GetOrAdd<Group>();
+        Tweens::Kill(entry);
+        Tweens::Kill(group);
         Vec2 folded = expandContentsPos[i], open = expandContentsPos[i + 1];
         Anchored.set(*entry, closing ? open : folded);
         group->alpha = closing ? 1 : 0;
@@ -370,6 +381,7 @@ void MainUICtrl::PlayExpandAnimation()
         if (k + 1 == expandContents.size()) {
             fade.OnComplete(this, [this, closing] {
                 expandContent->SetActive(!closing);
+                isMenuClosing = false;
                 PaintBadges();
                 AnalyticsModel::UserDefineEvent(closing ? SelfEvent::MAINUI_CLICK_EXTEND_OFF
                                                         : SelfEvent::MAINUI_CLICK_EXTEND_ON);
@@ -380,7 +392,7 @@ void MainUICtrl::PlayExpandAnimation()
 
 void MainUICtrl::CloseMoreFeatures()
 {
-    if (expandContent->IsActive()) OnExpandButtonClick();
+    if (expandContent->IsActive() && !isMenuClosing) PlayExpandAnimation();  // even while it unfolds
 }
 
 void MainUICtrl::HideAll(bool hidden)

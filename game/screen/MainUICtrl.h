@@ -34,8 +34,8 @@ public:
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
     Node* chapterRedDot = nullptr;
-    Node* handbookIcon = nullptr;  // wobbles while something waits there
-    Label* helpTipText = nullptr;  // its parent is the beginners' hint
+    Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while something waits there
+    Label* helpTipText = nullptr;                           // its parent is the beginners' hint
 
     // The menu that folds out of a button.
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
@@ -64,7 +64,7 @@ private:
 
     Routine WatchBadges();
     void PaintBadges();
-    void WobbleHandbook(bool wobbles);
+    static void Wobble(Node* icon, Tween& animation, bool wobbles);
 
     void PlayVipButtonAnim();
     Routine PlayVipAnimation();
@@ -77,7 +77,8 @@ private:
 
     std::vector<Node*> expandContents;    // the entries that can be used
     std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
+    bool isMenuClosing = false;
     bool alreadyShowChapterRedDot = false;
     RoutineHandle vipAnimation, badges;
-    Tween handbookIconAnim;
+    Tween handbookIconAnim, activityIconAnim;
 };

@@ -243,8 +243,10 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
 
 void UIAnimation::KillTweens()
 {
+    isRestarting = true;
     mainTween.Kill();
     for (Tween& tween : others) tween.Kill();
+    isRestarting = false;
 }
 
 void UIAnimation::Update()
@@ -286,7 +288,10 @@ void UIAnimation::Play()
     mainTween.OnStart(this, [this] {
         if (auto call = start) call();
     });
-    mainTween.OnComplete(this, [this] { Complete(); });
+    // Whoever stops all animations must not leave a panel half open.
+    mainTween.OnEnded(this, [this] {
+        if (!isRestarting) Complete();
+    });
     if (std::exchange(switches[size_t(ChangeEnum::Rotation)], false)) RotationTween();
     if (IsOn(ChangeEnum::Alpha)) AlphaTween();
     if (IsOn(ChangeEnum::MaskAlpha)) MaskTween();
@@ -343,7 +348,10 @@ void UIAnimation::MaskTween()
     image->sprite = maskSprite;
     Tween& tween = others[size_t(ChangeEnum::MaskAlpha)];
     tween = Tweens::To(image, Tint, maskColor.WithAlpha(to), seconds);
-    if (!appears) tween.OnComplete(this, [this] { HideMask(); });
+    if (appears) return;
+    tween.OnEnded(this, [this] {
+        if (!isRestarting) HideMask();
+    });
 }
 
 void UIAnimation::Complete()

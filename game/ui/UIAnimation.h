@@ -93,6 +93,7 @@ private:
     Curve useCurve;  // goes before the ease unless it is empty
     float animationTime = 0.25f, delayTime = 0, timer = 0;
     bool startPlayAnimation = false;
+    bool isRestarting = false;  // its own animations end for others
     UIAnimationEnum currentState = UIAnimationEnum::Appear;
     UIAnimationDirEnum direction = UIAnimationDirEnum::Center;
 

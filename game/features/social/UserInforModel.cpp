@@ -202,9 +202,9 @@ const UserInforModel::List& UserInforModel::FrameList() { return S().frames; }
 
 std::shared_ptr<AvatarData> UserInforModel::GetOneAvatarData(int32_t avatarID)
 {
-    auto found = Find(S().heads, avatarID);
-    if (!found) Debug::LogErrorFormat("头像列表中未包含此ID:{0}", avatarID);
-    return found;
+    if (auto found = Find(S().heads, avatarID)) return found;
+    Debug::LogErrorFormat("头像列表中未包含此ID:{0}", avatarID);
+    return S().heads.empty() ? nullptr : S().heads.front();  // it was taken out of the game
 }
 
 std::shared_ptr<AvatarData> UserInforModel::GetOneFrameData(int32_t frameID)

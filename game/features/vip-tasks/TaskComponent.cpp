@@ -42,10 +42,11 @@ void TaskComponent::Update()
     taskDes->SetText(tip.des);
     taskProgress->SetText(Format("{0}/{1}", tip.currentCount, tip.totalCount));
     playTipAnimation = true;
-    AnimMgr::PlayTaskTipAnimation(taskTip, taskProgress, Alive(this, [this] {
-                                      taskTip->node->SetActive(false);
-                                      playTipAnimation = false;
-                                  }));
+    // However it ends: a reload of the game stops all animations.
+    AnimMgr::PlayTaskTipAnimation(taskTip, taskProgress, nullptr).OnEnded(this, [this] {
+        taskTip->node->SetActive(false);
+        playTipAnimation = false;
+    });
 }
 
 void TaskComponent::RefreshAllTask()

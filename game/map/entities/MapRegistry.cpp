@@ -222,11 +222,16 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     JoinRoles(object, rolesAnywhere);
     S().outPool.Raise(object);
     if (IsProgress() && row.detachGrid) Deeds::Tell({Deed::Gained, id});
-    if (IsProgress() && (object->IsMonster() || object->IsZombies())) S().floatingAnimationList.push_back(object);
+    // Those of a raid come all at once, to places of their own.
+    bool makesRoom = object->IsMonster() || object->IsZombies();
+    if (IsProgress() && makesRoom && !InRaid()) S().floatingAnimationList.push_back(object);
     if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
         if (object->IsMonster()) {
             S().addMonster.Raise(object);
+            // Who may fight has changed, here and when one goes:
+            // pending: PlunderUIModel::InitData()
+            // pending: LeagueBossReadyModel::InitData()
             WarnOfTooManyMonsters();
         }
     }
@@ -244,6 +249,7 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
     if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
+    // pending: TutorialMgr::RecycleTipObject()
     RecyleEntityMapObjectToPool(object);
 }
 
@@ -420,6 +426,7 @@ void MapRegistry::UpdateMapObjects()
 void MapRegistry::MonsterRelatedUpdate()
 {
     auto together = std::exchange(S().floatingAnimationList, {});
+    std::erase_if(together, [](const auto& one) { return !one; });  // gone in the frame in which they came
     if (together.size() > 1) AnimMgr::PlayFloatingGeneralAnimatiom(together);
 }
 

@@ -71,6 +71,7 @@ void SleepBuilding::RemoveOneSleeper(MapObject& monster)
                               monster.monsterOnlyId);
     }
     CalculateBuildingStatus();
+    if (!FirstTired()) CloseSleepTimer();
 }
 
 void SleepBuilding::CalculateBuildingStatus()
@@ -104,7 +105,6 @@ void SleepBuilding::RemoveSleeperForMerge(const Monsters& monsters)
         monster->sleeper.ComeOut(QuitBuildingReason::HandbookMerge);
         out.push_back({monster, true});
     }
-    if (!FirstTired()) CloseSleepTimer();
     RequestServer_RecoverMonsterAP(out);
 }
 

@@ -14,6 +14,7 @@ using engine::Ref;
 void MapGrid::SetStatus(MapGridState next)
 {
     MapGridState last = std::exchange(status, next);
+    if (next == MapGridState::UnlockAndCured) curPurificationValue = 0;  // healing begins anew when it darkens
     if (Event_GameRuningMapGridStatusChanged) Event_GameRuningMapGridStatusChanged(*this, last, next);
     SaveInTime::UpdateMapGridTable(*this);
 

@@ -59,7 +59,7 @@ Point StartNearSame(Point start, const MapObjectData& gridData)
     const MapRegistry::ObjectList* alike = MapRegistry::GetMapObjectEntityListByID(gridData.id);
     Point best;
     bool found = false;
-    if (alike) {
+    if (alike && !alike->empty()) {
         engine::Vec3 from = MapCells::GetWorldPosByPoint(start);
         auto distance = [from](Point to) { return (MapCells::GetWorldPosByPoint(to) - from).Length(); };
         for (const MapObject* object : *alike) {

@@ -37,7 +37,7 @@ struct Area {
 
 struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
-    std::vector<int32_t> bought;                                   // while no island was there
+    std::vector<int32_t> bought;                                   // and not open yet
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
     Event<int32_t> unLockHighArea;
 };

@@ -21,12 +21,13 @@
 
 namespace {
 
-constexpr int32_t closedUpToLevel = 5;
+constexpr int32_t firstLevel = 6;
 constexpr int32_t levelText = 22900015, lastMonsterText = 23200005, lastBedText = 23200006;
 
 // Takes it off the map, and tells the server.
 void Remove(MapObject& object)
 {
+    if (object.IsMonster()) object.SwitchStatusToIdle();  // what it carries stays
     ObjectReport report;
     if (object.IsGroundObject()) {
         report.Remove(object);
@@ -46,7 +47,7 @@ bool ObjectSale::CanPartWith(const MapObject& object)
         AnimMgr::PlayThirdLevelTip(why);
         return false;
     };
-    if (PlayerData::Level() <= closedUpToLevel) return refuse(Format(L10NMgr::GetText(levelText), closedUpToLevel));
+    if (PlayerData::Level() < firstLevel) return refuse(Format(L10NMgr::GetText(levelText), firstLevel));
     if (!OnIsland()) return true;
     if (object.IsMonster() && MapMgr::AllBaseCampMonsterDic().Size() <= 1) {
         return refuse(L10NMgr::GetText(lastMonsterText));
@@ -83,6 +84,9 @@ void ObjectSale::Destroy(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
     object.isCanBeSelected = false;
+    // A monster at work would go on with it, and its next movement would end this one.
+    if (object.IsMonster()) object.SwitchStatusToIdle();
+    object.MapObejctTimeout(true);
     VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
     AnimMgr::PlayDisappearAnimation(object.EntityNode()).OnComplete(&object, [&object] {
         int32_t id = object.Id();

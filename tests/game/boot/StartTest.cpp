@@ -68,6 +68,30 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_EQ(StepsReported(), "");
 }
 
+TEST(Start, LeavingKeepsWhatHasBeenHealedWhileMoreIsOnItsWay)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    auto healed = [] {
+        int32_t points = 0;
+        for (const MapGrid* cell : MapMgr::MapGrids()) points += cell->CurPurificationValue();
+        return points;
+    };
+    auto send = [] { MapMgr::CreatPurificationPowerLogic({10, 10}, MapMgr::GetWorldPosByPoint({10, 10}), 70101, 1); };
+    send();
+    while (healed() == 0) {
+        program.driver->Step(0.3);
+        send();
+    }
+    int32_t landed = healed();
+    ASSERT_TRUE(MapMgr::IsPurifying());
+    Scene::Quit();
+    program.driver->Step(0.1);
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_GE(healed(), landed);
+}
+
 TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
 {
     Program program;

@@ -86,6 +86,7 @@ TEST_F(MonsterRoster, MergesWhoIsFarApartAndTellsTheServer)
     Add(50204);
     dragons[1]->node->SetWorldPosition({-60, 20});  // out at sea
     dragons[0]->name = "Ruby";
+    game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/monsterButton/badge/count"), "3");
     game.Show("MonsterHandbookUI");
     EXPECT_EQ(game.Text("MonsterHandbookUI/row_0/nameText"), "Ruby");

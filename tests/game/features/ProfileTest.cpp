@@ -54,6 +54,16 @@ TEST_F(Profile, ShowsWhoThePlayerIs)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::SettingUI));
 }
 
+TEST_F(Profile, HasAFaceWhenTheirsWasTakenOutOfTheGame)
+{
+    UserInforModel::LoadGameDataFromServer({});
+    PlayerData::SetAvatarAndAvatarBox(77 << 16 | 100);
+    game.Tap("UserInforUI/avatarButton");
+    game.Step(1);
+    game.Tap("UserInforUI/confirmButton");
+    EXPECT_EQ(PlayerData::AvatarID(), UserInforModel::HeadList().front()->id);
+}
+
 TEST_F(Profile, TakesOneNewNameForFreeAndOthersForGems)
 {
     game.Tap("UserInforUI/changeNameButton");

@@ -1,5 +1,6 @@
 #include <game_data.pb.h>
 
+#include "engine/motion/Tweens.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -219,6 +220,20 @@ TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
     PlayerProfile::SaveLevelTask("[{\"taskID\": ");
     ExpectException("parse error");
     TaskModel::LoadGameDataFromServer({});
+}
+
+TEST_F(OwnTasks, TellOfTheirProgressAgainAfterAReload)
+{
+    game.Show("MainUI");
+    for (int32_t id : {9001, 9002}) Row(id, TaskType::Click, 5);
+    Begin({9001, 9002});
+    for (int reload = 0; reload < 2; reload++) {
+        TaskModel::CurrentTaskList()[1]->SetCurrentCount(reload + 1);
+        game.Step(0.5);
+        EXPECT_TRUE(game.Visible("MainUI/taskTip"));
+        engine::Tweens::KillAll();
+        EXPECT_FALSE(game.Visible("MainUI/taskTip"));
+    }
 }
 
 TEST_F(OwnTasks, TellOfTheirProgressAtMostFiveTimes)

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
@@ -244,6 +245,20 @@ TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
     EXPECT_EQ(asleep, (std::vector{numbers[1], numbers[2]}));
     EXPECT_NEAR(home->sleepBuilding.SecondsLeft(), 298, 2);
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Get(numbers[0])->worker.CurrentAP(), 6);
+}
+
+TEST(AwakeMonsters, ThoseOfARaidKeepTheirPlaces)
+{
+    Homes game;
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    std::vector<MapObject*> fighters;
+    for (int32_t i = 0; i < 3; i++) {
+        fighters.push_back(MapMgr::CreateMapObject(dragon));
+        fighters.back()->isTimeStill = true;
+        fighters.back()->node->SetWorldPosition({float(i * 6), 0});
+    }
+    game.Step(1);
+    for (int32_t i = 0; i < 3; i++) EXPECT_NEAR(fighters[size_t(i)]->node->WorldPosition().x, i * 6, 0.01) << i;
 }
 
 TEST(AwakeMonsters, MakeRoomForEachOther)

@@ -18,6 +18,22 @@ TEST(MapBuild, MakesTheMapThatWasDescribed)
     EXPECT_EQ(game.Picture(), drawn) << "from the pools";
 }
 
+TEST(MapBuild, NeverPutsTwoThingsOnOneCell)
+{
+    constexpr int32_t rock = 10101, grown = 10102, unknown = 99999;
+    SmallMap game({"r....", ".....", "g...."}, {{'r', rock}, {'g', grown}});
+    game.Row<MapObjectData>(grown).area = {1, 3};  // by an update
+    game.snapshot.map.playerDataList.back().entityId = unknown;
+    std::ranges::reverse(game.snapshot.map.playerDataList);  // the rock stands there first
+    game.Build();
+    game.Step(1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(rock), 1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(grown), 1);
+    EXPECT_EQ(game.At(0, 2)->Id(), rock);
+    EXPECT_EQ(game.At(0, 0), nullptr) << "it has moved to where there is room";
+    EXPECT_EQ(game.Cell(4, 2).Status(), MapGridState::Locked) << "the server has something there";
+}
+
 TEST(MapBuild, GivesTheNewPlayerTheWholeFirstIsland)
 {
     TestGame game;

@@ -83,6 +83,12 @@ TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
     game.Build();
     game.Step(1);  // the camera goes there first
     EXPECT_EQ(game.Picture()[0], ".#..");
+
+    MapMgr::UnlockHighEndArea(101);
+    MapMgr::ClearMap();  // before it has arrived
+    game.Build();
+    game.Step(1);
+    EXPECT_EQ(game.Picture()[0][1], '.');
 }
 
 TEST(MapUnlock, ExplainsWhatOpensAnArea)

@@ -28,6 +28,7 @@ TEST(Purification, AddsUpUntilTheLandIsCured)
     SendOrb({0, 0}, 6);
     game.Step(4);
     EXPECT_EQ(game.Picture()[0], "...");
+    EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 0) << "it can darken again";
 }
 
 TEST(Purification, SendsOnWhatIsTooMuch)

@@ -66,6 +66,11 @@ TEST_F(MainScreen, FoldsItsMenuAwayWhenAPanelOpens)
     EXPECT_TRUE(game.Visible("MainUI/hideAllButton"));
     game.Show("ConfirmUI");
     EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
+    UIMgr::HideUI("ConfirmUI");
+    game.Step(1);
+    game.driver->Tap("MainUI/expandButton");
+    game.Show("ConfirmUI");  // while it unfolds
+    EXPECT_FALSE(game.Visible("MainUI/hideAllButton"));
 }
 
 TEST_F(MainScreen, MakesRoomForTheView)

@@ -4,6 +4,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
@@ -107,6 +108,36 @@ TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
     game.Step(1);
     EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..h", "...", "..."}));
     EXPECT_EQ(PlayerData::CurrentGold(), 900);
+}
+
+// A dragon that has just harvested, one asleep and one at work.
+TEST_F(SelectedObject, DragonsCanGoWhateverTheyDo)
+{
+    constexpr int32_t dragon = 50102, fruit = 20801;
+    game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
+    game.Row<MonsterAttributesData>(dragon).ap = 6;
+    auto hatch = [] { return MapMgr::AddMapObjectOnPosition(Point(1, 1), dragon); };
+    MapObject *carrier = hatch(), *sleeper = hatch(), *worker = hatch();
+    hatch();
+    carrier->harvester.CollectMountingObject(fruit);
+    ObjectSale::Sell(*carrier);
+    game.Step(1);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1) << "what it carried";
+
+    sleeper->worker.SetCurrentAP(0);
+    sleeper->sleeper.GoTo(*game.At(2, 2));
+    sleeper->SwitchStatus(StatusName::EnterHomeAnimation);
+    game.Step(2);
+    EXPECT_TRUE(game.Visible("SleepSlider/slider"));
+    ObjectSale::Sell(*sleeper);
+    EXPECT_FALSE(game.Visible("SleepSlider/slider"));
+
+    size_t before = MapMgr::AllBaseCampMonsterDic().Size();
+    worker->walk.targetObject = game.At(0, 2);
+    worker->SwitchStatus(StatusName::MoveToCollect);
+    ObjectSale::Destroy(*worker);
+    game.Step(2);
+    EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
 }
 
 TEST_F(SelectedObject, FoldsAwayAndBack)

@@ -1,6 +1,7 @@
 #include "game/ui/UIAnimation.h"
 
 #include "engine/core/Time.h"
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Group.h"
@@ -54,6 +55,20 @@ TEST_F(UIAnimationTest, GrowsOverAMaskAndShrinksAway)
     PlayUIAnimation(frame, Hide).OnUIComplete([&] { completed++; });  // it is hidden already
     game.Step(1);
     EXPECT_EQ(completed, 2);
+}
+
+TEST_F(UIAnimationTest, IsCompleteWhenAllAnimationsAreStopped)
+{
+    PlayUIAnimation(frame, Appear);
+    game.Step(0.1);
+    engine::Tweens::KillAll();
+    EXPECT_EQ(frame->Scale().x, 1);
+    EXPECT_EQ(frame->Get<engine::Group>()->alpha, 1);
+    PlayUIAnimation(frame, Hide);
+    game.Step(0.1);
+    engine::Tweens::KillAll();
+    EXPECT_FALSE(frame->IsActive());
+    EXPECT_FALSE(Mask()->IsActive());
 }
 
 TEST_F(UIAnimationTest, WhatIsChainedToAPlayCounts)
