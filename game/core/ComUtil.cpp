@@ -5,12 +5,10 @@
 #include <charconv>
 
 #include "engine/Names.h"
+#include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -46,30 +44,8 @@ void AddObjects(const std::vector<int32_t>& ids, bool sendToServer)
 // Nothing for what is no resource, or none at the moment.
 std::optional<int32_t> Held(int32_t id)
 {
-    switch (id) {
-        case ID::Gold:
-            return PlayerData::CurrentGold();
-        case ID::Stone:
-            return PlayerData::CurrentStone();
-        case ID::Gem:
-            return PlayerData::CurrentGem();
-        case ID::Exp:
-            return PlayerData::CurrentExp();
-        case ID::Trophy:
-            return PlayerData::TrophyCount();
-        case ID::VIPExp:
-            return PlayerData::VipScore();
-        case ID::ActivityScore:
-            return 0;  // pending: MajorFestivalsModel::Integral()
-        case ID::ActivityTicket:
-            return {};  // pending: MajorFestivalsLotteryModel::TicketMount()
-        case ID::EvolutionaryMaterial:
-        case ID::Chip:
-        case ID::UnionCurrency:
-            return BackpackModel::GetCount(id);
-        default:
-            return {};
-    }
+    const Currency* currency = Currency::Find(id);
+    return currency && currency->held ? currency->held() : std::nullopt;
 }
 
 }  // namespace
@@ -93,10 +69,8 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, bool show
 
 void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)
 {
-    if (id >= ID::Gold && id <= ID::VIPExp) return PlayerModel::ChangePlayerData(PlayerDataType(id), amount);
-    // pending: MajorFestivalsModel::SetIntegral()
-    // pending: MajorFestivalsLotteryModel::SetTicketMount()
-    if (BackpackModel::IsBackpackItem(id)) BackpackModel::ChangeCount(id, amount);
+    const Currency* currency = Currency::Find(id);
+    if (currency && currency->change) currency->change(amount);
 }
 
 int32_t ComUtil::GetDirectModificationDataCount(int32_t id) { return Held(id).value_or(0); }
@@ -118,21 +92,9 @@ bool ComUtil::JugeDirectModificationListEnough(const std::vector<CommonRewardDat
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
-    static const std::map<int32_t, std::string_view> icons{
-        {ID::Gold, "icon_coin"},
-        {ID::Stone, "icon_stone"},
-        {ID::Gem, "icon_diamond"},
-        {ID::Trophy, "icon_trophy"},
-        {ID::VIPExp, "add_vip_exp"},
-        {ID::ActivityTicket, "4_01"},  // pending: MajorFestivalsModel::GloryMonth()
-        {ID::EvolutionaryMaterial, "special_item_icon_9"},
-        {ID::Chip, "special_item_icon_10"},
-        {ID::ExchangeActivityScore, "special_item_icon_12"},
-        {ID::UnionCurrency, "League_Currency"},
-        {ID::QitianleActivePoint, "qitianle_icon_active_samll"},
-    };
-    auto icon = icons.find(id);
-    return icon == icons.end() ? UISpriteAtlasMgr::LoadSprite(id) : UISpriteAtlasMgr::LoadSprite(icon->second);
+    const Currency* currency = Currency::Find(id);
+    bool hasIcon = currency && !currency->icon.empty();
+    return hasIcon ? UISpriteAtlasMgr::LoadSprite(currency->icon) : UISpriteAtlasMgr::LoadSprite(id);
 }
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(std::string_view name)
@@ -159,16 +121,8 @@ void ComUtil::ShowPrice(int32_t type, int32_t price, Label* label)
 
 std::string_view ComUtil::GetCurrencyExpression(int32_t type)
 {
-    switch (type) {
-        case ID::Gold:
-            return Expression_Gold;
-        case ID::Stone:
-            return Expression_Stone;
-        case ID::Gem:
-            return Expression_Gem;
-        default:
-            return {};
-    }
+    const Currency* currency = Currency::Find(type);
+    return currency ? currency->inText : std::string_view();
 }
 
 void ComUtil::ShowTimeText(Label* label, int32_t time)

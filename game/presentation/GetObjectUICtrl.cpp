@@ -1,14 +1,11 @@
 #include "game/presentation/GetObjectUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
-#include "game/core/PlayerModel.h"
+#include "game/core/Currency.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/screen/GemBar.h"
-#include "game/screen/GoldBar.h"
-#include "game/screen/StoneBar.h"
+#include "game/screen/Counter.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
@@ -98,21 +95,8 @@ void GetObjectUICtrl::OnConfirmButtonClick()
 {
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
-        CurrencyBar* bar = nullptr;
-        switch (PlayerDataType(item->Data().id)) {
-            case PlayerDataType::CurrentGold:
-                bar = GlobalVariable::ActiveGoldBar();
-                break;
-            case PlayerDataType::CurrentStone:
-                bar = GlobalVariable::ActiveStoneBar();
-                break;
-            case PlayerDataType::CurrentGem:
-                bar = GlobalVariable::ActiveGemBar();
-                break;
-            default:
-                break;
-        }
-        if (bar) bar->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
+        Counter* counter = Currency::CounterOf(item->Data().id);
+        if (counter) counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
     }
     OnHide();
 }

@@ -77,12 +77,6 @@ Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; 
 Event<int32_t, int32_t>& BackpackModel::Event_OneBackpackItemChanged() { return S().oneBackpackItemChanged; }
 Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().buyBackPackArticle; }
 
-bool BackpackModel::IsBackpackItem(int32_t id)
-{
-    using ID = DirectModificationDataID;
-    return id == ID::EvolutionaryMaterial || id == ID::Chip || id == ID::UnionCurrency;
-}
-
 int32_t BackpackModel::GetCount(int32_t id)
 {
     auto item = S().dataDic.find(id);

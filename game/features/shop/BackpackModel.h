@@ -11,7 +11,6 @@ public:
     static void LoadGameDataFromServer();
     static engine::Event<>& Event_LoadGameDataOver();
 
-    static bool IsBackpackItem(int32_t id);
     static int32_t GetCount(int32_t id);
     static void ChangeCount(int32_t id, int32_t changeCount);                 // here alone
     static engine::Event<int32_t, int32_t>& Event_OneBackpackItemChanged();   // which, and by how much

@@ -1,6 +1,7 @@
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 
 #include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -11,27 +12,10 @@ FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoSh
 
 namespace {
 
-using Currency = DirectModificationDataID;
-
 int32_t IdOf(const std::any& currency)
 {
     const auto* type = std::any_cast<PlayerDataType>(&currency);
     return type ? int32_t(*type) : std::any_cast<int32_t>(currency);
-}
-
-// The title's text; the one after it describes.
-int32_t TextOf(int32_t currency)
-{
-    switch (currency) {
-        case Currency::Gold:
-            return 24400001;
-        case Currency::Stone:
-            return 24400004;
-        case Currency::Gem:
-            return 24200001;
-        default:
-            return 24200101;
-    }
 }
 
 }  // namespace
@@ -45,16 +29,18 @@ void CurrencyNotEnoughUI::OnCreate()
 
 void CurrencyNotEnoughUI::OnShow(std::any currency)
 {
-    int32_t id = currencyType = IdOf(currency);
-    if (!Currency::Has(id)) return Hide();
-    title->SetText(L10NMgr::GetText(TextOf(id)));
-    descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(TextOf(id) + 1)));
-    gotoShopBtn->node->SetActive(id <= Currency::Gem);
+    currencyType = IdOf(currency);
+    const Currency* missing = Currency::Find(currencyType);
+    if (!missing) return Hide();
+    title->SetText(L10NMgr::GetText(missing->missing));
+    descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(missing->missing + 1)));
+    gotoShopBtn->node->SetActive(currencyType <= DirectModificationDataID::Gem);
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void CurrencyNotEnoughUI::GotoShop()
 {
     Hide();
-    ShopUICtrl::Open(OnIsland() && currencyType != Currency::Gem ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
+    ShopUICtrl::Open(OnIsland() && currencyType != DirectModificationDataID::Gem ? ShopTag::CommonShop
+                                                                                  : ShopTag::PaidGoodsShop);
 }

@@ -8,8 +8,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapGrid.h"
-#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -98,10 +97,8 @@ MapObject* DailyRewardModel::Receive()
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || SecondsLeft() > 0) return nullptr;
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
-    MapObject* gift = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
-    if (!gift) gift = TrophyBallMgr::AddTrophyBall(Point(0, 0), {row->id});
-    if (!gift) return nullptr;
+    Delivered gift = Deliver({row->id}, MapMgr::GetWorldPosByPoint({0, 0}));
+    if (!gift.ball && gift.onCells.empty()) return nullptr;
 
     data.status = TREASURE_BOX_STATUS_WAIT;
     data.finishTime = TimerMgr::GetSeconds() + REWARD_DELTA_TIME;
@@ -111,15 +108,14 @@ MapObject* DailyRewardModel::Receive()
     event.set_next_config_index(uint32_t(data.table_id));
     event.set_next_box_id(uint32_t(data.boxId));
     event.set_finish_time(uint64_t(data.finishTime));
-    bool isFloating = gift->staticMapGridList.empty();
-    event.set_place(isFloating ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
-    if (isFloating) {
-        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(*gift);
+    event.set_place(gift.ball ? BOX_LAY_PLACE_FLOATING : BOX_LAY_PLACE_CAMP);
+    if (gift.ball) {
+        *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(*gift.ball);
     } else {
-        *event.mutable_object() = DataConvert::GetAddObjData(*gift);
+        *event.mutable_object() = DataConvert::GetAddObjData(*gift.onCells.front());
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_DAILY_BOX, &event);
-    return gift;
+    return gift.ball ? gift.ball : gift.onCells.front();
 }
 
 const RankData* DailyRewardModel::NextRankData() { return TableDataMgr::GetSingleRankData(S().data.table_id + 1); }

@@ -15,7 +15,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -124,15 +124,6 @@ void Record(RecordTaskData happened)
 
 // ---- what a task gives
 
-MapObject* PlaceReward(int32_t id)
-{
-    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-    if (!row) return nullptr;
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
-    MapObject* placed = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
-    return placed ? placed : TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), {id});
-}
-
 void FinishLevelTask(const TaskGameData& task)
 {
     const TaskData& row = task.TableData();
@@ -145,7 +136,7 @@ void FinishLevelTask(const TaskGameData& task)
     NetMgr::Send(NetAPIDef::eCTS_EVENT_COMPLETE_TASK, &request);
 }
 
-void FinishIslandTask(const TaskGameData& task, const MapObject* reward)
+void FinishIslandTask(const TaskGameData& task, const Delivered& reward)
 {
     const TaskData& row = task.TableData();
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
@@ -155,11 +146,8 @@ void FinishIslandTask(const TaskGameData& task, const MapObject* reward)
         event.set_diamond_count(uint32_t(row.skipNeed));
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -row.skipNeed);
     }
-    if (reward && reward->staticMapGridList.empty()) {
-        *event.mutable_reward_floating() = DataConvert::GetMapObjectData(*reward);
-    } else if (reward) {
-        *event.mutable_reward_object() = DataConvert::GetAddObjData(*reward);
-    }
+    if (reward.ball) *event.mutable_reward_floating() = DataConvert::GetMapObjectData(*reward.ball);
+    for (const MapObject* object : reward.onCells) *event.mutable_reward_object() = DataConvert::GetAddObjData(*object);
     AnalyticsModel::UserDefineEvent(SelfEvent::TASK_FINISH_COUNT);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_TASK, &event);
 }
@@ -168,10 +156,11 @@ void Reponse_OnCompleteTask(TaskGameData& task)
 {
     SoundMgr::PlayFinishTask();
     SoundMgr::PlayStarAppear();
-    const MapObject* reward = PlaceReward(task.RewardID());
+    Delivered reward =
+        Deliver({task.RewardID()}, MapMgr::GetWorldPosByPoint({0, 0}), CameraGestureMgr::Instance()->CameraPosition());
     task.IsOfIsland() ? FinishIslandTask(task, reward) : FinishLevelTask(task);
     S().oneTaskCompleted.Raise(task);
-    Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, reward ? reward->Id() : 0));
+    Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, task.RewardID()));
 }
 
 void Response_OnTaskCountChanged(TaskGameData& task, int32_t change)

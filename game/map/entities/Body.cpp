@@ -15,7 +15,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
-#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/HPSlider.h"
@@ -32,17 +32,11 @@ namespace {
 
 constexpr float DYING_ANIMATION_DURATION_NORMAL = 1;
 
-// One roll decides what comes out, and the range how often. What finds no room waits for a ball.
-void PutOut(const OutputData& items, const std::vector<int32_t>& count, Vec3 place, ObjectReport& report,
-            std::vector<int32_t>& withoutRoom)
+// One roll decides what comes out, and the range how often.
+void Draw(const OutputData& items, const std::vector<int32_t>& count, std::vector<int32_t>& ids)
 {
     const MapObjectData* row = count.size() == 2 ? items.GetOutputResult() : nullptr;
-    if (!row) return;
-    for (int32_t left = engine::Random::Shared().Int(count[0], count[1]); left > 0; left--) {
-        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(place, *row);
-        if (dropped.onGrid) report.Add(*dropped.onGrid);
-        if (dropped.noRoom) withoutRoom.push_back(row->id);
-    }
+    if (row) ids.insert(ids.end(), size_t(std::max(engine::Random::Shared().Int(count[0], count[1]), 0)), row->id);
 }
 
 }  // namespace
@@ -199,10 +193,9 @@ void Body::DestroyOutPut()
     if (!row || object.GetDestructType() == DestructType::CannotBeDestroy) return;
     ObjectReport report;
     if (object.IsGroundObject()) report.Remove(object);
-    Vec3 place = object.node->WorldPosition();
-    std::vector<int32_t> withoutRoom;
-    PutOut(row->outputItems, row->outputCount, place, report, withoutRoom);
-    PutOut(row->extraOutputItems, row->extraOutputCount, place, report, withoutRoom);
-    if (!withoutRoom.empty()) report.AddFloating(TrophyBallMgr::AddTrophyBall(object.InstantPos(), withoutRoom));
+    std::vector<int32_t> left;
+    Draw(row->outputItems, row->outputCount, left);
+    Draw(row->extraOutputItems, row->extraOutputCount, left);
+    Deliver(left, object.node->WorldPosition(), report);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
 }

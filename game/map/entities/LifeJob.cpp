@@ -7,7 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
@@ -19,14 +19,6 @@ using engine::Vec3;
 
 namespace {
 
-void LeaveBehind(const MapObjectData& row, Vec3 position, ObjectReport& report)
-{
-    const MapObjectData* left = row.deadOutput.GetOutputResult();
-    if (!left) return;
-    MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(position, *left);
-    if (dropped.onGrid) report.Add(*dropped.onGrid);
-    if (dropped.noRoom) report.AddFloating(TrophyBallMgr::AddTrophyBall(position, {left->id}));
-}
 
 }  // namespace
 
@@ -100,6 +92,6 @@ void LifeJob::DisappearAnimationFinish()
     if (object.IsGroundObject()) report.Remove(object);
     MapMgr::RemoveMapObjectEntity(object);
     SoundMgr::PlayProduceItem();
-    LeaveBehind(row, position, report);
+    if (const MapObjectData* left = row.deadOutput.GetOutputResult()) Deliver({left->id}, position, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_SURVIVAL);
 }

@@ -5,13 +5,15 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ActiveBars.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
@@ -19,10 +21,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/screen/GemBar.h"
-#include "game/screen/GoldBar.h"
-#include "game/screen/ScoreAndExpBar.h"
-#include "game/screen/StoneBar.h"
+#include "game/screen/Counter.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -30,38 +29,33 @@
 using engine::Random;
 using engine::Vec3;
 
+using ID = DirectModificationDataID;
+
 // A currency of which the player can only keep so much.
 struct TapOutput::Store {
+    int32_t id;
     int32_t (*amount)();
     int32_t (*ceiling)();
-    PlayerDataType type;
-    int32_t material;
     int32_t fullText;
     int32_t spilled;  // the object that holds the rest
     Color color;
-    Counter* (*bar)();
 };
-const TapOutput::Store TapOutput::gold{PlayerData::CurrentGold,
+const TapOutput::Store TapOutput::gold{ID::Gold,
+                                       PlayerData::CurrentGold,
                                        PlayerData::GoldCeiling,
-                                       PlayerDataType::CurrentGold,
-                                       GameProto::MATERIAL_MONEY,
                                        22900005,
                                        MapObject::OBJECT_ID_SPILLING_COIN,
-                                       FirstLevelTip::Default_MapTip_Color,
-                                       []() -> Counter* { return ActiveBars::ActiveGoldBar(); }};
-const TapOutput::Store TapOutput::stone{PlayerData::CurrentStone,
+                                       FirstLevelTip::Default_MapTip_Color};
+const TapOutput::Store TapOutput::stone{ID::Stone,
+                                        PlayerData::CurrentStone,
                                         PlayerData::StoneCeiling,
-                                        PlayerDataType::CurrentStone,
-                                        GameProto::MATERIAL_STONE,
                                         22900006,
                                         MapObject::OBJECT_ID_SPILLING_STONE,
-                                        FirstLevelTip::OreStone_MapTip_Color,
-                                        []() -> Counter* { return ActiveBars::ActiveStoneBar(); }};
+                                        FirstLevelTip::OreStone_MapTip_Color};
 
 namespace {
 
-enum OutputType { Things = 1, Currency = 2, Both = 3 };
-enum ItemType { Gold = 1, Stone = 2, Gems = 3, Experience = 4, Material = 9 };
+enum OutputType { Things = 1, Money = 2, Both = 3 };
 
 constexpr int32_t noRoomText = 22900011;
 
@@ -132,9 +126,9 @@ TapOutput::TapOutput(const MapObject& object)
 {
 }
 
-void TapOutput::FlyTo(Counter* bar, int32_t amount) const
+void TapOutput::FlyToCounter(int32_t currency, int32_t amount) const
 {
-    if (bar) bar->PlayFlyInAnimationFromMap(kind.id, position, amount);
+    if (Counter* counter = Currency::CounterOf(currency)) counter->PlayFlyInAnimationFromMap(kind.id, position, amount);
 }
 
 void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }
@@ -151,8 +145,8 @@ bool TapOutput::IsStoneFull() const { return IsFull(stone); }
 
 bool TapOutput::HasRoom(const TapEventData& row) const
 {
-    if (row.outputType == Currency && row.itemType == Gold) return !IsGoldFull();
-    if (row.outputType == Currency && row.itemType == Stone) return !IsStoneFull();
+    if (row.outputType == Money && row.itemType == ID::Gold) return !IsGoldFull();
+    if (row.outputType == Money && row.itemType == ID::Stone) return !IsStoneFull();
     if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapMgr::HasEmptyPlot()) return true;
     Refuse(noRoomText);
     return false;
@@ -160,7 +154,7 @@ bool TapOutput::HasRoom(const TapEventData& row) const
 
 void TapOutput::Give(const TapEventData& row, ObjectReport& report) const
 {
-    if (row.outputType != Currency) PutOut(row, report);
+    if (row.outputType != Money) PutOut(row, report);
     if (row.outputType == Things || row.outputCount.size() != 2) return;
     int32_t amount = Random::Shared().Int(row.outputCount[0], row.outputCount[1]);
     if (amount > 0) Pay(row.itemType, amount, report);
@@ -168,46 +162,43 @@ void TapOutput::Give(const TapEventData& row, ObjectReport& report) const
 
 void TapOutput::PutOut(const TapEventData& row, ObjectReport& report) const
 {
-    std::vector<int32_t> inBall;
+    std::vector<int32_t> ids = Roll(row);
     bool isDaily = kind.objectType == MapObject::OBJECT_TYPE_DAILY_CHEST;
     if (isDaily) Note(SelfEvent::DAILY_RANK_CHEST_ITEM_CLICK_BE_BASE_CAMP_VALUE_CHEST_ID, kind.id);
-    for (int32_t id : Roll(row)) {
+    for (int32_t id : ids) {
         if (isDaily) Note(SelfEvent::DAILY_RANK_CHEST_OUTPUT_ITME_VALUE_OUTPUT_ITEM_ID, id);
-        if (row.outputInBubble) {
-            inBall.push_back(id);
-            continue;
-        }
-        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(position, *TableDataMgr::GetSingleMapObjectData(id));
-        if (dropped.onGrid) report.Add(*dropped.onGrid);
-        if (dropped.noRoom) inBall.push_back(id);
     }
-    if (!inBall.empty()) report.AddFloating(TrophyBallMgr::AddTrophyBall(cell, inBall));
+    if (!row.outputInBubble) {
+        Deliver(ids, position, report);
+    } else if (!ids.empty()) {
+        report.AddFloating(TrophyBallMgr::AddTrophyBall(cell, ids));
+    }
 }
 
 void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) const
 {
     switch (itemType) {
-        case Gold:
+        case ID::Gold:
             return IsGoldFull() ? void() : ChangePlayerGoldData(amount, report);
-        case Stone:
+        case ID::Stone:
             return IsStoneFull() ? void() : ChangePlayerStoneData(amount, report);
-        case Gems:
+        case ID::Gem:
             if (InFestival()) return;
             if (InChapter()) {
                 if (amount > ChapterModel::RemainingDiamondAcquisitions()) return;
                 ChapterModel::CurrentChapterInfo()->get_diamond_count += amount;
             }
-            FlyTo(ActiveBars::ActiveGemBar(), amount);
+            FlyToCounter(itemType, amount);
             ShowGain(amount, head, FirstLevelTip::Diamond_MapTip_Color);
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND,
                                                            GameProto::ECMT_CLICK_DIAMOND_PROPS, amount);
-        case Experience:
-            FlyTo(ActiveBars::ActiveScoreAndExpBar(), amount);
+        case ID::Exp:
+            FlyToCounter(itemType, amount);
             AnimMgr::PlayExpFirstLevelTip(amount, head);
             SoundMgr::PlayGetScore();
             return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP,
                                                            GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
-        case Material:
+        case ID::EvolutionaryMaterial:
             if (kind.objectType == MapObject::OBJECT_TYPE_DAILY_CHEST) ReportMaterial("来自每日宝箱 count = ", amount);
             if (kind.objectType == MapObject::OBJECT_TYPE_PREDERENTI_BOX)
                 ReportMaterial("来自幸运礼盒 count = ", amount);
@@ -224,13 +215,13 @@ void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) c
 {
     int32_t gain = std::min(amount, std::max(store.ceiling() - store.amount(), 0));
     if (gain > 0) {
-        FlyTo(store.bar(), gain);
+        FlyToCounter(store.id, gain);
         ShowGain(gain, head, store.color);
         if (InChapter() && gain == amount) {
-            ChapterAddPlayData(store.material, gain);
-            PlayerModel::ChangePlayerData(store.type, gain);
+            ChapterAddPlayData(store.id, gain);
+            PlayerModel::ChangePlayerData(PlayerDataType(store.id), gain);
         } else {
-            PlayerModel::ChangePlayerDataSendServer(store.material, GameProto::ECMT_BUY_LEVEL_TIME, gain);
+            PlayerModel::ChangePlayerDataSendServer(store.id, GameProto::ECMT_BUY_LEVEL_TIME, gain);
         }
     }
     if (gain == amount) return;

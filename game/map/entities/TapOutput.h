@@ -30,7 +30,7 @@ private:
     void Fill(const Store& store, int32_t amount, ObjectReport& report) const;
     void PutOut(const TapEventData& row, ObjectReport& report) const;
     void Pay(int32_t itemType, int32_t amount, ObjectReport& report) const;
-    void FlyTo(Counter* bar, int32_t amount) const;
+    void FlyToCounter(int32_t currency, int32_t amount) const;
     void Refuse(int32_t textId) const;
 
     static const Store gold, stone;

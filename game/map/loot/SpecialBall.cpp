@@ -10,14 +10,12 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/BuySpecialUI.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/loot/LockedObject.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/ClickToCollectTip.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -125,19 +123,10 @@ void SpecialBall::DisplaySpecialBall()
     Deeds::Tell({Deed::TapGave, ball.Id()});
     VFXMgr::PlayBatterballVFX(ball.node->WorldPosition(), "MapEffect");
     Vec3 from = ball.node->WorldPosition();
-    Point cell = ball.StaticPos();
     ObjectReport report;
     report.Remove(ball);
     MapMgr::RemoveMapObjectEntity(ball);
-
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(cell, *item);
-    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, item->id);
-    if (made) {
-        AnimMgr::PlayMoveAnimation(*made, from, made->node->WorldPosition());
-        report.Add(*made);
-    } else {
-        report.AddFloating(TrophyBallMgr::AddTrophyBall(cell, {item->id}));
-    }
+    Deliver({item->id}, from, report);
     if (GlobalVariable::IsMiracleItem(item->id)) {
         AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(item->id));
     }

@@ -61,9 +61,12 @@ std::vector<int32_t> ContentIds(const MapObjectGameData& ball)
     return ids;
 }
 
+// The same things, and as much gold or stone in each heap of it. Balls that are alike are as good as the same.
 bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
 {
-    return a.id == b.id && ContentIds(a) == ContentIds(b);
+    return a.id == b.id && std::ranges::equal(a.object_list, b.object_list, [](const auto& one, const auto& other) {
+               return one.id == other.id && std::max(one.remain_amount, 0) == std::max(other.remain_amount, 0);
+           });
 }
 
 // The server does not know them.
@@ -193,13 +196,17 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
     InitDataFromCache();
     State& s = S();
     Records kept = std::exchange(s.baseCampTrophyBallList, {});
-    size_t i = 0;
     for (const GameProto::Map_object_data& ball : camp.floating()) {
-        if (i == kept.size()) i = 0;
-        const MapObjectGameData* same = kept.empty() ? nullptr : &kept[i++];
-        MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, same ? same->x : 0, same ? same->y : 0);
+        MapObjectGameData record = DataConvert::ConverServeMapObjectData(ball, 0, 0);
         record.id = GetTrophyBallID(ContentIds(record));
-        if (same && TrophyBallEqual(record, *same)) TakeOverTimes(record, *same);
+        // Here they may have stood in another order.
+        auto same = std::ranges::find_if(kept, [&](const auto& one) { return TrophyBallEqual(record, one); });
+        if (same != kept.end()) {
+            record.x = same->x;
+            record.y = same->y;
+            TakeOverTimes(record, *same);
+            kept.erase(same);
+        }
         s.baseCampTrophyBallList.push_back(std::move(record));
     }
 }
@@ -257,6 +264,7 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& ball, const st
     GameProto::Update_floating_event event;
     event.set_total_floating_size(uint32_t(records.size()));
     event.set_index(uint32_t(record - records.begin()));
+    *event.mutable_floating_object() = DataConvert::GetMapObjectData(*record);
     *event.mutable_update_object() = cameOut;
     if (removed.size() == ball.object_list.size()) {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_DELETE);

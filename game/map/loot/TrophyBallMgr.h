@@ -16,8 +16,8 @@ class Update_object_event;
 }  // namespace GameProto
 
 // Loot balls: floating things that hold map objects for which there was no free cell. Whoever hands out objects puts
-// into one what finds no room. Each ball has a record, and the place of that record in its list is what the server
-// knows it by.
+// into one what finds no room. Each ball has a record, by which the server knows it too: the same contents, wherever
+// it stands in either list.
 class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity

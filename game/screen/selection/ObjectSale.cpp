@@ -3,6 +3,8 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -15,7 +17,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/screen/GoldBar.h"
+#include "game/screen/Counter.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -72,7 +74,8 @@ void ObjectSale::Sell(MapObject& object)
     }
     int32_t gold = std::min(price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
     if (gold > 0) {
-        if (GoldBar* bar = GlobalVariable::ActiveGoldBar()) bar->PlayFlyInAnimationFromMap(object, gold);
+        Counter* counter = Currency::CounterOf(DirectModificationDataID::Gold);
+        if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
     }
     AnimMgr::PlayFirstLevelTipFromMap(Format("+{0}", price), object.TipPosition());

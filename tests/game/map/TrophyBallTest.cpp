@@ -9,6 +9,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
@@ -136,6 +137,33 @@ TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(dragon)->size(), 1u);
     EXPECT_EQ(Floating(), std::vector<Ids>{{egg}});
     EXPECT_EQ(ball.node->FindBelow("Icon")->Get<engine::SpriteView>()->sprite->name, std::to_string(egg));
+}
+
+TEST(TrophyBall, WhatIsGivenLiesNearbyAndTheRestFloatsInOneBall)
+{
+    Island game({"..", ".s"});
+    ObjectReport report;
+    Deliver({egg, castle, egg, egg, sprout}, MapMgr::GetWorldPosByPoint({0, 0}), report);
+    report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
+    game.Step(1);
+    EXPECT_EQ(game.Picture(), (Rows{"ee", "es"}));
+    EXPECT_EQ(Floating(), (std::vector<Ids>{{castle, sprout}}));
+    EXPECT_EQ(game.FloatingAtTheServer(), (std::vector<Ids>{{castle, sprout}}));
+}
+
+TEST(TrophyBall, HeapsOfGoldAreToldApart)
+{
+    Island game({"..", ".."});
+    auto heap = [](int32_t amount) -> MapObjectGameData {
+        return {.id = TrophyBallMgr::trophyBallID[0],
+                .object_list = {{.id = MapObject::OBJECT_ID_SPILLING_COIN, .remain_amount = amount}}};
+    };
+    TrophyBallMgr::AddTrophyBallEntity({}, heap(5));
+    MapObject& second = *TrophyBallMgr::AddTrophyBallEntity({}, heap(500));
+    game.Step(1);
+    game.Tap(second);
+    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].remain_amount, 5);
 }
 
 TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)

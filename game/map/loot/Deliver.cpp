@@ -1,0 +1,29 @@
+#include "game/map/loot/Deliver.h"
+
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/tables/TableDataMgr.h"
+
+Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::optional<engine::Vec3> ballPlace)
+{
+    Delivered all;
+    std::vector<int32_t> withoutRoom;
+    for (int32_t id : ids) {
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+        if (!row) continue;
+        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(place, *row);
+        if (dropped.onGrid) all.onCells.push_back(dropped.onGrid);
+        if (dropped.noRoom) withoutRoom.push_back(id);
+    }
+    if (!withoutRoom.empty()) all.ball = TrophyBallMgr::AddTrophyBall(ballPlace.value_or(place), withoutRoom);
+    return all;
+}
+
+Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectReport& report)
+{
+    Delivered all = Deliver(ids, place);
+    for (const MapObject* object : all.onCells) report.Add(*object);
+    report.AddFloating(all.ball);
+    return all;
+}
