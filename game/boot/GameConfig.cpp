@@ -20,6 +20,7 @@ GameConfig Read()
     config.BuildTimestamp = json.Get<std::string>("BuildTimestamp");
     config.AnalyticsAppKey = json.Get<std::string>("AnalyticsAppKey");
     config.AnalyticsChannelID = json.Get<std::string>("AnalyticsChannelID");
+    config.LogServer = json.Get<std::string>("LogServer");
     config.DebugEnabled = json.Get<bool>("DebugEnabled");
     config.IsPublish = json.Get<bool>("IsPublish");
     config.InternationalVersion = json.Get<bool>("InternationalVersion");

@@ -67,6 +67,7 @@ struct State {
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
     bool isGameAssetsReady = false;
+    bool isGameLoaded = false;  // anew, and its island does not stand yet
     Event<> gameResReady;
 };
 PerGame<State> S;
@@ -107,7 +108,10 @@ void GameMgr::Created()
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
     LoginUIModel::Event_GetAccountData().Add(this, &GameMgr::GetAccountDataHandler);
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LeaderboardModel::InitDataFromServer);
-    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, LoginUIModel::StartGame);
+    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [] {
+        S().isGameLoaded = true;
+        LoginUIModel::StartGame();
+    });
     NetMgr::OnDisconnected().Add(this, &GameMgr::DisconnectHandle);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &GameMgr::MapMgrMapInitialzeLoadFinish);
     NetAPI::Init();
@@ -248,11 +252,11 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
     // Or, between two maps: pending: MainAndChapterSwichUICtrl::OnHide()
-    // pending: MonthlyActivityModel::HaveActivityIsOpen() shows InGameMajorFestivalsAccouncementUI, once Save is
-    // complete pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI() shows its panel pending:
-    // QitianleModel::RequestQitianleTaskData() pending: TutorialModel::TutorialStateDict() reports
-    // Trigger_Guide_ID_3030 and 21140
-    if (LoginUIModel::IsFirstLogin()) MapMgr::EnterGame();
+    // pending: MonthlyActivityModel::HaveActivityIsOpen() shows InGameMajorFestivalsAccouncementUI, once Save is complete
+    // pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI() shows its panel
+    // pending: QitianleModel::RequestQitianleTaskData()
+    // pending: TutorialModel::TutorialStateDict() reports Trigger_Guide_ID_3030 and 21140
+    if (std::exchange(S().isGameLoaded, false)) MapMgr::EnterGame();  // whose purchases may still be on their way
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
     AntiAddictionMgr::StartTiming();

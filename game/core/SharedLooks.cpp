@@ -2,6 +2,7 @@
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
+#include "game/features/social/UserInforModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -92,9 +93,11 @@ SpritePtr SharedLooks::GetVipSprite(int32_t vip)
 
 SpritePtr SharedLooks::GetGameAvatarSprite(int32_t avatar)
 {
-    bool known = TableDataMgr::GetSingleHeadIconData(avatar);
-    if (!known) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
-    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", known ? avatar : defaultAvatar), "Avatar");
+    const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatar);
+    if (!row) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
+    // Players of outside accounts have the face of everyone, until their own picture has been fetched.
+    bool isDrawn = row && row->unlockType != UserInforModel::Unlock_ThirdParty;
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : defaultAvatar), "Avatar");
 }
 
 SpritePtr SharedLooks::GetAvatarFrame(int32_t frame)

@@ -7,13 +7,14 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "game/boot/GameServers.h"
+#include "game/boot/GameConfig.h"
 
 using engine::Files, engine::Log;
 
 std::optional<engine::HttpCall> UploadLog::DoUpload(const std::string& logFile, const std::string& targetFolder,
                                                     std::function<void(const std::string& error)> completeHandler)
 {
+    if (!GameConfig::Get().LogServer.starts_with("https://")) return {};
     auto log = Files::Read(logFile);
     if (!log) return {};
     std::string time = engine::FormatDate("yyyy-MM-dd_HH-mm-ss", engine::Time::LocalMilliseconds());
@@ -26,7 +27,7 @@ std::optional<engine::HttpCall> UploadLog::DoUpload(const std::string& logFile, 
     if (!packed) return {};
 
     engine::HttpRequest request;
-    request.address = GameServers::Get().GetWebServiceURL("upload_log/upload");
+    request.address = GameConfig::Get().LogServer + "upload_log/upload";
     Log::Info("开始上传Log: " + request.address);
     request.address += "?platform=" + targetFolder;
     request.method = engine::HttpRequest::Method::Post;

@@ -3,6 +3,8 @@
 #include <game_data.pb.h>
 #include <recharge.pb.h>
 
+#include <cmath>
+
 #include "engine/assets/Json.h"
 #include "engine/assets/Settings.h"
 #include "engine/core/ActionQueue.h"
@@ -15,6 +17,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/boot/GameServers.h"
 #include "game/core/HashUtil.h"
+#include "game/core/Timer.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/panels/LinkServerUI.h"
@@ -31,6 +34,7 @@ using Payment = DesktopNative::Payment;
 namespace {
 
 engine::PerGame<DesktopNative> desktop;
+engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;  // to bring a ticket's receipt to the web server
 
 constexpr int32_t paymentQuestion = 31500024;
 
@@ -70,8 +74,11 @@ void KeepTickets(const Tickets& tickets)
     engine::Settings::Save();
 }
 
-// The answer's status as text, by which the game tells the server's yes.
-void SendReceipt(const std::string& ticket, const std::string& receipt)
+void TryAgainLater(const std::string& ticket, int32_t attempt);
+
+// The game hears how the first attempt went, with the answer's status as text, by which it tells the server's yes. As
+// long as the web server cannot be reached, the store goes on trying by itself.
+void SendReceipt(const std::string& ticket, const std::string& receipt, int32_t attempt = 0)
 {
     using namespace RechargeProto;
     Web_verification_request verification;
@@ -81,16 +88,31 @@ void SendReceipt(const std::string& ticket, const std::string& receipt)
     request.address = GameServers::Get().GetWebServiceURL("receipt");
     request.method = engine::HttpRequest::Method::Post;
     request.body = Codec::Encode(verification);
-    engine::HttpCall call = engine::Http::Send(std::move(request), [](const engine::HttpAnswer& answer) {
+    engine::HttpCall call = engine::Http::Send(std::move(request), [=](const engine::HttpAnswer& answer) {
         auto reply = Codec::Parse<Web_verification_response>(answer.bytes);
-        if (!answer.Succeeded() || !reply) {
-            return ZendraNativeCallGame::Call("SendVerifyDataToServerFailed", Format("{0}", answer.status));
-        }
-        bool isReceived = reply->status() == WEB_VERIFICATION_STATUS_DATA_RECEIVED;
+        bool isAnswered = answer.Succeeded() && reply;
+        if (!isAnswered) TryAgainLater(ticket, attempt);
+        if (attempt > 0) return;
+        bool isReceived = isAnswered && reply->status() == WEB_VERIFICATION_STATUS_DATA_RECEIVED;
         ZendraNativeCallGame::Call(isReceived ? "SendVerifyDataToServerSucceed" : "SendVerifyDataToServerFailed",
-                                   Format("{0}", int32_t(reply->status())));
+                                   Format("{0}", isAnswered ? int32_t(reply->status()) : answer.status));
     });
-    if (!call.Started()) Answer("SendVerifyDataToServerFailed", "0");
+    if (call.Started()) return;
+    TryAgainLater(ticket, attempt);
+    if (attempt == 0) Answer("SendVerifyDataToServerFailed", "0");
+}
+
+void TryAgainLater(const std::string& ticket, int32_t attempt)
+{
+    constexpr float firstPause = 5, longestPause = 300;
+    float pause = std::min(firstPause * std::exp2(float(attempt)), longestPause);
+    // A ticket that is tried again meanwhile, by a restore, goes on from there.
+    DelayAction& next = nextAttempts()[ticket];
+    Timer::Remove(next);
+    next = Timer::AddDelayFunc(pause, [ticket, attempt] {
+        Tickets tickets = PaidTickets();
+        if (auto paid = tickets.find(ticket); paid != tickets.end()) SendReceipt(ticket, paid->second, attempt + 1);
+    });
 }
 
 void TellUnfinishedTickets()

@@ -38,7 +38,8 @@ void GuestEnterGamePanel::OnStartBtnClick()
 {
     const std::string& name = inputName->Text();
     if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
-    if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
+    // What is too long loses letters, which may bring others together.
+    if (std::string word = GlobalVariable::CheckWordBlock(name + "\n" + GlobalVariable::FitName(name)); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
     }
     std::string fitting = GlobalVariable::FitName(name);

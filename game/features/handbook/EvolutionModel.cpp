@@ -117,7 +117,9 @@ void Report(int32_t cmdId, const ShowData& data)
 void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeList)
 {
     for (const Ref<MapObject>& monster : removeList) {
-        if (monster) MapMgr::RecycleEntityMapObject(monster.Get());
+        if (!monster) continue;
+        monster->SwitchStatusToIdle();  // what it has harvested meanwhile stays here
+        MapMgr::RecycleEntityMapObject(monster.Get());
     }
     for (const Item& item : data.biologicalList) {
         if (!TableDataMgr::GetSingleMapObjectData(item.id)) ComUtil::ChangeDirectModificationData(item.id, -item.count);
@@ -125,6 +127,16 @@ void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeLis
     for (const Item& item : data.materailList) ComUtil::ChangeDirectModificationData(item.id, -item.count);
     engine::Vec3 place(CameraGestureMgr::Instance()->CameraPosition().XY());
     TrophyBallMgr::AddTrophyBall(place, std::vector(size_t(std::max(data.addItem.count, 0)), data.addItem.id));
+}
+
+// Whoever an evolution names is out of reach until it is over: for merges, for buyers, for the player's hand.
+void SetReserved(const std::vector<Ref<MapObject>>& monsters, bool reserved)
+{
+    for (const Ref<MapObject>& monster : monsters) {
+        if (!monster) continue;
+        monster->currentMergeState = reserved ? MergeState::MergeAnimation : MergeState::CanMerge;
+        monster->isCanBeSelected = !reserved;
+    }
 }
 
 void Over(const ShowData& data, bool hasSucceeded)
@@ -138,25 +150,32 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
          const std::vector<Ref<MapObject>>& removeList)
 {
     auto answered = [=](const Reply&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return Over(data, false);
+        if (outcome != Outcome::Yes) {
+            SetReserved(removeList, false);
+            return Over(data, false);
+        }
         Report(cmdId, data);
         Exchange(data, removeList);
         Over(data, true);
     };
-    if (!S().request.Send<Reply>(&S(), cmdId, &question, answered)) Over(data, false);
+    if (S().request.Send<Reply>(&S(), cmdId, &question, answered)) return;
+    SetReserved(removeList, false);
+    Over(data, false);
 }
 
 engine::Routine TakePlace(int32_t cmdId, ShowData data)
 {
     GameProto::Evolve_monster_request question;
     std::vector<Ref<MapObject>> removeList = Fill(question, data);
+    MapMgr::CallOutForMerge(removeList);
+    SetReserved(removeList, true);
     co_await engine::Seconds{flightOfTheIcons};
     bool allAreThere = std::ranges::all_of(removeList, [](const auto& one) { return bool(one); });
     if (!allAreThere) {
+        SetReserved(removeList, false);
         Over(data, false);
         co_return;
     }
-    MapMgr::CallOutForMerge(removeList);
     bool isActivity = cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER;
     isActivity ? Ask<GameProto::Act_activity_data_response>(cmdId, question, data, removeList)
                : Ask<GameProto::Game_common_response>(cmdId, question, data, removeList);

@@ -72,7 +72,7 @@ void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
     isEvolving = true;
     SoundMgr::PlayEvolve();
     parAdvance->SetActive(true);
-    MapSceneMgr::ShowFullSceneMask();
+    MapSceneMgr::ShowFullSceneMask(this);
     for (EvolutionMonsterShowItem* slot : monsterShowList) {
         if (slot->node->IsActive()) slot->FlyTo(stage->node->WorldPosition());
     }
@@ -82,7 +82,7 @@ void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInte
 {
     if (!std::exchange(isEvolving, false)) return;
     parAdvance->SetActive(false);
-    MapSceneMgr::CloseFullSceneMask();
+    MapSceneMgr::CloseFullSceneMask(this);
     EvloveButtonStatusChange();
     if (!isSucceed) return;
     UIMgr::ShowUI(UIDef::EvolutionaryGetRewardUI, data.addItem.id);

@@ -269,13 +269,13 @@ Tween HandbookUICtrl::RevealLegend(Handbook_IdItem& item)
                                                  unlockAnimBG);
 }
 
-void HandbookUICtrl::BeginUnlock() { MapSceneMgr::ShowFullSceneMask(); }
+void HandbookUICtrl::BeginUnlock() { MapSceneMgr::ShowFullSceneMask(this); }
 
 // Also when the panel is closed in the middle of it.
 void HandbookUICtrl::EndUnlock()
 {
     unlock.Kill();
-    MapSceneMgr::CloseFullSceneMask();
+    MapSceneMgr::CloseFullSceneMask(this);
     unlockAnimBG->node->SetActive(false);
     illustration2OfIdUnlockAnimItemg->SetActive(false);
     idUnlockAnimItem->node->SetActive(false);

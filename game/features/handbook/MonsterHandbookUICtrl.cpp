@@ -100,6 +100,7 @@ void MonsterHandbookUICtrl::OnCreate()
 void MonsterHandbookUICtrl::OnShow()
 {
     UIBase::OnShow();
+    changeName->SetActive(false);  // everything may have been closed while someone was being named
     onlyChangeName = false;
     monsterBiologicalDetail->node->SetActive(false);
     Model::SetCurrentSelectmonsterType(MonsterType::None);
@@ -116,6 +117,7 @@ void MonsterHandbookUICtrl::OnShow()
 void MonsterHandbookUICtrl::OnShow(std::any parameter)
 {
     UIBase::OnShow();
+    changeName->SetActive(false);
     onlyChangeName = true;
     HideUIAnimation(objectIllustration);
     const auto* onlyId = std::any_cast<int32_t>(&parameter);

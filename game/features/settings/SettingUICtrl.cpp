@@ -13,8 +13,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SettingUICtrl, UIBase, backGround, titleText, rateButton, contactUsButton, signOutButton, bindButton,
-       bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
+FIELDS(SettingUICtrl, UIBase, backGround, titleText, rateButton, contactUsButton, restoreButton, signOutButton,
+       bindButton, bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
 
 void SettingUICtrl::OnCreate()
 {
@@ -30,6 +30,7 @@ void SettingUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::SET_CLICK_CONTACT_US);
         UIMgr::ShowUI(UIDef::SendMailUI);
     });
+    restoreButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::RestorePurchaseUI); });
     signOutButton->click.Add(this, &SettingUICtrl::OnSignOutButtonClick);
     bindButton->click.Add(this, [this] { bindTipPanel->SetActive(true); });
     LoginUIModel::Event_BindThirdpartySucceed().Add(this, [this](GameProto::Platform_type) { ShowAccountButtons(); });

@@ -13,8 +13,8 @@ public:
 
     Node* backGround = nullptr;
     Label* titleText = nullptr;
-    Button *rateButton = nullptr, *contactUsButton = nullptr, *signOutButton = nullptr, *bindButton = nullptr,
-           *closeButton = nullptr, *helpTipCloseButton = nullptr;
+    Button *rateButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr, *signOutButton = nullptr,
+           *bindButton = nullptr, *closeButton = nullptr, *helpTipCloseButton = nullptr;
     Group* helpTipTransfrom = nullptr;
     Label* helpTipText = nullptr;
     Node* bindTipPanel = nullptr;

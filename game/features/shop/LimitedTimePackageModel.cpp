@@ -4,7 +4,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -69,7 +69,7 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
 {
     std::vector<ShowObjectData> shown;
     for (const Common_item& item : reply.reward_item()) {
-        ComUtil::ChangeDirectModificationData(int32_t(item.id()), int32_t(item.count()));
+        Currency::GivePaid(int32_t(item.id()), int32_t(item.count()));
         shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
     }
     if (reply.floating().include_objects_size() == 0) return shown;

@@ -43,6 +43,9 @@ struct State : Owner {
     Request step;                           // of the purchase
     std::set<int32_t> pendingTicketIdList;  // paid or about to be, and not delivered yet
     std::set<int32_t> deliveredTickets;
+    // Paid, but the server has not seen the receipt. Whoever buys the same again gets what is due instead.
+    std::map<int32_t, PurchaseItem> paidTickets;
+    int32_t player = 0;  // whose they are
 
     // The restore under way.
     int32_t round = 0;  // so that no answer counts for a later one
@@ -167,6 +170,24 @@ void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
     EndPurchase();
 }
 
+// What is paid for is never paid twice: its receipt is sent again.
+bool TakeUpPaidTicket(const PurchaseItem& wanted)
+{
+    State& s = S();
+    auto paid = std::ranges::find_if(s.paidTickets, [&](const auto& ticket) {
+        const PurchaseItem& item = ticket.second;
+        return item.purchaseType == wanted.purchaseType && item.purchaseTypeValue == wanted.purchaseTypeValue &&
+               item.productIdentifier == wanted.productIdentifier;
+    });
+    if (paid == s.paidTickets.end()) return false;
+    Debug::LogFormat("继续已付款的订单：{0}", paid->first);
+    s.currentItem = paid->second;
+    s.isPurchasing = s.isPayBegin = true;
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, {}});
+    ZendraGameCallNative::ContinueTicket(Format("{0}", paid->first));
+    return true;
+}
+
 // ---- restoring
 
 void EndRestore(int32_t tip, const std::string& info = {})
@@ -207,11 +228,14 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
         case TICKET_STATUS_FINISH_AGAIN:
             Debug::Log("删除订单");
             s.pendingTicketIdList.erase(ticket);
+            s.paidTickets.erase(ticket);
             return ZendraGameCallNative::DeleteTicket(text);
         case TICKET_STATUS_WAIT:
         case TICKET_STATUS_CANCLED:
             Debug::Log("尝试重新发送订单凭据");
             s.pendingTicketIdList.insert(ticket);
+            s.paidTickets[ticket] = {reply.info().type(), int32_t(reply.info().value()),
+                                     int32_t(reply.info().identifier()), ticket};
             s.resumedTickets++;
             return ZendraGameCallNative::ContinueTicket(text);
         default:
@@ -263,6 +287,14 @@ void CheckUnFinishedTickets(const std::string& ids)
     CheckTickets(tickets);
 }
 
+// The server may still have delivered something that this game has not heard of.
+void HasZeroUnFinishedPurchase(const std::string&)
+{
+    S().isRestoring = false;
+    if (!S().isManuallyRestore) return;
+    S().pendingTicketIdList.empty() ? EndRestore(31500013) : CheckTickets(S().pendingTicketIdList);
+}
+
 // The store does not say which receipt it means. Those that a restore has sent again are all answered some time, and
 // the player waits for no longer than the last of them.
 void SendReceiptFinish(bool success, const std::string& info)
@@ -277,7 +309,13 @@ void SendReceiptFinish(bool success, const std::string& info)
     }
     if (!std::exchange(s.isPayBegin, false)) return;
     EndPurchase();
-    if (!isGood) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
+    if (isGood) return;
+    // The web server's own words are small numbers. Any other means that it could not be reached.
+    int32_t status = engine::text::ToInt(info).value_or(0);
+    bool isRefused = success || (status > 0 && status < 100);
+    if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
+    s.paidTickets[s.currentItem.ticketId] = s.currentItem;
+    Tip(31500025);
 }
 
 void SendCancelPurchase(const std::string& reason)
@@ -336,7 +374,7 @@ void PurchaseMgr::Init()
     s.Renew();
     using Native = ZendraNativeCallGame;
     Native::On("CheckUnFinishedTickets").Add(&s, CheckUnFinishedTickets);
-    Native::On("HasZeroUnFinishedPurchase").Add(&s, [](const std::string&) { S().isRestoring = false; });
+    Native::On("HasZeroUnFinishedPurchase").Add(&s, HasZeroUnFinishedPurchase);
     Native::On("SendVerifyDataToServerSucceed").Add(&s, [](const std::string& info) { SendReceiptFinish(true, info); });
     Native::On("SendVerifyDataToServerFailed").Add(&s, [](const std::string& info) { SendReceiptFinish(false, info); });
     Native::On("PurchaseFailed").Add(&s, PurchaseFailed);
@@ -354,6 +392,8 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
 {
     const ProductIdData* product = TableDataMgr::GetSingleProductIdData(productIdentifier);
     if (!product) return Debug::LogErrorFormat("There is no product {0}", productIdentifier);
+    PurchaseItem item{purchaseType, purchaseTypeValue, productIdentifier, 0, detail};
+    if (CanStartPurchase() && TakeUpPaidTicket(item)) return;
     if (!AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)))) return;
     if (!CanStartPurchase()) {
         Debug::Log(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
@@ -361,7 +401,7 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     }
     Debug::Log("开始内购：创建订单");
     S().isPurchasing = true;
-    S().currentItem = {purchaseType, purchaseTypeValue, productIdentifier, 0, detail};
+    S().currentItem = std::move(item);
     GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, {}});
 
     Thirdparty_pay_flag_request request;
@@ -378,6 +418,7 @@ bool PurchaseMgr::FinishTicket(int32_t ticketId)
 {
     Debug::LogFormat("完成订单：{0}", ticketId);
     S().pendingTicketIdList.erase(ticketId);
+    S().paidTickets.erase(ticketId);
     ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
     return ticketId == 0 || S().deliveredTickets.insert(ticketId).second;  // what was paid on a web page has no ticket
 }
@@ -386,6 +427,7 @@ void PurchaseMgr::BeginRestore(bool showRestoreUI)
 {
     Debug::LogFormat("开始恢复购买：{0}", showRestoreUI ? "True" : "False");
     if (showRestoreUI) UIMgr::ShowUI(UIDef::RestorePurchaseUI);
+    if (std::exchange(S().player, PlayerData::UserID()) != PlayerData::UserID()) S().paidTickets.clear();
     S().isRestoring = true;
 }
 
@@ -395,7 +437,6 @@ void PurchaseMgr::ManuallyRestore()
     Debug::Log("手动发起恢复购买");
     State& s = S();
     s.isRestoring = s.isManuallyRestore = true;
-    if (s.pendingTicketIdList.empty()) return EndRestore(31500013);
     GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_Restore, {}});
-    CheckTickets(s.pendingTicketIdList);
+    ZendraGameCallNative::RestorePurchase();
 }

@@ -47,7 +47,8 @@ void ModifyNameUICtrl::OnPaidButtonClick()
 void ModifyNameUICtrl::ModifyName()
 {
     const std::string& wish = inputFiled->Text();
-    if (std::string word = GlobalVariable::CheckWordBlock(wish); !word.empty()) {
+    // What is too long loses letters, which may bring others together.
+    if (std::string word = GlobalVariable::CheckWordBlock(wish + "\n" + GlobalVariable::FitName(wish)); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
     }
     if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));

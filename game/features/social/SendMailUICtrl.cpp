@@ -42,6 +42,8 @@ void SendMailUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
+    letter++;
+    isOnItsWay = false;
     for (InputField* input : {mailUrlInput, mailTitleInput, mailContentInput}) input->SetText("");
 }
 
@@ -66,14 +68,15 @@ void SendMailUICtrl::OnSubmitButtonClick()
     request.method = engine::HttpRequest::Method::Post;
     request.headers = {{"Accept", "text/html, application/xhtml+xml, */*"}, {"Content-Type", "application/json"}};
     request.body = engine::ToJson(data);
-    auto answered = [this](const engine::HttpAnswer& answer) {
-        isOnItsWay = false;
+    // The player may have closed the form meanwhile and be writing the next letter.
+    auto answered = [this, sent = letter](const engine::HttpAnswer& answer) {
+        if (sent == letter) isOnItsWay = false;
         if (!answer.Succeeded()) return Debug::LogErrorFormat("web 反馈信息 : {0} {1}", answer.status, answer.error);
         Debug::Log("web 反馈信息 :" + answer.bytes);
         if (OnIsland()) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27800072));
         }
-        if (node->IsActive()) Hide();
+        if (sent == letter && node->IsActive()) Hide();
     };
     auto call = engine::Http::Send(std::move(request), Alive(this, answered));
     if (!call.Started()) answered(call.Answer());

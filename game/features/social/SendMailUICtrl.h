@@ -17,5 +17,6 @@ private:
     InputField* mailContentInput = nullptr;
     Button* closeButton = nullptr;
     Button* submitButton = nullptr;
+    int32_t letter = 0;  // a new one each time the form opens
     bool isOnItsWay = false;
 };

@@ -223,6 +223,8 @@ void UserInforModel::RecordThirdPartyAccountRegister() { S().isThirdPartyRegiste
 
 void UserInforModel::ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo)
 {
+    // Not every account has one.
+    if (thirdPartyInfo.url.empty()) return;
     Update_third_party_avatar message;
     message.set_url(thirdPartyInfo.url);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SET_URL_ICON, &message);

@@ -86,10 +86,10 @@ void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
 
 void UserInfor_AvatarInfor::Choose(const Choice& choice)
 {
-    // The picture of an outside account has to be fetched from there first.
+    // The picture of an outside account has to be fetched from there, if it has one.
     if (choice->unlockType == UserInforModel::Unlock_ThirdParty && PlayerData::AvatarUrl().empty()) {
-        return ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
-                                                         ZendraGameCallNative::GetChannelID());
+        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::UpdateURL,
+                                                  ZendraGameCallNative::GetChannelID());
     }
     (choice->isAvatar ? selectedAvatar : selectedFrame) = choice;
     RefreshPreview(*choice);

@@ -30,6 +30,7 @@ namespace {
 struct State : Owner {
     Dict<int32_t, int32_t> unAccalimedDataDic;  // map objects that the player has not received yet, with their number
     Request initRequest, rewardRequest;
+    bool asksAgain = false;  // for more gifts, once it has heard of these
     Event<> levelChange;
 };
 PerGame<State> S;
@@ -77,7 +78,15 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
 Routine AskForGifts()
 {
     co_await engine::NextFrame{};
-    auto answered = [](const Login_data& reply, Outcome) { GetUnAccalimedDataFromServer(reply); };
+    // Gifts that come while an earlier question is under way may not stand in its answer.
+    if (S().rewardRequest.IsUnderWay()) {
+        S().asksAgain = true;
+        co_return;
+    }
+    auto answered = [](const Login_data& reply, Outcome) {
+        GetUnAccalimedDataFromServer(reply);
+        if (std::exchange(S().asksAgain, false)) S().Run(AskForGifts());
+    };
     S().rewardRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
@@ -131,7 +140,8 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
         if (level->id > vipLevel) break;
         resources += level->resourcesLimit;
     }
-    float faster = base->apRecoverTime ? 1 - float(row->apRecoverTime) / float(base->apRecoverTime) : 0;
+    int32_t saved = base->apRecoverTime - row->apRecoverTime;
+    int32_t faster = base->apRecoverTime ? saved * 100 / base->apRecoverTime : 0;
     int32_t chests = row->chestField - base->chestField;
 
     struct Line {
@@ -143,7 +153,7 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
         {row->apLimit != 0, 28200010, engine::ToText(row->apLimit - base->apLimit)},
         {row->storeField != 0, 28200009, engine::ToText(row->storeField - base->storeField)},
         {chests > 0, 28200007, engine::ToText(chests)},
-        {row->apRecoverTime != 0, 28200011, Format("{0}%", int32_t(faster * 100))},
+        {row->apRecoverTime != 0, 28200011, Format("{0}%", faster)},
         {row->sleepTimeReduceRate != 0, 28200012, Percent(row->sleepTimeReduceRate - base->sleepTimeReduceRate)},
         {row->builtReduceTimeRate != 0, 28200013, Percent(row->builtReduceTimeRate - base->builtReduceTimeRate)},
         {row->chestReduceRate != 0, 28200008, Percent(row->chestReduceRate - base->chestReduceRate)},

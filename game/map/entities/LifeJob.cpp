@@ -17,11 +17,6 @@
 using enum MapObjectSignStateEnum;
 using engine::Vec3;
 
-namespace {
-
-
-}  // namespace
-
 bool LifeJob::IsMortal() const
 {
     if (InRaid()) return false;

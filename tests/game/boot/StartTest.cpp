@@ -6,6 +6,7 @@
 #include "engine/assets/Files.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scene.h"
+#include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/AssetFolder.h"
@@ -14,6 +15,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/ThreadUtil.h"
 #include "game/features/settings/SettingModel.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
@@ -21,6 +23,8 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -394,6 +398,25 @@ TEST(Start, AStepThatFailsLeadsBackToTheBeginning)
     program.driver->Step(5);
     EXPECT_EQ(UIMgr::CurrentUI()->ObjectName(), UIDef::MainUI);
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
+}
+
+TEST(Start, EveryLoginLooksForWhatWasPaidAndHasNotArrived)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    program.driver->Step(1);
+    AntiAddictionMgr::Initialize(true, true);
+    DesktopNative::Get().payment = DesktopNative::Payment::NotVerified;
+    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(101));
+    program.driver->Step(1);
+    DesktopNative::Get().payment = DesktopNative::Payment::Paid;
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
+    program.listener->HangUp();
+    program.driver->Step(1);
+    program.driver->Tap("NetErrorUI/background/confirmButton");
+    EXPECT_EQ(program.fetched.find("receipt"), std::string::npos);
+    program.driver->Step(6);
+    EXPECT_NE(program.fetched.find("receipt"), std::string::npos);
 }
 
 TEST(Start, ADebugBuildShowsExceptionsToThePlayer)

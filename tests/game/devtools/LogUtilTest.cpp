@@ -9,7 +9,7 @@
 #include "engine/assets/Settings.h"
 #include "engine/core/Text.h"
 #include "engine/net/Http.h"
-#include "game/boot/GameServers.h"
+#include "game/boot/GameConfig.h"
 #include "tests/TestGame.h"
 
 using engine::Files;
@@ -38,7 +38,6 @@ TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
 
 TEST_F(LogFile, TestersCanSendItAgainUntilItArrives)
 {
-    GameServers::Get().WebServer = "http://web";
     RunOnce("what happened");
     LogUtil::Init();
     engine::HttpAnswer answer{.error = "no way"};
@@ -68,7 +67,7 @@ TEST_F(LogFile, NoLineOfManyThreadsIsLost)
 TEST_F(LogFile, TheLogStaysUntilItHasArrived)
 {
     engine::Settings::Set("CachedUID", 7);
-    GameServers::Get().WebServer = "http://web";
+    GameConfig::Get().LogServer = "https://logs/";
     RunOnce("what happened");
     LogUtil::Init();
     std::vector<engine::HttpRequest> sent;
@@ -87,7 +86,7 @@ TEST_F(LogFile, TheLogStaysUntilItHasArrived)
     LogUtil::UploadBackupLog();
     ASSERT_EQ(sent.size(), 2u) << "there is nothing left to send";
 
-    EXPECT_EQ(sent[1].address, "http://web/upload_log/upload?platform=Log");
+    EXPECT_EQ(sent[1].address, "https://logs/upload_log/upload?platform=Log");
     const engine::HttpRequest::Part& part = sent[1].parts.at(0);
     EXPECT_TRUE(part.fileName.starts_with("7_")) << part.fileName;
     std::string arrived = Files::Persistent("arrived.zip");

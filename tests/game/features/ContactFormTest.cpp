@@ -1,10 +1,40 @@
 #include "engine/assets/Json.h"
 #include "engine/net/Http.h"
+#include "engine/ui/Button.h"
 #include "game/account/LoginUIModel.h"
 #include "game/boot/GameServers.h"
+#include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
+
+TEST(ContactForm, AnAnswerThatComesLateLeavesTheNextLetterAlone)
+{
+    TestGame game;
+    int sent = 0;
+    Http::UseScript([&](const HttpRequest&) {
+        sent++;
+        return HttpAnswer{200, "thanks"};
+    });
+    auto write = [&] {
+        game.Show("SendMailUI");
+        game.Tap("SendMailUI/mailTitleInput");
+        game.driver->Type("a");
+        game.Tap("SendMailUI/mailContentInput");
+        game.driver->Type("b");
+    };
+    write();
+    game.driver->Find("SendMailUI/submitButton")->Get<Button>()->Click();
+    UIMgr::HideUI("SendMailUI");  // before the answer
+    UIMgr::ShowUI("SendMailUI");
+    game.Step(1);
+    EXPECT_TRUE(game.Visible("SendMailUI"));
+    write();
+    game.Tap("SendMailUI/submitButton");
+    game.Step(0.1);
+    EXPECT_EQ(sent, 2);
+    EXPECT_FALSE(game.Visible("SendMailUI"));
+}
 
 TEST(ContactForm, KeepsTheLetterUntilItHasArrived)
 {

@@ -4,10 +4,14 @@
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/HandbookRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
@@ -75,6 +79,27 @@ TEST_F(Evolution, LeavesAllAsItIsWhenTheServerRefuses)
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 3u);
     EXPECT_FALSE(game.Visible("EvolutionUI/parAdvance"));
     EXPECT_FALSE(engine::Scene::Root()->FindBelow("fullSceneMask")->IsActiveInTree());
+}
+
+TEST_F(Evolution, WhoTakesPartIsOutOfReachUntilItIsOver)
+{
+    using Roster = MonsterIllustrationMsgModel;
+    Prepare();
+    game.Step(0.2);
+    Roster::InitData(MapMgr::GetAllMonster());
+    GameProto::Game_common_response no;
+    no.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    game.server.Reply(no);
+    MapObject& dragon = *MapMgr::GetMapObjectEntityListByID(50104)->front();
+    const auto& rows = TableDataMgr::GetAllMonsterEvolveDatas();
+    auto row = std::ranges::find_if(rows, [](const auto* one) { return one->material[0] == 50104; });
+    ASSERT_NE(row, rows.end());
+    ASSERT_TRUE(EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, EvolutionModel::ShowDataOf(**row)));
+    EXPECT_EQ(Roster::GetMergeMount(), 0);
+    EXPECT_FALSE(dragon.isCanBeSelected);
+    game.Step(2);
+    EXPECT_EQ(Roster::GetMergeMount(), 3) << "the server has refused";
+    EXPECT_TRUE(dragon.isCanBeSelected);
 }
 
 TEST_F(Evolution, OfAnActivityNeedsItsMaterialToo)

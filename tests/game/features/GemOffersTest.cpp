@@ -69,6 +69,7 @@ TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
 {
     SmallMap game({"..", ".."});
     PlayerData::SetGoldCeiling(5000);
+    PlayerData::SetCurrentGold(4900);
     PlayerData::SetCurrentGem(80);
     Offer(game, 80, 14400);
     int32_t spent = MapMgr::CostDiamondTotal(), gold = PlayerData::CurrentGold();
@@ -79,7 +80,7 @@ TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
     game.Tap("LimitedTimePackageUI/exchangeButton");
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
-    EXPECT_EQ(PlayerData::CurrentGold(), gold + 500);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 500) << "paid gold comes whole";
     EXPECT_EQ(MapMgr::CostDiamondTotal(), spent) << "it does not open land";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_FALSE(Package::CurrentData());

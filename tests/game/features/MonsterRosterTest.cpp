@@ -119,6 +119,17 @@ TEST_F(MonsterRoster, GivesADragonAName)
     EXPECT_EQ(saved->game_data().monster_list(0).list(0).name(), "Ruby");
 }
 
+TEST_F(MonsterRoster, OpensWithoutTheNameThatWasNeverGiven)
+{
+    Add(50103);
+    game.Show("MonsterHandbookUI");
+    game.Tap("MonsterHandbookUI/row_0/itemButton");
+    game.Tap("MonsterHandbookUI/changeNameButton");
+    UIMgr::HideAllUI();
+    game.Show("MonsterHandbookUI");
+    EXPECT_FALSE(game.Visible("MonsterHandbookUI/changeName"));
+}
+
 TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
 {
     Add(50103);

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/social/AvatarItem.h"
@@ -85,6 +86,35 @@ TEST_F(Profile, TakesOneNewNameForFreeAndOthersForGems)
     EXPECT_EQ(PlayerData::UserName(), "b");
     EXPECT_EQ(PlayerData::CurrentGem(), 50);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
+}
+
+TEST_F(Profile, NoBlockedWordComesAboutByShorteningAName)
+{
+    game.Tap("UserInforUI/changeNameButton");
+    game.Tap("ModifyNameIntroduceUI/continueButton");
+    Write("aaaaaaaaaaaaaaaafuc龙k");
+    game.Tap("ModifyNameUI/freeButton");
+    EXPECT_EQ(PlayerData::UserName(), "云上的龙");
+}
+
+TEST_F(Profile, AnOutsideAccountWithoutAPictureHasTheFaceOfEveryone)
+{
+    LoginUIModel::UserAccount().type = GameProto::PLATFORM_TYPE_WECHAT;
+    UserInforModel::LoadGameDataFromServer({});
+    game.Tap("UserInforUI/changeAvatarButton");
+    game.Step(2);
+    game.Picture("UserInforUI_outside");
+    int offered = 0;
+    for (auto* row : game.driver->Find("UserInforUI")->GetAllWithin<AvatarItem>(Node::Hidden::Skip)) {
+        if (!row->thirdPartyIcon->node->IsActive()) continue;
+        offered++;
+        EXPECT_EQ(row->avatarImage->sprite->name, "avatar_100");
+        row->itemButton->Click();
+    }
+    EXPECT_EQ(offered, 1);
+    game.Step(0.5);
+    game.Tap("UserInforUI/confirmButton");
+    EXPECT_EQ(PlayerData::AvatarID(), UserInforModel::WeChat_AvatarID);
 }
 
 // Two faces that everybody has, one for level 7, one for ten trophies, and the plain frame.

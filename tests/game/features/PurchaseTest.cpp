@@ -201,6 +201,48 @@ TEST(Purchase, AFalseReceiptDestroysNobodysTicket)
     EXPECT_EQ(SavedAt(game.server).essential_data().diamond(), uint64_t(before + 60));
 }
 
+TEST(Purchase, ComesByItselfAndIsNotPaidTwiceWhenTheWebServerWasAway)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    bool isAway = true;
+    std::set<std::string> receipts;
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        receipts.insert(request.body);
+        return isAway ? engine::HttpAnswer{.error = "no way"}
+                      : engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
+    });
+    game.Buy(gems);
+    game.Buy(gems);
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+    isAway = false;
+    game.Step(40);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+    EXPECT_EQ(receipts.size(), 1u);
+    game.Buy(gems);
+    game.Step(5);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
+}
+
+TEST(Purchase, PlayersCanAskForWhatAnEarlierRunHasPaid)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    DesktopNative::Get().payment = Payment::NotVerified;
+    game.Buy(gems);
+    game.Restart();
+    game.Build();
+    game.LogIn();
+    game.Show("SettingUI");
+    game.TestGame::Picture("SettingUI_restore");
+    game.Tap("SettingUI/restoreButton");
+    game.Tap("RestorePurchaseUI/restoreButton");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::RestorePurchaseUI));
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
+}
+
 TEST(Purchase, AForgedOrMisusedReceiptBringsNothing)
 {
     Buyer game;
