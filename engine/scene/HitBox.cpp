@@ -18,6 +18,8 @@ void HitBox::Disabled() { std::erase(active(), this); }
 
 bool HitBox::Contains(Vec2 world) const
 {
+    Vec3 scale = node->WorldScale();
+    if (scale.x == 0 || scale.y == 0) return false;  // it is about to appear
     Vec2 away = node->ToLocal({world.x, world.y, node->WorldPosition().z}).XY() - offset;
     return std::abs(away.x) * 2 <= size.x && std::abs(away.y) * 2 <= size.y;
 }

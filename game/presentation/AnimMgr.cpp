@@ -55,7 +55,6 @@ Tween AnimMgr::PlayFloatingAnimation(Node* node, float startValue, float distanc
 
 Tween AnimMgr::PlayDisappearAnimation(Node* node, float duration)
 {
-    Tweens::Kill(node);
     return Tweens::To(node, Scale, 0, duration).Ease(Ease::InBack);
 }
 

@@ -40,7 +40,7 @@ public:
     static Tween PlayBreathAnimation(Node* node, float start, float end, float duration);
     static Tween PlayBreathAnimationWithEase(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayFloatingAnimation(Node* node, float startValue = 0, float distance = 0.1f, float duration = 3);
-    static Tween PlayDisappearAnimation(Node* node, float duration = 0.5f);  // ends all others of it
+    static Tween PlayDisappearAnimation(Node* node, float duration = 0.5f);
     static Tween PlayRotateAnimation(Node* node, Vec3 angles, float duration = 0.1f, int loops = 1,
                                      engine::Turn turn = engine::Turn::Shortest);
     static void PlayBounceAnimation(Node* node, float startPosY, float movePosY);
@@ -94,8 +94,8 @@ public:
                                    CheckMerge checkMerge = CheckMerge::No);
     static Tween PlayMergeAnimation(Vec3 targetPos, const std::vector<Ref<MapObject>>& mergeList, float time,
                                     Callback callback);
-    // Leans towards the target and back, and swells meanwhile, until the node's tweens are killed.
-    static void InSituMovement(Node* node, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase);
+    // Leans towards the target and back, and swells meanwhile, until it slides and swells elsewhere.
+    static void InSituMovement(MapObject& object, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase);
     static void ResetPos(Node* node, Vec3 endPos, float duration);
     static Tween ResetScale(Node* node, Vec3 endScale, float duration);
     static void PlayNewbornAnimation(Node* node);

@@ -14,14 +14,15 @@
 Tween AnimMgr::PlayMoveAnimation(MapObject& mapObject, Vec3 startPos, Vec3 endPos, float time, CheckMerge checkMerge)
 {
     mapObject.node->SetWorldPosition(startPos);
-    mapObject.isCanBeSelected = false;
     Point cell = mapObject.StaticPos();
     if (!mapObject.BasicData().detachGrid) endPos.z = float(cell.x + cell.y) * 0.01f;
 
-    Tween move = Tweens::To(mapObject.node, Position, endPos, time);
+    Tween move = mapObject.SlideTo(endPos, time);
+    mapObject.isCanBeSelected = false;
     // Also when something else stops it on its way. Once it merges, only the merge frees it.
     move.OnEnded(&mapObject, [&mapObject] {
-        if (mapObject.currentMergeState == MergeState::CanMerge) mapObject.isCanBeSelected = true;
+        bool isFree = mapObject.currentMergeState == MergeState::CanMerge && !mapObject.IsVanishing();
+        if (isFree) mapObject.isCanBeSelected = true;
     });
     if (checkMerge == CheckMerge::Yes) {
         move.OnComplete(&mapObject, [&mapObject] {
@@ -37,17 +38,19 @@ Tween AnimMgr::PlayMergeAnimation(Vec3 targetPos, const std::vector<Ref<MapObjec
 {
     Sequence gather;
     for (const Ref<MapObject>& member : mergeList) {
-        if (member) gather.Insert(0, Tweens::To(member->node, Position, targetPos, time));
+        if (!member) continue;
+        member->StopSliding();
+        gather.Insert(0, Tweens::To(member->node, Position, targetPos, time));
     }
     return gather.OnComplete(std::move(callback));
 }
 
-void AnimMgr::InSituMovement(Node* node, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase)
+void AnimMgr::InSituMovement(MapObject& object, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase)
 {
-    Vec3 place = node->WorldPosition();
+    Vec3 place = object.node->Position();
     Vec3 leaning = place + (targetPos - place).Unit() * movementRange;
-    Tweens::To(node, engine::WorldPosition, leaning, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
-    Tweens::To(node, Scale, 1.2f, 0.5f).Ease(Ease::OutCubic).Loops(-1, Loop::BackAndForth);
+    object.SlideTo(leaning, insituTime).Ease(moveEase).Loops(-1, Loop::BackAndForth);
+    object.SwellTo(1.2f, 0.5f).Ease(Ease::OutCubic).Loops(-1, Loop::BackAndForth);
 }
 
 void AnimMgr::ResetPos(Node* node, Vec3 endPos, float duration) { Tweens::To(node, Position, endPos, duration); }

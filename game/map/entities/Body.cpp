@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -12,7 +11,6 @@
 #include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
 #include "game/map/loot/Deliver.h"
@@ -50,8 +48,7 @@ void Body::ResetHP()
     }
     if (object.IsMonster()) {
         const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(object.Id());
-        // What the handbook knows of dragons makes them hardier.
-        if (row) maxHP = int32_t(std::ceil((HandbookModel::HandbookBonus() + 1) * float(row->bloodVolume)));
+        if (row) maxHP = row->bloodVolume;
     }
     currentHP = maxHP;
 }

@@ -1,7 +1,6 @@
 #include "game/map/entities/Builder.h"
 
 #include "engine/core/Random.h"
-#include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
@@ -57,14 +56,12 @@ void Builder::BuildStatusEnter(MapObject& monster)
     static const Vec3 places[] = {{-1.2f, -0.15f}, {1.2f, -0.15f}, {-0.75f, -0.65f}, {0.75f, -0.65f}};
     Vec3 middle = site.node->WorldPosition();
     Vec3 place = Vec3(middle.x, middle.y) + places[(site.foundation.BuilderCount() - 1) % std::size(places)];
-    engine::Tweens::To(monster.node, engine::Position, place, 0.4f).OnComplete(&monster, [&monster, middle] {
-        monster.walk.UpdateFaceDirection(middle);
-    });
+    monster.SlideTo(place, 0.4f).OnComplete(&monster, [&monster, middle] { monster.walk.UpdateFaceDirection(middle); });
 }
 
 void Builder::BuildStatusQuit(MapObject& monster)
 {
-    engine::Tweens::Kill(monster.node);
+    monster.StopSliding();
     monster.animation.StopEntityIdleAnimation();
     MoveToBuildStatusQuit(monster);
 }

@@ -54,7 +54,11 @@ void EntityAnimation::PlayIdleAnimation()
     if (!entityNode || !(object.IsMonster() || object.IsZombies())) return;
     const auto* playing = skeleton ? skeleton->Track(0) : nullptr;
     if (skeleton && !(playing && playing->Name() == "idle")) skeleton->Set(0, "idle", true);
-    AnimMgr::PlayFloatingAnimation(entityNode, entityPosition.y, 0.2f, 1);
+    if (hovering.Running()) return;
+    hovering = Tweens::To(entityNode, Position.y, entityPosition.y + 0.2f, 1)
+                   .From(entityPosition.y)
+                   .Ease(Ease::InOutQuad)
+                   .Loops(-1, Loop::BackAndForth);
 }
 
 // Those that are a single picture nod at what they do.
@@ -101,11 +105,11 @@ void EntityAnimation::HandleAnimationStateEvent(const std::string& moment)
 
 void EntityAnimation::EntityAnimationInit()
 {
-    Tweens::Kill(object.node);
     StopEntityIdleAnimation();
     ResetEntityIdleAnimationInterval();
     if (!entityNode || !(object.IsMonster() || object.IsGroundObject())) return;
     AnimMgr::PlayNewbornAnimation(entityNode);
+    PlayIdleAnimation();
     PlayEntityEffect();
 }
 

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/Math.h"
+#include "engine/motion/Tween.h"
 
 class MapObject;
 namespace engine {
@@ -42,6 +43,7 @@ private:
     engine::Node* effectNode = nullptr;
     engine::Node* tipAnimation = nullptr;
     engine::Skeleton* skeleton = nullptr;
+    engine::Tween hovering;
     bool isPlaying = false;
     float interval = 0, timer = 0;
 };

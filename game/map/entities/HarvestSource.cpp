@@ -1,5 +1,7 @@
 #include "game/map/entities/HarvestSource.h"
 
+#include <network.pb.h>
+
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -90,8 +92,8 @@ void HarvestSource::StopCollectTimer() { timer.Stop(); }
 void HarvestSource::CollectChargeTimeOver()
 {
     currentMount++;
-    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     StartCollectTurnOnTheTimer();
+    object.ReportChange(GameProto::OBJECT_ACT_TYPE_COLLECT_UPDATE);
 }
 
 // ---- monsters
@@ -172,6 +174,7 @@ void HarvestSource::FindOneMonsterCollect()
 {
     if (CanCollected() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
+    // Raiders are chosen by their leader: pending: PlunderMgr::FindOneMonster()
     MapObject* monster = MapMgr::GetOneMonsterForDoubleClick(object);
     if (!monster) return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900001), object.TipPosition());
     if (!HasRoomForMore()) return;

@@ -1,7 +1,6 @@
 #include "game/map/entities/Harvester.h"
 
 #include "engine/core/Text.h"
-#include "engine/motion/Tweens.h"
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -82,13 +81,13 @@ void Harvester::StandBeside(const MapObject& target)
     float aside = 0.65f + 0.5f * float(target.Area().x);
     bool isLeft = object.node->WorldPosition().x < foot.x;
     Vec3 place(foot.x + (isLeft ? -aside : aside), foot.y - 0.1f);
-    engine::Tweens::To(object.node, engine::Position, place, 0.3f);
+    object.SlideTo(place, 0.3f);
     object.node->SetScale({isLeft ? -1.f : 1.f, 1, 1});
 }
 
 void Harvester::CollectingStatusQuit()
 {
-    engine::Tweens::Kill(object.node);
+    object.StopSliding();
     SoundMgr::StopCollect();
     object.animation.StopEntityIdleAnimation();
     Release();
@@ -135,6 +134,7 @@ void Harvester::CollectMountingObject(int32_t id)
     Clear();
     carried = id;
     collectArticle = CollectBall::Show(object, id);
+    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
 }
 
 void Harvester::Clear()

@@ -10,7 +10,6 @@
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -72,8 +71,7 @@ void LifeJob::SurvivalTimeFinish()
 
 void LifeJob::Dead()
 {
-    object.isCanBeSelected = false;
-    AnimMgr::PlayDisappearAnimation(object.node).OnComplete(&object, [this] { DisappearAnimationFinish(); });
+    object.Vanish([this] { DisappearAnimationFinish(); });
 }
 
 // The object goes in the middle of this, and may come out of its pool again as what it leaves behind.

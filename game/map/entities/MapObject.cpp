@@ -329,6 +329,30 @@ void MapObject::ChangeHold(StatusName held, bool on)
     }
 }
 
+// ---- movements
+
+engine::Tween MapObject::SlideTo(Vec3 place, float seconds)
+{
+    sliding.Kill();
+    return sliding = engine::Tweens::To(node, engine::Position, place, seconds);
+}
+
+engine::Tween MapObject::SwellTo(float size, float seconds)
+{
+    if (IsVanishing()) return {};
+    swelling.Kill();
+    float turned = node->Scale().x < 0 ? -1.f : 1.f;
+    return swelling = engine::Tweens::To(node, engine::Scale, Vec3(size * turned, size, size), seconds);
+}
+
+void MapObject::Vanish(std::function<void()> gone)
+{
+    if (IsVanishing()) return;
+    swelling.Kill();
+    isCanBeSelected = false;
+    vanishing = AnimMgr::PlayDisappearAnimation(node).OnComplete(this, std::move(gone));
+}
+
 // ---- looks
 
 std::vector<engine::Drawing*> MapObject::ShadedParts() const { return node->GetAllWithin<engine::Drawing>(); }

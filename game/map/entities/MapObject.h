@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/motion/Tween.h"
 #include "game/map/entities/Body.h"
 #include "game/map/entities/EntityAnimation.h"
 #include "game/map/entities/Fighter.h"
@@ -180,6 +181,16 @@ public:
     int32_t deleteTimeStamp = 0;
     std::string name;  // the player's for a monster
 
+    // ---- movements of its node. One at a time takes it to a place, and one changes its size; a new one ends the last
+    // of its kind and nothing else. Only the way back to the pool ends them all, for somebody may wait for the end of
+    // his.
+    engine::Tween SlideTo(engine::Vec3 place, float seconds);
+    void StopSliding() { sliding.Kill(); }
+    engine::Tween SwellTo(float size, float seconds);  // without turning it round
+    // It shrinks, out of everybody's reach. Then `gone` has to take it off the map.
+    void Vanish(std::function<void()> gone);
+    bool IsVanishing() const { return vanishing.Running(); }
+
     // ---- looks
     void DisplayAsUnLockAndCured();
     void DisplayAsUnlockButDead(const DeadLandData* dead, bool keepVegetationColor);
@@ -203,4 +214,5 @@ private:
     bool isSelected = false;
     bool isDraged = false;
     bool areJobsHeld = false;  // apart from isTimeStill
+    engine::Tween sliding, swelling, vanishing;
 };

@@ -235,8 +235,8 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
             WarnOfTooManyMonsters();
         }
     }
-    if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
     object->ResetMemberVariables();
+    if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
     if (IsProgress()) Deeds::Tell({Deed::Created, id});
     return object;
 }

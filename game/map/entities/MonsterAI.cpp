@@ -24,9 +24,11 @@ namespace {
 constexpr float patience = 10;  // seconds that it waits for the player's orders
 constexpr int wanderTries = 8;  // to find living land; otherwise it flies out anywhere
 
+const MapGrid* CellBelow(Vec3 place) { return MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place)); }
+
 bool IsLivingLand(Vec3 place)
 {
-    const MapGrid* cell = MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place));
+    const MapGrid* cell = CellBelow(place);
     return cell && cell->Status() == MapGridState::UnlockAndCured;
 }
 
@@ -133,12 +135,12 @@ bool MonsterAI::LayDownWhatItCarries()
     return true;
 }
 
-// Over land that is not cured, and over the sea, they rather stay where they are.
+// Over land that is not cured they rather stay where they are, but never beyond the map, where nobody looks for them.
 void MonsterAI::WanderOrRest()
 {
     if (engine::Tweens::IsTweening(object.node)) return;  // it leans towards others with which it may merge
     Vec3 here = object.node->WorldPosition();
-    if (!IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
+    if (CellBelow(here) && !IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
     Vec3 place = GetWanderPosition(here);
     for (int i = 1; i < wanderTries && !IsLivingLand(place); i++) place = GetWanderPosition(here);
     object.SetTargetPos(place);

@@ -97,7 +97,7 @@ void GiveExperience(int32_t points)
 {
     if (OnIsland()) {
         S().purifyingExp += points;
-    } else if (GlobalVariable::GameState() == GameState::LevelModel) {
+    } else if (InChapter()) {
         ChapterModel::AddChapterScore(points);
     }
 }
@@ -141,7 +141,7 @@ void Cure(MapGrid& cell, const Orb& orb)
     SoundMgr::PlayCureCompleted();
     change.state = MapGridState::UnlockAndCured;
     change.exp = land.exp;
-    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::AddChapterScore(land.exp);
+    if (InChapter()) ChapterModel::AddChapterScore(land.exp);
     cell.SetCurPurificationValue(land.pureNeed1);
     S().cureValueChanges.Remove(cell.point);
     MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});

@@ -1,6 +1,5 @@
 #include "game/map/entities/Purifier.h"
 
-#include "engine/motion/Tweens.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -22,7 +21,6 @@ void Purifier::PurifierImmediatelyTriggerPurifier()
 
 void Purifier::ImmediatelyTriggerPurifier()
 {
-    engine::Tweens::Kill(object.node);
     MapMgr::EventStartPurifier(object);
     MapMgr::RemoveMapObjectEntity(object);
 }

@@ -156,6 +156,7 @@ void TapJob::ClickOutPut()
     }
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOff();
+    // Eggs that still have something to say give nothing: pending: EasterEggsModel::IsEasterEggs()
     TapOutput output(object);
     if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 

@@ -108,9 +108,8 @@ bool NeedsCells(const MapObjectData& kind)
         case MapObject::OBJECT_TYPE_MAGIC_CAVE:
         case MapObject::OBJECT_TYPE_FOGGY_MOUNTAIN:
         case MapObject::OBJECT_TYPE_WIND_GIFT:
-            return false;
         case MapObject::OBJECT_TYPE_PURIFY_GOD_TREE:
-            return kind.id == MapObject::OBJECT_ID_PURIFY_GOD_TREE_MAX;
+            return false;
         default:
             return kind.id != MapObject::OBJECT_ID_CLOUD_2 && kind.id != MapObject::OBJECT_ID_RAIN_CLOUD;
     }

@@ -221,7 +221,8 @@ MapObject* MapPlacing::AddMapObjectOnPosition(engine::Vec3 worldPos, int32_t ent
 }
 
 MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data,
-                                                   int32_t remainAmount, PurificationPowerSourceType type)
+                                                   int32_t remainAmount, PurificationPowerSourceType type,
+                                                   MapSearch::Near near)
 {
     Point from = MapCells::GetPointByWorldPos(worldPos);
     if (data.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
@@ -237,7 +238,7 @@ MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const 
         if (object && object->IsMonster()) DataConvert::AddMonsterToServer(*object);
         return {};
     }
-    std::vector<MapGrid*> place = MapSearch::GetPlacableGrids(from, data);
+    std::vector<MapGrid*> place = MapSearch::GetPlacableGrids(from, data, {}, {}, near);
     MapObject* object = place.empty() ? nullptr : AddMapObjectOnGrid(place.front()->point, data.id);
     if (!object) return {.noRoom = true};
     if (object->Id() == MapObject::OBJECT_ID_SPILLING_COIN || object->Id() == MapObject::OBJECT_ID_SPILLING_STONE) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Math.h"
 #include "game/map/entities/Purification.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/grid/Point.h"
 
 class MapGrid;
@@ -35,7 +36,8 @@ public:
         MapObject* onGrid = nullptr;  // for the report of what is new on the cells
     };
     static Dropped OutPutOneMapObject(engine::Vec3 worldPos, const MapObjectData& data, int32_t remainAmount = 0,
-                                      PurificationPowerSourceType type = PurificationPowerSourceType::None);
+                                      PurificationPowerSourceType type = PurificationPowerSourceType::None,
+                                      MapSearch::Near near = MapSearch::Near::Point);
 
     // Has every layer tell the cells what it places in them.
     static void LinkLayers(MapLayers& layers);

@@ -16,6 +16,11 @@ void BoundaryLimit::Started()
     ChangeBoundary();
 }
 
+void BoundaryLimit::Update()
+{
+    if (CameraGestureMgr::Instance()->uiCamera->PixelSize() != screen) ChangeBoundary();
+}
+
 void BoundaryLimit::ChangeBoundary()
 {
     bool isChapter = InChapter() || InFestival();
@@ -23,7 +28,8 @@ void BoundaryLimit::ChangeBoundary()
     widths.resize(4);
 
     const Camera& camera = *CameraGestureMgr::Instance()->uiCamera;
-    Vec2 min = camera.ScreenToWorld({}).XY(), max = camera.ScreenToWorld(camera.PixelSize()).XY();
+    screen = camera.PixelSize();
+    Vec2 min = camera.ScreenToWorld({}).XY(), max = camera.ScreenToWorld(screen).XY();
     Vec2 size = max - min, middle = (min + max) / 2;
     for (float& width : widths) width *= size.y / Canvas::reference.y;
     // Each grows inwards from the middle of its edge.

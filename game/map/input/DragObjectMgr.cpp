@@ -37,7 +37,6 @@ struct State {
     MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
     MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
     MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
-    Tween dragTweener;
     DragOutlines ofObject, ofCells;
     Ref<MapObject> workPlace;  // where the monster in the player's hand could do something
     Ref<ClickToCollectTip> dragMapObjectTip;
@@ -102,11 +101,8 @@ bool CheckCanMoveTo(const MapObject& object)
 
 void SlideTo(MapObject& object, const MapGrid& anchor)
 {
-    State& s = S();
-    s.dragTweener.Kill();
-    Vec2 place = MapMgr::GetWorldPosByPoint(anchor.point).XY();
-    s.dragTweener = Tweens::To(object.node, Position, Vec3(place), slideTime);
-    s.changeMapGrid = s.moveMapGrid;
+    object.SlideTo(Vec3(MapMgr::GetWorldPosByPoint(anchor.point).XY()), slideTime);
+    S().changeMapGrid = S().moveMapGrid;
 }
 
 void DragOverCells(MapObject& object, Vec2 finger)
@@ -152,7 +148,7 @@ void DrawDragTipOutLine(Vec2 finger)
 void DragFreely(MapObject& object, Vec2 finger)
 {
     State& s = S();
-    s.dragTweener.Kill();
+    object.StopSliding();
     if (object.IsMonster()) DrawDragTipOutLine(finger);
     Vec2 place = finger - s.offsetposition;
     object.node->SetPosition(Vec3(place, object.node->Position().z));
@@ -175,6 +171,7 @@ void DragObjectMgr::Created()
 {
     MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
         if (removed != DragObject()) return;
+        ObjectDrop::DragEndChangePosition(*removed);
         SetDragObject(nullptr);
         S().startResponse = false;
         ClearOutlines();
@@ -215,9 +212,9 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     State& s = S();
     MapObject* object = s.dragObject.Get();
     bool started = std::exchange(s.startResponse, false);
-    s.dragTweener.Kill();
     ClearOutlines();
     if (!object || !started) return;
+    object->StopSliding();
     if (object->BasicData().detachGrid) {
         MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
         ObjectDrop::DragEndChangePosition(*object);
@@ -253,7 +250,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
         object->node->SetPosition(MapMgr::GetWorldPosByPoint(s.moveMapGrid->point));
         return;
     }
-    s.dragTweener.Kill();
+    object->StopSliding();
     MapMgr::TakeOutMapObjectEntity(*object);
     MapMgr::SetMapObjectEntity(s.moveMapGrid->point, *object);
     object->SetDraged(false);

@@ -93,7 +93,8 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
 {
     State& s = S();
     s.uiResponse.clear();
-    if (disableGesture || ReturnIsTouchOnUGUI(false)) {
+    bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // wherever it touches the screen
+    if (!putsDown && (disableGesture || ReturnIsTouchOnUGUI(false))) {
         s.operation = Operation::None;
         return;
     }

@@ -108,6 +108,7 @@ void SpecialBall::UnlockCallback()
 {
     auto& ball = *node->Get<MapObject>();
     if (!LockedObject::Unlock(ball, specialNeedDiamondCount, GameProto::ECMT_SYNTHESIS_THINGS)) return;
+    ball.life.SurvivalTimeClear();  // from now on it waits for the player
     Deeds::Tell({Deed::TapGave, ball.Id()});
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
     AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, ToText(item ? item->objectType : 0));

@@ -15,7 +15,7 @@ namespace {
 // Whether an object starts a group at all.
 bool MayStart(const MapObject& object)
 {
-    if (object.currentMergeState == MergeState::MergeAnimation) return false;
+    if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
     if (InRaid()) return false;
     return object.Id() != MapObject::OBJECT_ID_SPECIAL_BALL && object.BasicData().canMerge &&
            !MergeMgr::IsLevelMax(object.Id()) && object.ObjectType() != MapObject::OBJECT_TYPE_TROPHY_BALL;
@@ -23,7 +23,7 @@ bool MayStart(const MapObject& object)
 
 bool MayJoin(const MapObject& object, const MapObject& ori)
 {
-    if (object.currentMergeState == MergeState::MergeAnimation) return false;
+    if (object.currentMergeState == MergeState::MergeAnimation || object.IsVanishing()) return false;
     if (object.IsFoughtOver()) return false;
     if (object.Id() == MapObject::OBJECT_ID_SPECIAL_BALL) return false;
     return MergeMgr::CanMerge(&ori, &object) && MergeMgr::CanMerge(ori.Id(), object.Id());
@@ -68,7 +68,7 @@ std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object)
     auto consider = [&](const std::vector<MapObject*>& all) {
         for (MapObject* other : all) {
             if (other->Id() != object.Id() || group.Has(other)) continue;
-            if (other->currentMergeState != MergeState::CanMerge) continue;
+            if (other->currentMergeState != MergeState::CanMerge || other->IsVanishing()) continue;
             float distance = (other->node->WorldPosition().XY() - place).Length();
             if (distance < MergeMgr::FLOATING_MERGE_DISTANCE) group.members.push_back(other);
         }

@@ -42,9 +42,12 @@ void ShowMergeTip(Vec3 place, size_t count)
     Tweens::To(s.tip->Find("bubble"), Scale, 1, 0.2f).From(0).Ease(Ease::OutBack);
 }
 
-// Its jobs end before it becomes part of something.
+// Its jobs end before it becomes part of something. A monster in the player's hand stays there.
 void ReadyMergeClearAssociation(MapObject& object)
 {
+    if (object.IsMonster() && object.IsDraged()) {
+        return object.harvester.UnloadingCollectObject(object.node->WorldPosition());
+    }
     if (object.IsMonster()) return object.SwitchStatusToIdle();
     object.harvest.CollectInterrupt(true);
 }
@@ -64,12 +67,11 @@ void LeanIn(const MapObject& dragged, const MapGrid& grid)
     float reach = isFreeMonster ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
     for (size_t i = 1; i < s.group.members.size(); i++) {
         MapObject& member = *s.group.members[i];
-        Tweens::Kill(member.node);
         if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapMgr::GetWorldPosByPoint(member.StaticPos()));
-        AnimMgr::InSituMovement(member.node, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
+        AnimMgr::InSituMovement(member, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
     }
     for (const Ref<MapObject>& other : s.group.inTheWay) {
-        Tweens::To(other->node, Position.x, other->node->Position().x - MergeMgr::MOVE_OFFSET, 0.2f);
+        other->SlideTo(other->node->Position() - Vec3(MergeMgr::MOVE_OFFSET, 0), 0.2f);
     }
     if (s.group.members.size() >= tipFrom) ShowMergeTip(target, s.group.members.size());
 }
@@ -106,10 +108,9 @@ void MergePreview::CancelMoveAnimation()
     for (size_t i = 1; i < group.members.size(); i++) {
         MapObject* member = group.members[i].Get();
         if (!member || member->currentMergeState == MergeState::MergeAnimation) continue;
-        Tweens::Kill(member->node);
-        Tweens::To(member->node, Scale, 1, MergeMgr::BACK_ORIPOS_TIME);
+        member->SwellTo(1, MergeMgr::BACK_ORIPOS_TIME);
         Vec3 home = i < freePlaces.size() ? freePlaces[i] : MapMgr::GetWorldPosByPoint(member->StaticPos());
-        Tweens::To(member->node, Position, home, MergeMgr::BACK_ORIPOS_TIME);
+        member->SlideTo(home, MergeMgr::BACK_ORIPOS_TIME);
         if (member->CurrentStatus() == StatusName::MergeAnimationStatus) member->SwitchStatus(StatusName::Idle);
     }
     for (const Ref<MapObject>& other : group.inTheWay) {

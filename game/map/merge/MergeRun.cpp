@@ -75,7 +75,10 @@ MergeRun::MergeRun(MergeGroup found, MapGrid* target)
     for (const Ref<MapObject>& member : group.members) {
         member->isCanBeSelected = false;
         member->currentMergeState = MergeState::MergeAnimation;
-        if (isFree) member->SwitchStatus(StatusName::MergeAnimationStatus);
+        if (isFree) {
+            member->SwitchStatusToIdle();  // who joins at the last moment may be carrying something
+            member->SwitchStatus(StatusName::MergeAnimationStatus);
+        }
         const std::vector<MapGrid*>& cells = member->staticMapGridList;
         lastMoveGridList.insert(lastMoveGridList.end(), cells.begin(), cells.end());
     }
@@ -140,8 +143,7 @@ void MergeRun::ReleaseLeftovers(int count)
         MapObject& rest = *group.members.back();
         rest.isCanBeSelected = true;
         rest.currentMergeState = MergeState::CanMerge;
-        engine::Tweens::Kill(rest.node);
-        engine::Tweens::To(rest.node, engine::Scale, 1, MergeMgr::BACK_ORIPOS_TIME);
+        rest.SwellTo(1, MergeMgr::BACK_ORIPOS_TIME);
         rest.SwitchStatusToIdle();
         group.members.pop_back();
     }

@@ -78,7 +78,7 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
     for (MapObject* one : occupants) {
         Vec3 home = MapMgr::GetWorldPosByPoint(one->StaticPos());
         Vec3 west = MapMgr::GetWorldPosByPoint(one->StaticPos().Left());
-        Tweens::To(one->node, Position, home - (home - west) / 3, nudgeTime);
+        one->SlideTo(home - (home - west) / 3, nudgeTime);
         S().nudged.push_back(one);
     }
 }
@@ -137,10 +137,7 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     ObjectReport report;
     std::vector<MapObject*> occupants = Occupants(Footprint(object, anchor), object);
     std::vector<std::pair<MapObject*, Vec3>> pushed;
-    for (MapObject* one : occupants) {
-        Tweens::Kill(one->node);  // without its end, for a merge could begin there
-        report.Remove(*one);
-    }
+    for (MapObject* one : occupants) report.Remove(*one);
     SortBySize(occupants);
     for (MapObject* one : occupants) {
         pushed.emplace_back(one, one->node->Position());
@@ -204,8 +201,7 @@ void ObjectDrop::DragEndChangePosition(MapObject&)
 void ObjectDrop::ReturnToCell(MapObject& object)
 {
     if (object.staticMapGridList.empty()) return;
-    Tweens::Kill(object.node);
-    Tweens::To(object.node, Position, MapMgr::GetWorldPosByPoint(object.StaticPos()), nudgeTime);
+    object.SlideTo(MapMgr::GetWorldPosByPoint(object.StaticPos()), nudgeTime);
 }
 
 // ---- when it is dropped

@@ -86,12 +86,10 @@ void ObjectSale::Sell(MapObject& object)
 void ObjectSale::Destroy(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
-    object.isCanBeSelected = false;
     // A monster at work would go on with it, and its next movement would end this one.
     if (object.IsMonster()) object.SwitchStatusToIdle();
-    object.MapObejctTimeout(true);
     VFXMgr::PlayBatterballVFX(object.node->WorldPosition(), "MapEffect");
-    AnimMgr::PlayDisappearAnimation(object.EntityNode()).OnComplete(&object, [&object] {
+    object.Vanish([&object] {
         int32_t id = object.Id();
         AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DELETE_ITEM, Format("{0}", id));
         Remove(object);

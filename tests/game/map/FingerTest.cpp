@@ -1,3 +1,4 @@
+#include "engine/desktop/Device.h"
 #include "engine/input/Input.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -62,8 +63,18 @@ TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
 TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 {
     MapObject* object = game.At(0, 19);
-    game.driver->Hold(Place({0, 19}), Place({1, 18}), 1);
     using Kind = engine::InputEvent::Kind;
+    game.driver->Hold(Place({0, 19}), Place({0, 18}), 1);
+    engine::Node* panel = game.Show("MailUI");  // the other finger may touch anything
+    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = game.driver->PlaceOf("MailUI")});
+    game.Step(1);
+    EXPECT_EQ(game.At(0, 18), object);
+    EXPECT_EQ(object->CurrentStatus(), StatusName::Idle);
+    game.driver->Release();
+    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = game.driver->PlaceOf("MailUI")});
+    panel->Destroy();
+
+    game.driver->Hold(Place({0, 18}), Place({1, 18}), 1);
     engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = Place({1, 18})});
     game.Step(1);
     EXPECT_EQ(game.At(1, 18), object);
@@ -97,10 +108,19 @@ TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
                                                 {GameState::LevelModel, true},
                                                 {GameState::ChooseLevelMode, false},
                                                 {GameState::MainSceneMode, true}};
+    engine::Vec3 band;
     for (auto [mode, hasBands] : modes) {
         GlobalVariable::SetGameState(mode);
-        engine::Vec3 band;
         EXPECT_EQ(CameraGestureMgr::CheckCanMoveCamer(band), hasBands) << int(mode);
+    }
+
+    // When the window gets wider, they go with its edges.
+    engine::Device::Get().screen.x = pixels.x * 2;
+    game.Step(0.1);
+    for (auto [x, isEdge] : {std::pair(pixels.x * 2 - 5, true), std::pair(pixels.x * 1.5f - 5, false)}) {
+        game.driver->Release();
+        game.driver->Hold({x, pixels.y / 2}, {x, pixels.y / 2});
+        EXPECT_EQ(CameraGestureMgr::CheckCanMoveCamer(band), isEdge) << x;
     }
 }
 

@@ -41,12 +41,17 @@ struct Dragons : SmallMap {
         }
         return *dragons[0];
     }
-    void Drag(MapObject& dragon, engine::Vec2 toFromCentre)
+    void Hold(MapObject& dragon, engine::Vec2 toFromCentre)
     {
         const auto& camera = CameraGestureMgr::Instance()->gameCamera;
         engine::Vec3 grip(0, 0.3f);
-        driver->Drag(camera->WorldToScreen(dragon.node->WorldPosition() + grip),
+        driver->Hold(camera->WorldToScreen(dragon.node->WorldPosition() + grip),
                      camera->WorldToScreen(Centre() + engine::Vec3(toFromCentre) + grip));
+    }
+    void Drag(MapObject& dragon, engine::Vec2 toFromCentre)
+    {
+        Hold(dragon, toFromCentre);
+        driver->Release();
         Step(1);
     }
     static std::vector<std::string> Names(int32_t id)
@@ -94,6 +99,36 @@ TEST(FreeMerge, TheFourthStaysAndCanMergeAgain)
         EXPECT_TRUE(one->isCanBeSelected);
         EXPECT_EQ(one->currentMergeState, MergeState::CanMerge);
     }
+}
+
+// The others lean in meanwhile, each with its face to where it looked.
+TEST(FreeMerge, TheHeldOneStaysInHandWhileTheOthersWait)
+{
+    Dragons game;
+    MapObject& held = game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}});
+    MapObject& other = *MapMgr::ActiveMonsterList()[1];
+    other.node->SetScale({-1, 1, 1});
+    game.Hold(held, {0, 0});
+    for (int i = 0; i < 100; i++) {
+        game.Step(0.1);
+        ASSERT_EQ(held.CurrentStatus(), StatusName::Drag);
+        ASSERT_LE(other.node->Scale().x, -1);
+    }
+}
+
+TEST(FreeMerge, WhoJoinsAtTheLastMomentLaysDownWhatItCarries)
+{
+    constexpr int32_t fruit = 20801;
+    Dragons game;
+    MapObject& held = game.Add({{"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {2, 1}}});
+    MapObject& late = *MapMgr::ActiveMonsterList()[2];
+    game.Hold(held, {0, 0});
+    late.harvester.CollectMountingObject(fruit);
+    late.node->SetPosition(Dragons::Centre());
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_EQ(Dragons::Names(grown), Names{"a"});
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
 }
 
 TEST(FreeMerge, NothingHappensBesideTheMap)

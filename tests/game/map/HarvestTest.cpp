@@ -1,7 +1,12 @@
+#include <network.pb.h>
+
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -82,6 +87,25 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     MapMgr::AddMapObjectOnGrid({0, 1}, fruit);
     worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+}
+
+TEST(Harvest, TheServerKnowsWhatHasGrownBack)
+{
+    Orchard game;
+    MapObject& tree = *game.At(1, 2);
+    tree.ReportChange(GameProto::OBJECT_ACT_TYPE_COLLECT_UPDATE);
+    game.SendTo(game.Dragon({1, 2}), 1, 2);
+    game.driver->Step(11.5, 10);
+    ASSERT_EQ(tree.harvest.CurrentCollectMount(), 2);
+    game.driver->Step(101, 1);
+    ASSERT_EQ(tree.harvest.CurrentCollectMount(), 3);
+
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    auto answer = game.server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+    auto saved = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+    for (const auto& cell : saved->game_data().camp_data().grid()) {
+        if (cell.coord().x() == 1 && cell.coord().y() == 2) EXPECT_EQ(cell.entity().left_collect_count(), 3);
+    }
 }
 
 TEST(Harvest, RaidersGoForTheNearestSourceAtOnce)

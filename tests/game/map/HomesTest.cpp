@@ -154,6 +154,10 @@ TEST(SleepBuilding, ATapCallsOutTheLatestOfTheFresh)
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::QuitHomeAnimation);
     EXPECT_EQ(sleepers[2]->worker.CurrentAP(), 3);
     EXPECT_EQ(sleepers[0]->CurrentStatus(), StatusName::Sleeping);
+
+    sleepers[2]->SetDraged(true);  // the player cannot wait
+    game.Step(3);
+    EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Drag);
 }
 
 TEST(SleepBuilding, GemsWakeAsManyAsTheIslandHasRoomFor)

@@ -148,7 +148,7 @@ TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
     EXPECT_NE(dragon.CurrentStatus(), StatusName::Select) << "nobody told it anything";
 
     dragon.SwitchStatus(StatusName::Idle);
-    AnimMgr::InSituMovement(dragon.node, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is shown
+    AnimMgr::InSituMovement(dragon, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is shown
     game.Step(20);
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
 }

@@ -26,7 +26,8 @@ protected:
     void Build(Rows rows)
     {
         game = std::make_unique<SmallMap>(
-            std::move(rows), std::vector<SmallMap::Kind>{{'a', 10101}, {'b', 10102}, {'c', 10103}, {'s', 10201}});
+            std::move(rows),
+            std::vector<SmallMap::Kind>{{'a', 10101}, {'b', 10102}, {'c', 10103}, {'s', 10201}, {'v', 74101}});
         for (int32_t id : {10101, 10102}) {
             MergeEventData& rule = game->Row<MergeEventData>(id);
             rule = {.id = id, .targetID = id + 1, .exp = 5};
@@ -51,6 +52,40 @@ TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
     Drop({0, 1}, {1, 1});
     EXPECT_EQ(game->Picture(), (Rows{".....", ".b...", "....."}));
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_merge"});
+}
+
+TEST_F(Merging, WhatVanishesGoesWhateverComesOverItMeanwhile)
+{
+    constexpr int32_t acorn = 74101;
+    for (bool isDropped : {false, true}) {
+        Build({".....", "a.v..", "....."});
+        game->At(2, 1)->life.Dead();
+        MapGrid* cell = MapMgr::GetMapGridData(Point(2, 1));
+        ObjectDrop::DragStartChangePosition(*game->At(0, 1), cell);
+        game->Step(0.1);
+        if (isDropped) {
+            ObjectDrop::DragEnd(*game->At(0, 1), cell, cell, true);
+        } else {
+            ObjectDrop::DragEndChangePosition(*game->At(0, 1));
+        }
+        game->Step(0.2);
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(acorn), 1);
+        game->Step(1);
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(acorn), 0) << isDropped;
+    }
+}
+
+TEST_F(Merging, ThingsAreAsLargeAsBeforeWhenTheyDoNotMergeAfterAll)
+{
+    Build({".......", "a..a.a.", "......."});
+    MapObject& held = *game->At(0, 1);
+    for (Point over : {Point(4, 1), Point(5, 1)}) {
+        ObjectDrop::DragStartChangePosition(held, MapMgr::GetMapGridData(over));
+        game->Step(0.4);
+        ObjectDrop::DragEndChangePosition(held);
+    }
+    game->Step(1);
+    for (int32_t x : {3, 5}) EXPECT_EQ(game->At(x, 1)->node->Scale().x, 1) << x;
 }
 
 TEST_F(Merging, TwoAlikeOnlyStandSideBySide)

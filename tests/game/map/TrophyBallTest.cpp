@@ -189,6 +189,7 @@ TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
     game.TestGame::Picture("BuySpecialUI");
     game.TestGame::Tap("BuySpecialUI/buyBtn");
     EXPECT_EQ(PlayerData::CurrentGem(), 3);
+    game.driver->Step(1000, 1);  // what has been paid for waits
     game.Tap(*game.At(cell.x, cell.y));
     EXPECT_EQ(game.At(cell.x, cell.y)->Id(), boulder);
 }
