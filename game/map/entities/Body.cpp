@@ -13,6 +13,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
+#include "game/map/fights/Fight.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
@@ -53,6 +54,12 @@ void Body::ResetHP()
     currentHP = maxHP;
 }
 
+void Body::Strengthen(float share, int32_t addition)
+{
+    const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(object.Id());
+    if (row) currentHP = maxHP = int32_t(std::ceil((share + 1) * float(row->bloodVolume) + float(addition)));
+}
+
 void Body::Clear()
 {
     dyingAnimation.Kill();
@@ -82,10 +89,13 @@ void Body::Destruct(const BulletData& bullet)
     auto rotate = bullet.info->type == withoutRightWayUp ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
     VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, SortingLayerDef::MAP_EFFECT, 2);
     beAttacked.Raise(&object, bullet);
+    if (object.fight) {  // which shows its numbers itself
+        if (object.fight->IsOn()) DeductionHP(bullet.TotalDamage());
+        return;
+    }
     const Color& color = bullet.isFromMonster ? AnimMgr::Enemy_Destruct_Color : AnimMgr::Self_Destruct_Color;
     Vec3 overItsBar = object.TipPosition() + Vec3(0, 0.45f);
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), color, overItsBar, false);
-    // In a raid only while both sides fight: pending: PlunderFightingMgr::IsFighting()
     if (GlobalVariable::GameState() != GameState::TestChapter) DeductionHP(bullet.TotalDamage());
 }
 
@@ -140,6 +150,12 @@ void Body::RemovePurificationPower(MapObject* orb)
     std::erase_if(purificationPowerList, [orb](const auto& one) { return !one || one.Get() == orb; });
 }
 
+bool Body::IsInFight() const
+{
+    if (object.fight) return object.fight->IsOn() && currentHP > 0;
+    return !attackers.Empty() || !purificationPowerList.empty();
+}
+
 void Body::ShowBar()
 {
     if (!hpSlider && currentHP > 0) hpSlider = HPSlider::Show(object);
@@ -179,7 +195,7 @@ void Body::DeathAnimationFinish()
 
 void Body::DeadStatusEnter()
 {
-    if (InRaid()) return object.node->SetActive(false);
+    if (object.fight) return object.fight->Died(object);
     DestroyOutPut();
     MapMgr::RemoveMapObjectEntity(object);
 }

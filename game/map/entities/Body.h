@@ -32,9 +32,11 @@ public:
     // Orbs on their way to it.
     void IncreasePurificationPower(MapObject* orb);
     void RemovePurificationPower(MapObject* orb);
-    bool IsInFight() const { return !attackers.Empty() || !purificationPowerList.empty(); }
+    bool IsInFight() const;
 
     // ---- for those who direct a fight
+    void Strengthen(float share, int32_t addition);  // whole again, with so much more than its row gives it
+    void ShowBar();
     engine::Event<MapObject*, const BulletData&>& Event_BeAttacked() { return beAttacked; }
     engine::Event<MapObject*>& Event_SelfDeadBeforAnimation() { return selfDeadBeforAnimation; }
     engine::Event<float(MapObject*)>& Event_GetDyingAnimationDuration() { return getDyingAnimationDuration; }
@@ -48,7 +50,6 @@ public:
 
 private:
     void CalculateDestructStatus();
-    void ShowBar();
     void SelfDead();
     void DeathAnimationFinish();
     void DestroyOutPut();

@@ -7,6 +7,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletBase.h"
 #include "game/map/fights/BulletMgr.h"
+#include "game/map/fights/Fight.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -68,8 +69,9 @@ void Fighter::LeaveTarget()
 
 bool Fighter::HasTarget()
 {
-    if (!object.walk.targetObject) object.SwitchStatus(StatusName::Idle);
-    return bool(object.walk.targetObject);
+    bool goesOn = object.walk.targetObject && (!object.fight || object.fight->IsOn());
+    if (!goesOn) object.SwitchStatus(StatusName::Idle);
+    return goesOn;
 }
 
 void Fighter::Face() { object.walk.UpdateFaceDirection(object.walk.targetObject->node->WorldPosition()); }
@@ -81,9 +83,9 @@ void Fighter::MoveToAttackStatusEnter() { EngageTarget(); }
 void Fighter::MoveToAttackStatusUpdate()
 {
     if (!HasTarget()) return;
-    // pending: LeagueWarModel::IsLeagueFightingCombat(), whose fighters never walk
-    if (object.walk.CalculateDistance() <= attackDistance) return object.SwitchStatus(StatusName::AttackFront);
-    bool hurries = object.IsMonster() && !InRaid();
+    bool isNear = object.walk.CalculateDistance() <= attackDistance;
+    if (isNear || (object.fight && !object.fight->Walks())) return object.SwitchStatus(StatusName::AttackFront);
+    bool hurries = object.IsMonster() && !object.fight;
     object.walk.Move(!hurries ? 1 : object.walk.isDoubleClick ? DOUBLE_CLICLK_SPEED : Attack_Move_Speed, aside);
 }
 
@@ -94,7 +96,6 @@ void Fighter::AttackFrontStatusUpdate()
     if (!HasTarget()) return;
     timer += Time::Delta();
     Face();
-    // In a raid only while both sides fight: pending: PlunderFightingMgr::IsFighting()
     if (weapon.frontTime <= timer) object.SwitchStatus(StatusName::AttackAnimation);
 }
 
@@ -145,7 +146,7 @@ void Fighter::AttackRearStatusUpdate()
     timer += Time::Delta();
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
-    if (InRaid() || !object.IsMonster()) return;
+    if (object.fight || !object.IsMonster()) return;
     // The player took it while it could not stop.
     if (object.IsSelected()) {
         object.SwitchStatus(StatusName::Select);

@@ -4,6 +4,7 @@
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -119,7 +120,7 @@ void Harvester::CollectSuccess()
 
 void Harvester::CollectOutPut()
 {
-    // In a raid it goes to the raider: pending: PlunderInProgressUICtrl::PlayFlyInAnimationFromMap()
+    if (object.fight) return object.fight->Collected(object, *source);
     const MapObjectData* made = source->harvest.Row()->outputItems.GetOutputResult();
     if (!made) return;
     if (made->detachGrid) {

@@ -135,6 +135,7 @@ void MapObject::ReturnPoolClearAssociation()
     tip.HideTip();
     tip.SetShouldShowGodTip(false);
     ClearObjectAttribute();
+    fight = nullptr;
 }
 
 void MapObject::ClearObjectAttribute()

@@ -27,6 +27,7 @@
 namespace engine {
 class Drawing;
 }
+class Fight;
 struct DeadLandData;
 struct MapObjectData;
 struct MapObjectGameData;
@@ -174,6 +175,7 @@ public:
     MergeState currentMergeState = MergeState::CanMerge;
     MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
+    Fight* fight = nullptr;              // the rules of the raid or war that it takes part in
     int32_t monsterOnlyId = 0;           // the number by which the player's monsters are told apart
     int32_t remain_amount = 0;           // of spilled coins and stones
     int32_t mergeOrigin = 0;             // the id of what a special merge made it from

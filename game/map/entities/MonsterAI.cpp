@@ -8,6 +8,7 @@
 #include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MonsterWork.h"
+#include "game/map/fights/Fight.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -42,8 +43,8 @@ void MonsterAI::ResetIdleTimer()
 
 void MonsterAI::IdleStatusUpdate()
 {
+    if (object.fight) return object.fight->Idle(object);
     if (!object.IsMonster() && !object.IsZombies()) return;
-    if (object.IsMonster() && InRaid()) return MonsterAIForPlunder();
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();
@@ -55,7 +56,7 @@ void MonsterAI::IdleStatusUpdate()
 
 void MonsterAI::SelectStatusUpdate()
 {
-    if (!object.IsMonster() || InRaid()) return;
+    if (!object.IsMonster() || object.fight) return;
     idleTimer += engine::Time::Delta();
     if (idleTimer >= patience) object.SetSelected(false);
 }
@@ -85,7 +86,6 @@ void MonsterAI::MonsterAIForChapter()
     if (!mayHarvest || !GoHarvesting()) WanderOrRest();
 }
 
-// Raiders never rest: pending: PlunderInProgressModel::PlunderProgressState(), for they only watch before and in fights
 void MonsterAI::MonsterAIForPlunder()
 {
     MapObject* source = MonsterWork::GetOneMapObjectToCollect(object.node->WorldPosition());

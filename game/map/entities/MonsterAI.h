@@ -10,14 +10,14 @@ public:
 
     void ResetIdleTimer();
     void IdleStatusUpdate();
-    void SelectStatusUpdate();  // it waits for orders, but not for ever
+    void SelectStatusUpdate();   // it waits for orders, but not for ever
+    void MonsterAIForPlunder();  // raiders never rest
 
     static engine::Vec3 GetWanderPosition(engine::Vec3 currentPos);
 
 private:
     void MonsterAIForBasecamp();
     void MonsterAIForChapter();
-    void MonsterAIForPlunder();
     void ZombieAIForLevel();
     bool GoFighting();
     void WanderOrRest();

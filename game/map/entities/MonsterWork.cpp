@@ -6,6 +6,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
@@ -24,6 +25,13 @@ constexpr StatusName callOrder[] = {
 };
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
+
+// Whoever takes part in a fight listens before it and after it, and only when he has entered.
+bool TakesOrders(const MapObject& monster)
+{
+    const Fight* fight = monster.fight;
+    return !fight || (!fight->IsOn() && fight->CampOf(monster) == FightingCamp::PlayerCamp && monster.node->IsActive());
+}
 
 bool IsFree(const MapObject& object) { return object.CurrentItemStatus() == ItemStatus::None; }
 
@@ -94,7 +102,7 @@ MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
     MapObject* best = nullptr;
     auto place = [](const MapObject& one) { return std::ranges::find(callOrder, one.CurrentStatus()); };
     for (MapObject* one : MapMgr::ActiveMonsterList()) {
-        if (one->isPlayerOperate || IsTired(*one)) continue;
+        if (one->isPlayerOperate || IsTired(*one) || !TakesOrders(*one)) continue;
         if (one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &target) {
             best = one;
             break;

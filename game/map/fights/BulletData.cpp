@@ -1,14 +1,32 @@
 #include "game/map/fights/BulletData.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/Fight.h"
+
+namespace {
+constexpr float Restraint_Coefficient = 0.25f;
+}
 
 BulletData::BulletData(const MapObject& shooter, MapObject& target, const BulletInfoData& row)
     : attacker(const_cast<MapObject*>(&shooter)),
       victim(&target),
       info(&row),
       speed(shooter.fighter.BulletSpeed()),
-      // In raids and wars also by kinds and bonuses: pending: PlunderFightingMgr::IsFighting()
       mainDamage(shooter.fighter.BaseDamage()),
       isFromMonster(shooter.IsMonster())
 {
+    if (!shooter.fight || !shooter.fight->IsOn()) return;
+    Fight::Bonus bonus = shooter.fight->BonusOf(shooter);
+    float strength = (1 + bonus.share) * float(shooter.fighter.BaseDamage()) +
+                     float(bonus.addition) / float(std::max(shooter.fighter.BulletCount(), 1));
+    relationship = HandbookModel::GetRestraintRelationship(shooter.Id(), target.Id());
+    bool isWeaker = relationship == RestraintRelationship::Berestraint;
+    mainDamage = int32_t(std::ceil(isWeaker ? strength * (1 - Restraint_Coefficient) : strength));
+    if (relationship == RestraintRelationship::Restraint) {
+        restraintDamage = int32_t(std::ceil(strength * Restraint_Coefficient));
+    }
 }

@@ -13,6 +13,7 @@
 #include "game/features/handbook/EvolutionaryEntrance.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -81,7 +82,7 @@ bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging)
 
 bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
 {
-    // pending: PlunderInProgressModel::PlunderProgressState()
+    if (object.fight && object.fight->IsOn()) return false;
     if (object.BasicData().area.empty()) return true;
     return std::all_of(object.staticMapGridList.begin(), object.staticMapGridList.end(),
                        [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });

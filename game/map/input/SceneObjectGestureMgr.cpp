@@ -92,7 +92,6 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
         SetSelectMapObject(canDestroy ? object : nullptr);
     } else {
         Select(object);
-        // pending: PlunderInProgressModel::PlunderProgressState()
         if (!InRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
     }
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);

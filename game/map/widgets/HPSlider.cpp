@@ -2,19 +2,26 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/fights/Fight.h"
 
 FIELDS(HPSlider, ObjectWidget, slider, bloodText, line)
 
 namespace {
 
 const Color Player_Color = Color::Hex(0x5872E9), Enemy_Color = Color::Hex(0xAF242E);
+
+bool IsFoe(const MapObject& target)
+{
+    if (target.fight) return target.fight->CampOf(target) == FightingCamp::EnemyCamp;
+    return target.GetDestructType() == DestructType::DestroyedByAlly;
+}
+
 }  // namespace
 
 Ref<HPSlider> HPSlider::Show(MapObject& target)
 {
     auto* bar = Over<HPSlider>(target, "HPSlider");
-    bar->slider->foreground->SetColor(target.GetDestructType() == DestructType::DestroyedByAlly ? Enemy_Color
-                                                                                                : Player_Color);
+    bar->slider->foreground->SetColor(IsFoe(target) ? Enemy_Color : Player_Color);
     int64_t current = target.body.CurrentHP(), total = target.body.MaxHP();
     bar->slider->SetValueWithOutAnimation(total > 0 ? float(current) / float(total) : 0);
     bar->WriteText(current, total);

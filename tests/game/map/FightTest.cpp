@@ -2,6 +2,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
+#include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
@@ -130,6 +131,47 @@ TEST(Fight, ADoubleTapSendsADragonInHaste)
     game.Step(1);
     float speed = game.Row<MonsterAttributesData>(dragon).moveSpeed;
     EXPECT_NEAR(before - fighter.walk.CalculateDistance(), 5 * speed, 0.3f);
+}
+
+TEST(Fight, WhoeverStagesOneLaysDownItsRules)
+{
+    struct Duel : Fight {
+        bool IsOn() const override { return isOn; }
+        bool Walks() const override { return walks; }
+        FightingCamp CampOf(const MapObject&) const override { return FightingCamp::EnemyCamp; }
+        Bonus BonusOf(const MapObject&) const override { return {0.5f, 3}; }
+        void Idle(MapObject&) override { idle++; }
+        void Collected(MapObject&, MapObject&) override {}
+        void Died(MapObject& fighter) override { dead = &fighter; }
+        bool isOn = false, walks = false;
+        int idle = 0;
+        MapObject* dead = nullptr;
+    } duel;
+    Battle game({"x.....", "......", "......"});
+    game.Row<MonsterAttributesData>(dragon).bulletCount = 1;
+    MapObject &left = game.Add(dragon, {0, 0}), &right = game.Add(dragon, {5, 2});
+    left.fight = right.fight = &duel;
+    engine::Vec3 place = left.node->WorldPosition();
+    game.Step(6);
+    EXPECT_GT(duel.idle, 300) << "nobody goes to work, and each frame asks anew";
+    left.SpecifiedTargetObject(&right);
+    game.Step(0.1);
+    EXPECT_EQ(left.CurrentStatus(), StatusName::Idle) << "not yet";
+
+    duel.isOn = true;
+    int64_t whole = right.body.CurrentHP();
+    left.SpecifiedTargetObject(&right);
+    ASSERT_TRUE(game.Until([&] { return right.body.CurrentHP() < whole; }));
+    EXPECT_EQ(whole - right.body.CurrentHP(), 18) << "half as much more, and three for the one shot";
+    EXPECT_EQ(left.node->WorldPosition(), place);
+    EXPECT_TRUE(game.Visible("HPSlider/slider"));
+
+    right.body.DeductionHP(whole);
+    game.Step(1.2);
+    EXPECT_EQ(duel.dead, &right);
+    EXPECT_EQ(MapMgr::ActiveMonsterList().size(), 2u) << "whoever staged it decides what becomes of the dead";
+    MapMgr::RecycleEntityMapObject(&right);
+    EXPECT_EQ(right.fight, nullptr);
 }
 
 TEST(Fight, OnTheIslandTheServerHearsWhatBecameOfIt)

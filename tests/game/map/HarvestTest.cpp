@@ -113,6 +113,6 @@ TEST(Harvest, RaidersGoForTheNearestSourceAtOnce)
     Orchard game({"s......s"});
     GlobalVariable::SetGameState(GameState::PlunderMode);
     MapObject& raider = game.Dragon({5, 0});
-    game.Step(0.1);
+    raider.ai.MonsterAIForPlunder();
     EXPECT_EQ(raider.walk.targetObject.Get(), game.At(7, 0));
 }
