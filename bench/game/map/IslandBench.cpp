@@ -7,7 +7,14 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
 #include "game/boot/GameSetup.h"
+#include "game/features/squads/SquadFight.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletBase.h"
+#include "game/map/fights/BulletMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace engine;
 
@@ -71,6 +78,33 @@ void MeasureDrawing()
     SDL_FreeSurface(surface);
 }
 
+// Five against five, and every shot of an attack in the air.
+void MeasureFight(Driver& driver)
+{
+    constexpr int32_t dragon = 50106;
+    SquadFight fight({});
+    std::vector<MapObject*> fighters;
+    for (int32_t i = 0; i < 10; i++) {
+        FightingCamp camp = i < 5 ? FightingCamp::PlayerCamp : FightingCamp::EnemyCamp;
+        MapObject* one = MapMgr::AddMapObjectOnPosition({i < 5 ? 8 : 26, 10 + i % 5 * 3}, dragon);
+        fight.Join(*one, camp);
+        fight.Enter(*one);
+        fighters.push_back(one);
+    }
+    fight.Begin();
+    driver.Step(1);
+    const MonsterAttributesData& row = *TableDataMgr::GetSingleMonsterAttributesData(dragon);
+    const BulletInfoData& kind = *TableDataMgr::GetSingleBulletInfoData(row.bulletId);
+    for (int32_t i = 0; i < 10; i++) {
+        for (int32_t shot = 0; shot < row.bulletCount; shot++) {
+            BulletMgr::GetOneBullet(kind)->SetBulletData(BulletData(*fighters[i], *fighters[(i + 5) % 10], kind));
+        }
+    }
+    bench::Within("a fight of five against five for a frame", 2, [&] { driver.Step(1 / 30.0); });
+    fight.Clear();
+    for (MapObject* one : fighters) MapMgr::RecycleEntityMapObject(one);
+}
+
 void Measure()
 {
     GameSetup::Prepare();
@@ -91,6 +125,7 @@ void Measure()
     }
     bench::Within("the full island for a frame", 2, [&] { driver.Step(1 / 30.0); });
     MeasureDrawing();
+    MeasureFight(driver);
     bench::Within("building the island", 1000, build);
 }
 

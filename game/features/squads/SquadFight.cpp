@@ -1,0 +1,179 @@
+#include "game/features/squads/SquadFight.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Node.h"
+#include "game/core/Debug.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/fights/BulletData.h"
+#include "game/presentation/AnimMgr.h"
+
+using engine::Vec3;
+using enum FightingCamp;
+
+namespace {
+
+constexpr float DYING_ANIMATION_DURATION_NORMAL = 1, DYING_ANIMATION_DURATION_LAST_ONE = 0.5f;
+
+bool Stands(const SquadFight::Member& member) { return member.fighter && member.fighter->body.CurrentHP() > 0; }
+
+}  // namespace
+
+SquadFight::~SquadFight() { Clear(); }
+
+// ---- who takes part
+
+void SquadFight::SetStrength(FightingCamp camp, const Strength& strength) { strengths[Place(camp)] = strength; }
+
+void SquadFight::Join(MapObject& fighter, FightingCamp camp)
+{
+    squads[Place(camp)].push_back({.fighter = &fighter, .id = fighter.Id()});
+    fighter.fight = this;
+    const Strength& strength = strengths[Place(camp)];
+    fighter.body.Strengthen(strength.handbook, strength.life);
+    fighter.body.Event_BeAttacked().Add(
+        this, [this](MapObject* victim, const BulletData& bullet) { BeAttacked(*victim, bullet); });
+    // The end of a side does not keep anybody waiting.
+    fighter.body.Event_GetDyingAnimationDuration().Add(this, [this, camp](MapObject*) {
+        return Living(camp) > 0 ? DYING_ANIMATION_DURATION_NORMAL : DYING_ANIMATION_DURATION_LAST_ONE;
+    });
+}
+
+void SquadFight::Enter(MapObject& fighter)
+{
+    Member* member = Find(fighter);
+    if (!member) return;
+    member->hasEntered = true;
+    if (isOn) fighter.body.ShowBar();
+}
+
+void SquadFight::Clear()
+{
+    isOn = false;
+    for (Squad& squad : squads) {
+        for (Member& member : squad) {
+            if (member.fighter && member.fighter->fight == this) member.fighter->fight = nullptr;
+        }
+        squad.clear();
+    }
+    Renew();
+}
+
+int32_t SquadFight::Living(FightingCamp camp) const { return int32_t(std::ranges::count_if(SquadOf(camp), Stands)); }
+
+SquadFight::Member* SquadFight::Find(const MapObject& fighter)
+{
+    for (Squad& squad : squads) {
+        for (Member& member : squad) {
+            if (member.fighter.Get() == &fighter) return &member;
+        }
+    }
+    return nullptr;
+}
+
+FightingCamp SquadFight::CampOf(const MapObject& fighter) const
+{
+    for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {
+        for (const Member& member : SquadOf(camp)) {
+            if (member.fighter.Get() == &fighter) return camp;
+        }
+    }
+    return None;
+}
+
+Fight::Bonus SquadFight::BonusOf(const MapObject& fighter) const
+{
+    const Strength& strength = strengths[Place(CampOf(fighter))];
+    return {strength.handbook, strength.attack};
+}
+
+// ---- its course
+
+// One after another, so that both lines do not strike as one.
+void SquadFight::Begin()
+{
+    if (isOn) return Debug::Log("正在战斗中");
+    isOn = true;
+    for (Squad& squad : squads) {
+        float pause = 0;
+        for (Member& member : squad) {
+            member.pause = pause;
+            pause += Pause();
+            if (member.hasEntered && Stands(member)) member.fighter->body.ShowBar();
+        }
+    }
+    if (Living(EnemyCamp) > 0) return;
+    Stop();
+    Event_OnEndOfFighting.Raise(PlayerCamp);
+}
+
+void SquadFight::Stop() { isOn = false; }
+
+float SquadFight::Pause() const { return engine::Random::Shared().Float(rules.shortestPause, rules.longestPause); }
+
+void SquadFight::Idle(MapObject& fighter)
+{
+    Member* member = isOn ? Find(fighter) : nullptr;
+    if (!member || !member->hasEntered) return;
+    member->pause -= engine::Time::Delta();
+    if (member->pause > 0) return;
+    FightingCamp others = CampOf(fighter) == PlayerCamp ? EnemyCamp : PlayerCamp;
+    MapObject* target = MatchingAttackTargetForOne(fighter, SquadOf(others));
+    if (!target) return;
+    member->pause = Pause();
+    fighter.SpecifiedTargetObject(target);
+}
+
+// Of two that are equally near it is the later one.
+MapObject* SquadFight::MatchingAttackTargetForOne(const MapObject& fighter, const Squad& others) const
+{
+    MapObject* best = nullptr;
+    auto way = [&](const MapObject& one) {
+        return (one.node->WorldPosition() - fighter.node->WorldPosition()).Length();
+    };
+    for (const Member& other : others) {
+        if (!other.hasEntered || !Stands(other)) continue;
+        if (best && rules.target == Target::First) break;
+        if (!best || way(*other.fighter) <= way(*best)) best = other.fighter.Get();
+    }
+    return best;
+}
+
+void SquadFight::Died(MapObject& fighter)
+{
+    fighter.node->SetActive(false);
+    FightingCamp winner = isOn ? CalculateFightingResult() : None;
+    if (winner == None) return;
+    Stop();
+    Event_OnEndOfFighting.Raise(winner);
+}
+
+// Whoever still waits to enter has not lost yet. When the last ones of both sides fall together, nobody is left to win.
+FightingCamp SquadFight::CalculateFightingResult() const
+{
+    if (Living(PlayerCamp) == 0) return EnemyCamp;
+    return Living(EnemyCamp) == 0 ? PlayerCamp : None;
+}
+
+void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
+{
+    if (!isOn) return;
+    for (Squad& squad : squads) {
+        auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
+        if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
+    }
+    Vec3 place = victim.TipPosition();
+    bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
+    const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
+    AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
+                                      place);
+    if (bullet.restraintDamage < 1) return;
+    AnimMgr::PlayFightingTipAnimation(engine::Format("<size=24>{0}</size>", bullet.restraintDamage),
+                                      AnimMgr::Restraint_Color, place + Vec3(0.5f, -0.5f));
+}

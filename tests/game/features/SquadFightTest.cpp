@@ -1,0 +1,117 @@
+#include "game/features/squads/SquadFight.h"
+
+#include "game/map/entities/MapObject.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+using enum FightingCamp;
+
+namespace {
+
+constexpr int32_t dragon = 50102, rival = 50304;
+
+// Dragons of a hundred points that shoot for ten.
+struct Field : SmallMap {
+    Field() : SmallMap({"..........", "..........", "..........", ".........."})
+    {
+        for (int32_t id : {dragon, rival}) {
+            auto& row = Row<MonsterAttributesData>(id);
+            row.bloodVolume = 100;
+            row.bulletDamage = 10;
+            row.type = 1;
+        }
+    }
+    MapObject& Add(SquadFight& fight, FightingCamp camp, Point place)
+    {
+        MapObject& fighter = *MapMgr::AddMapObjectOnPosition(place, camp == PlayerCamp ? dragon : rival);
+        fight.Join(fighter, camp);
+        fight.Enter(fighter);
+        return fighter;
+    }
+    bool Until(const std::function<bool()>& holds)
+    {
+        for (int frame = 0; frame < 3600 && !holds(); frame++) Step(1 / 30.0);
+        return holds();
+    }
+};
+
+int64_t Hurt(const SquadFight& fight, FightingCamp camp)
+{
+    int64_t all = 0;
+    for (const auto& member : fight.SquadOf(camp)) all += member.hurt;
+    return all;
+}
+
+}  // namespace
+
+TEST(SquadFight, TwoLinesFightUntilOneHasNobodyLeft)
+{
+    for (SquadFight::Rules rules : {SquadFight::Rules{}, {SquadFight::Target::First, false, 0.2f, 0.6f}}) {
+        SCOPED_TRACE(rules.walks ? "a raid" : "a war");
+        SquadFight fight(rules);
+        Field game;
+        std::vector<FightingCamp> ends;
+        fight.Event_OnEndOfFighting.Add([&](FightingCamp winner) { ends.push_back(winner); });
+        fight.SetStrength(PlayerCamp, {.handbook = 0.5f, .attack = 20, .life = 30});
+        std::vector<engine::Ref<MapObject>> ours, theirs;
+        for (int32_t i = 0; i < 4; i++) ours.push_back(&game.Add(fight, PlayerCamp, {0, i}));
+        for (int32_t i = 0; i < 3; i++) theirs.push_back(&game.Add(fight, EnemyCamp, {9, i}));
+        EXPECT_EQ(ours[0]->body.MaxHP(), 180);
+        EXPECT_EQ(theirs[0]->body.MaxHP(), 100);
+        engine::Vec3 place = ours[0]->node->WorldPosition();
+        game.Step(2);
+        EXPECT_EQ(Hurt(fight, PlayerCamp) + Hurt(fight, EnemyCamp), 0) << "they wait for the beginning";
+
+        fight.Begin();
+        ASSERT_TRUE(game.Until([&] { return !ends.empty(); }));
+        EXPECT_EQ(ends, std::vector{PlayerCamp});
+        EXPECT_EQ(fight.Living(EnemyCamp), 0);
+        EXPECT_EQ(place == ours[0]->node->WorldPosition(), !rules.walks);
+        EXPECT_GE(Hurt(fight, PlayerCamp), 300);
+        int64_t lost = 0;
+        for (auto& one : ours) lost += one->body.MaxHP() - one->body.CurrentHP();
+        EXPECT_GE(Hurt(fight, EnemyCamp), lost);
+
+        // What is still in the air does no harm, and the end is told once.
+        game.Step(3);
+        EXPECT_EQ(ends.size(), 1u);
+        for (auto& one : ours) lost -= one->body.MaxHP() - one->body.CurrentHP();
+        EXPECT_EQ(lost, 0);
+        fight.Clear();
+        EXPECT_EQ(ours[0]->fight, nullptr);
+    }
+}
+
+TEST(SquadFight, WhoeverStillWaitsHasNotLost)
+{
+    SquadFight fight({});
+    Field game;
+    FightingCamp winner = None;
+    fight.Event_OnEndOfFighting.Add([&](FightingCamp camp) { winner = camp; });
+    MapObject &first = game.Add(fight, PlayerCamp, {0, 0}), &enemy = game.Add(fight, EnemyCamp, {4, 0});
+    MapObject& waiting = *MapMgr::AddMapObjectOnPosition(Point(0, 3), dragon);
+    fight.Join(waiting, PlayerCamp);
+    fight.Begin();
+    first.body.DeductionHP(1000);
+    game.Step(2);
+    EXPECT_EQ(winner, None);
+    EXPECT_EQ(waiting.CurrentStatus(), StatusName::Idle);
+
+    fight.Enter(waiting);
+    ASSERT_TRUE(game.Until([&] { return enemy.body.CurrentHP() < 100; })) << "it joins a fight that is on";
+    waiting.body.DeductionHP(1000);
+    game.Step(0.7);
+    EXPECT_EQ(winner, EnemyCamp) << "the last one does not take long";
+    EXPECT_FALSE(fight.IsOn());
+}
+
+TEST(SquadFight, AgainstNobodyItIsWonAtOnce)
+{
+    SquadFight fight({});
+    Field game;
+    FightingCamp winner = None;
+    fight.Event_OnEndOfFighting.Add([&](FightingCamp camp) { winner = camp; });
+    game.Add(fight, PlayerCamp, {0, 0});
+    fight.Begin();
+    EXPECT_EQ(winner, PlayerCamp);
+}
