@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/core/Debug.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
@@ -38,11 +39,11 @@ void DeviceCommand::AddBiological(int32_t id)
 void DeviceCommand::ChapterWin()
 {
     Debug::Log("普通成功");
-    // pending: ChapterModel::SetChapterStatus()
+    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
 }
 
 void DeviceCommand::ChapterFailed()
 {
     Debug::Log("普通失败");
-    // pending: ChapterModel::SetChapterStatus()
+    ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }

@@ -158,7 +158,7 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
 void ChapterSceneUICtrl::BeginChallenge()
 {
     ShowBanner(L10NMgr::GetText(21700006), [this] {
-        AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f, Alive(this, [this] {
+        AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f, Alive(this, [] {
                                         Debug::Log("开始计时");
                                         ChapterModel::SetChapterStatus(ChapterState::ChallengeCountDown);
                                     }));

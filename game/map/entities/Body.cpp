@@ -158,7 +158,7 @@ bool Body::IsInFight() const
 
 void Body::ShowBar()
 {
-    if (!hpSlider && currentHP > 0) hpSlider = HPSlider::Show(object);
+    if (!hpSlider && currentHP > 0 && IsInFight()) hpSlider = HPSlider::Show(object);
 }
 
 // ---- death

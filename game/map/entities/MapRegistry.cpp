@@ -426,7 +426,8 @@ void MapRegistry::UpdateMapObjects()
 void MapRegistry::MonsterRelatedUpdate()
 {
     auto together = std::exchange(S().floatingAnimationList, {});
-    std::erase_if(together, [](const auto& one) { return !one; });  // gone in the frame in which they came
+    // Gone in the frame in which they came, or placed by whoever stages their fight.
+    std::erase_if(together, [](const auto& one) { return !one || one->fight; });
     if (together.size() > 1) AnimMgr::PlayFloatingGeneralAnimatiom(together);
 }
 

@@ -268,5 +268,7 @@ void MergeRun::ContinueMerge(const MapGrid* first)
     MergeMgr::ShowContinuousMergeCount(chainLength, beside);
 
     auto next = MergeGroup::FindNext(lastMergeGenerated, lastMoveGridList);
-    if (next) Start(std::move(*next), next->members[0]->staticMapGridList[0]);
+    if (!next) return;
+    MapGrid* cell = next->members[0]->staticMapGridList[0];
+    Start(std::move(*next), cell);
 }

@@ -102,6 +102,8 @@ TEST_F(Profile, AnOutsideAccountWithoutAPictureHasTheFaceOfEveryone)
     LoginUIModel::UserAccount().type = GameProto::PLATFORM_TYPE_WECHAT;
     UserInforModel::LoadGameDataFromServer({});
     game.Tap("UserInforUI/changeAvatarButton");
+    auto* faces = game.driver->Find("UserInforUI")->GetAllWithin<ListView>(Node::Hidden::Skip).front();
+    faces->MoveToTargetPosition(int32_t(UserInforModel::HeadList().size()) - 1);
     game.Step(2);
     game.Picture("UserInforUI_outside");
     int offered = 0;

@@ -25,6 +25,7 @@ class Merging : public testing::Test {
 protected:
     void Build(Rows rows)
     {
+        game.reset();
         game = std::make_unique<SmallMap>(
             std::move(rows),
             std::vector<SmallMap::Kind>{{'a', 10101}, {'b', 10102}, {'c', 10103}, {'s', 10201}, {'v', 74101}});

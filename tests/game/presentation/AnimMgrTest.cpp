@@ -54,17 +54,17 @@ const Moment moments[] = {
     {"and settles at its own size", [](Node* n) { AnimMgr::PlayClickAnimation(n, 0.8f); }, 1.2, ScaleOf, 0.8f},
     {"a group leans in",
      [](Node* n) {
-         AnimMgr::InSituMovement(n, {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
+         AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
      },
      0.5, PlaceOf, 3.4f},
     {"swells",
      [](Node* n) {
-         AnimMgr::InSituMovement(n, {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
+         AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
      },
      0.5, ScaleOf, 1.2f},
     {"and leans back",
      [](Node* n) {
-         AnimMgr::InSituMovement(n, {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
+         AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
      },
      1, PlaceOf, 3},
     {"a combo ball is pressed", [](Node* n) { AnimMgr::ClickBatterBall(n, {}); }, 0.2, ScaleOf, 0.8f},

@@ -33,7 +33,7 @@ TEST_F(MainScreen, GrowsWithThePlayer)
 {
     EXPECT_EQ(game.Text("MainUI/level"), "1");
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
-    EXPECT_FALSE(game.Visible("MainUI/expandButton"));
+    EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "the first letter waits behind it";
     Reach(5);
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     Reach(6);
