@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "game/core/GlobalVariable.h"
+#include "game/devtools/BuildGrid_Test.h"
 #include "game/map/MapMgr.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -42,4 +43,23 @@ TEST(DeviceConsole, CommandsPutThingsOnTheIslandAndRefuseNonsense)
     Model::RunAndCheckCommand("AddBiological+1", {"20101"});  // no monster
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50103), 1);
+}
+
+TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
+{
+    TestGame game;
+    auto* grid = game.Show("BuildGrid_Test")->GetWithin<BuildGrid_Test>();
+    for (auto& column : grid->mgsArray) column.fill(BuildGrid_Test::Free);
+    grid->mgsArray[19][17] = BuildGrid_Test::Blocked;
+    auto search = [&](const char* start, const char* shape) {
+        grid->node->FindBelow("inputOne")->Get<engine::InputField>()->SetText(start);
+        grid->node->FindBelow("inputTwo")->Get<engine::InputField>()->SetText(shape);
+        game.Tap("checkButton");
+        return grid->allFindPostion;
+    };
+    using Cells = std::vector<Point>;
+    EXPECT_EQ(search("19,19", "3"), (Cells{{19, 19}, {18, 19}, {18, 18}, {19, 18}}));
+    EXPECT_EQ(search("19,19", "0"), (Cells{{17, 19}}));
+    EXPECT_EQ(search("19,19", "7"), Cells{});
+    EXPECT_EQ(search("here", "0"), Cells{}) << "what makes no sense changes nothing";
 }

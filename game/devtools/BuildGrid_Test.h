@@ -1,0 +1,32 @@
+#pragma once
+#include <array>
+
+#include "engine/Names.h"
+#include "game/map/grid/Point.h"
+
+// Tries how the nearest free place for a thing is found, on a board with random obstacles:
+// ./play --panel BuildGrid_Test
+class BuildGrid_Test : public Component {
+public:
+    enum FindObejctShapeEnum { Shape1_1, Shape1_2, Shape2_1, Shape2_2 };
+
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void CheckButtonClick();  // from the written cell, for the written shape
+    // The cells that the last search has found, empty when there is no room. They are taken from then on.
+    std::vector<Point> allFindPostion;
+
+    static constexpr int32_t side = 20;
+    enum Occupancy { Free, Blocked, Placed };
+    std::array<std::array<Occupancy, side>, side> mgsArray{};  // by x, then y
+
+private:
+    bool FindPostion(Point cell, int32_t shape);
+    void Show();
+
+    InputField *inputOne = nullptr, *inputTwo = nullptr;
+    Button* checkButton = nullptr;
+    Node* board = nullptr;
+    std::vector<Image*> items;
+};
