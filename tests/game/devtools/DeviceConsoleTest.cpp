@@ -60,6 +60,22 @@ TEST(BuildGrid, FindsTheNearestRoomAndTakesIt)
     using Cells = std::vector<Point>;
     EXPECT_EQ(search("19,19", "3"), (Cells{{19, 19}, {18, 19}, {18, 18}, {19, 18}}));
     EXPECT_EQ(search("19,19", "0"), (Cells{{17, 19}}));
+    game.Picture("BuildGrid");
     EXPECT_EQ(search("19,19", "7"), Cells{});
     EXPECT_EQ(search("here", "0"), Cells{}) << "what makes no sense changes nothing";
+}
+
+TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
+{
+    TestGame game;
+    Node* bench = game.Show("UIAnimationTest");
+    bench->FindBelow("easeInputField")->Get<InputField>()->SetText("0:0;1:1");
+    bench->FindBelow("animationTimeInputField")->Get<InputField>()->SetText("1");
+    game.driver->Tap("hideButton");
+    game.Step(1);
+    game.Picture("UIAnimationTest");
+    EXPECT_FALSE(game.Visible("tagertPanel"));
+    game.driver->Tap("appearButton");
+    game.Step(0.5);
+    EXPECT_NEAR(bench->FindBelow("tagertPanel")->Scale().x, 0.6, 0.2);
 }
