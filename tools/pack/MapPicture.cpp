@@ -1,13 +1,13 @@
 #include "tools/pack/MapPicture.h"
 
 #include "engine/assets/Json.h"
-#include "game/storage/MapPicture.h"
+#include "game/storage/DrawnMap.h"
 #include "tools/pack/Line.h"
 
 std::string pack::ReadMapPicture(const std::string& file, std::string_view text)
 {
     try {
-        MapDataCache map = MapPicture(file, text).Map();
+        MapDataCache map = DrawnMap(file, text).Map();
         if (map.playerDataList.empty()) throw Failure(file + ": there is no ground");
         return engine::ToJson(map);
     } catch (const std::runtime_error& error) {

@@ -14,7 +14,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/map/tiles/TileMap.h"
-#include "game/storage/MapPicture.h"
+#include "game/storage/DrawnMap.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -175,10 +175,10 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     auto text = Files::ReadText(*file);
     try {
         if (text) {
-            picture = std::make_unique<MapPicture>(*file, *text);
+            picture = std::make_unique<DrawnMap>(*file, *text);
         } else {
             Debug::Log("不存在這個关卡");
-            picture = std::make_unique<MapPicture>(*file, MapPicture::Blank(name + ", drawn in the editor."));
+            picture = std::make_unique<DrawnMap>(*file, DrawnMap::Blank(name + ", drawn in the editor."));
         }
     } catch (const std::runtime_error& error) {
         return ShowTipText(error.what()), false;
@@ -218,7 +218,7 @@ void TerrainEditorUICtrl::SaveEdiotr()
 
 void TerrainEditorUICtrl::OnExitButtonClick()
 {
-    MapPicture changed = *picture;
+    DrawnMap changed = *picture;
     changed.Draw(layers->Data());
     if (changed.Text() != picture->Text() && !std::exchange(isAskedToLeave, true)) {
         return ShowTipText("还没有保存，再按一次就离开");

@@ -8,7 +8,7 @@
 #include "game/devtools/editor/TerrainEditorModel.h"
 #include "game/map/grid/Point.h"
 
-class MapPicture;
+class DrawnMap;
 class MapUtil;
 class PaintToolbar;
 class TerrainEditorContentEditorInterface;
@@ -67,7 +67,7 @@ private:
     TileMap* board = nullptr;
     MapUtil* mapUtil = nullptr;
     std::unique_ptr<TerrainEditorPainter> painter;
-    std::unique_ptr<MapPicture> picture;  // the text that the map came from
+    std::unique_ptr<DrawnMap> picture;  // the text that the map came from
     std::string path;
     bool isSaved = true, isAskedToLeave = false;
 

@@ -11,7 +11,7 @@
 #include "game/devtools/editor/TerrainEditorMap.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/tiles/TileMap.h"
-#include "game/storage/MapPicture.h"
+#include "game/storage/DrawnMap.h"
 #include "game/tables/L10NMgr.h"
 
 using engine::Files;
@@ -86,7 +86,7 @@ TEST(TerrainEditor, WritesEveryMapAsItWas)
     int seen = 0;
     for (const std::string& name : Files::List(SOURCE_FOLDER "/assets/maps", "*.txt")) {
         std::string text = Files::ReadText(SOURCE_FOLDER "/assets/maps/" + name).value();
-        MapPicture picture(name, text);
+        DrawnMap picture(name, text);
         MapDataCache map = picture.Map(), other = map;
         EXPECT_GT(map.width, 0) << name;
         // There and back: both rows are written anew.
@@ -103,7 +103,7 @@ TEST(TerrainEditor, WritesEveryMapAsItWas)
 
 TEST(TerrainEditor, MapsReadBackAsTheyWereDrawn)
 {
-    MapPicture picture("isle", isle);
+    DrawnMap picture("isle", isle);
     MapDataCache map = picture.Map();
     MapDataCache larger{4, 5, {}, {}};
     for (int32_t x = 0; x < 4; x++) {
@@ -114,9 +114,9 @@ TEST(TerrainEditor, MapsReadBackAsTheyWereDrawn)
         }
     }
     picture.Draw(larger);
-    EXPECT_EQ(MapPicture("isle", picture.Text()).Map().playerDataList, larger.playerDataList) << picture.Text();
+    EXPECT_EQ(DrawnMap("isle", picture.Text()).Map().playerDataList, larger.playerDataList) << picture.Text();
     picture.Draw(map);
-    EXPECT_EQ(MapPicture("isle", picture.Text()).Map().playerDataList, map.playerDataList) << picture.Text();
+    EXPECT_EQ(DrawnMap("isle", picture.Text()).Map().playerDataList, map.playerDataList) << picture.Text();
 }
 
 TEST(TerrainEditor, PaintsErasesUndoesAndSaves)

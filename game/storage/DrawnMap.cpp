@@ -1,4 +1,4 @@
-#include "game/storage/MapPicture.h"
+#include "game/storage/DrawnMap.h"
 
 #include <algorithm>
 #include <optional>
@@ -33,26 +33,26 @@ int32_t& Value(MapGridGameData& cell, size_t layer)
 
 }  // namespace
 
-MapPicture::MapPicture(std::string file, std::string_view text)
+DrawnMap::DrawnMap(std::string file, std::string_view text)
     : file(std::move(file)), lines(engine::text::Split(text, '\n'))
 {
     Read();
     ReadMap();
 }
 
-std::string MapPicture::Blank(std::string_view about)
+std::string DrawnMap::Blank(std::string_view about)
 {
     std::string text = "# " + std::string(about) + "\n";
     for (std::string_view name : pictureNames) text += "\n" + std::string(name) + "\n";
     return text;
 }
 
-void MapPicture::Fail(size_t line, const std::string& complaint) const
+void DrawnMap::Fail(size_t line, const std::string& complaint) const
 {
     throw std::runtime_error(file + ":" + std::to_string(line + 1) + ": " + complaint);
 }
 
-void MapPicture::Read()
+void DrawnMap::Read()
 {
     std::optional<size_t> current;
     Keys known, own;
@@ -77,7 +77,7 @@ void MapPicture::Read()
 }
 
 // "." and "~" are nothing, a digit is itself, a letter what its key says, and "f3" the third of a chain.
-int32_t MapPicture::ValueOf(Layer layer, const std::string& sign, size_t line) const
+int32_t DrawnMap::ValueOf(Layer layer, const std::string& sign, size_t line) const
 {
     if (IsNothing(sign)) return 0;
     if (auto number = engine::text::ToInt(sign)) return *number;
@@ -88,7 +88,7 @@ int32_t MapPicture::ValueOf(Layer layer, const std::string& sign, size_t line) c
     return level ? key->second * 100 + *level : key->second;
 }
 
-void MapPicture::ReadMap()
+void DrawnMap::ReadMap()
 {
     const Drawn& ground = pictures[Ground];
     size_t width = ground.signs.empty() ? 0 : ground.signs[0].size(), height = ground.signs.size();
@@ -115,7 +115,7 @@ void MapPicture::ReadMap()
 
 // ---- drawing
 
-void MapPicture::Draw(const MapDataCache& changed)
+void DrawnMap::Draw(const MapDataCache& changed)
 {
     auto height = size_t(changed.height);
     for (Layer layer : {Ground, Dead, Locks, Things}) {
@@ -134,7 +134,7 @@ void MapPicture::Draw(const MapDataCache& changed)
     map = changed;
 }
 
-std::string MapPicture::SignFor(Layer layer, int32_t value, bool isLand)
+std::string DrawnMap::SignFor(Layer layer, int32_t value, bool isLand)
 {
     if (value == 0) return isLand && layer != Ground ? "." : "~";
     if (layer == Ground || layer == Dead) return std::to_string(value);
@@ -151,7 +151,7 @@ std::string MapPicture::SignFor(Layer layer, int32_t value, bool isLand)
 }
 
 // A letter that nobody uses yet, with a line that explains it; once all are taken, the number itself.
-std::string MapPicture::NewKey(Layer layer, int32_t value)
+std::string DrawnMap::NewKey(Layer layer, int32_t value)
 {
     Drawn& picture = pictures[layer];
     for (char letter : std::string_view("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz*+!?%&@$")) {
@@ -171,7 +171,7 @@ std::string MapPicture::NewKey(Layer layer, int32_t value)
 }
 
 // Rows stay as they are unless one of their own signs has changed, or another one needs more room.
-void MapPicture::Write(Layer layer, std::vector<Row> signs)
+void DrawnMap::Write(Layer layer, std::vector<Row> signs)
 {
     Drawn& picture = pictures[layer];
     if (signs == picture.signs) return;
@@ -211,7 +211,7 @@ void MapPicture::Write(Layer layer, std::vector<Row> signs)
     picture.signs = std::move(signs);
 }
 
-std::string MapPicture::Text() const
+std::string DrawnMap::Text() const
 {
     std::string text;
     for (size_t i = 0; i < lines.size(); i++) text += (i ? "\n" : "") + lines[i];

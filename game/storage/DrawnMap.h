@@ -9,10 +9,10 @@
 
 // A map as people draw it (assets/maps/Map_BaseCamp.txt says how): one text with four pictures of the same cells. It
 // keeps the text, so that drawing a changed map touches the changed rows alone.
-class MapPicture {
+class DrawnMap {
 public:
     // Throws std::runtime_error with file and line when it makes no sense.
-    MapPicture(std::string file, std::string_view text);
+    DrawnMap(std::string file, std::string_view text);
     // The text of a map on which nothing is yet.
     static std::string Blank(std::string_view about);
 
