@@ -1,4 +1,5 @@
 #include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
 
 #include <network.pb.h>
 
@@ -76,6 +77,17 @@ void OpenChapter()
     MapMgr::LoadMapInitialzeData(chapter->Map());
 }
 
+// Whatever its makers want to try, without a chapter around it.
+void OpenTestChapter()
+{
+    constexpr int32_t testChapter = 900;
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
+    MapMgr::ClearMap();  // by the rules of its own mode
+    GlobalVariable::SetGameState(GameState::TestChapter);
+    ChapterModel::SetCurrentChapterIndex(testChapter);
+    MapMgr::LoadMapInitialzeData(MapPicture::Packaged(std::to_string(testChapter)));
+}
+
 void OpenIsland()
 {
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
@@ -122,6 +134,7 @@ void MapMgr::Update()
 void MapMgr::EventUIShow(UIBase* panel)
 {
     if (panel->Name() == UIDef::ChapterSceneUI) OpenChapter();
+    if (panel->Name() == UIDef::TestChapter) OpenTestChapter();
     if (panel->Name() == UIDef::MainUI) OpenIsland();
     AwaitMap(*panel);
 }
@@ -129,8 +142,8 @@ void MapMgr::EventUIShow(UIBase* panel)
 // Each map goes with the panel that belongs to it.
 void MapMgr::EventUIHide(UIBase* panel)
 {
-    constexpr std::string_view mapPanels[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::PlunderInProgressUI,
-                                              UIDef::MajorFestivalsUI};
+    constexpr std::string_view mapPanels[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
+                                              UIDef::PlunderInProgressUI, UIDef::MajorFestivalsUI};
     if (std::ranges::find(mapPanels, panel->Name()) == std::end(mapPanels)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (panel->Name() == UIDef::MainUI) {

@@ -6,6 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/devtools/BuildGrid_Test.h"
 #include "game/map/MapMgr.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using Model = DeviceConsoleModel;
@@ -78,4 +79,16 @@ TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
     game.driver->Tap("appearButton");
     game.Step(0.5);
     EXPECT_NEAR(bench->FindBelow("tagertPanel")->Scale().x, 0.6, 0.2);
+}
+
+TEST(TestChapter, IsPlayedByItselfAndLeadsHome)
+{
+    TestGame game;
+    game.Show("TestChapterUI");
+    game.Step(1);
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::TestChapter);
+    EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 3u);
+    game.Tap("exitButton");
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    EXPECT_TRUE(UIMgr::IsOpen("MainUI"));
 }
