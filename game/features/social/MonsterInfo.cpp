@@ -24,7 +24,7 @@ void MonsterInfo::RefreshSlefUI(const GameProto::Monster_data* monster)
     if (!monster) return;
     auto id = int32_t(monster->identity().monster_id());
     const MonsterAttributesData* powers = TableDataMgr::GetSingleMonsterAttributesData(id);
-    monsterIcon->sprite = GlobalVariable::GetMapObejctSprite(Format("{0}_01", id));
+    monsterIcon->sprite = GlobalVariable::GetMonsterAvatar(id);
     powerText->SetText(engine::ToText(powers ? powers->fightingValue : 0));
     commonItemFrame->RefreshUI(id, true, true);
 }
