@@ -26,6 +26,7 @@
 #include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
+#include "game/core/RandomMgr.h"
 #include "game/devtools/editor/TerrainEditorUICtrl.h"
 #include "game/devtools/ParticleExporter.h"
 #include "game/map/entities/MapObject.h"
@@ -128,6 +129,7 @@ int PlayTour(const Options& options)
         }
         GameLoop loop;
         Files::SetFolders({disk->Path("persistent"), Files::GetFolders().packaged, disk->Path("temporary")});
+        RandomMgr::SetSetPrevious(1);  // each tour is dealt the same hand
         Options here = options;
         if (visit.editor) here.editor = visit.editor;
         Begin(here);

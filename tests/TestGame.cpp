@@ -14,6 +14,7 @@
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RandomMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
@@ -56,6 +57,7 @@ void TestGame::Start()
     rows.clear();
 
     GameSetup::Prepare();
+    RandomMgr::SetSetPrevious(1);
     GameServers::Get().WebServer = "http://server";
     Templates::Make("Main", Scene::Root())->Add<Connection>();
     ResMgr::Init();

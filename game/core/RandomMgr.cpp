@@ -12,7 +12,7 @@ namespace {
 constexpr size_t longestRecord = 1000;
 
 struct State {
-    SimpleRandom random{uint32_t(engine::Time::Ticks())};
+    SimpleRandom random{uint32_t(engine::Time::LocalMilliseconds())};
     std::deque<Random_data> randList;
 };
 engine::PerGame<State> S;

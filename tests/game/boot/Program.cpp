@@ -9,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
 #include "game/boot/GameSetup.h"
+#include "game/core/RandomMgr.h"
 #include "server/Conversations.h"
 
 using namespace engine;
@@ -23,6 +24,7 @@ void Program::Start()
     Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
     Socket::UseMemory();
     GameSetup::Prepare();
+    RandomMgr::SetSetPrevious(1);
     StartServer();
     Http::UseScript([this](const HttpRequest& request) {
         if (isOffline) return HttpAnswer{0, "", "no network"};

@@ -20,7 +20,7 @@ struct Wind : SmallMap {
         level.windItems = {{}, ObjectInfo{1, balloon}};
         level.windOutputSpeed = {4, 4};
         level.windOutputInterval = {1, 1};
-        level.windOutputCount = {2, 2};
+        level.windOutputCount = {2, 1};  // the dice may give one more than the end
         level.windInterval = {10, 10};
         LeafMgr::InitDataFromCache();
         Build();
