@@ -10,6 +10,7 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"
@@ -89,7 +90,12 @@ void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
         monsterInfoList[size_t(i)]->RefreshSlefUI(isThere ? &team[i] : nullptr);
     }
 
-    int32_t power = 0;  // pending: GlobalVariable::GetOtherLineupCombat()
+    int32_t power = 0;
+    for (const GameProto::Monster_data& monster : team) {
+        const auto* powers = TableDataMgr::GetSingleMonsterAttributesData(int32_t(monster.identity().monster_id()));
+        // pending: GlobalVariable::GetOtherLineupCombat() counts the alliance's technology too
+        power += powers ? powers->fightingValue : 0;
+    }
     float bonus = std::round(float(army.handbook_bonus()) / 10) / 100;
     std::string words = GlobalVariable::IntToString(float(power));
     contentSizeText->SetText(Format("{0} <size=18>+{1}%</size>", words, bonus));

@@ -18,6 +18,15 @@ struct Leaderboard : testing::Test, TestGame {
     struct Line {
         uint32_t user, score;
     };
+    // The login, with a server that has no rankings yet.
+    void Enter()
+    {
+        Rank_response empty;
+        empty.set_status(GAME_COMMON_STATUS_RANK_EMPTY);
+        for (int type = 0; type < 5; type++) server.Reply(empty);
+        LeaderboardModel::InitDataFromServer();
+        Step(0.2);
+    }
     void Receive(const std::vector<Line>& listed, uint32_t myScore, int32_t myRank)
     {
         Rank_response reply;
@@ -31,7 +40,6 @@ struct Leaderboard : testing::Test, TestGame {
         reply.mutable_my_info()->set_user_id(uint32_t(PlayerData::UserID()));
         reply.mutable_my_info()->set_score(myScore);
         reply.set_my_rank(myRank);
-        Step(0.1);  // until nothing else is under way
         server.Reply(reply);
         LeaderboardModel::RequestRankData(RANK_TYPE_LEVEL);
         Step(0.1);
@@ -68,7 +76,7 @@ TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.list);
-        LeaderboardModel::InitDataFromServer();
+        Enter();
         Receive(one.listed, one.myScore, one.myRank);
         EXPECT_EQ(List(), one.list);
         EXPECT_EQ(LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL), one.mine);
@@ -78,10 +86,10 @@ TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
 TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
 {
     LocalCache::Init(PlayerData::UserID());
-    LeaderboardModel::InitDataFromServer();
+    Enter();
     Receive({{7, 50}, {8, 40}, {9, 30}}, 3, 90);
     LeaderboardModel::SaveRankData();
-    LeaderboardModel::InitDataFromServer();  // the next login
+    Enter();  // the next time
     Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
     EXPECT_EQ(List(), "1:9+2 2:7-1 3:8-1 ");
     Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
@@ -103,23 +111,6 @@ TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
 
 TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
 {
-    Rank_response reply;
-    reply.set_status(GAME_COMMON_STATUS_SUCCESS);
-    for (uint32_t i = 0; i < 60; i++) {
-        Rank_info& info = *reply.mutable_data()->add_info();
-        info.set_user_id(i == 20 ? uint32_t(PlayerData::UserID()) : 70001 + i);
-        info.set_score(900 - i / 2 * 7);
-        info.mutable_player_data()->set_name(i == 20 ? "岛主" : Format("今天不梳头 {0}", i));
-        info.mutable_player_data()->set_icon((100u + i % 3) << 16 | 100);
-        info.mutable_player_data()->set_vip_level(i % 11);
-        if (i % 4 == 0) continue;
-        info.mutable_player_data()->set_alliance_id(901);
-        info.set_allnc_icon(i % 8 + 1);
-        info.set_allnc_name("打瞌睡的龙");
-    }
-    *reply.mutable_my_info() = reply.data().info(20);
-    reply.set_my_rank(21);
-    for (int type = 0; type < 5; type++) server.Reply(reply);
     LeaderboardModel::InitDataFromServer();
     Step(0.2);
     Show("LeaderboardUI");
@@ -129,21 +120,13 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     Tap("LeaderboardUI/scrollComponent/avatarButton");
     ASSERT_TRUE(Visible("PlayerMsgUI/moreInfoButton"));
     Picture("PlayerMsg");
-    Get_more_info_response card;
-    card.set_status(GAME_COMMON_STATUS_SUCCESS);
-    *card.mutable_player() = reply.data().info(1).player_data();
-    card.mutable_essential()->set_level(12);
-    for (uint32_t dragon : {50104u, 50304u, 55004u}) {
-        Monster_identity_data& identity = *card.mutable_plunder_army_data()->add_defense_army()->mutable_identity();
-        identity.set_monster_id(dragon);
-        identity.set_only_id(1);
-    }
-    server.Reply(card);
     Tap("PlayerMsgUI/moreInfoButton");
     Step(0.5);
     EXPECT_FALSE(Visible("PlayerMsgUI"));
     ASSERT_TRUE(Visible("PlayerDetailedInforUI"));
-    EXPECT_NE(Text("PlayerDetailedInforUI/nameText"), "");
+    const LeaderboardData& first = *LeaderboardModel::RankDic(RANK_TYPE_LEVEL).front();
+    EXPECT_EQ(Text("PlayerDetailedInforUI/nameText"), first.info->player_data().name());
+    EXPECT_TRUE(Visible("PlayerDetailedInforUI/monsterInfoList_0/haveMonster"));
     Picture("PlayerCard");
     Tap("PlayerDetailedInforUI/confirmButton");
 

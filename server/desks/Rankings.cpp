@@ -1,0 +1,120 @@
+#include <network.pb.h>
+
+#include <algorithm>
+
+#include "game/net/NetAPIDef.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/Desk.h"
+#include "server/Neighbours.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+constexpr int32_t longestList = 100;
+
+uint32_t PowerOf(uint32_t dragon)
+{
+    const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(int32_t(dragon));
+    return row ? uint32_t(row->fightingValue) : 0;
+}
+
+uint32_t ScoreOf(const Login_data& game, RANK_TYPE type)
+{
+    uint32_t power = 0;
+    switch (type) {
+        case RANK_TYPE_MONSTER:
+            for (const Monster_id_data& kind : game.game_data().monster_list()) {
+                power += PowerOf(kind.monster_id()) * uint32_t(kind.list_size());
+            }
+            return power;
+        case RANK_TYPE_TASK:
+            return game.game_data().camp_data().star();
+        case RANK_TYPE_SIGN:
+            return uint32_t(game.game_data().sign_data_size());
+        case RANK_TYPE_LEVEL:
+            return game.essential_data().level();
+        default:
+            return 0;
+    }
+}
+
+// What somebody of his level has, each a little more or less than the next.
+uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
+{
+    auto level = uint32_t(neighbour.level);
+    uint32_t power = 0;
+    switch (type) {
+        case RANK_TYPE_MONSTER:
+            for (int32_t dragon : neighbour.dragons) power += PowerOf(uint32_t(dragon));
+            return power * (1 + level / 8);  // the others stay at home
+        case RANK_TYPE_TASK:
+            return level * 5 + neighbour.id % 7;
+        case RANK_TYPE_SIGN:
+            return level * 6 + neighbour.id % 11;
+        case RANK_TYPE_LEVEL:
+            return level;
+        default:
+            return 0;
+    }
+}
+
+int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
+{
+    if (event.type() == RANK_TYPE_NULL || event.type() > RANK_TYPE_LEVEL) return GAME_COMMON_STATUS_RANK_EMPTY;
+    Rank_info& mine = *answer.mutable_my_info();
+    mine.set_user_id(visit.user);
+    *mine.mutable_player_data() = visit.game.player_data();
+    mine.set_score(ScoreOf(visit.game, event.type()));
+
+    std::vector<Rank_info> all{mine};
+    for (const Neighbour& neighbour : Neighbours::All()) {
+        Rank_info& info = all.emplace_back();
+        info.set_user_id(neighbour.id);
+        *info.mutable_player_data() = neighbour.Shown();
+        info.mutable_player_data()->clear_alliance_id();  // pending: alliances::Find() knows its name and badge
+        info.set_score(ScoreOf(neighbour, event.type()));
+    }
+    std::ranges::stable_sort(all, std::greater(), &Rank_info::score);
+    auto place = std::ranges::find(all, visit.user, &Rank_info::user_id) - all.begin();
+    answer.set_my_rank(int32_t(place) + 1);
+    answer.mutable_data()->set_type(event.type());
+    for (int32_t i = 0; i < std::min(int32_t(all.size()), longestList); i++) {
+        *answer.mutable_data()->add_info() = all[size_t(i)];
+    }
+    return Yes;
+}
+
+int32_t MoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_response& answer)
+{
+    answer.set_dst_user_id(event.dst_user_id());
+    // pending: alliances::Find() for alliance_base and black_tech
+    if (const Neighbour* neighbour = Neighbours::Find(event.dst_user_id())) {
+        *answer.mutable_player() = neighbour->Shown();
+        answer.mutable_essential()->set_level(uint32_t(neighbour->level));
+        answer.mutable_essential()->set_trophy(uint32_t(neighbour->trophies));
+        Plunder_army_data& army = *answer.mutable_plunder_army_data();
+        for (size_t i = 0; i < neighbour->dragons.size(); i++) {
+            *army.add_defense_army() = *army.add_attack_army() = neighbour->Dragon(i);
+        }
+        army.set_handbook_bonus(uint32_t(neighbour->handbookBonus));
+        return Yes;
+    }
+    auto known = visit.database.Query("SELECT 1 FROM accounts WHERE user = @user", {{"@user", event.dst_user_id()}});
+    if (known.Size() == 0) return GAME_COMMON_STATUS_ID_ERROR;
+    const Login_data& game = visit.GameOf(event.dst_user_id());
+    *answer.mutable_player() = game.player_data();
+    answer.mutable_essential()->set_level(game.essential_data().level());
+    answer.mutable_essential()->set_trophy(game.essential_data().trophy());
+    *answer.mutable_plunder_army_data() = game.army_data();
+    return Yes;
+}
+
+}  // namespace
+
+const Subject desks::Rankings = {{
+    {eCTS_RANK_REQUEST_RANK_EVENT, On(Rank)},
+    {eCTS_FRIEND_GET_USER_MORE_INFO, On(MoreInfo)},
+}};
