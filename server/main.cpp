@@ -1,6 +1,6 @@
 // The stand-in game server for play on this machine: server [game port] [web port] [database] [updates] [islands...]
 // Clients fetch the archives that lie in the folder of updates. New players begin on the islands in turn;
-// "Map_BaseCamp@5" begins at level 5.
+// "Map_BaseCamp@5" begins at level 5, "Map_BaseCamp@0" with the tutorial; the others know the game.
 #include <unistd.h>
 
 #include "engine/assets/Files.h"
@@ -21,7 +21,7 @@ int main(int argc, char** argv)
     // Here, for the sockets' thread will only read them.
     TableDataMgr::LoadAllData();
     std::vector<std::string> islands(argv + std::min(argc, 5), argv + argc);
-    if (islands.empty()) islands = {"Map_BaseCamp"};
+    if (islands.empty()) islands = {"Map_BaseCamp@0"};
     for (const std::string& island : islands) FirstIsland(island.substr(0, island.find('@')));
     std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
     std::string updates = argc > 4 ? argv[4] : engine::Files::Persistent("updates");

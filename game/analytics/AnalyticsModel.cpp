@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/proto/Codec.h"
 
@@ -98,7 +99,7 @@ void AnalyticsModel::UserDefineEvent(SelfEvent event, std::string_view info)
 void AnalyticsModel::UserErrorEvent(SelfEvent event, std::string_view info)
 {
     UserDefineEvent(event, info);
-    // pending: GuideLogUpLoad::ErrorLogGuideEvent()
+    GuideLogUpLoad::ErrorLogGuideEvent(std::string(info));
 }
 
 void AnalyticsModel::UserRightEvent(SelfEvent event, std::string_view key, std::string_view value)

@@ -1,5 +1,6 @@
 #include "game/boot/Deeds.h"
 
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
 
 // Those who count, each with a Hear() that picks what concerns it. Rewards and draws follow from some, so the order
@@ -12,5 +13,5 @@ void Deeds::Tell(const Deed& deed)
     // pending: ExchangeActivityModel::TryChangeCurrentCount() for Gained and Lost
     // pending: MonsterMergeActivityModel::CompleteTask() for Created
     // pending: QitianleModel::UpdateTaskProGress() for Created, Tapped, Harvested and Merged
-    // pending: TutorialMgr::CheckMergeItem() for MadeByMerge
+    TutorialMgr::Hear(deed);
 }

@@ -11,7 +11,9 @@ struct Deed {
         Lost,              // and now it isn't, or is gone
         Tapped,            // by the player, who may get nothing for it
         TapGave,           // something, or set off what it was tapped for
+        HarvestBegun,      //
         Harvested,         // `byHand` when the player has sent the dragon
+        BuildBegun,        // or joined
         Merged,            // `count` of them, at `place`
         MadeByMerge,       // `count` of the next level
         MergedOnDeadLand,  // and `count` cells of it are cured by that

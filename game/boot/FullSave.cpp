@@ -7,6 +7,7 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/loot/LeafMgr.h"
@@ -16,7 +17,7 @@
 void FullSave::Write()
 {
     LocalCache::SaveUserData();
-    // pending: TutorialModel::TutorialCurrentIndexDict() in SaveTutorialData
+    TutorialModel::SaveTutorialData();
     ShopUIModel::SaveAllShopData();
     LeafMgr::SaveWindOutputData();
     LocalCache::SaveMapObjectData();

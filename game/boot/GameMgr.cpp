@@ -27,6 +27,7 @@
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
@@ -102,7 +103,6 @@ GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConn
 void GameMgr::Created()
 {
     Device::KeepAwake(true);
-    // pending: GuideLogUpLoad::Init()
     ResUpdateMgr::Event_DownloadFinish().Add(this, &GameMgr::VerifyGameAssetsFininshCallback);
     NetMgr::Event_CompleteConnect().Add(this, &GameMgr::GameServerConnected);
     LoginUIModel::Event_StartLoadGameData().Add(this, &GameMgr::RequestGameData);
@@ -251,11 +251,9 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
-    // Or, between two maps: pending: MainAndChapterSwichUICtrl::OnHide()
-    // pending: MonthlyActivityModel::HaveActivityIsOpen() shows InGameMajorFestivalsAccouncementUI, once Save is complete
-    // pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI() shows its panel
+    // pending: MonthlyActivityModel::HaveActivityIsOpen() shows its announcement, once Save is complete
+    // pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI()
     // pending: QitianleModel::RequestQitianleTaskData()
-    // pending: TutorialModel::TutorialStateDict() reports Trigger_Guide_ID_3030 and 21140
     if (std::exchange(S().isGameLoaded, false)) MapMgr::EnterGame();  // whose purchases may still be on their way
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
@@ -396,7 +394,7 @@ void GameMgr::PrepareBeforeReloadGameData()
     SoundMgr::StopAllSound();
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
-    // pending: TutorialMgr::RestInitValue()
+    TutorialMgr::RestInitValue();
     // pending: PlunderInProgressModel::RefreshDataOnDropped()
     // pending: WorldWarMgr::AbnormalDisconnectionInit()
     Tweens::KillAll();

@@ -17,6 +17,7 @@
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
@@ -28,6 +29,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
 using namespace GameProto;
@@ -60,7 +62,7 @@ void LoadServerGameData(const Login_data& data)
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
-    // pending: TutorialModel::InitTutorialData()
+    TutorialModel::InitTutorialData(game.tutorial_data());
     LeafMgr::InitDataFromCache();
 
     // What the player's other data needs, on this device and at the server; replies come later.
@@ -71,7 +73,6 @@ void LoadServerGameData(const Login_data& data)
     LimitedTimePackageModel::LoadGameDataFromServer();
     // pending: MonthlyActivityModel::LoadGameDataFromServer()
     SettingModel::LoadGameDataFromLocaCache();
-    // pending: TutorialUIModel::Init()
     VIPModel::RegistrationEvent();
     // pending: PlunderUIModel::LoadCacheRewardData()
     // pending: PlunderInProgressModel::InitData()
@@ -81,7 +82,10 @@ void LoadServerGameData(const Login_data& data)
     VIPModel::InitDataFromServer();
     // pending: LeagueModel::LoadGameDataFromServer()
     // pending: LeagueBossReadyModel::LoadPlunderFromLocalCache()
-    // pending: TutorialModel::CheckPlunderTutorialOver() reports FRIST_TUTORIAL_OVER once
+    if (TutorialModel::CheckPlunderTutorialOver() && PlayerProfile::LoadFristTutorialOver() == 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_OVER);
+        PlayerProfile::SaveFristTutorialOver(1);
+    }
 
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();

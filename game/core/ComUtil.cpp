@@ -9,6 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -38,7 +39,7 @@ void AddObjects(const std::vector<int32_t>& ids, bool sendToServer)
     event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
     *event.add_add_floating() = DataConvert::GetMapObjectData(balls.back());
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
-    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
+    GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Merge, engine::ToText(balls.back().id));
 }
 
 // Nothing for what is no resource, or none at the moment.

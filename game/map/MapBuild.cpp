@@ -3,10 +3,12 @@
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -328,7 +330,9 @@ void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading
     if (OnIsland()) MapData::BaseCampLocaCacheChange();
     ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    // pending: TutorialModel::IsTutorialUnlock()
+    if (TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::PlunderFighting)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14140);
+    }
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 

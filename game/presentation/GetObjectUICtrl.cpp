@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Currency.h"
+#include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -30,14 +31,14 @@ constexpr Words words[] = {
 void GetObjectUICtrl::Created()
 {
     confirmButton->click.Add(this, [this] {
-        // Asked for an opinion, the player has none to give now. Both reports name the land: pending:
-        // GuideCommentUICtrl::data()
+        // Asked for an opinion, the player has none to give now.
         bool isComment = guideComentButton->node->IsActive();
-        if (isComment) AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM);
+        if (isComment)
+            AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM, GuideCommentUICtrl::AreaId());
         OnConfirmButtonClick();
     });
     guideComentButton->click.Add(this, [this] {
-        AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_COMMENT);
+        AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_COMMENT, GuideCommentUICtrl::AreaId());
         ZendraGameCallNative::GoToRate();
         OnConfirmButtonClick();
     });

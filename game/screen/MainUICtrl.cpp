@@ -16,6 +16,7 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/social/MailModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/input/FingerMgr.h"
@@ -184,7 +185,7 @@ void MainUICtrl::Open(const Way& way)
     if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
     // The alliance's button has told of the boss: pending: LeagueBossUIModel::showTip()
     // That of the raids leads to their main page: pending: PlunderUIModel::uiState()
-    // and unlocks UnlockingPlunder once there are monsters enough: pending: TutorialMgr::UnLockTutorial()
+    if (way.button == &MainUICtrl::plunderUIButton) TutorialMgr::RaidsOpened();
     UIMgr::ShowUI(way.panel);
 }
 
@@ -209,8 +210,7 @@ void MainUICtrl::OnGemBarClick()
 
 void MainUICtrl::OnChapterButtonClick()
 {
-    // pending: TutorialModel::IsTutorialComplete()
-    if (PlayerData::Level() < OpenChapterLevel) {
+    if (PlayerData::Level() < OpenChapterLevel || !TutorialModel::IsTutorialComplete(TutorialSection::Save)) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), OpenChapterLevel));
     }
     if (MapMgr::IsPurifying()) return;

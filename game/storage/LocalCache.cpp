@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapBuild.h"
@@ -95,7 +96,7 @@ void LocalCache::SaveAllData()
         return Debug::Log("LocalCache未初始化，不保存任何数据");
     }
     MapObjectTimerControl::SaveRemainTime();
-    // pending: GuideLogUpLoad::SaveFile()
+    GuideLogUpLoad::SaveFile();
     KeepCameraSize();
 
     auto start = std::chrono::steady_clock::now();

@@ -84,6 +84,8 @@ public:
     static int32_t LoadFristTipBall() { return LoadIntValue(Mine("FristTipBall")); }
     // 1 while the daily chest still has to be explained.
     static void SaveDailyTreasureState(int32_t value) { SaveIntValue(Mine("DialyTreasureChest"), value); }
+    static void SaveTutorialLessons(int32_t bits) { SaveIntValue(Mine("TutorialLessons"), bits); }
+    static int32_t LoadTutorialLessons() { return LoadIntValue(Mine("TutorialLessons")); }  // those no longer needed
     static int32_t LoadDailyTreasureState() { return LoadIntValue(Mine("DialyTreasureChest"), 1); }
 
     // ---- of the player: counts and places

@@ -6,6 +6,8 @@
 #include "engine/assets/Sprite.h"
 #include "engine/core/Format.h"
 #include "game/boot/ResMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialUIModel.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
@@ -268,6 +270,33 @@ TEST(World, TasksLeadFromOneToTheNext)
         EXPECT_TRUE(places.insert(row->showPos).second) << row->id;
     }
     EXPECT_EQ(places, (std::set{1, 2, 3})) << "one chain begins in each place";
+}
+
+TEST(World, TheTutorialLeadsFromStepToStep)
+{
+    TestGame game;
+    std::map<int32_t, std::set<int32_t>> sections;
+    for (const TutorialTableData* row : TableDataMgr::GetAllTutorialTableDatas())
+        sections[row->section].insert(row->id);
+    EXPECT_EQ(sections.size(), 10u);
+    for (const auto& [section, ids] : sections) {
+        auto leads = [&ids = ids](int32_t id) { return ids.contains(id) || id == *ids.rbegin() + 1; };
+        std::set<int32_t> laidOut;
+        for (const TutorialUIData& layout : TutorialUIModel::Deserialize(TutorialSection(section))) {
+            SCOPED_TRACE(layout.tutorialId);
+            EXPECT_TRUE(layout.intervalId == section && ids.contains(layout.tutorialId)) << "no such step";
+            laidOut.insert(layout.tutorialId);
+            bool isDrag = TutorialType(layout.tutorialType) == TutorialType::Move;
+            bool holdsUp = layout.tutorialUiType == 0 && !isDrag && layout.endTimeOver == 0;
+            EXPECT_TRUE(!holdsUp || layout.dialogue.structureType == 1) << "nothing leads on";
+        }
+        for (int32_t id : ids) {
+            SCOPED_TRACE(id);
+            const TutorialTableData& row = *TableDataMgr::GetSingleTutorialTableData(id);
+            EXPECT_TRUE(leads(id + row.nextStepCount) && leads(id - row.previousStepCount) && leads(row.skipIndex));
+            EXPECT_TRUE(laidOut.contains(id)) << "has no layout";
+        }
+    }
 }
 
 TEST(World, TheIslandIsWorthTenMinutesOfMergingAlone)

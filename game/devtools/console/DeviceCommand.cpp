@@ -24,7 +24,6 @@ bool DeviceCommand::AddItem(int32_t id)
     ObjectReport report;
     report.Add(*object);
     report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
-    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
     return true;
 }
 

@@ -10,6 +10,7 @@
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 #include "game/features/chapters/CountdownObject.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -131,11 +132,16 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     shopButton->node->SetActive(isChallenge);
     chapterSceneTipInterface->Initialze();
     if (isChallenge) {
-        // pending: AncientGodGuideUICtrl::Event_AncientGodGuideUIHide()
+        constexpr int32_t firstChallenge = 5;
         awaitsChallenge = true;
-        return chapterSceneTipInterface->ShowCheckTaskView();
+        chapterSceneTipInterface->ShowCheckTaskView();
+        bool hasStory = chapter.id == firstChallenge && ChapterModel::CurrentChapterInfo()->pass_count == 0;
+        if (hasStory && ChapterModel::CurChapterTips()) UIMgr::ShowUI(UIDef::AncientGodGuideUI);
+        return;
     }
-    // pending: TutorialModel::UnLockTutorial()
+    if (chapter.id == 1 && ChapterModel::CurrentChapterInfo()->pass_count == 0) {
+        TutorialModel::UnLockTutorial(TutorialSection::RescueAncientGod);
+    }
     ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
     ShowBanner(L10NMgr::GetText(chapter.name), [this] {
         AnimMgr::PlayColorAnimation(startBanner, unseen, 0.5f, Alive(this, [this] { startBanner->SetActive(false); }));

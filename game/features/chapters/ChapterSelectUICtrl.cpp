@@ -11,6 +11,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -181,7 +182,11 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
     AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
     int32_t needed = ChapterModel::NeedAp(*chapter);
     if (PlayerData::CurrentAP() >= needed) return ChapterModel::ChapterSceneInChapterScene(chapter->index);
-    // The first time somebody explains it: pending: TutorialModel::IsTutorialLockAndNotComplete()
+    if (TutorialModel::IsTutorialLockAndNotComplete(TutorialSection::APNotEnough)) {
+        TutorialModel::UnLockTutorial(TutorialSection::APNotEnough);
+        UIMgr::ShowUI(UIDef::APNotEnoughTutorialUI);
+        return;
+    }
     UIMgr::ShowUI(UIDef::APNotEnoughUI, needed);
 }
 
@@ -210,13 +215,14 @@ void ChapterSelectUICtrl::OnBackCampButtonClick()
     Debug::Log("返回大本营!!!");
     Hide();
     UIMgr::ShowUI(UIDef::MainUI);
-    // pending: TutorialModel::NextStep()
+    constexpr int32_t wayHome = 10020;
+    TutorialModel::NextStep(TutorialSection::APNotEnough, wayHome);
 }
 
 void ChapterSelectUICtrl::RefreshCounters()
 {
     staminaCountText->SetText(engine::ToText(PlayerData::CurrentAP()));
     strCountText->SetText(PlayerData::TaskStar() < 1 ? "--" : engine::ToText(PlayerData::TaskStar()));
-    // Once the player knows that stamina comes back: pending: TutorialModel::IsTutorialComplete()
-    clickHand->SetActive(false);
+    clickHand->SetActive(TutorialModel::IsTutorialComplete(TutorialSection::APNotEnough) &&
+                         PlayerData::CurrentAP() == 0);
 }

@@ -70,13 +70,20 @@ void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
 {
     if (!EvolutionModel::Evolve(cmdId, evolutionData)) return;
     isEvolving = true;
+    MapSceneMgr::ShowFullSceneMask(this);
+    GuideAnimation();
+}
+
+void EvolutionShowMonsterInterface::GuideAnimation()
+{
     SoundMgr::PlayEvolve();
     parAdvance->SetActive(true);
-    MapSceneMgr::ShowFullSceneMask(this);
     for (EvolutionMonsterShowItem* slot : monsterShowList) {
         if (slot->node->IsActive()) slot->FlyTo(stage->node->WorldPosition());
     }
 }
+
+void EvolutionShowMonsterInterface::GuideHide() { parAdvance->SetActive(false); }
 
 void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed)
 {

@@ -13,6 +13,8 @@ public:
 
     // The callback runs after each evolution that succeeded here.
     void InitData(int32_t cmdId, EvolutionMonsterShowInterfaceData data, std::function<void()> callback = {});
+    void GuideAnimation();  // as an evolution looks, without any
+    void GuideHide();
     bool ShowEvolutionButton() const { return EvolutionModel::CanEvolve(evolutionData); }
 
     Button* EnvloveButton = nullptr;

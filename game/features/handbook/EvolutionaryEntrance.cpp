@@ -4,6 +4,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/EvolutionModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
@@ -45,7 +46,7 @@ void EvolutionaryEntrance::Open()
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), level));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
-    // pending: TutorialModel::UnlockSection()
+    TutorialModel::UnLockTutorial(TutorialSection::PurificationHouse);
     PlayerProfile::SaveEvolutionarySystemStart(Visited);
     evolutionaryHand->SetActive(false);
     UIMgr::ShowUI(UIDef::EvolutionaryUI);

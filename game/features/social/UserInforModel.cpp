@@ -9,6 +9,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/social/LeaderboardModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
@@ -70,8 +71,10 @@ int32_t CountOf(const AvatarData& one)
             return LeaderboardModel::GetCurrentRank(RANK_TYPE_SIGN);
         case UserInforModel::Unlock_LevelRank:
             return LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL);
+        case UserInforModel::Unlock_CompleteGuide:
+            return TutorialModel::TutorialCurrentIndexDict().Contains(TutorialSection::UnlockingPlunder) &&
+                   TutorialModel::IsTutorialComplete(TutorialSection::UnlockingPlunder);
         default:
-            // pending: TutorialModel::IsTutorialComplete()
             return 0;
     }
 }
@@ -143,6 +146,7 @@ void GoOn()
     PlayerData::Event_TrophyCountChanged().Add(&s, CheckUnlock);
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckUnlock(); });
     LeaderboardModel::Event_RefreshRank().Add(&s, [](RANK_TYPE) { CheckUnlock(); });
+    TutorialMgr::Event_TutorialLoadOver().Add(&s, CheckUnlock);
     LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
     if (!std::exchange(s.isThirdPartyRegister, false)) return;

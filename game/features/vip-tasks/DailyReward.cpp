@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/RankChestReceiveUICtrl.h"
 #include "game/map/entities/MapObject.h"
@@ -26,7 +27,6 @@ void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 
 void DailyReward::Update()
 {
-    // pending: TutorialMgr::openDailyReward()
     content->SetActive(OnIsland() && DailyRewardModel::Data().boxId);
     if (content->IsActive() && std::exchange(tmpSeconds, TimerMgr::GetSeconds()) != tmpSeconds) Redraw();
 }
@@ -36,7 +36,7 @@ void DailyReward::Redraw()
     int32_t left = DailyRewardModel::SecondsLeft();
     fruitSprite->sprite = ComUtil::GetSprite(DailyRewardModel::Data().boxId);
     fruitSprite->node->SetActive(left == 0);
-    progressObject->SetActive(left > 0);
+    progressObject->SetActive(left > 0 && TutorialMgr::openDailyReward());
     cooldownProgress->SetValueWithOutAnimation(1 - float(left) / DailyRewardModel::REWARD_DELTA_TIME);
     cooldownText->SetText(Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
+#include "game/boot/Deeds.h"
 #include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -50,6 +51,7 @@ void Builder::BuildStatusEnter(MapObject& monster)
     if (!monster.walk.targetObject) return;
     MapObject& site = *monster.walk.targetObject;
     site.foundation.BeBuild(monster);
+    Deeds::Tell({Deed::BuildBegun, site.Id()});
     monster.animation.PlayCollectAnimation();
 
     // They stand around what they build, with their faces to it.

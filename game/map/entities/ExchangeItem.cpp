@@ -2,8 +2,10 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Text.h"
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -46,5 +48,5 @@ void ExchangeItem::RequestServer_RemoveExchangeActivityItem()
     cell.set_id(uint32_t(object.Id()));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
     MapMgr::RemoveMapObjectEntity(object);
-    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
+    GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Delete, engine::ToText(object.Id()));
 }

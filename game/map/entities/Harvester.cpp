@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
@@ -73,6 +74,7 @@ void Harvester::CollectingStatusEnter()
     timer.Start(allTime);
     Claim();
     CollectProgressbar::Show(object);
+    Deeds::Tell({Deed::HarvestBegun, target->Id()});
 }
 
 // On the side from which it came, so that both can be seen.
@@ -132,10 +134,10 @@ void Harvester::CollectOutPut()
 
 void Harvester::CollectMountingObject(int32_t id)
 {
+    GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Collect, engine::ToText(id));
     Clear();
     carried = id;
     collectArticle = CollectBall::Show(object, id);
-    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
 }
 
 void Harvester::Clear()

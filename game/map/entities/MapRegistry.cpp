@@ -249,7 +249,6 @@ void MapRegistry::RecycleEntityMapObject(MapObject* object)
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
     if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
-    // pending: TutorialMgr::RecycleTipObject()
     RecyleEntityMapObjectToPool(object);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragOutline.h"
@@ -51,7 +52,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     if (object) {
         ClickToMoveObject(place, object);
         s.detectionMapObject = object;
-        // pending: GuideLogUpLoad::GuideLogFinger()
+        GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
     }
     s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
     if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);

@@ -1,6 +1,7 @@
 #include "game/map/input/DoubleClickMgr.h"
 
 #include "engine/Names.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
 
@@ -23,6 +24,7 @@ void DoubleClickMgr::DoubleClick(MapObject& tagert)
     // A third touch begins anew.
     s.currentClickObject = isSecond ? nullptr : &tagert;
     s.firstPress = Time::GameTime();
-    // pending: GuideLogUpLoad::GuideLogFinger()
-    if (isSecond) TapResponse::DoubleClick(tagert);
+    if (!isSecond) return;
+    GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::DoubleTap, GuideLog_TargetType::MapObject, tagert.Id());
+    TapResponse::DoubleClick(tagert);
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragOutline.h"
@@ -111,7 +112,7 @@ void DragOverCells(MapObject& object, Vec2 finger)
     MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
     if (!cell || cell == s.moveMapGrid || !MapMgr::CheckAreaIntheBoundary(cell->point, object.Area())) return;
     if (s.moveMapGrid) ObjectDrop::DragEndChangePosition(object);
-    // pending: TutorialMgr::CanDrag()
+    if (!TutorialMgr::CanDrag(cell->point)) return;
     s.moveMapGrid = cell;
     if (!CheckCanMoveTo(object)) return;
     CheckCanBePlace(object);

@@ -11,6 +11,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/EvolutionaryEntrance.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
@@ -48,6 +49,14 @@ MapObject* ObjectOf(const Gesture& gesture)
 {
     std::string_view layer = LayerOf(gesture);
     return layer == "DragObject" || layer == "Cloud" ? gesture.hit->node->GetAbove<MapObject>() : nullptr;
+}
+
+void Log(GuideLog_FingerType what)
+{
+    using Target = GuideLog_TargetType;
+    const MapObject* held = DragObjectMgr::DragObject();
+    Target target = held ? Target::MapObject : S().operation == Operation::None ? Target::UI : Target::Map;
+    GuideLogUpLoad::GuideLogFinger(what, target, held ? held->Id() : 0);
 }
 
 }  // namespace
@@ -88,14 +97,17 @@ bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
                        [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });
 }
 
-// ---- touches; each writes a line of the new players' log: pending: GuideLogUpLoad::GuideLogFinger()
+// ---- touches
 
 void FingerMgr::OnFingerDown(const Gesture& gesture)
 {
     State& s = S();
     s.uiResponse.clear();
     bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // wherever it touches the screen
-    if (!putsDown && (disableGesture || ReturnIsTouchOnUGUI(false))) {
+    bool isOnPanel = ReturnIsTouchOnUGUI(false);
+    auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;
+    if (!ObjectOf(gesture)) GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::Tap, target);
+    if (!putsDown && (disableGesture || isOnPanel)) {
         s.operation = Operation::None;
         return;
     }
@@ -159,6 +171,8 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
     if (gesture.phase == Gesture::Phase::Started) s.draging = true;
+    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::DragStart);
+    if (ended) Log(GuideLog_FingerType::DragEnd);
     dragPlace = gesture.place;
     restTime = 0;
     if (!ended && DragObjectMgr::StartResponse()) CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
@@ -191,10 +205,12 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     bool allowed = !disableGesture && !ReturnIsTouchOnUGUI(false);
     // A mouse wheel also zooms while an object is dragged, which then stays in hand.
     if (!DragObjectMgr::StartResponse()) s.operation = allowed ? Operation::OperationMap : Operation::None;
+    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::Zoom_Out);
     if (allowed) s.pinch.Raise(Operation::OperationMap, gesture);
 }
 
 void FingerMgr::OnLongPress(const Gesture& gesture)
 {
+    Log(GuideLog_FingerType::LongTap);
     if (!disableGesture) S().longPress.Raise(S().operation, gesture);
 }

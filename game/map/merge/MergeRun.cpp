@@ -12,6 +12,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -126,8 +127,8 @@ void MergeRun::GenerateObject()
         report.AddFloating(TrophyBallMgr::AddTrophyBall(target->point, {result.originData->id}));
         NoteMiracle(result.originData->id);
     }
+    report.Log(GuideLog_MapObjectType::Merge);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
-    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
     const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
     if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, MergeCounts(count).nextLevel});
     if (cured) Deeds::Tell({Deed::MergedOnDeadLand, id, cured});

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/records/DataConvert.h"
@@ -49,9 +50,17 @@ void ObjectReport::AddFloating(const MapObject* ball)
     if (ball) *event->add_add_floating() = DataConvert::GetMapObjectData(ball->node->Get<TrophyBall>()->Data());
 }
 
+void ObjectReport::Log(GuideLog_MapObjectType what) const
+{
+    auto log = [what](uint32_t id) { GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(id)); };
+    for (const Coord_data& gone : event->remove_coord()) log(gone.id());
+    for (const auto& made : event->add_object()) log(made.object().id());
+    for (const auto& ball : event->add_floating()) log(ball.id());
+}
+
 void ObjectReport::Send(int32_t action)
 {
-    // pending: GuideLogUpLoad::GuideLogMapObjectEvent()
+    Log(GuideLogUpLoad::GetMapObjectType(action));
     if (!OnIsland()) return;
     if (merged->remove_size() > 0) {
         merged->set_type(MONSTER_ACT_TYPE_MERGE);

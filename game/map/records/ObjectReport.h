@@ -5,6 +5,7 @@
 #include "game/map/grid/Point.h"
 
 class MapObject;
+enum class GuideLog_MapObjectType;
 namespace GameProto {
 class Update_monster_event;
 class Update_object_event;
@@ -22,6 +23,8 @@ public:
     void Remove(const MapObject& object);     // from where it stands now, or a free monster that merges
     void Add(const MapObject& object);        // on cells, or as a free monster
     void AddFloating(const MapObject* ball);  // with what it holds; none is no news
+
+    void Log(GuideLog_MapObjectType what) const;  // for the newcomers' log; sending does so by itself
 
     // Only on the island, and only when there is something to tell.
     void Send(int32_t action);  // an Object_act_type

@@ -197,7 +197,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     AreaReports::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
     if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
-        // pending: GuideCommentUICtrl::OnShow()
+        UIMgr::ShowUI(UIDef::GuideCommentUI, area->data);
     }
     for (MapGrid* cell : CellsOf(*area->data)) {
         SealLockForest::ClearUnlockSeallockRelatedData(cell->point);

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/AreaReports.h"
@@ -92,7 +93,10 @@ void MapUnlockSlider::OnUnlockButtonClick()
     bool byLevel = data->type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
     if (data->type == Type::MonsterPowerUnlock || data->type == Type::ConsumeDiamondUnlock || byLevel) {
         MapUnlock::RunUnlock(data->id, byLevel);
-        // pending: TutorialModel::SetTutorialStep()
+        constexpr int32_t Evilforest_Wait = 13000;
+        if (data->type == Type::MonsterPowerUnlock) {
+            TutorialModel::NextStep(TutorialSection::Evilforest, Evilforest_Wait);
+        }
     } else {
         AnalyticsModel::UserRightEvent(AnalyticsModel::Event_Click_Advanced_Area_UnlockSlider, "高端地ID",
                                        engine::ToText(data->id));

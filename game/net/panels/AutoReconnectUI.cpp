@@ -5,6 +5,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
@@ -73,7 +74,7 @@ void AutoReconnectUI::OnHide()
     engine::TimeScale::Release(standstill);
     S().lastConnectSucceed = true;
     CheckActivityModel::Requset_CheckActivityData();
-    // pending: TutorialModel::CheckToShowTutorial()
+    TutorialModel::CheckToShowTutorial();
     // pending: ShopUIModel::SetBuyingActivityShop()
     // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()
     // pending: MonthlyActivityModel::LoadGameDataFromServer()

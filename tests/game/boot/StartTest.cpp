@@ -61,7 +61,7 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_EQ(StepsReported(),
               "FRIST_LOAD_INTERFACE FIRST_END_LOAD_INTERFACE GUEST_REGISTRATION LOADING_PANEL "
               "FRIST_REGISTRATIOB_INTERFACE "
-              "Register_Success_And_Click_Enter_Game_Button FRIST_LOAD_BASE_CAMP "
+              "Register_Success_And_Click_Enter_Game_Button FRIST_TUTORIAL_OVER FRIST_LOAD_BASE_CAMP "
               "Register_Success_And_Start_Loading_BaseCamp FIRST_END_BASECAMP_LOAD_INTERFACE "
               "Register_Success_And_Loading_BaseCamp_Completed ");
 

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Explains stamina to who lacks it for the first time.
+class APNotEnoughTutorialUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    Node* backGround = nullptr;
+    Button *closeButton = nullptr, *confirmButton = nullptr;
+    Label *titleText = nullptr, *contentText = nullptr, *recoverText = nullptr, *nextText = nullptr;
+    Label* confirmText = nullptr;
+};

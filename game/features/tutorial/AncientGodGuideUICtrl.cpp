@@ -1,0 +1,101 @@
+#include "game/features/tutorial/AncientGodGuideUICtrl.h"
+
+#include "engine/core/Game.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/tutorial/TypedText.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(AncientGodGuideUICtrl, UIBase, dialogueBody, leftButton, rightButton, endButton, titleText, megText, icon,
+       leftImage, progressBgImageList, progressImageList)
+
+namespace {
+PerGame<Event<>> hidden;
+}  // namespace
+
+Event<>& AncientGodGuideUICtrl::Event_AncientGodGuideUIHide() { return hidden(); }
+
+void AncientGodGuideUICtrl::OnCreate()
+{
+    rightButton->click.Add(this, &AncientGodGuideUICtrl::OnRightClick);
+    endButton->click.Add(this, &AncientGodGuideUICtrl::OnEndClick);
+    leftButton->click.Add(this, [this] {
+        if (messageIndex > 0) SetMessageIndex(messageIndex - 1);
+    });
+}
+
+void AncientGodGuideUICtrl::OnShow()
+{
+    data = ChapterModel::CurChapterTips();
+    if (!data) data = TableDataMgr::GetSingleTipsData(1);
+    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_1");
+    PlayUIAnimation(dialogueBody, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet)
+        .SetMaskAlphaIntervalValue(0, 179 / 255.f)
+        .SetMaskClickCallBack([this] { OnMaskClick(); });
+    titleText->SetText(L10NMgr::GetText(data->title));
+    SetMessageIndex(0);
+}
+
+bool AncientGodGuideUICtrl::IsLast() const { return messageIndex + 1 >= int32_t(data->desList.size()); }
+
+void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
+{
+    messageIndex = index;
+    if (size_t(index) >= data->desList.size()) {
+        return Debug::LogError("致命错误：文本列表为空~！！ 需要进行补全！！！");
+    }
+    if (size_t(index) < data->icon.size()) {
+        icon->sprite = UISpriteAtlasMgr::LoadSprite(data->icon[size_t(index)]);
+        icon->SetNativeSize();
+    }
+    leftImage->SetColor(Color().WithAlpha(index > 0 ? 1 : 0.5f));
+    for (size_t i = 0; i < progressImageList.size(); i++) {
+        progressBgImageList[i]->node->SetActive(i < data->desList.size());
+        progressImageList[i]->node->SetActive(int32_t(i) == index);
+    }
+    Tweens::To(progressImageList[size_t(index) % progressImageList.size()]->node, Scale, 1, 0.1f).From(1.1f);
+    ShowButtons(false);
+    const std::string& words = L10NMgr::GetText(data->desList[size_t(index)]);
+    megText->Write(Format(words, PlayerData::UserName()), Alive(this, [this] { ShowButtons(true); }));
+}
+
+void AncientGodGuideUICtrl::ShowButtons(bool usable)
+{
+    leftButton->node->SetActive(messageIndex > 0 || !IsLast());
+    rightButton->node->SetActive(!IsLast());
+    endButton->node->SetActive(IsLast());
+    for (Button* button : {leftButton, rightButton, endButton}) {
+        button->interactable = usable;
+        button->node->GetOrAdd<Group>()->alpha = usable ? 1 : 0.5f;
+    }
+}
+
+void AncientGodGuideUICtrl::OnMaskClick()
+{
+    if (megText->Complete() || megText->IsWriting()) return;
+    IsLast() ? OnEndClick() : OnRightClick();
+}
+
+void AncientGodGuideUICtrl::OnRightClick()
+{
+    constexpr std::string_view reports[] = {"GUIDE_Chapter_{0}_God_Guide_2", "GUIDE_Chapter_{0}_God_Guide_3",
+                                            "GUIDE_Chapter_{0}_God_Guide_4", "GUIDE_Chapter_{0}_God_Guide_5",
+                                            "GUIDE_Chapter_{0}_God_Guide_6"};
+    if (size_t(messageIndex) < std::size(reports)) {
+        AnalyticsModel::ChapterAutoGuideEvent(std::string(reports[size_t(messageIndex)]));
+    }
+    SetMessageIndex(messageIndex + 1);
+}
+
+void AncientGodGuideUICtrl::OnEndClick()
+{
+    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_End");
+    Hide();
+    hidden().Raise();
+}

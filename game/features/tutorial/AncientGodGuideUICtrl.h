@@ -1,0 +1,35 @@
+#pragma once
+#include <vector>
+
+#include "game/ui/UIBase.h"
+
+class TypedText;
+struct TipsData;
+
+// The story of a chapter, told in a few messages. A tap completes the message, the next one goes on.
+class AncientGodGuideUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    static Event<>& Event_AncientGodGuideUIHide();
+
+    Node* dialogueBody = nullptr;
+    Button *leftButton = nullptr, *rightButton = nullptr, *endButton = nullptr;
+    Label* titleText = nullptr;
+    TypedText* megText = nullptr;
+    Image *icon = nullptr, *leftImage = nullptr;
+    std::vector<Image*> progressBgImageList, progressImageList;
+
+private:
+    void SetMessageIndex(int32_t index);
+    void ShowButtons(bool usable);
+    void OnMaskClick();
+    void OnRightClick();
+    void OnEndClick();
+    bool IsLast() const;
+
+    const TipsData* data = nullptr;
+    int32_t messageIndex = 0;
+};

@@ -1,0 +1,65 @@
+#include "game/features/tutorial/EvolutionGudeUICtrl.h"
+
+#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, titleText, title2Text, monster2NameText,
+       monster2LevelText, outLine, outLine2)
+
+namespace {
+
+constexpr int32_t moonDragon = 50808;
+const EvolutionMonsterShowInterfaceData shown{.biologicalList = {{50610, 1}, {1, 1}, {2, 1}},
+                                              .materailList = {{9, 250}},
+                                              .tableIndex = -1,
+                                              .addItem = {moonDragon, 1}};
+
+}  // namespace
+
+void EvolutionGudeUICtrl::OnCreate()
+{
+    CloseButton->click.Add(this, [this] {
+        Hide();
+        if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) top->Hide();
+        UIMgr::ShowUI(UIDef::EvolutionaryUI);
+    });
+    titleText->SetText(L10NMgr::GetText(31400001));
+    title2Text->SetText(L10NMgr::GetText(31400003));
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(moonDragon);
+    if (!row) return;
+    monster2NameText->SetText(L10NMgr::GetText(row->name));
+    monster2LevelText->SetText(Format("Lv.{0}", row->level));
+}
+
+void EvolutionGudeUICtrl::OnShow()
+{
+    CloseButton->node->SetActive(false);
+    demonstration.Stop();
+    demonstration = Run(Demonstrate());
+}
+
+void EvolutionGudeUICtrl::Swap(Node& next, Node& last)
+{
+    last.SetActive(false);
+    PlayUIAnimation(&next, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet, 0.25f, false);
+}
+
+Routine EvolutionGudeUICtrl::Demonstrate()
+{
+    while (true) {
+        Swap(*outLine, *outLine2);
+        showMonsterInterface->InitData(0, shown);
+        co_await Seconds(2);
+        showMonsterInterface->GuideAnimation();
+        co_await Seconds(2);
+        CloseButton->node->SetActive(true);
+        showMonsterInterface->GuideHide();
+        Swap(*outLine2, *outLine);
+        co_await Seconds(2);
+    }
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <vector>
+
+#include "engine/Names.h"
+
+// A hand that shows again and again where to drag something.
+class FingerAnimation : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+
+    Vec2 from, to;  // on the canvas
+    float moveTime = 0.7f;
+
+    Node* finger = nullptr;
+    std::vector<Node*> guideDots;  // along its way
+
+private:
+    Routine Show();
+};

@@ -1,0 +1,61 @@
+#include "game/features/tutorial/GuideCommentUICtrl.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapRows.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(GuideCommentUICtrl, UIBase, backGround, iconImage, recieveButton, titleText, countText, desText, iconDesText,
+       recieveButtonText)
+
+namespace {
+PerGame<int32_t> area;
+}  // namespace
+
+std::string GuideCommentUICtrl::AreaId() { return engine::ToText(area()); }
+
+void GuideCommentUICtrl::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(31000001));
+    iconDesText->SetText(L10NMgr::GetText(31000002));
+    desText->SetText(L10NMgr::GetText(31000003));
+    recieveButtonText->SetText(L10NMgr::GetText(31000004));
+    recieveButton->click.Add(this, &GuideCommentUICtrl::OnRecieveClick);
+}
+
+void GuideCommentUICtrl::OnShow(std::any parameter)
+{
+    const auto& data = *std::any_cast<const MapUnlockData*>(parameter);
+    area() = data.id;
+    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_UI_SHOW, AreaId());
+    iconId = data.commentReward.at(0);
+    count = data.commentReward.at(1);
+    recieveButton->interactable = true;
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(engine::ToText(iconId)),
+                                           {149.6f, 111.1f});
+    countText->SetText(Format("x{0}", count));
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void GuideCommentUICtrl::OnRecieveClick()
+{
+    recieveButton->interactable = false;
+    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_RECIEVE, AreaId());
+    std::vector<int32_t> contents(size_t(std::max(count, 0)), iconId);
+    ObjectReport report;
+    report.AddFloating(TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), contents));
+    report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = iconId, .count = count}}, Alive(this, [this] { Hide(); }),
+                                             GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::Comment);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+struct MapUnlockData;
+
+// A present for land that was opened, shown with its MapUnlockData. Whoever takes it is asked to rate the game.
+class GuideCommentUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow(std::any parameter) override;
+
+    static std::string AreaId();  // of the present that was shown last
+
+    Node* backGround = nullptr;
+    Image* iconImage = nullptr;
+    Button* recieveButton = nullptr;
+    Label *titleText = nullptr, *countText = nullptr, *desText = nullptr, *iconDesText = nullptr;
+    Label* recieveButtonText = nullptr;
+
+private:
+    void OnRecieveClick();
+
+    int32_t iconId = -1, count = 0;
+};

@@ -1,0 +1,103 @@
+#include "game/features/tutorial/GuideLogUpLoad.h"
+
+#include "engine/assets/Files.h"
+#include "engine/desktop/Device.h"
+#include "engine/input/Input.h"
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+
+using engine::ToText;
+
+namespace {
+
+constexpr int32_t lastLevel = 8;
+enum class Line { Finger = 1, MapObject, GuideEvent, ErrorLog };
+
+PerGame<std::string> unsaved;
+
+// 0 where nothing is written.
+int32_t SceneType()
+{
+    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
+    return OnIsland() ? 1 : isChoosing ? 2 : InChapter() ? 3 : InRaid() ? 4 : 0;
+}
+
+std::string Pair(Vec2 place) { return Format("[{0},{1}]", int32_t(place.x), int32_t(place.y)); }
+
+void Write(Line kind, const std::string& operation, GuideLog_TargetType target, const std::string& objectId,
+           const std::string& screenPlace = "", const std::string& cell = "")
+{
+    if (SceneType() == 0 || GuideLogUpLoad::IsStop()) return;
+    Vec2 screen = engine::Device::ScreenSize();
+    std::string chapter = SceneType() == 2 ? "" : ToText(ChapterModel::CurrentChapterIndex());
+    std::string fields[] = {ToText(PlayerData::UserID()),
+                            ToText(PlayerData::Level()),
+                            ToText(int32_t(kind)),
+                            operation,
+                            ToText(int32_t(target)),
+                            ToText(TimerMgr::GetMillisecond()),
+                            ToText(SceneType()),
+                            chapter,
+                            screenPlace,
+                            cell,
+                            Pair(screen),
+                            Format("{0:F2}", screen.x / screen.y),
+                            objectId};
+    std::string& all = unsaved();
+    for (const std::string& field : fields) all += field + "|";
+    all.back() = '\n';
+}
+
+}  // namespace
+
+bool GuideLogUpLoad::IsStop()
+{
+    int32_t share = PlayerData::UserID() % 10;
+    return share < 1 || share > 3 || PlayerData::Level() > lastLevel;
+}
+
+void GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId)
+{
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (!camera || IsStop()) return;
+    Vec2 place = engine::Input::PointerPlace();
+    Point cell = MapMgr::GetPointByWorldPos(camera->gameCamera->ScreenToWorld(place));
+    Write(Line::Finger, ToText(int32_t(finger)), target, objectId ? ToText(objectId) : "", Pair(place),
+          Format("[{0},{1}]", cell.x, cell.y));
+}
+
+void GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType what, const std::string& objectId)
+{
+    if (what == GuideLog_MapObjectType::Nil) return;
+    Write(Line::MapObject, ToText(int32_t(what)), GuideLog_TargetType::MapObject, objectId);
+}
+
+void GuideLogUpLoad::GuideLogGuideEvent(const std::string& guideId)
+{
+    Write(Line::GuideEvent, guideId, GuideLog_TargetType::Nil, "");
+}
+
+void GuideLogUpLoad::ErrorLogGuideEvent(const std::string& errorMessage)
+{
+    Write(Line::ErrorLog, errorMessage, GuideLog_TargetType::Nil, "");
+}
+
+void GuideLogUpLoad::SaveFile()
+{
+    if (IsStop() || unsaved().empty()) return;
+    std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
+    engine::Files::MakeFolderOf(path);
+    if (engine::Files::Append(path, unsaved())) unsaved().clear();
+}
+
+GuideLog_MapObjectType GuideLogUpLoad::GetMapObjectType(int32_t action)
+{
+    using enum GuideLog_MapObjectType;
+    constexpr GuideLog_MapObjectType codes[] = {Nil, Add, Update, Delete, Merge, Move, TapOutput, Survival, Derivative};
+    return action > 0 && action < int32_t(std::size(codes)) ? codes[action] : Nil;
+}

@@ -1,0 +1,305 @@
+#include "game/features/tutorial/TutorialMgr.h"
+
+#include "engine/core/Game.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterRecords.h"
+#include "game/features/tutorial/TutorialTipObject.h"
+#include "game/features/tutorial/TutorialUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(TutorialMgr, Component)
+
+using enum TutorialSection;
+using Model = TutorialModel;
+
+namespace {
+
+struct State {
+    bool isInit = false;  // the tutorial has been shown on the map that stands
+    bool plunderExit = false;
+    int32_t plunderFightingValue = -1;
+    Event<> tutorialLoadOver, allTutorialCompleted;
+};
+PerGame<State> S;
+
+// ---- the first merge
+
+constexpr int32_t SAVE_MERGE = 20;
+constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the first one is to be dragged
+constexpr Point eggsGoTo{7, 2};
+
+bool IsInitEggsInvalid()
+{
+    return !std::ranges::all_of(initEggPoints, [](Point point) {
+        const MapGrid* cell = MapMgr::GetMapGridData(point);
+        return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
+    });
+}
+
+bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::GetSectionIndex(Save) == SAVE_MERGE; }
+
+// Whoever has come further than its eggs is not taught to merge.
+void RuntimeAdjustIndex()
+{
+    bool isLost = S().isInit && OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
+    if (isLost) Debug::Log("蛋不在初始位置, 跳过第一个教程");
+    bool isAhead = PlayerData::TaskStar() >= 1 || ChapterRecords::LockedChaterStartIndex() >= 3;
+    if (isLost || isAhead) Model::Finish(Save);
+}
+
+// ---- the lessons of the first minutes, each of which ends as soon as its thing is done
+
+struct Lesson {
+    int32_t index;
+    Deed::What what;
+    int32_t atLeast = 1;
+    std::string_view panel = {};  // or it ends when this one opens
+};
+constexpr Deed::What noDeed = Deed::Created;
+constexpr Lesson lessons[] = {
+    {20110, Deed::BuildBegun},  // who works does not wait for his words
+    {20120, Deed::BuildBegun},
+    {20130, Deed::BuildBegun},
+    {20150, Deed::CellCured},
+    {20170, Deed::Merged, 5},
+    {20190, Deed::HarvestBegun},
+    {20210, noDeed, 1, UIDef::ShopUI},
+    {20230, noDeed, 1, UIDef::ChapterSelectUI},
+    {21010, Deed::Created},  // the chest from the boat
+};
+constexpr int32_t boatLesson = 21010;
+
+// Those who were ahead of the captain need not hear it from him later.
+void EndLesson(const Lesson& lesson)
+{
+    int32_t bit = 1 << (&lesson - lessons);
+    int32_t done = PlayerProfile::LoadTutorialLessons();
+    if (!(done & bit)) PlayerProfile::SaveTutorialLessons(done | bit);
+    Model::NextStep(DailyChest, lesson.index);
+}
+
+void PassKnownLesson(int32_t index)
+{
+    for (const Lesson& lesson : lessons) {
+        bool isKnown = PlayerProfile::LoadTutorialLessons() & (1 << (&lesson - lessons));
+        if (lesson.index == index && isKnown) return Model::NextStep(DailyChest, index);
+    }
+}
+
+// The building site, wherever the player has moved the map.
+void PointAtSite()
+{
+    constexpr int32_t site = 73201, lesson = 20120;
+    bool isUp = Model::GetSectionIndex(DailyChest) == lesson && TutorialUIModel::IsUIActive(DailyChest);
+    const MapObject* object = isUp ? MapMgr::GetMapObjectEntityByID(site) : nullptr;
+    if (object) TutorialUIModel::ChangeClickPostion(DailyChest, {}, object->node->WorldPosition());
+}
+
+// ---- which sections are open
+
+void CheckPlunderTutorialIndex()
+{
+    State& s = S();
+    if (InRaid()) Model::UnLockTutorial(PlunderFighting);
+    bool isBack = OnIsland() && s.plunderExit && Model::IsTutorialComplete(PlunderFighting);
+    if (isBack && !Model::IsTutorialComplete(PlunderFail) && !Model::IsTutorialComplete(PlunderWin)) {
+        Model::UnLockTutorial(s.plunderFightingValue ? PlunderWin : PlunderFail);
+    }
+    s.plunderExit = false;
+}
+
+void CheckTutorialState()
+{
+    for (TutorialSection section : {Save, APNotEnough}) {
+        if (Model::IsTutorialComplete(section)) Model::Finish(section);
+    }
+    if (!S().isInit) return;
+    CheckPlunderTutorialIndex();
+    if (!OnIsland()) return;
+    if (!Model::IsTutorialComplete(Save)) {
+        CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);
+        return Model::UnLockTutorial(Save);
+    }
+    Model::UnLockTutorial(DailyChest);
+    if (!Model::IsTutorialComplete(Evilforest)) TutorialTipObject::ShowTip();
+}
+
+void CheckToShowTutorialUI()
+{
+    S().isInit = true;
+    RuntimeAdjustIndex();
+    CheckTutorialState();
+    Model::CheckToShowTutorial();
+    S().tutorialLoadOver.Raise();
+}
+
+void AfterIndexChange(int32_t index, TutorialSection section)
+{
+    constexpr int32_t EVOLUTIARY_OVER = 20010;
+    if (Model::IsTutorialComplete(section)) TutorialUIModel::RecycleInstance(section);
+    S().tutorialLoadOver.Raise();
+    if (section == PurificationHouse && index > EVOLUTIARY_OVER) UIMgr::ShowUI(UIDef::EvolutionGuideUI);
+    if (section == DailyChest) PassKnownLesson(index);
+    if (Model::CheckAllTutorial()) S().allTutorialCompleted.Raise();
+}
+
+// The hint at the way home stands on the choice of chapters only.
+void ShowStaminaHint()
+{
+    constexpr int32_t APNotEnough_Tip = 10020;
+    bool isDue =
+        Model::IsTutorialUnlockAndNotComplete(APNotEnough) && Model::GetSectionIndex(APNotEnough) == APNotEnough_Tip;
+    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
+    if (!isDue || isChoosing == TutorialUIModel::IsUIActive(APNotEnough)) return;
+    isChoosing ? Model::ShowCurrentStep(APNotEnough) : Model::HideCurrentStep(APNotEnough);
+}
+
+void PanelChanged(const UIBase& panel, bool isShown)
+{
+    if (panel.Name() == UIDef::APNotEnoughTutorialUI) Model::NextStep(APNotEnough, isShown ? 10000 : 10010);
+    for (const Lesson& lesson : lessons) {
+        if (isShown && panel.Name() == lesson.panel) EndLesson(lesson);
+    }
+}
+
+}  // namespace
+
+void TutorialMgr::Created()
+{
+    Model::Event_CheckTutorialState().Add(this, CheckTutorialState);
+    Model::Event_RuntimeAdjustIndex().Add(this, RuntimeAdjustIndex);
+    Model::Event_IndexChangeEnd().Add(this, AfterIndexChange);
+    GlobalVariable::Event_GameStateChange().Add(this, [](GameState) { Model::HideAllSteps(); });
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, CheckToShowTutorialUI);
+    CameraGestureMgr::Event_CheckTutorailOver().Add(this, [] { return Model::IsTutorialComplete(Save); });
+    PlayerData::Event_LevelChanged().Add(this, [](int32_t level) {
+        if (level == 2) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_30);
+    });
+    UIMgr::Event_UIShow().Add(this, [](UIBase* panel) { PanelChanged(*panel, true); });
+    UIMgr::Event_UIHide().Add(this, [](UIBase* panel) { PanelChanged(*panel, false); });
+}
+
+void TutorialMgr::Update()
+{
+    if (!S().isInit) return;
+    bool isLost = OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
+    if (isLost) {
+        Debug::Log("蛋不在初始位置, 跳过第一个教程");
+        Model::SkipChooseTutorial(Save);
+        TutorialUIModel::RecycleInstance(Save);
+        CheckToShowTutorialUI();
+    }
+    if (IsMerging()) {
+        TutorialUIModel::ChangDragAnimation(Save, MapMgr::GetWorldPosByPointCenter(initEggPoints[0]),
+                                            MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
+    }
+    PointAtSite();
+    ShowStaminaHint();
+    TutorialUIModel::ShowWaiting();
+}
+
+void TutorialMgr::RestInitValue() { S().isInit = false; }
+
+void TutorialMgr::Hear(const Deed& deed)
+{
+    if (!OnIsland()) return;
+    if (deed.what == Deed::MadeByMerge && deed.id == DRAGON_ID) Model::NextStep(Save, SAVE_MERGE);
+    for (const Lesson& lesson : lessons) {
+        bool isIt = lesson.panel.empty() && deed.what == lesson.what && deed.count >= lesson.atLeast;
+        if (isIt && (lesson.index != boatLesson || deed.id == MapObject::OBJECT_ID_DAILY_CHEST_ITEM)) EndLesson(lesson);
+    }
+}
+
+bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
+
+bool TutorialMgr::openDailyReward()
+{
+    return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != 1 ||
+           PlayerData::Level() > 2;
+}
+
+// ---- the first raid
+
+void TutorialMgr::RaidsOpened()
+{
+    bool isReady = int32_t(MapMgr::AllBaseCampMonsterDic().Size()) > PlunderMonsterMount;
+    if (isReady && PlayerData::Level() >= unlockPlunderLevel) Model::UnLockTutorial(UnlockingPlunder);
+    if (Model::IsTutorialUnlockAndNotComplete(UnlockingPlunder)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14035);
+    }
+}
+
+void TutorialMgr::SwitchPlunderLineUpTutorialIndex(int32_t filled, int32_t offered)
+{
+    constexpr int32_t first = 14060, full = 14110, places = 5;
+    if (Model::IsTutorialComplete(UnlockingPlunder) || filled < 0 || filled > places) return;
+    Model::SetStep(UnlockingPlunder, filled < places && offered > filled ? first + filled * 10 : full);
+}
+
+namespace {
+
+constexpr int32_t noMore = 21110;
+
+// Where the hand points: at the dragon that can be sent next.
+int32_t StepOf(int32_t slot)
+{
+    constexpr int32_t steps[] = {21120, 21070, 21090, 21100, noMore};
+    return slot == -1 ? noMore : size_t(slot) < std::size(steps) ? steps[slot] : 0;
+}
+
+}  // namespace
+
+void TutorialMgr::SwitchingPlunderState(int32_t phase, int32_t slot)
+{
+    enum { SafetyPeriod = 1, BattlePeriod = 3 };
+    if (Model::IsTutorialComplete(PlunderFighting)) return;
+    if (phase == SafetyPeriod && Model::GetSectionIndex(PlunderFighting) < 21030)
+        Model::SetStep(PlunderFighting, 21030);
+    int32_t step = StepOf(slot);
+    if (phase != BattlePeriod || Model::GetSectionIndex(PlunderFighting) > 21060 || !step) return;
+    Model::SetStep(PlunderFighting, step);
+    if (step == noMore) Model::NextStep(PlunderFighting, noMore);
+}
+
+void TutorialMgr::ChoiceBattleMonster(int32_t slot)
+{
+    constexpr int32_t chosen = 21040;
+    int32_t index = Model::GetSectionIndex(PlunderFighting), step = StepOf(slot);
+    if (Model::IsTutorialComplete(PlunderFighting)) return;
+    if (index == chosen) return Model::NextStep(PlunderFighting, chosen);
+    if (index < 21070 || !step) return;
+    Model::SetStep(PlunderFighting, step);
+    if (step == noMore) Model::SkipChooseTutorial(PlunderFighting);
+}
+
+void TutorialMgr::OnDragEnd()
+{
+    if (Model::GetSectionIndex(PlunderFighting) == 21030) Model::SetStep(PlunderFighting, 21050);
+}
+
+void TutorialMgr::PutMonsterIntoScene()
+{
+    bool isFighting = !Model::IsTutorialComplete(PlunderFighting) && Model::GetSectionIndex(PlunderFighting) > 21069;
+    if (isFighting) Model::SetStep(PlunderFighting, 21080);
+}
+
+void TutorialMgr::StopFinghtTutorial()
+{
+    S().plunderExit = true;
+    if (!Model::IsTutorialComplete(PlunderFighting)) Model::SkipChooseTutorial(PlunderFighting);
+}
+
+void TutorialMgr::SetPlunderFightingValue(int32_t value) { S().plunderFightingValue = value; }
+Event<>& TutorialMgr::Event_TutorialLoadOver() { return S().tutorialLoadOver; }
+Event<>& TutorialMgr::Event_AllTutorialCompleted() { return S().allTutorialCompleted; }

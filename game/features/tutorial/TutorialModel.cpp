@@ -1,0 +1,308 @@
+#include "game/features/tutorial/TutorialModel.h"
+
+#include <algorithm>
+
+#include "engine/assets/Json.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
+#include "game/features/tutorial/TutorialUIModel.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Event, engine::Json;
+using Section = TutorialSection;
+
+namespace {
+
+constexpr int32_t version = 1;  // of the steps; whoever has seen others is not taught again
+
+constexpr std::pair<Section, const char*> sections[] = {
+    {Section::Save, "Save"},
+    {Section::RescueAncientGod, "RescueAncientGod"},
+    {Section::APNotEnough, "APNotEnough"},
+    {Section::Evilforest, "Evilforest"},
+    {Section::UnlockingPlunder, "UnlockingPlunder"},
+    {Section::PlunderFighting, "PlunderFighting"},
+    {Section::PlunderWin, "PlunderWin"},
+    {Section::PlunderFail, "PlunderFail"},
+    {Section::PurificationHouse, "PurificationHouse"},
+    {Section::DailyChest, "DailyChest"},
+};
+
+struct State {
+    TutorialModel::Indices index;
+    TutorialModel::States state;
+    std::vector<Section> unlockSectionList;  // whose steps wait to be shown
+    Event<> checkTutorialState, runtimeAdjustIndex;
+    Event<int32_t, Section> indexChangeEnd;
+};
+engine::PerGame<State> S;
+
+// ---- the steps, which stand in the table section by section
+
+std::vector<const TutorialTableData*> StepsOf(Section section)
+{
+    std::vector<const TutorialTableData*> steps;
+    for (const TutorialTableData* row : TableDataMgr::GetAllTutorialTableDatas()) {
+        if (row->section == int32_t(section)) steps.push_back(row);
+    }
+    return steps;
+}
+
+int32_t StartOf(Section section)
+{
+    auto steps = StepsOf(section);
+    return steps.empty() ? -1 : steps.front()->id;
+}
+
+int32_t EndOf(Section section)
+{
+    auto steps = StepsOf(section);
+    return steps.empty() ? -1 : steps.back()->id;
+}
+
+int32_t StepWidth(Section section, int32_t index, int32_t TutorialTableData::*way)
+{
+    const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(index);
+    return row && row->section == int32_t(section) ? row->*way : 1;
+}
+
+// ---- progress
+
+void Save() { NetMgr::SendString(NetAPIDef::eCTS_GAMESER_SAVE_TUTORIAL, TutorialModel::SavedText()); }
+
+void Skip(Section section)
+{
+    TutorialModel::HideCurrentStep(section);
+    S().index[section] = EndOf(section) + 1;
+    TutorialModel::Finish(section);
+}
+
+bool Restore(const std::string& saved)
+{
+    auto known = Json::TryParse(saved);
+    if (!known || known->GetKind() != Json::Kind::Object) return false;
+    const Json* of = known->Find("VERSION");
+    bool isText = of && of->GetKind() == Json::Kind::Text;
+    auto number = isText ? engine::text::ToInt(of->As<std::string>())
+                  : of   ? of->As<int32_t>()
+                         : std::optional<int32_t>();
+    if (number != version) return false;
+    for (auto [section, name] : sections) S().index[section] = known->Get<int32_t>(name, StartOf(section));
+    return true;
+}
+
+// Some steps are not shown a second time, others only from the first of several on.
+void InitAdjustTutorialIndex()
+{
+    for (const TutorialTableData* row : TableDataMgr::GetAllTutorialTableDatas()) {
+        int32_t* index = S().index.Find(Section(row->section));
+        if (index && *index == row->id) *index = row->skipIndex;
+    }
+}
+
+void TutorialIndexChangeOver(Section section, int32_t reported)
+{
+    int32_t index = S().index.At(section);
+    if (index > EndOf(section)) {
+        TutorialModel::Finish(section);
+        S().checkTutorialState.Raise();
+        TutorialModel::CheckToShowTutorial();
+    } else {
+        TutorialUIModel::ShowUI(section, index);
+    }
+    S().indexChangeEnd.Raise(index, section);
+    AnalyticsModel::UserDefineEvent(SelfEvent::TUTORIAL, engine::ToText(reported));
+    Save();
+}
+
+void ChangeIndex(Section section, int32_t next, int32_t reported)
+{
+    int32_t before = std::exchange(S().index[section], next);
+    TutorialUIModel::CloseUI(section, before);
+    Debug::LogFormat("TutorialLog:{0} {1} -> {2}", TutorialModel::NameOf(section), before, next);
+    if (next > before) S().runtimeAdjustIndex.Raise();
+    TutorialIndexChangeOver(section, reported);
+}
+
+}  // namespace
+
+const char* TutorialModel::NameOf(Section section)
+{
+    auto found = std::ranges::find(sections, section, [](const auto& one) { return one.first; });
+    return found == std::end(sections) ? "" : found->second;
+}
+
+// ---- from one start to the next
+
+void TutorialModel::InitTutorialData(const std::string& saved)
+{
+    State& s = S();
+    HideAllSteps();
+    s.unlockSectionList.clear();
+    s.index.Clear();
+    s.state.Clear();
+    for (auto [section, name] : sections) {
+        s.index[section] = StartOf(section);
+        s.state[section] = TutorialState::Lock;
+    }
+    bool isKnown = false;
+    engine::Guard("the progress of the tutorial", [&] { isKnown = saved.empty() || Restore(saved); });
+    // Better not taught than locked out.
+    if (!isKnown) {
+        Debug::LogError("引导数据解析错误  格式不对!");
+        SkipAllTutorial();
+    }
+    s.checkTutorialState.Raise();
+    InitAdjustTutorialIndex();
+    Save();
+}
+
+std::string TutorialModel::LoadCacheData()
+{
+    for (auto row : LocalCache::LoadTable("tutorial_data")) return row["value"].Text();
+    return "";
+}
+
+void TutorialModel::SaveTutorialData()
+{
+    LocalCache::Store().Run("REPLACE INTO tutorial_data VALUES (?, ?)", "DATA", SavedText());
+}
+
+std::string TutorialModel::SavedText()
+{
+    std::vector<Json::Member> all = {{"VERSION", engine::ToText(version)}};
+    for (const auto& [section, index] : S().index) all.emplace_back(NameOf(section), index);
+    return Json::Object(std::move(all)).ToText();
+}
+
+// ---- from step to step
+
+void TutorialModel::NextStep(Section section, int32_t index)
+{
+    if (index != GetSectionIndex(section) || IsTutorialComplete(section)) return;
+    ChangeIndex(section, index + StepWidth(section, index, &TutorialTableData::nextStepCount), index);
+}
+
+void TutorialModel::PreviousStep(Section section, int32_t index)
+{
+    if (index != GetSectionIndex(section)) {
+        return Debug::LogErrorFormat("区间{0} : 当前索引{1}  与传入索引 {2} 不匹配", NameOf(section),
+                                     GetSectionIndex(section), index);
+    }
+    GuideLogUpLoad::GuideLogGuideEvent(engine::ToText(index));
+    ChangeIndex(section, index - StepWidth(section, index, &TutorialTableData::previousStepCount), index);
+}
+
+void TutorialModel::SetStep(Section section, int32_t newIndex)
+{
+    if (S().index.Contains(section)) ChangeIndex(section, newIndex, newIndex);
+}
+
+void TutorialModel::SkipAllTutorial()
+{
+    for (auto [section, name] : sections) Skip(section);
+    Save();
+}
+
+void TutorialModel::SkipChooseTutorial(Section section)
+{
+    Skip(section);
+    Save();
+}
+
+void TutorialModel::Finish(Section section)
+{
+    if (std::exchange(S().state[section], TutorialState::Finish) == TutorialState::Finish) return;
+    ZendraGameCallNative::EventCompleteTutorial(NameOf(section));
+}
+
+// ---- what is shown
+
+void TutorialModel::UnLockTutorial(Section section)
+{
+    if (!IsTutorialLockAndNotComplete(section)) return;
+    S().state[section] = TutorialState::Unlock;
+    ShowCurrentStep(section);
+}
+
+void TutorialModel::ShowCurrentStep(Section section)
+{
+    if (S().index.Contains(section)) TutorialUIModel::ShowUI(section, S().index.At(section));
+}
+
+void TutorialModel::HideCurrentStep(Section section)
+{
+    if (S().index.Contains(section)) TutorialUIModel::CloseUI(section, S().index.At(section));
+}
+
+void TutorialModel::HideAllSteps()
+{
+    for (auto [section, name] : sections) HideCurrentStep(section);
+}
+
+// One at a time; the others keep their turn.
+void TutorialModel::CheckToShowTutorial()
+{
+    std::vector<Section>& waiting = S().unlockSectionList;
+    for (auto [section, name] : sections) {
+        bool isKnown = std::ranges::find(waiting, section) != waiting.end();
+        if (!isKnown && IsTutorialUnlockAndNotComplete(section)) waiting.push_back(section);
+    }
+    if (waiting.empty()) return;
+    Section next = waiting.front();
+    waiting.erase(waiting.begin());
+    if (IsTutorialUnlockAndNotComplete(next)) ShowCurrentStep(next);
+}
+
+// ---- how far the player is
+
+int32_t TutorialModel::GetSectionIndex(Section section)
+{
+    const int32_t* index = S().index.Find(section);
+    return index ? *index : 0;
+}
+
+bool TutorialModel::IsTutorialComplete(Section section)
+{
+    const int32_t* index = S().index.Find(section);
+    return !index || *index > EndOf(section) || S().state.At(section) == TutorialState::Finish;
+}
+
+bool TutorialModel::IsTutorialUnlockAndNotComplete(Section section)
+{
+    return !IsTutorialComplete(section) && S().state.At(section) == TutorialState::Unlock;
+}
+
+bool TutorialModel::IsTutorialLockAndNotComplete(Section section)
+{
+    return !IsTutorialComplete(section) && S().state.At(section) == TutorialState::Lock;
+}
+
+bool TutorialModel::CheckPlunderTutorialOver()
+{
+    constexpr Section ends[] = {Section::PlunderWin, Section::PlunderFail};
+    return std::ranges::any_of(ends, [](Section section) {
+        const int32_t* index = S().index.Find(section);
+        return index && *index >= EndOf(section);
+    });
+}
+
+bool TutorialModel::CheckAllTutorial()
+{
+    return std::ranges::all_of(sections, [](const auto& one) { return IsTutorialComplete(one.first); });
+}
+
+const TutorialModel::Indices& TutorialModel::TutorialCurrentIndexDict() { return S().index; }
+const TutorialModel::States& TutorialModel::TutorialStateDict() { return S().state; }
+Event<>& TutorialModel::Event_CheckTutorialState() { return S().checkTutorialState; }
+Event<>& TutorialModel::Event_RuntimeAdjustIndex() { return S().runtimeAdjustIndex; }
+Event<int32_t, Section>& TutorialModel::Event_IndexChangeEnd() { return S().indexChangeEnd; }

@@ -1,0 +1,42 @@
+#include "game/features/tutorial/TutorialResponse.h"
+
+#include "engine/ui/Pointer.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/tutorial/TypedText.h"
+#include "game/storage/PlayerProfile.h"
+
+FIELDS(TutorialResponse, Component, megText, outLine, NextList, PreviousList)
+
+void TutorialResponse::Created()
+{
+    if (PlayerProfile::LoadFristTutorialUIOpen() == 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_UI_OPEN);
+        PlayerProfile::SaveFristTutorialUIOpen(1);
+    }
+}
+
+void TutorialResponse::OnTake()
+{
+    for (Button* button : NextList) button->click.Add(this, [this] { Event_Next.Raise(); });
+    for (Button* button : PreviousList) button->click.Add(this, [this] { Event_Previous.Raise(); });
+    outLine->node->GetOrAdd<engine::PointerEvents>()->down.Add(this, [this](const auto&) { megText->Complete(); });
+}
+
+void TutorialResponse::StartPlayAnimation(const std::string& words)
+{
+    ShowButtons(false);
+    megText->Write(words, engine::Alive(this, [this] { ShowButtons(true); }));
+}
+
+void TutorialResponse::PopUp() { Tweens::To(node, Scale, 1, 0.3f).From(0.6f).Ease(Ease::OutBack); }
+
+void TutorialResponse::ShowButtons(bool shown)
+{
+    for (const auto* list : {&NextList, &PreviousList}) {
+        for (Button* button : *list) {
+            auto* group = button->node->GetOrAdd<Group>();
+            group->alpha = shown ? 1 : 0;
+            group->interactable = shown;
+        }
+    }
+}

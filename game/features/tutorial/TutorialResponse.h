@@ -1,0 +1,26 @@
+#pragma once
+#include <vector>
+
+#include "engine/Names.h"
+
+class TypedText;
+
+// The captain's words and the buttons that lead on, which come once all is said. A tap lets him finish at once.
+class TutorialResponse : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void OnTake() override;
+
+    void StartPlayAnimation(const std::string& words);
+    void PopUp();
+
+    Event<> Event_Next, Event_Previous;
+
+    TypedText* megText = nullptr;
+    Image* outLine = nullptr;
+    std::vector<Button*> NextList, PreviousList;
+
+private:
+    void ShowButtons(bool shown);
+};

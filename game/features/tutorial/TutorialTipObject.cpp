@@ -1,0 +1,35 @@
+#include "game/features/tutorial/TutorialTipObject.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBall.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+FIELDS(TutorialTipObject, ObjectWidget)
+
+namespace {
+
+PerGame<Ref<TutorialTipObject>> shown;
+
+bool HoldsADragon(const MapObject& ball)
+{
+    const auto* contents = ball.node->Get<TrophyBall>();
+    return contents && std::ranges::any_of(contents->Data().object_list, [](const MapObjectGameData& one) {
+               const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(one.id);
+               return row && row->detachGrid && Handbook(row->illustration) == Handbook::Monster;
+           });
+}
+
+}  // namespace
+
+void TutorialTipObject::ShowTip()
+{
+    if (shown() && shown()->object) return;
+    for (MapObject* ball : MapMgr::GetBothMapObjectEntityByObjectType()) {
+        if (!HoldsADragon(*ball)) continue;
+        shown() = Over<TutorialTipObject>(*ball, "TutorialTipObject");
+        return;
+    }
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "game/map/widgets/ObjectWidget.h"
+
+// A hand over a loot ball that holds a dragon, until the ball is opened.
+class TutorialTipObject : public ObjectWidget {
+public:
+    void Bind(Binder& binder) override;
+
+    static void ShowTip();  // over the first such ball on the island, once
+};

@@ -1,0 +1,28 @@
+#include "game/features/tutorial/TutorialTrigger.h"
+
+#include "game/features/tutorial/TutorialUIDataEditor.h"
+
+FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack)
+FIELDS(TutorialTrigger, Component, intervalId, index, responseTime)
+
+void TutorialButtonEvent::Created()
+{
+    node->Get<Button>()->click.Add(this, [this] {
+        auto section = TutorialSection(intervalId);
+        if (TutorialModel::IsTutorialComplete(section)) return;
+        isBack ? TutorialModel::PreviousStep(section, index) : TutorialModel::NextStep(section, index);
+    });
+}
+
+void TutorialTrigger::Created()
+{
+    TutorialUIDataEditor::Event_GuideFeedback().Add(this, &TutorialTrigger::TutorialEnter);
+}
+
+void TutorialTrigger::TutorialEnter(TutorialSection section, int32_t id)
+{
+    if (!IsActive() || section != TutorialSection(intervalId) || id != index || timing < responseTime) return;
+    timing = 0;
+    m_GuidEvent.Raise();
+    TutorialModel::NextStep(section, id);
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+enum class TutorialSection;
+
+enum class TutorialType { Click, Move, Dialogue, Dialogue_Click, LimitRaycastPenetrate, Click_Penetrate };
+enum class TutorialUIType { Mandatory, NoMandatory };                  // whether the rest of the screen is blocked
+enum class StructureType { UsingOnUINoChild, UsingOnUI, LoadPreset };  // only placed, one of its variants, a template
+
+// Names a part of a variant that the layout fills.
+enum class TutorialMark {
+    None,
+    Dialogue_Schedule_Text,
+    Dialogue_Title_Text,
+    Dialogue_Msg_Text,
+    Dialogue_Icon_Image,
+    Dialogue_LeftButton,
+    Dialogue_RightButton,
+    Dialogue_EndButton,
+    DoubleText,
+};
+
+// How one part of a variant looks on a step.
+struct RefreshUIData {
+    int32_t type = 0;  // 0 for a picture, 1 for a text
+    int32_t mark = 0;
+    int32_t display = 1;
+    std::string resourcePath;
+};
+
+// Where one of the four elements of a step stands: pairs of numbers as text, "x,y".
+struct TransFormMessage {
+    std::string anchoredPosition = "0,0", sizeDelta = "0,0";
+    std::string min = "0,0", max = "0,0";  // its anchors, in parts of the screen
+    std::string scale = "0,0", rotation = "0,0";
+    int32_t structureType = 0, index = 0;
+    std::vector<RefreshUIData> dataList;
+    std::string presetName;
+};
+
+// The layout of one step.
+struct TutorialUIData {
+    int32_t tutorialType = 0, tutorialId = 0, intervalId = 0, tutorialUiType = 0;
+    float startWaitTime = 0;  // seconds until it appears,
+    float endTimeOver = 0;    // and until it goes on by itself; 0 for never
+    std::vector<std::string> movePostion;
+    float moveTime = 0.5f;
+    TransFormMessage indicating, click, move, dialogue;
+};
+
+// Of the numbers in a layout's text.
+class ConversionType {
+public:
+    static engine::Vec2 StrToVector2(const std::string& text);
+    static std::string Vector2ToStr(engine::Vec2 value);
+};

@@ -1,0 +1,219 @@
+#include "game/features/tutorial/TutorialUIDataEditor.h"
+
+#include "engine/core/Game.h"
+#include "engine/scene/Area.h"
+#include "engine/ui/Pointer.h"
+#include "game/features/tutorial/FingerAnimation.h"
+#include "game/features/tutorial/TutorialHighlightTipRectangle.h"
+#include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialResponse.h"
+#include "game/features/tutorial/TutorialUIModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(TutorialUIDataEditor, Component, click, indicating, move, dialogue, fullScreenClick, tutorialHighlightPanel,
+       fingerAnimation, tutorialResponse, circleArry)
+FIELDS(TutorialUIItemData, Component, mark)
+
+namespace {
+
+PerGame<Event<TutorialSection, int32_t>> guideFeedback;
+
+// What each type of step shows, and who gets the touches in its hole.
+enum class Hole { Passes, Answers, Catches };
+struct Arrangement {
+    bool click, indicating, move, dialogue;
+    Hole hole = Hole::Passes;
+};
+constexpr Arrangement arrangements[] = {
+    {.click = true, .indicating = true, .hole = Hole::Answers},                    // Click
+    {.click = true, .move = true},                                                 // Move
+    {.dialogue = true},                                                            // Dialogue
+    {.click = true, .indicating = true, .dialogue = true, .hole = Hole::Answers},  // Dialogue_Click
+    {.click = true, .hole = Hole::Catches},                                        // LimitRaycastPenetrate
+    {.click = true, .indicating = true},                                           // Click_Penetrate
+};
+
+void Place(Node& slot, const TransFormMessage& element)
+{
+    auto pair = ConversionType::StrToVector2;
+    engine::Area& area = slot.MakeArea();
+    area.SetAnchors(pair(element.min), pair(element.max));
+    area.SetAnchored(pair(element.anchoredPosition));
+    area.SetSizeDelta(pair(element.sizeDelta));
+    Vec2 scale = pair(element.scale);
+    slot.SetScale({scale.x, scale.y, 1});
+    slot.SetAngles({0, 0, pair(element.rotation).x});
+}
+
+}  // namespace
+
+Event<TutorialSection, int32_t>& TutorialUIDataEditor::Event_GuideFeedback() { return guideFeedback(); }
+
+void TutorialUIDataEditor::OnTake()
+{
+    auto press = [this](const engine::Pointer&) { Event_GuideFeedback().Raise(IntervalId(), TutorialId()); };
+    fullScreenClick->GetOrAdd<engine::PointerEvents>()->down.Add(this, press);
+    tutorialHighlightPanel->hole->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, press);
+    tutorialResponse->Event_Next.Add(this, [this] {
+        TutorialUIModel::playUIAnimation() = true;
+        TutorialModel::NextStep(IntervalId(), TutorialId());
+    });
+    tutorialResponse->Event_Previous.Add(this, [this] {
+        TutorialUIModel::playUIAnimation() = false;
+        TutorialModel::PreviousStep(IntervalId(), TutorialId());
+    });
+}
+
+void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTableData& row)
+{
+    data = layout;
+    step = &row;
+    startWaitTime = layout.startWaitTime;
+    endTimeOver = layout.endTimeOver;
+    panel.reset();
+    isSpeaking = row.speakIndex != 0;
+    node->SetActive(true);
+    HideAllUI();
+    isWaiting = startWaitTime > 0;
+    if (!isWaiting) return RefreshUI();
+    fullScreenClick->SetActive(TutorialUIType(layout.tutorialUiType) == TutorialUIType::Mandatory);
+}
+
+void TutorialUIDataEditor::Update()
+{
+    bool isHint = TutorialUIType(data.tutorialUiType) == TutorialUIType::NoMandatory;
+    if (!panel) panel = UIMgr::CurrentUI();
+    bool isCovered = isHint && *panel != UIMgr::CurrentUI();
+    auto* all = node->GetOrAdd<Group>();
+    all->alpha = isCovered ? 0 : 1;
+    all->blocksTouches = !isCovered;
+    if (isCovered) return;
+
+    if (isWaiting) {
+        startWaitTime -= Time::Delta();
+        if (startWaitTime > 0) return;
+        isWaiting = false;
+        RefreshUI();
+    } else if (endTimeOver > 0) {
+        endTimeOver -= Time::Delta();
+        if (endTimeOver <= 0) TutorialModel::NextStep(IntervalId(), TutorialId());
+    }
+}
+
+void TutorialUIDataEditor::HideAllUI()
+{
+    for (Node* part : {click, indicating, move, dialogue, fullScreenClick}) part->SetActive(false);
+}
+
+void TutorialUIDataEditor::RefreshUI()
+{
+    HideAllUI();
+    bool isMandatory = TutorialUIType(data.tutorialUiType) == TutorialUIType::Mandatory;
+    if (size_t(data.tutorialType) >= std::size(arrangements)) return;
+    const Arrangement& shown = arrangements[size_t(data.tutorialType)];
+    Place(*click, data.click);
+    fullScreenClick->SetActive(isMandatory && !shown.click);
+    if (isMandatory && shown.click) {
+        click->SetActive(true);
+        tutorialHighlightPanel->RefreshMask(ConversionType::StrToVector2(data.click.sizeDelta));
+        tutorialHighlightPanel->hole->node->SetActive(shown.hole != Hole::Passes);
+    }
+    // A hand that drags needs its way before it is seen.
+    fingerAnimation->moveTime = data.moveTime;
+    if (data.movePostion.size() > 1) {
+        fingerAnimation->from = ConversionType::StrToVector2(data.movePostion[0]);
+        fingerAnimation->to = ConversionType::StrToVector2(data.movePostion[1]);
+    }
+    struct {
+        bool isShown;
+        Node* slot;
+        const TransFormMessage& element;
+    } slots[] = {{shown.indicating, indicating, data.indicating},
+                 {shown.move, move, data.move},
+                 {shown.dialogue, dialogue, data.dialogue}};
+    for (const auto& one : slots) {
+        if (!one.isShown) continue;
+        Place(*one.slot, one.element);
+        one.slot->SetActive(true);
+        LoadContent(*one.slot, one.element);
+    }
+}
+
+// A slot's children are its variants. One of them is filled and shown, or a template takes their place.
+void TutorialUIDataEditor::LoadContent(Node& slot, const TransFormMessage& element)
+{
+    constexpr std::string_view preset = "preset";
+    if (Node* last = slot.Find(preset)) last->Destroy();
+    bool usesPreset = StructureType(element.structureType) == StructureType::LoadPreset && !element.presetName.empty();
+    auto variants = slot.Children();
+    for (size_t i = 0; i < variants.size(); i++) variants[i]->SetActive(!usesPreset && int32_t(i) == element.index);
+    if (usesPreset) {
+        Node* made = Templates::Make(element.presetName, &slot);
+        if (made) made->SetName(std::string(preset));
+    } else if (element.index >= 0 && size_t(element.index) < variants.size()) {
+        LoadPresetData(*variants[size_t(element.index)], element.dataList);
+    }
+}
+
+void TutorialUIDataEditor::LoadPresetData(Node& variant, const std::vector<RefreshUIData>& parts)
+{
+    for (TutorialUIItemData* part : variant.GetAllWithin<TutorialUIItemData>()) {
+        for (const RefreshUIData& entry : parts) {
+            if (entry.mark != part->mark) continue;
+            part->node->SetActive(entry.display == 1);
+            auto mark = TutorialMark(entry.mark);
+            if (entry.display != 1 || mark == TutorialMark::None) continue;
+            std::string words = TutorialUIModel::LoadTextString(*step, mark);
+            if (mark == TutorialMark::Dialogue_Icon_Image) {
+                if (auto sprite = Sprites::Find(step->icon)) part->node->Get<Image>()->sprite = sprite;
+            } else if (mark == TutorialMark::Dialogue_Msg_Text) {
+                tutorialResponse->StartPlayAnimation(words);
+            } else if (mark == TutorialMark::Dialogue_Schedule_Text) {
+                bool isInRow = words.size() > 4;  // "(1/2)"
+                ShowSchedule(isInRow ? words[1] - '0' : 0, isInRow ? words[3] - '0' : 0);
+            } else if (auto* label = part->node->Get<Label>()) {
+                label->SetText(words);
+            }
+        }
+    }
+}
+
+void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
+{
+    if (total < 2) total = 0;
+    for (size_t i = 0; i < circleArry.size(); i++) {
+        Image& dot = *circleArry[i];
+        bool isCurrent = int32_t(i) + 1 == current;
+        dot.node->SetActive(int32_t(i) < total);
+        dot.sprite = Sprites::Find(isCurrent ? "tutorial_dot_on" : "tutorial_dot");
+        if (isCurrent) Tweens::To(dot.node, Scale, 1, 0.1f).From(1.1f);
+    }
+    if (current < 2 && TutorialUIModel::playUIAnimation()) tutorialResponse->PopUp();
+}
+
+// ---- places on the map
+
+Vec2 TutorialUIDataEditor::OnCanvas(Vec3 place) const
+{
+    return UIUtil::WorldToCanvasPosition(node, CameraGestureMgr::Instance()->gameCamera, place);
+}
+
+void TutorialUIDataEditor::ChangeDragAnimation(Vec3 from, Vec3 to, float time)
+{
+    fingerAnimation->from = OnCanvas(from);
+    fingerAnimation->to = OnCanvas(to);
+    fingerAnimation->moveTime = time;
+    click->area->SetAnchored(fingerAnimation->from);
+}
+
+void TutorialUIDataEditor::ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion)
+{
+    for (auto [slot, place] : {std::pair{click, clickPostion}, std::pair{indicating, indicatingPostion}}) {
+        slot->area->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+        slot->area->SetAnchored(OnCanvas(place));
+    }
+}

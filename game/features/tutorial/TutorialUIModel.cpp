@@ -1,0 +1,165 @@
+#include "game/features/tutorial/TutorialUIModel.h"
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/Record.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Game.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComponentPool.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
+#include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialUIDataEditor.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Event, engine::Vec2, engine::Vec3;
+using Section = TutorialSection;
+
+RECORD(RefreshUIData, type, mark, display, resourcePath)
+RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation, structureType, index, dataList,
+       presetName)
+RECORD(TutorialUIData, tutorialType, tutorialId, intervalId, tutorialUiType, startWaitTime, endTimeOver, movePostion,
+       moveTime, indicating, click, move, dialogue)
+
+namespace {
+
+struct State {
+    ComponentPool<TutorialUIDataEditor> guidanCanvasUI{"GuidanCanvasUI"};
+    engine::Dict<Section, engine::Ref<TutorialUIDataEditor>> tutorialUIDic;
+    std::vector<Section> waiting;  // until another one has finished speaking
+    bool playUIAnimation = true;
+    Event<Section, int32_t> oneTutorialClose;
+};
+engine::PerGame<State> S;
+
+// Who speaks is not interrupted.
+bool IsSomebodyElseSpeaking(Section section)
+{
+    for (const auto& [other, overlay] : S().tutorialUIDic) {
+        if (other != section && overlay && overlay->IsSpeaking()) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+Vec2 ConversionType::StrToVector2(const std::string& text)
+{
+    std::vector<std::string> parts = engine::text::Split(text, ',');
+    parts.resize(std::max<size_t>(parts.size(), 2));
+    auto number = [](const std::string& part) { return float(engine::text::ToDouble(part).value_or(0)); };
+    return {number(parts[0]), number(parts[1])};
+}
+
+std::string ConversionType::Vector2ToStr(Vec2 value) { return engine::Format("{0},{1}", value.x, value.y); }
+
+// ---- layouts and words
+
+std::vector<TutorialUIData> TutorialUIModel::Deserialize(Section section)
+{
+    std::vector<TutorialUIData> steps;
+    auto text = engine::Resources::Load<engine::TextAsset>("guide/" + std::string(TutorialModel::NameOf(section)));
+    if (text) engine::Guard(text->name, [&] { steps = engine::FromJson<std::vector<TutorialUIData>>(text->text); });
+    return steps;
+}
+
+std::optional<TutorialUIData> TutorialUIModel::FindUIdata(Section section, int32_t id)
+{
+    for (TutorialUIData& step : Deserialize(section)) {
+        if (step.intervalId == int32_t(section) && step.tutorialId == id) return std::move(step);
+    }
+    return {};
+}
+
+std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, TutorialMark mark)
+{
+    constexpr int32_t doubleText = 22900004;
+    switch (mark) {
+        case TutorialMark::Dialogue_Schedule_Text:
+            return step.Schedule;
+        case TutorialMark::Dialogue_Title_Text:
+            return L10NMgr::GetText(step.title);
+        case TutorialMark::Dialogue_Msg_Text:
+            return engine::Format(L10NMgr::GetText(step.speakIndex), PlayerData::UserName());
+        case TutorialMark::DoubleText:
+            return L10NMgr::GetText(doubleText);
+        default:
+            return " ";
+    }
+}
+
+// ---- steps come and go
+
+void TutorialUIModel::ShowUI(Section section, int32_t id)
+{
+    State& s = S();
+    auto layout = FindUIdata(section, id);
+    const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
+    if (!layout || !row) {
+        return Debug::LogFormat("UI配置表里不存在 intervalGuidId:{0} id:{1}", TutorialModel::NameOf(section), id);
+    }
+    if (row->speakIndex && IsSomebodyElseSpeaking(section)) return s.waiting.push_back(section);
+    if (PlayerProfile::LoadFristTutorial() == 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL);
+        PlayerProfile::SaveFristTutorial(1);
+    }
+    auto& overlay = s.tutorialUIDic[section];
+    if (!overlay) overlay = s.guidanCanvasUI.GetInstance();
+    if (!overlay) return;
+    overlay->ShowUI(*layout, *row);
+    AnalyticsModel::StatisticalGuidance(id);
+    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
+    if (section != Section::APNotEnough || isChoosing) GuideLogUpLoad::GuideLogGuideEvent(engine::ToText(id));
+}
+
+void TutorialUIModel::CloseUI(Section section, int32_t id)
+{
+    constexpr int32_t lineUpDone = 14120;
+    std::erase(S().waiting, section);
+    if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->node->SetActive(false);
+    S().oneTutorialClose.Raise(section, id);
+    if (section == Section::UnlockingPlunder && id == lineUpDone) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14130);
+    }
+}
+
+void TutorialUIModel::ShowWaiting()
+{
+    for (Section section : std::exchange(S().waiting, {})) TutorialModel::ShowCurrentStep(section);
+}
+
+void TutorialUIModel::RecycleInstance(Section section)
+{
+    auto* overlay = S().tutorialUIDic.Find(section);
+    if (!overlay) return;
+    if (*overlay) S().guidanCanvasUI.RecycleInstance(overlay->Get());
+    S().tutorialUIDic.Remove(section);
+}
+
+TutorialUIDataEditor* TutorialUIModel::OverlayOf(Section section)
+{
+    auto* overlay = S().tutorialUIDic.Find(section);
+    return overlay && *overlay && (*overlay)->node->IsActive() ? overlay->Get() : nullptr;
+}
+
+bool TutorialUIModel::IsUIActive(Section section) { return OverlayOf(section) != nullptr; }
+
+void TutorialUIModel::ChangDragAnimation(Section section, Vec3 from, Vec3 to, float time)
+{
+    if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->ChangeDragAnimation(from, to, time);
+}
+
+void TutorialUIModel::ChangeClickPostion(Section section, Vec3 click, Vec3 indicating)
+{
+    if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->ChangeClickPostion(click, indicating);
+}
+
+bool& TutorialUIModel::playUIAnimation() { return S().playUIAnimation; }
+Event<Section, int32_t>& TutorialUIModel::Event_OneTutorialClose() { return S().oneTutorialClose; }

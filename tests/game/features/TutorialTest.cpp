@@ -1,0 +1,272 @@
+#include "engine/ui/Canvas.h"
+#include "game/boot/Deeds.h"
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
+#include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialUIDataEditor.h"
+#include "game/features/tutorial/TutorialUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+#include "tests/TestLog.h"
+
+using enum TutorialSection;
+using Model = TutorialModel;
+
+namespace {
+
+constexpr const char* next = "GuidanCanvasUI/right";
+constexpr const char* last = "GuidanCanvasUI/end";
+
+// A new player on the first island, who is led.
+struct Newcomer : TestGame {
+    Newcomer()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Model::InitTutorialData("");  // which the server keeps
+        Begin();
+    }
+    void Enter()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        Begin();
+    }
+    void Begin()
+    {
+        Show("MainUI");
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        Step(0.1);
+    }
+    engine::Vec2 OnScreen(Point cell) const
+    {
+        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+    }
+    void Listen(const char* button)
+    {
+        Step(5);
+        driver->Tap(button);
+        Step(0.5);
+    }
+    // From the hand to where it drags.
+    void FollowTheHand()
+    {
+        driver->Drag(OnScreen({8, 2}), OnScreen({7, 2}), 0.5);
+        Step(2);
+    }
+    bool IsHatched() const { return MapMgr::GetMapObjectEntityCountByID(TutorialMgr::DRAGON_ID) == 1; }
+};
+
+}  // namespace
+
+TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
+{
+    Newcomer game;
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10);
+    game.driver->Drag(game.OnScreen({8, 2}), game.OnScreen({7, 2}), 0.5);
+    EXPECT_TRUE(MapMgr::GetMapGridData(8, 2)->entity) << "first the captain speaks";
+    game.Listen(next);
+    game.Picture("tutorial_second_words");
+    game.Listen(last);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 20);
+
+    engine::Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
+    game.driver->Drag({300, 300}, {600, 500});
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view) << "the eggs stay in sight";
+    game.Picture("tutorial_drag");
+    game.FollowTheHand();
+    EXPECT_TRUE(game.IsHatched());
+    EXPECT_TRUE(Model::IsTutorialComplete(Save));
+    EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
+
+    game.Restart();
+    game.Enter();
+    EXPECT_TRUE(Model::IsTutorialComplete(Save));
+    game.Step(2);
+    EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
+}
+
+TEST(Tutorial, GoesOnWhereItWasInterrupted)
+{
+    Newcomer game;
+    game.Listen(next);
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(Model::GetSectionIndex(Save), 15);
+    game.Listen(last);
+    game.Restart();
+    game.Enter();
+    game.Step(0.5);
+    game.FollowTheHand();
+    EXPECT_TRUE(game.IsHatched());
+}
+
+TEST(Tutorial, LocksNobodyOut)
+{
+    const std::pair<const char*, std::function<void(Newcomer&)>> troubles[] = {
+        {"progress of another version", [](Newcomer&) { Model::InitTutorialData(R"({"VERSION":"7","Save":10})"); }},
+        {"progress that is no text of ours", [](Newcomer&) { Model::InitTutorialData("{{{"); }},
+        {"progress with a word for a number",
+         [](Newcomer&) {
+             ExpectException("a whole number");
+             Model::InitTutorialData(R"({"VERSION":"1","Save":"ten"})");
+         }},
+        {"an egg that is gone",
+         [](Newcomer&) {
+             MapMgr::RemoveMapObjectEntity({7, 3});
+         }},
+        {"a player who has come further",
+         [](Newcomer&) {
+             PlayerData::SetTaskStar(1);
+             Model::SetStep(Save, 15);
+         }},
+    };
+    for (const auto& [name, happen] : troubles) {
+        SCOPED_TRACE(name);
+        Newcomer game;
+        happen(game);
+        game.Step(0.5);
+        EXPECT_TRUE(Model::IsTutorialComplete(Save));
+        EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
+        EXPECT_EQ(CameraGestureMgr::Event_CheckTutorailOver().Raise(), true);
+    }
+}
+
+// A newcomer after the first merge, whose lessons are only hints.
+struct Lessons : testing::Test {
+    Newcomer game;
+    Lessons()
+    {
+        Model::SkipChooseTutorial(Save);
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+        game.Step(2);
+    }
+};
+
+TEST_F(Lessons, LeaveTheGameAloneAndGoByThemselves)
+{
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
+    game.Step(4);
+    game.Picture("tutorial_hint");
+    game.FollowTheHand();
+    EXPECT_TRUE(game.IsHatched());
+    game.Tap("MainUI/shopButton");
+    EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine") &&
+                 game.driver->Find("GuidanCanvasUI")->Get<engine::Group>()->alpha > 0)
+        << "not over a panel";
+    UIMgr::HideUI("ShopUI");
+    game.Step(45);
+    EXPECT_GT(Model::GetSectionIndex(DailyChest), 20120);
+}
+
+TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
+{
+    Deeds::Tell({Deed::CellCured});  // long before its lesson
+    Model::SetStep(DailyChest, 20130);
+    Deeds::Tell({Deed::BuildBegun, 73201});
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20140);
+    Model::NextStep(DailyChest, 20140);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20160);
+
+    Model::SetStep(DailyChest, 20170);
+    Deeds::Tell({.what = Deed::Merged, .count = 3});
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "it is about five";
+    Deeds::Tell({.what = Deed::Merged, .count = 5});
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20180);
+    Model::SetStep(DailyChest, 20210);
+    game.Show("ShopUI");
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
+}
+
+TEST_F(Lessons, OfRaidsFollowWhatThePlayerDoesThere)
+{
+    Model::UnLockTutorial(UnlockingPlunder);
+    struct {
+        int32_t filled, offered, step;
+    } lineUps[] = {{0, 2, 14060}, {1, 2, 14070}, {2, 2, 14110}, {5, 9, 14110}, {6, 9, 14110}};
+    for (const auto& one : lineUps) {
+        TutorialMgr::SwitchPlunderLineUpTutorialIndex(one.filled, one.offered);
+        EXPECT_EQ(Model::GetSectionIndex(UnlockingPlunder), one.step) << one.filled;
+    }
+
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    MapMgr::Event_MapInitialzeLoadFinish().Raise();
+    EXPECT_TRUE(Model::IsTutorialUnlockAndNotComplete(PlunderFighting));
+    TutorialMgr::SwitchingPlunderState(1, 0);
+    EXPECT_EQ(Model::GetSectionIndex(PlunderFighting), 21030);
+    TutorialMgr::OnDragEnd();
+    TutorialMgr::SwitchingPlunderState(3, 1);
+    EXPECT_EQ(Model::GetSectionIndex(PlunderFighting), 21070);
+    TutorialMgr::PutMonsterIntoScene();
+    TutorialMgr::ChoiceBattleMonster(2);
+    EXPECT_EQ(Model::GetSectionIndex(PlunderFighting), 21090);
+    TutorialMgr::ChoiceBattleMonster(-1);
+    EXPECT_TRUE(Model::IsTutorialComplete(PlunderFighting));
+
+    TutorialMgr::SetPlunderFightingValue(0);
+    TutorialMgr::StopFinghtTutorial();
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    MapMgr::Event_MapInitialzeLoadFinish().Raise();
+    EXPECT_TRUE(Model::IsTutorialUnlockAndNotComplete(PlunderFail));
+    EXPECT_FALSE(Model::IsTutorialUnlockAndNotComplete(PlunderWin));
+}
+
+TEST_F(Lessons, AreWrittenDownForSomeOfThePlayersOnly)
+{
+    std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
+    GuideLogUpLoad::SaveFile();
+    std::string log = engine::Files::Read(path).value_or("");
+    std::string line = log.substr(0, log.find('\n'));
+    EXPECT_EQ(std::ranges::count(line, '|'), 12) << line;
+    EXPECT_TRUE(line.starts_with("1|1|")) << "player and level: " << line;
+
+    while (PlayerData::Level() < 9) PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
+    int64_t before = engine::Files::Size(path);
+    GuideLogUpLoad::GuideLogGuideEvent("7");
+    GuideLogUpLoad::SaveFile();
+    EXPECT_EQ(engine::Files::Size(path), before);
+}
+
+TEST(GuidePanels, TellTheirStories)
+{
+    TestGame game;
+    game.Show("APNotEnoughTutorialUI");
+    game.Picture("APNotEnoughTutorialUI");
+    game.Tap("APNotEnoughTutorialUI/confirmButton");
+    EXPECT_FALSE(UIMgr::IsOpen("APNotEnoughTutorialUI"));
+
+    ChapterModel::SetCurrentChapterIndex(1);
+    TipsData& story = game.Row<TipsData>(1);
+    story = {.id = 1, .title = 31900001, .icon = {"guide_hello", "guide_point"}, .desList = {31900011, 31900012}};
+    UIMgr::ShowUI(UIDef::AncientGodGuideUI);
+    game.Step(0.5);
+    game.driver->Tap(engine::Vec2(667, 700));  // completes what he says
+    game.Step(0.1);
+    game.Picture("AncientGodGuideUI");
+    EXPECT_TRUE(game.Visible("AncientGodGuideUI/rightButton"));
+    game.driver->Tap(engine::Vec2(667, 700));
+    game.Step(6);
+    EXPECT_FALSE(game.Visible("AncientGodGuideUI/rightButton"));
+    game.Tap("AncientGodGuideUI/endButton");
+    EXPECT_FALSE(UIMgr::IsOpen("AncientGodGuideUI"));
+
+    game.Show("EvolutionGuideUI");
+    game.Step(3);
+    game.Picture("EvolutionGuideUI_needs");
+    game.Step(1.5);
+    game.Picture("EvolutionGuideUI_result");
+    game.Tap("EvolutionGuideUI/CloseButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::EvolutionaryUI));
+}
