@@ -86,7 +86,7 @@ void MeasureFight(Driver& driver)
     std::vector<MapObject*> fighters;
     for (int32_t i = 0; i < 10; i++) {
         FightingCamp camp = i < 5 ? FightingCamp::PlayerCamp : FightingCamp::EnemyCamp;
-        MapObject* one = MapMgr::AddMapObjectOnPosition({i < 5 ? 8 : 26, 10 + i % 5 * 3}, dragon);
+        MapObject* one = MapMgr::AddMapObjectOnPosition(Point(i < 5 ? 8 : 26, 10 + i % 5 * 3), dragon);
         fight.Join(*one, camp);
         fight.Enter(*one);
         fighters.push_back(one);
