@@ -103,7 +103,9 @@ void PointAtSite()
     constexpr int32_t site = 73201, lesson = 20120;
     bool isUp = Model::GetSectionIndex(DailyChest) == lesson && TutorialUIModel::IsUIActive(DailyChest);
     const MapObject* object = isUp ? MapMgr::GetMapObjectEntityByID(site) : nullptr;
-    if (object) TutorialUIModel::ChangeClickPostion(DailyChest, {}, object->node->WorldPosition());
+    if (!object) return;
+    Vec3 middle = object->node->WorldPosition() + Vec3(0, 0.5f);  // above its foot
+    TutorialUIModel::ChangeClickPostion(DailyChest, {}, middle);
 }
 
 // ---- which sections are open

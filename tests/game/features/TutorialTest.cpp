@@ -14,6 +14,7 @@
 #include "game/map/MapMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -237,6 +238,19 @@ TEST_F(Lessons, AreWrittenDownForSomeOfThePlayersOnly)
     GuideLogUpLoad::GuideLogGuideEvent("7");
     GuideLogUpLoad::SaveFile();
     EXPECT_EQ(engine::Files::Size(path), before);
+}
+
+TEST_F(Lessons, GiveAPresentForNewLand)
+{
+    MapUnlockData& area = game.Row<MapUnlockData>(101);
+    area.commentReward = {20102, 3};
+    size_t balls = MapMgr::AllTrophyBallList().size();
+    UIMgr::ShowUI(UIDef::GuideCommentUI, static_cast<const MapUnlockData*>(&area));
+    game.Step(1);
+    game.Picture("GuideCommentUI");
+    EXPECT_EQ(game.Text("GuideCommentUI/countText"), "x3");
+    game.Tap("GuideCommentUI/recieveButton");
+    EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls + 1);
 }
 
 TEST(GuidePanels, TellTheirStories)
