@@ -78,7 +78,8 @@ void Begin(const Options& options)
     Scene::Load(options.editor ? "TerrainEditor" : "PanelStage");
 }
 
-// Scripts name the cells of the map, and things on it by their ids: cell:8,2 thing:55002
+// Scripts name the cells of the map, and things on it by their ids: cell:8,2 thing:55002 (or the second of them,
+// thing:55002:2)
 std::optional<Vec2> PlaceOnMap(std::string_view name)
 {
     auto rest = [&](std::string_view start) { return name.starts_with(start) ? name.substr(start.size()) : ""; };
@@ -88,9 +89,16 @@ std::optional<Vec2> PlaceOnMap(std::string_view name)
     if (ReadField(rest("cell:"), cell)) {
         return camera->WorldToScreen(MapMgr::GetWorldPosByPointCenter({int32_t(cell.x), int32_t(cell.y)}));
     }
-    auto id = text::ToInt(rest("thing:"));
-    const MapObject* object = id ? MapMgr::GetMapObjectEntityByID(*id) : nullptr;
-    return object ? std::optional(camera->WorldToScreen(WorldBounds(*object->EntityNode()).Middle())) : std::nullopt;
+    std::vector<std::string> thing = text::Split(rest("thing:"), ':');
+    thing.resize(2);
+    const auto* alike = MapMgr::GetMapObjectEntityListByID(int32_t(text::ToInt(thing[0]).value_or(0)));
+    if (!alike) return {};
+    std::vector<MapObject*> awake;
+    std::ranges::copy_if(*alike, std::back_inserter(awake),
+                         [](const MapObject* one) { return one->IsPurified() || !one->IsGroundObject(); });
+    auto at = size_t(text::ToInt(thing[1]).value_or(1)) - 1;
+    if (at >= awake.size()) return {};
+    return camera->WorldToScreen(WorldBounds(*awake[at]->EntityNode()).Middle());
 }
 
 // Every thing on the map and where it stands.
@@ -110,7 +118,7 @@ int PlayTour(const Options& options)
 {
     struct Visit {
         const char* script;
-        bool isFirst = false;  // of a new player
+        bool isFirst = false;          // of a new player
         const char* editor = nullptr;  // the map that its maker opens there
     };
     std::optional<ScratchFolder> disk;
@@ -122,6 +130,7 @@ int PlayTour(const Options& options)
                         {"tours/full_land", true},
                         {"tours/castle"},
                         {"tours/battle", true},
+                        {"tours/chapter", true},
                         {"tours/editor", true, "Map_BaseCamp"}}) {
         if (visit.isFirst) {
             disk.emplace();

@@ -17,4 +17,7 @@ void AddDiamonds(GameProto::Login_data& game, int64_t count);    // those spent 
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);  // by its MATERIAL_TYPE
 
+// One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970.
+void AddStamina(GameProto::Login_data& game, int64_t count, int64_t now);
+
 }  // namespace purse

@@ -12,20 +12,29 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-void EnterChapter(Login_data& game, const Start_level_event& event)
-{
-    AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
-    stamina.set_ap(uint32_t(Changed(stamina.ap(), -int64_t(event.need_ap_count()))));
-}
-
-void FinishChapter(Login_data& game, const Finish_level_event& event)
+Chapter_info& InfoOf(Login_data& game, uint32_t level)
 {
     auto& chapters = *game.mutable_game_data()->mutable_chapter_data();
-    auto chapter = std::find_if(chapters.begin(), chapters.end(),
-                                [&](const Chapter_data& one) { return one.level() == event.level(); });
-    Chapter_data& finished = chapter == chapters.end() ? *chapters.Add() : *chapter;
-    finished.set_level(event.level());
-    *finished.mutable_info() = event.chapter_info();
+    auto known = std::ranges::find(chapters, level, [](const Chapter_data& one) { return one.level(); });
+    Chapter_data& chapter = known == chapters.end() ? *chapters.Add() : *known;
+    chapter.set_level(level);
+    return *chapter.mutable_info();
+}
+
+void EnterChapter(Visit& visit, const Start_level_event& event)
+{
+    AddStamina(visit.game, -int64_t(event.need_ap_count()), visit.now);
+    InfoOf(visit.game, event.level()).set_get_diamond_count(0);
+}
+
+// Its new stars are task stars too.
+void FinishChapter(Login_data& game, const Finish_level_event& event)
+{
+    Chapter_info& info = InfoOf(game, event.level());
+    Camp_data& island = *game.mutable_game_data()->mutable_camp_data();
+    uint32_t stars = info.star_count();
+    info = event.chapter_info();
+    island.set_star(island.star() + std::max(info.star_count(), stars) - stars);
 
     AddDiamonds(game, -int64_t(event.spend_diamond()));
     for (const Map_object_data& ball : event.floating_list()) AddLootBall(game, ball);
@@ -39,9 +48,13 @@ void FinishChapter(Login_data& game, const Finish_level_event& event)
     chest.set_status(TREASURE_BOX_STATUS_LOCK);
 }
 
+// Gems that are found there have a limit, run by run.
 void ChapterGain(Login_data& game, const Level_add_data_event& event)
 {
     AddMaterial(game, event.type(), event.add_value());
+    if (event.type() != DATA_TYPE_DIAMOND) return;
+    Chapter_info& info = InfoOf(game, event.level());
+    info.set_get_diamond_count(info.get_diamond_count() + event.add_value());
 }
 
 void ChapterChest(Login_data& game, const Act_level_treasure_box_event& event)
@@ -57,7 +70,7 @@ void ChapterChest(Login_data& game, const Act_level_treasure_box_event& event)
     chest.Clear();
     chest.set_is_empty(true);
     AddDiamonds(game, -int64_t(event.diamond_count()));
-    Place(game, event.object());
+    event.place() == BOX_LAY_PLACE_CAMP ? Place(game, event.object()) : AddLootBall(game, event.object().object());
 }
 
 }  // namespace

@@ -71,12 +71,11 @@ void Materials(Login_data& game, const Update_material_event& event)
     for (const Update_material& change : event.list()) AddMaterial(game, change.data_type(), change.count());
 }
 
-void ActionPoints(Login_data& game, const AP_act_event& event)
+void ActionPoints(Visit& visit, const AP_act_event& event)
 {
     if (event.type() != AP_ACT_TYPE_USE_DIAMOND_BUY_AP) return;
-    AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
-    stamina.set_ap(stamina.ap() + event.count());
-    AddDiamonds(game, -PriceOf(405) * event.count());
+    AddStamina(visit.game, event.count(), visit.now);
+    AddDiamonds(visit.game, -PriceOf(405) * event.count());
 }
 
 // What an item source may give for free is counted day by day.

@@ -345,6 +345,48 @@ TEST(GameServer, CountsFreeItemsDayByDay)
     EXPECT_EQ(extend().bag(0).count(), 20u);
 }
 
+TEST(GameServer, KeepsWhatChaptersCostAndBring)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000;
+    server.Now = [&] { return now; };
+    Client client{server};
+    client.Register();
+    int32_t number = 0;
+    auto report = [&](int32_t cmd, const auto& event) { client.Report(number += 2, cmd, event); };
+
+    Start_level_event entering;
+    entering.set_level(1);
+    entering.set_need_ap_count(3);
+    report(eCTS_GAMESER_ENTER_LEVEL, entering);
+    EXPECT_EQ(client.Game().game_data().ap_data().ap(), 27u);
+    now += 1000 * (2 * TableDataMgr::GetSingleVIPData(0)->apRecoverTime + 1);
+    report(eCTS_GAMESER_ENTER_LEVEL, entering);
+    EXPECT_EQ(client.Game().game_data().ap_data().ap(), 26u) << "two points have come back meanwhile";
+    EXPECT_GT(client.Game().game_data().ap_data().next_ap_time(), uint64_t(now / 1000));
+
+    Finish_level_event won;
+    won.set_level(1);
+    for (uint32_t stars : {2, 3, 3}) {
+        won.mutable_chapter_info()->set_star_count(stars);
+        report(eCTS_GAMESER_FINISH_LEVEL, won);
+    }
+    EXPECT_EQ(client.Game().game_data().camp_data().star(), 3u) << "each star counts once";
+
+    won.set_box_id(72501);
+    won.set_config_index(1);
+    report(eCTS_GAMESER_FINISH_LEVEL, won);
+    Act_level_treasure_box_event opening;
+    opening.set_type(ACT_TREASURE_BOX_TYPE_GET);
+    opening.set_place(BOX_LAY_PLACE_FLOATING);
+    opening.mutable_object()->mutable_object()->add_include_objects()->set_id(72501);
+    report(eCTS_GAMESER_ACT_TREASURE_BOX, opening);
+    const Login_data game = client.Game();
+    ASSERT_EQ(game.game_data().camp_data().floating_size(), 1);
+    EXPECT_EQ(game.game_data().camp_data().floating(0).include_objects(0).id(), 72501u);
+    EXPECT_TRUE(game.game_data().treasure_data().level_box().box_list(0).is_empty());
+}
+
 TEST(GameServer, OpensTheLootBallThatWasMeant)
 {
     GameServer server(":memory:");

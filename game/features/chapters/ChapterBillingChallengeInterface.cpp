@@ -46,8 +46,7 @@ void ChapterBillingChallengeInterface::OpenInterface()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOW_BUY_DOUBLE_REWARD);
     node->SetActive(true);
-    isDouble = false;
-    doubleRewaredButton->interactable = true;
+    SetDouble(false);
     continueButton->interactable = true;
     for (size_t i = 0; i < rewardObjectImages.size(); i++) {
         Node* picture = rewardObjectImages[i]->node;
@@ -63,6 +62,14 @@ void ChapterBillingChallengeInterface::OpenInterface()
     gemBar->RefreshValueWithoutAnimation();
 }
 
+void ChapterBillingChallengeInterface::SetDouble(bool is)
+{
+    isDouble = is;
+    doubleRewaredButton->interactable = !is;
+    doubleRewaredButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
+        UISpriteAtlasMgr::LoadSprite(is ? "btn_grey" : "btn_gold");
+}
+
 void ChapterBillingChallengeInterface::Double()
 {
     if (PlayerData::CurrentGem() < Price()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
@@ -70,8 +77,7 @@ void ChapterBillingChallengeInterface::Double()
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_BUY_CHAPTER_5_DOUBLE_REWARED);
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
-    isDouble = true;
-    doubleRewaredButton->interactable = false;
+    SetDouble(true);
     ChapterModel::Chosen().buyRewaredDiamondCount += Price();
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -Price());
     Run(Part());

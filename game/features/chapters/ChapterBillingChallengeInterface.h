@@ -23,6 +23,7 @@ private:
     int32_t Prize() const;
     int32_t Price() const;
     void Double();
+    void SetDouble(bool is);
     Routine Part();
 
     bool isDouble = false;

@@ -200,7 +200,7 @@ void ChapterSceneUICtrl::Update()
             break;
         case ChapterState::ChapterRun:
             CountTime();
-            guide.Update();
+            if (!startBanner->IsActive()) guide.Update();
             break;
         case ChapterState::ChapterSuccess:
         case ChapterState::ChapterFailed:

@@ -46,7 +46,7 @@ void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
                                : Words{"icon_score", 21600001, 21600002, 21600003};
     std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
     std::string text = value < 1 ? L10NMgr::GetText(words.none)
-                                 : Format(L10NMgr::GetText(words.best), "<color=#f2f3e4FF>" + best + "</color>");
+                                 : Format(L10NMgr::GetText(words.best), "<color=#409261FF>" + best + "</color>");
     Open(L10NMgr::GetText(words.title), text, UISpriteAtlasMgr::LoadSprite(words.icon));
 }
 

@@ -1,0 +1,120 @@
+#include <network.pb.h>
+
+#include "game/boot/GameMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/proto/Codec.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/boot/Program.h"
+#include "tests/game/map/ServerCopy.h"
+
+namespace {
+
+// The connection breaks wherever it hurts most.
+struct ChapterBreaks : testing::Test, Program {
+    ChapterBreaks()
+    {
+        UntilTheIslandStands();
+        driver->Step(1);
+        UIMgr::HideUI(UIDef::MainUI);
+        UIMgr::ShowUI(UIDef::ChapterSelectUI);
+        driver->Step(1);
+    }
+    void Enter()
+    {
+        ChapterModel::ChapterSceneInChapterScene(1);
+        driver->Step(2);
+        ASSERT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+    }
+    void Win()
+    {
+        ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+        for (int second = 0; second < 60 && !driver->Visible("ChapterBillingPageUI/continueButton"); second++) {
+            driver->Step(1);
+        }
+    }
+    // Longer than a game waits for, or with a change that nobody has heard of.
+    void Break(bool isInDoubt)
+    {
+        if (isInDoubt) NetMgr::DoubtTheGame();
+        listener->HangUp();
+        driver->Step(6);
+        EXPECT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
+    }
+    void GoHome()
+    {
+        if (UIMgr::IsOpen(UIDef::MainUI)) return;
+        UIMgr::HideAllUI();
+        UIMgr::ShowUI(UIDef::MainUI);
+        driver->Step(2);
+    }
+    GameProto::Login_data AtTheServer()
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+        return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+    }
+};
+
+TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnce)
+{
+    int32_t stamina = PlayerData::CurrentAP();
+    losesAnswers = true;
+    ChapterModel::ChapterSceneInChapterScene(1);
+    driver->Step(0.1);
+    listener->HangUp();
+    losesAnswers = false;
+    driver->Step(6);
+    EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
+    EXPECT_EQ(AtTheServer().game_data().ap_data().ap(), uint32_t(PlayerData::CurrentAP()));
+}
+
+TEST_F(ChapterBreaks, ARunGoesOnWhereItWas)
+{
+    for (bool isInDoubt : {false, true}) {
+        SCOPED_TRACE(isInDoubt);
+        if (!isInDoubt) Enter();
+        driver->Step(5);
+        int32_t seconds = ChapterModel::TimerCount(), stamina = PlayerData::CurrentAP();
+        Break(isInDoubt);
+        EXPECT_EQ(GlobalVariable::GameState(), GameState::LevelModel);
+        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+        EXPECT_NEAR(ChapterModel::TimerCount(), seconds, 7);
+        EXPECT_EQ(PlayerData::CurrentAP(), stamina);
+    }
+}
+
+TEST_F(ChapterBreaks, AWonRunIsBookedOnce)
+{
+    for (bool isInDoubt : {false, true}) {
+        SCOPED_TRACE(isInDoubt);
+        if (isInDoubt) ChapterModel::ChapterSceneBackChapterSelect();
+        Enter();
+        Win();
+        driver->Tap("ChapterBillingPageUI/generalInterface/continueButton");
+        driver->Step(2);
+        driver->Tap("ChapterBillingPageUI/rewardList_0/cardButton");
+        Break(isInDoubt);
+        int32_t passed = isInDoubt ? 2 : 1;
+        EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(1)->pass_count, passed);
+        EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), uint32_t(passed));
+        GoHome();
+        EXPECT_EQ(DifferenceAtTheServer(*server), "");
+        int32_t chests = 0, there = 0;
+        for (const auto& [pos, chest] : ChapterChestModel::ChapterChestDic()) chests += chest.Data() != nullptr;
+        GameProto::Login_data saved = AtTheServer();
+        for (const auto& box : saved.game_data().treasure_data().level_box().box_list()) there += !box.is_empty();
+        EXPECT_EQ(chests, there);
+        UIMgr::HideUI(UIDef::MainUI);
+        UIMgr::ShowUI(UIDef::ChapterSelectUI);
+        driver->Step(1);
+    }
+}
+
+}  // namespace
