@@ -62,7 +62,9 @@ void LoadServerGameData(const Login_data& data)
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
-    TutorialModel::InitTutorialData(game.tutorial_data());
+    // What the server never heard of may have been saved here.
+    TutorialModel::InitTutorialData(game.tutorial_data().empty() ? TutorialModel::LoadCacheData()
+                                                                 : game.tutorial_data());
     LeafMgr::InitDataFromCache();
 
     // What the player's other data needs, on this device and at the server; replies come later.

@@ -14,8 +14,8 @@ FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, titleText
 namespace {
 
 constexpr int32_t moonDragon = 50808;
-const EvolutionMonsterShowInterfaceData shown{.biologicalList = {{50610, 1}, {1, 1}, {2, 1}},
-                                              .materailList = {{9, 250}},
+const EvolutionMonsterShowInterfaceData shown{.biologicalList = {{50208, 2}, {55008, 2}, {50608, 1}},
+                                              .materailList = {{9, 120}},
                                               .tableIndex = -1,
                                               .addItem = {moonDragon, 1}};
 
