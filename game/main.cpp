@@ -131,6 +131,7 @@ int PlayTour(const Options& options)
                         {"tours/castle"},
                         {"tours/battle", true},
                         {"tours/chapter", true},
+                        {"tours/alliance", true},
                         {"tours/editor", true, "Map_BaseCamp"}}) {
         if (visit.isFirst) {
             disk.emplace();

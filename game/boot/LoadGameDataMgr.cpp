@@ -10,6 +10,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
@@ -82,7 +83,7 @@ void LoadServerGameData(const Login_data& data)
     // pending: ActivityTaskUIModel::Init()
     CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
-    // pending: LeagueModel::LoadGameDataFromServer()
+    LeagueModel::LoadGameDataFromServer();
     // pending: LeagueBossReadyModel::LoadPlunderFromLocalCache()
     if (TutorialModel::CheckPlunderTutorialOver() && PlayerProfile::LoadFristTutorialOver() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_OVER);

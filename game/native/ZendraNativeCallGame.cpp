@@ -14,6 +14,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardUI.h"
 #include "game/features/social/UserInforModel.h"
@@ -121,7 +122,7 @@ void GotoUI(const std::string& text)
     if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
     UIBase* panel = UIMgr::ShowUI(link->panel);
     if (auto* board = dynamic_cast<LeaderboardUI*>(panel)) board->ShowRank(GameProto::RANK_TYPE(number));
-    // pending: LeagueUICtrl::ShowPanel()
+    if (auto* league = dynamic_cast<LeagueUICtrl*>(panel)) league->ShowPanel(LeagueUICtrl::JoinedLabel(number));
 }
 
 // ---- what is answered here

@@ -10,6 +10,7 @@
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/unlock/MapUnlock.h"
@@ -81,7 +82,11 @@ void NetAPI::Init()
                                           MapUnlock::UnlockHighEndArea(firstArea);
                                           UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
                                       });
-    // pending: LeagueModel::ServerPush_LeagueRelated()
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_ACTIVE_PUSH, [](int32_t, const NetMgr::Message* message, bool) {
+        const auto& push = static_cast<const GameProto::Active_push_response&>(*message);
+        auto league = Codec::Payload<GameProto::Alliance_response_data>(push.any_data());
+        if (league) LeagueModel::ServerPush_LeagueRelated(push.type(), *league);
+    });
     // pending: MonthlyActivityModel::ServerReplyActivityIsOver()
     // pending: MonthlyActivityModel::ActivityA_And_B_StageRewardCallback()
 }

@@ -6,6 +6,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
@@ -72,9 +73,8 @@ int32_t Activities()
 
 int32_t Alliance()
 {
-    // pending: LeagueModel::ApplyList()
     // pending: LeagueBossUIModel::showTip()
-    return 0;
+    return LeagueModel::IsLeader() ? int32_t(LeagueModel::ApplyList().size()) : 0;
 }
 
 int32_t Raids()

@@ -5,6 +5,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "server/Alliances.h"
 #include "server/Desk.h"
 #include "server/Neighbours.h"
 
@@ -74,7 +75,6 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
         Rank_info& info = all.emplace_back();
         info.set_user_id(neighbour.id);
         *info.mutable_player_data() = neighbour.Shown();
-        info.mutable_player_data()->clear_alliance_id();  // pending: alliances::Find() knows its name and badge
         info.set_score(ScoreOf(neighbour, event.type()));
     }
     std::ranges::stable_sort(all, std::greater(), &Rank_info::score);
@@ -82,15 +82,26 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
     answer.set_my_rank(int32_t(place) + 1);
     answer.mutable_data()->set_type(event.type());
     for (int32_t i = 0; i < std::min(int32_t(all.size()), longestList); i++) {
-        *answer.mutable_data()->add_info() = all[size_t(i)];
+        Rank_info& shown = *answer.mutable_data()->add_info() = all[size_t(i)];
+        auto league = alliances::Find(visit, shown.player_data().alliance_id());
+        if (!league) continue;
+        shown.set_allnc_icon(league->base_data().alliance_icon());
+        shown.set_allnc_name(league->base_data().alliance_name());
     }
     return Yes;
+}
+
+void AddAlliance(Visit& visit, Get_more_info_response& answer)
+{
+    auto league = alliances::Find(visit, answer.player().alliance_id());
+    if (!league) return;
+    *answer.mutable_alliance_base() = league->base_data();
+    *answer.mutable_black_tech() = league->black_tech();
 }
 
 int32_t MoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_response& answer)
 {
     answer.set_dst_user_id(event.dst_user_id());
-    // pending: alliances::Find() for alliance_base and black_tech
     if (const Neighbour* neighbour = Neighbours::Find(event.dst_user_id())) {
         *answer.mutable_player() = neighbour->Shown();
         answer.mutable_essential()->set_level(uint32_t(neighbour->level));
@@ -100,6 +111,7 @@ int32_t MoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_r
             *army.add_defense_army() = *army.add_attack_army() = neighbour->Dragon(i);
         }
         army.set_handbook_bonus(uint32_t(neighbour->handbookBonus));
+        AddAlliance(visit, answer);
         return Yes;
     }
     auto known = visit.database.Query("SELECT 1 FROM accounts WHERE user = @user", {{"@user", event.dst_user_id()}});
@@ -109,6 +121,7 @@ int32_t MoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_info_r
     answer.mutable_essential()->set_level(game.essential_data().level());
     answer.mutable_essential()->set_trophy(game.essential_data().trophy());
     *answer.mutable_plunder_army_data() = game.army_data();
+    AddAlliance(visit, answer);
     return Yes;
 }
 

@@ -6,6 +6,8 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -37,7 +39,7 @@ void TakeOver(const GameProto::Extend_data& data)
         if (left != s.remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
     }
     HandBookRewardModel::LoadGameDataFromServer(data);
-    // pending: LeagueShopModel::InitServerData()
+    if (PlayerData::LeagueId()) LeagueShopModel::InitServerData(data.alliance_shop());
     s.loadGameDataOver.Raise();
 }
 

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardItem.h"
 #include "game/features/social/PlayerMsgUI.h"
@@ -21,8 +22,8 @@ FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn
 
 namespace {
 
-constexpr int32_t notYetThere = 30200016, noSuchAlliance = 26400004;  // texts
-constexpr float besideTheFace = 0.15f, underMyLine = 1.5f;            // units of the world
+constexpr int32_t notYetThere = 30200016;                   // text
+constexpr float besideTheFace = 0.15f, underMyLine = 1.5f;  // units of the world
 
 }  // namespace
 
@@ -137,15 +138,7 @@ void LeaderboardUI::ShowMsg(const LeaderboardItem& row)
 
 void LeaderboardUI::ShowAllianceInfo(const LeaderboardData& entry)
 {
-    Alliance_data_event event;
-    event.set_alliance_id(entry.info->player_data().alliance_id());
-    auto answered = [](const Alliance_data_response& reply, Outcome) {
-        if (reply.status() == GAME_COMMON_STATUS_NOT_EXIST) {
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noSuchAlliance));
-        }
-        // pending: LeagueDetailUICtrl::OnShow() with the reply
-    };
-    alliance.Send<Alliance_data_response>(this, NetAPIDef::eCTS_ALLIANCE_GET_DATA, &event, answered);
+    LeagueModel::ClientRequest_OtherLeagueData(int32_t(entry.info->player_data().alliance_id()));
 }
 
 void LeaderboardUI::CloseButtonPanel() { buttonPanel->SetActive(false); }

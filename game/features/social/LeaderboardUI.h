@@ -46,5 +46,4 @@ private:
     Node *refreshTrans = nullptr, *buttonPanel = nullptr;
 
     GameProto::RANK_TYPE selectType{};
-    Request alliance;
 };

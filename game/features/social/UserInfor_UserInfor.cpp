@@ -1,8 +1,10 @@
 #include "game/features/social/UserInfor_UserInfor.h"
 
+#include "engine/ui/RichText.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
@@ -52,8 +54,8 @@ void UserInfor_UserInfor::RefreshUserInfo()
         needed ? Format("{0}/{1}", GlobalVariable::IntToString(float(exp)), GlobalVariable::IntToString(float(needed)))
                : L10NMgr::GetText(31200016));
 
-    // pending: LeagueModel::BaseData()
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(-1);
-    leagueName->SetText("----");
+    const LeagueBaseData* league = LeagueModel::BaseData();
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league ? league->icon : -1);
+    leagueName->SetText(league ? engine::RichText::Escape(league->leagueName) : "----");
     trophyCount->SetText(engine::ToText(PlayerData::TrophyCount()));
 }

@@ -1,0 +1,61 @@
+#include "game/features/alliance/CreateLeaguePanel.h"
+
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+
+FIELDS(CreateLeaguePanel, LeagueForm, nameInput, clearButton, createButton, createText)
+
+void CreateLeaguePanel::Created()
+{
+    LeagueForm::Created();
+    nameInput->placeholder = L10NMgr::GetText(26400001);
+    nameInput->filter = GlobalVariable::OnValidateInput;
+    nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
+    clearButton->click.Add(this, [this] { nameInput->SetText(""); });
+    createButton->click.Add(this, &CreateLeaguePanel::OnCreateButtonClick);
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshCreateButton(); });
+}
+
+LeagueBaseData& CreateLeaguePanel::Data() { return LeagueModel::CreateLeaguePanelData(); }
+
+void CreateLeaguePanel::ShowUI()
+{
+    nameInput->SetText(Data().leagueName);
+    RefreshForm();
+    RefreshCreateButton();
+}
+
+void CreateLeaguePanel::RefreshCreateButton()
+{
+    int32_t price = LeagueModel::CreateExpend();
+    createText->SetText(Format(PlayerData::CurrentGem() < price ? "{0} {1}<color=#ED4671FF>{2}</color>" : "{0} {1}{2}",
+                               L10NMgr::GetText(25900006), ComUtil::Expression_Gem, price));
+}
+
+void CreateLeaguePanel::OnCreateButtonClick()
+{
+    if (createRequest.IsUnderWay()) return;
+    if (nameInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400003));
+    if (PlayerData::CurrentGem() < LeagueModel::CreateExpend()) {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, int32_t(DirectModificationDataID::Gem));
+        return;
+    }
+    Create_alliance_event event;
+    *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(Data());
+    auto answered = [](const Create_alliance_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return LeagueModel::CreateLeague(reply.data());
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25900047));
+    };
+    createRequest.Send<Create_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_CREATE, &event, answered);
+}

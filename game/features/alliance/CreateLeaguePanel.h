@@ -1,0 +1,23 @@
+#pragma once
+#include "game/features/alliance/LeagueForm.h"
+#include "game/net/Request.h"
+
+// Where a player founds an alliance, for gems.
+class CreateLeaguePanel : public LeagueForm {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI();
+
+protected:
+    LeagueBaseData& Data() override;
+
+private:
+    void RefreshCreateButton();
+    void OnCreateButtonClick();
+
+    InputField* nameInput = nullptr;
+    Button *clearButton = nullptr, *createButton = nullptr;
+    Label* createText = nullptr;
+    Request createRequest{Books::Yes};
+};

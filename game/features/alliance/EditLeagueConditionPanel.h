@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/Names.h"
+
+// Where founders and leaders choose whom their alliance lets in.
+class EditLeagueConditionPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(int32_t index, std::function<void(int32_t)> chosen);
+
+private:
+    Button* closeButton = nullptr;
+    ListView* conditionList = nullptr;
+    std::function<void(int32_t)> callback;
+};

@@ -1,0 +1,44 @@
+#include "game/features/alliance/EditLeaguePanel.h"
+
+#include <network.pb.h>
+
+#include "engine/ui/RichText.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/ui/UIAnimation.h"
+
+using namespace GameProto;
+
+FIELDS(EditLeaguePanel, LeagueForm, closeButton, modifyButton, nameText)
+
+void EditLeaguePanel::Created()
+{
+    LeagueForm::Created();
+    closeButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    modifyButton->click.Add(this, &EditLeaguePanel::OnModifyButtonClick);
+}
+
+LeagueBaseData& EditLeaguePanel::Data() { return LeagueModel::EditLeaguePanelData(); }
+
+void EditLeaguePanel::ShowUI()
+{
+    nameText->SetText(Format("{0} <color=#7D5526><size=20>{1}</size></color>",
+                             engine::RichText::Escape(Data().leagueName), L10NMgr::GetText(25600001)));
+    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    RefreshForm();
+}
+
+void EditLeaguePanel::OnModifyButtonClick()
+{
+    PlayUIAnimation(node, UIAnimationEnum::Hide);
+    Alliance_update_event event;
+    *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(Data());
+    auto answered = [](const Alliance_update_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        bool isDone = reply.status() == GAME_COMMON_STATUS_SUCCESS;
+        if (isDone) LeagueModel::ModifyLeagueInfo(reply.base_data());
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? 25600007 : 25900047));
+    };
+    modifyRequest.Send<Alliance_update_response>(this, NetAPIDef::eCTS_ALLIANCE_UPDATE, &event, answered);
+}

@@ -1,0 +1,16 @@
+#include "game/features/alliance/ExitLeaguePanel.h"
+
+#include "game/ui/UIAnimation.h"
+
+FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton)
+
+void ExitLeaguePanel::Created()
+{
+    cancelButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    confirmButton->click.Add(this, [this] {
+        PlayUIAnimation(node, UIAnimationEnum::Hide);
+        Event_OnConfirmButtonClick.Raise();
+    });
+}
+
+void ExitLeaguePanel::ShowUI() { PlayUIAnimation(node, UIAnimationEnum::Appear); }

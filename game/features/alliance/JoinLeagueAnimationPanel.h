@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Names.h"
+
+// Welcomes the player to an alliance, founded or joined.
+class JoinLeagueAnimationPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(const std::string& content);
+
+private:
+    Label* contentText = nullptr;
+    Button* confirmButton = nullptr;
+};

@@ -1,0 +1,22 @@
+#include "game/features/alliance/LeagueApplyItem.h"
+
+#include "engine/ui/RichText.h"
+#include "game/features/social/AvatarComponent.h"
+
+FIELDS(LeagueApplyItem, engine::VeliskWrapContentItem, avatarComponent, nameText, levelText, trophyText, refuseButton,
+       agreeButton)
+
+void LeagueApplyItem::Created()
+{
+    agreeButton->click.Add(this, [this] { Event_OnAgreeButtonClick.Raise(userID); });
+    refuseButton->click.Add(this, [this] { Event_OnRefuseButtonClick.Raise(userID); });
+}
+
+void LeagueApplyItem::SetData(const LeaguePlayerData& applicant)
+{
+    userID = applicant.userID;
+    avatarComponent->ShowAvatar(applicant.avatarIcon, applicant.avatarUrl);
+    nameText->SetText(engine::RichText::Escape(applicant.userName));
+    levelText->SetText(Format("Lv.{0}", applicant.level));
+    trophyText->SetText(Format("{0}", applicant.trophyCount));
+}

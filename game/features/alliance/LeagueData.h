@@ -1,0 +1,60 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "game/core/PlayerBaseData.h"
+#include "game/tables/L10NMgr.h"
+
+namespace GameProto {
+class Alliance_base_data;
+class Alliance_user_data;
+enum Condition_type : int;
+}  // namespace GameProto
+
+// What everybody may know of an alliance; also what its founder or leader is writing down about it.
+struct LeagueBaseData {
+    LeagueBaseData();  // in the player's language
+    explicit LeagueBaseData(const GameProto::Alliance_base_data& record);
+
+    static std::string NameOf(LanguageTypeEnum language);  // as alliances have it
+    static GameProto::Alliance_base_data ConverClientDataToServer(const LeagueBaseData& data);
+
+    int32_t id = 0;
+    int32_t level = 0;
+    int32_t leaderID = 0;
+    int32_t memberCount = 0;
+    GameProto::Condition_type conditionType{};
+    int32_t conditionValue = 0;  // trophies
+    int32_t icon = 0;
+    std::string leagueName;
+    LanguageTypeEnum language;
+    std::string announcement;
+    bool needApply = false;  // the leader looks at everybody who wants to join
+};
+
+// A member, or somebody who wants to be one.
+struct LeaguePlayerData : PlayerBaseData {
+    explicit LeaguePlayerData(const GameProto::Alliance_user_data& record);
+    LeaguePlayerData(const GameProto::Alliance_user_data& record, const LeagueBaseData& league);
+
+    bool IsLeader() const { return userID == leaderID; }
+
+    int32_t leagueIcon = 0;
+    int32_t leaderID = 0;
+    int32_t donateValue = 0;
+};
+
+// A badge that an alliance may carry,
+struct LeagueIconItemData {
+    int32_t index = 0;
+    std::shared_ptr<const engine::Sprite> sprite;
+    bool isSelected = false;
+};
+// and a condition for those who want to join.
+struct LeagueConditionItemData {
+    GameProto::Condition_type conditionType{};
+    int32_t conditionValue = 0;
+    std::string describe;
+    bool isSelected = false;
+};

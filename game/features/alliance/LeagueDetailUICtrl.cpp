@@ -1,0 +1,52 @@
+#include "game/features/alliance/LeagueDetailUICtrl.h"
+
+#include <network.pb.h>
+
+#include "engine/ui/RichText.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeaguePlayerItem.h"
+#include "game/features/alliance/LeagueSortHeader.h"
+#include "game/ui/UIAnimation.h"
+
+using namespace GameProto;
+
+FIELDS(LeagueDetailUICtrl, UIBase, background, closeButton, leagueIcon, languageFlag, trophyIcon, leagueName,
+       memberText, conditionText, noticeText, sortHeader, memberList)
+
+void LeagueDetailUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    sortHeader->Event_Changed.Add(this, &LeagueDetailUICtrl::RefreshWrapContent);
+    memberList->Rows<LeaguePlayerItem>(
+        [this](LeaguePlayerItem& row, int32_t index) { row.SetData(members[size_t(index)]); });
+}
+
+void LeagueDetailUICtrl::OnShow(std::any parameter)
+{
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    const auto& data = std::any_cast<const Alliance_response_data&>(parameter);
+    LeagueBaseData league(data.base_data());
+    members.clear();
+    for (const Alliance_user_data& member : data.user_list()) members.emplace_back(member, league);
+    RefreshUI(league);
+    RefreshWrapContent();
+}
+
+void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
+{
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league.icon);
+    languageFlag->sprite = L10NMgr::GetCountryIcon(league.language);
+    leagueName->SetText(engine::RichText::Escape(league.leagueName));
+    memberText->SetText(Format("{0}/{1}", league.memberCount, LeagueModel::MaxMember(league.level)));
+    trophyIcon->node->SetActive(league.conditionType == CONDITION_TYPE_TROPHY);
+    conditionText->SetText(LeagueModel::ConditionOf(league));
+    noticeText->SetText(league.announcement.empty() ? L10NMgr::GetText(25500021)
+                                                    : engine::RichText::Escape(league.announcement));
+}
+
+void LeagueDetailUICtrl::RefreshWrapContent()
+{
+    LeagueModel::SortingMemberList(members, sortHeader->currentTag);
+    memberList->RefreshWrapContent(int32_t(members.size()), true);
+}

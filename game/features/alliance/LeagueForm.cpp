@@ -1,0 +1,51 @@
+#include "game/features/alliance/LeagueForm.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/alliance/EditLeagueConditionPanel.h"
+#include "game/features/alliance/EditLeagueIconPanel.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButton, applyButton, conditionValue,
+       applyText, noticeInput, editLeagueIconPanel, editLeagueConditionPanel)
+
+void LeagueForm::Created()
+{
+    noticeInput->placeholder = L10NMgr::GetText(26400001);
+    noticeInput->filter = GlobalVariable::OnValidateInput;
+    noticeInput->changed.Add(this, [this](const std::string& text) { Data().announcement = text; });
+    iconButton->click.Add(this, [this] {
+        editLeagueIconPanel->ShowUI(Data().icon, [this](int32_t index) {
+            Data().icon = index;
+            leagueIcon->sprite = GlobalVariable::GetLeagueIcon(index);
+        });
+    });
+    conditionButton->click.Add(this, [this] {
+        editLeagueConditionPanel->ShowUI(LeagueModel::GetConditionIndex(Data()), [this](int32_t index) {
+            const LeagueConditionItemData& chosen = LeagueModel::ConditionList()[size_t(index)];
+            Data().conditionType = chosen.conditionType;
+            Data().conditionValue = chosen.conditionValue;
+            RefreshCondition();
+        });
+    });
+    applyButton->click.Add(this, [this] {
+        Data().needApply = !Data().needApply;
+        RefreshCondition();
+    });
+}
+
+void LeagueForm::RefreshForm()
+{
+    HideUIAnimation(editLeagueIconPanel->node);
+    HideUIAnimation(editLeagueConditionPanel->node);
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(Data().icon);
+    noticeInput->SetText(Data().announcement);
+    RefreshCondition();
+}
+
+void LeagueForm::RefreshCondition()
+{
+    trophyIcon->SetActive(Data().conditionValue != 0);
+    conditionValue->SetText(LeagueModel::ConditionOf(Data()));
+    applyText->SetText(L10NMgr::GetText(Data().needApply ? 25600003 : 25600004));
+}

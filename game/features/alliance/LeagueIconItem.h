@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/alliance/LeagueData.h"
+
+// A badge to choose.
+class LeagueIconItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void SetData(const LeagueIconItemData& data);
+
+    Event<int32_t> Event_OnItemClick;
+
+private:
+    Button* itemButton = nullptr;
+    Image* leagueIcon = nullptr;
+    Node *selected = nullptr, *selectedMark = nullptr;
+};

@@ -1,0 +1,45 @@
+#include "game/features/alliance/LeagueItem.h"
+
+#include <game_data.pb.h>
+
+#include "engine/ui/RichText.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,
+       trophyIcon, applyImage, leagueName, memberText, conditionText, applyText, refuseJoin)
+
+void LeagueItem::Created()
+{
+    auto tell = [this](Button* button, Event<const LeagueBaseData&>& event) {
+        button->click.Add(this, [this, &event] {
+            if (data) event.Raise(LeagueBaseData(*data));
+        });
+    };
+    tell(allianceIconButton, Event_OnAllianceIconClick);
+    tell(applyButton, Event_OnApplyButtonClick);
+    tell(joinButton, Event_OnJoinButtonClick);
+}
+
+void LeagueItem::SetData(const LeagueBaseData* league)
+{
+    node->SetActive(league);
+    data = league ? std::optional(*league) : std::nullopt;
+    if (!league) return;
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league->icon);
+    leagueName->SetText(engine::RichText::Escape(league->leagueName));
+    int32_t room = LeagueModel::MaxMember(league->level);
+    memberText->SetText(Format("{0}/{1}", league->memberCount, room));
+    trophyIcon->node->SetActive(league->conditionValue > 0);
+    conditionText->SetText(LeagueModel::ConditionOf(*league));
+
+    bool isOpen = league->memberCount < room && league->conditionType != GameProto::CONDITION_TYPE_FORBID;
+    bool hasApplied = LeagueModel::HasBeenSent(league->id);
+    refuseJoin->SetActive(!isOpen);
+    applyButton->node->SetActive(isOpen && league->needApply);
+    joinButton->node->SetActive(isOpen && !league->needApply);
+    applyText->SetText(L10NMgr::GetText(hasApplied ? 26300007 : 26300001));
+    applyText->style = hasApplied ? "grey" : "green";
+    applyImage->sprite = UISpriteAtlasMgr::LoadSprite(hasApplied ? "btn_grey" : "btn_green");
+}

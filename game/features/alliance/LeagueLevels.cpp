@@ -1,0 +1,106 @@
+#include "game/features/alliance/LeagueLevels.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct Technology {
+    int32_t level = 0, donateCount = 0;
+};
+struct State {
+    Technology attack, hp;
+    bool displayLevelUp = false;
+};
+engine::PerGame<State> S;
+
+const LeagueLevelData& RowOf(int32_t level)
+{
+    static const LeagueLevelData none;
+    const LeagueLevelData* row = TableDataMgr::GetSingleLeagueLevelData(std::max(level, 1));
+    return row ? *row : none;
+}
+
+int32_t CurrentLevel()
+{
+    const LeagueBaseData* league = LeagueModel::BaseData();
+    return league ? league->level : 1;
+}
+
+int32_t BossLevelsBefore() { return RowOf(CurrentLevel() - 1).bossLevelCeiling; }
+
+}  // namespace
+
+int32_t LeagueLevels::HPLevel() { return S().hp.level; }
+int32_t LeagueLevels::AttackLevel() { return S().attack.level; }
+int32_t LeagueLevels::HPDonateCount() { return S().hp.donateCount; }
+int32_t LeagueLevels::AttackDonateCount() { return S().attack.donateCount; }
+
+void LeagueLevels::ResetTechnology() { S().attack = S().hp = {}; }
+
+void LeagueLevels::InitializeTechnologyData(const Alliance_black_tech& record)
+{
+    for (const Black_tech_data& data : record.list()) {
+        Technology technology{int32_t(data.level()), int32_t(data.count())};
+        if (data.type() == BLACK_TECH_TYPE_ATTACK) S().attack = technology;
+        if (data.type() == BLACK_TECH_TYPE_HP) S().hp = technology;
+    }
+}
+
+void LeagueLevels::DonateCurrencyForTechnology(const Alliance_donate_response& reply)
+{
+    InitializeTechnologyData(reply.black_tech());
+    for (LeaguePlayerData& member : LeagueModel::MemberList()) {
+        if (member.userID == PlayerData::UserID()) member.donateValue = HPDonateCount() + AttackDonateCount();
+    }
+}
+
+const AllianceScienceData* LeagueLevels::GetTechnologyTableData(int32_t type, int32_t level)
+{
+    for (const AllianceScienceData* row : TableDataMgr::GetAllAllianceScienceDatas()) {
+        if (row->type == type && row->level == level) return row;
+    }
+    return nullptr;
+}
+
+int32_t LeagueLevels::GetTechnologyAddOn(int32_t type, int32_t level)
+{
+    const AllianceScienceData* row = GetTechnologyTableData(type, level);
+    if (!row) return 0;
+    return type == BLACK_TECH_TYPE_ATTACK ? row->attackIncrease : row->hpIncrease;
+}
+
+int32_t LeagueLevels::GetOwnerTechnologyAddon(int32_t type)
+{
+    return GetTechnologyAddOn(type, type == BLACK_TECH_TYPE_ATTACK ? AttackLevel() : HPLevel());
+}
+
+int32_t LeagueLevels::MaxMember(int32_t level) { return RowOf(level).memberCeiling; }
+int32_t LeagueLevels::MaxMember() { return MaxMember(CurrentLevel()); }
+int32_t LeagueLevels::MaxTechnologyLevel() { return RowOf(CurrentLevel()).technologyCeiling; }
+int32_t LeagueLevels::MaxBossLevel() { return RowOf(CurrentLevel()).bossLevelCeiling; }
+
+int32_t LeagueLevels::GetUnlockLevel(int32_t bossLevel)
+{
+    for (const LeagueLevelData* row : TableDataMgr::GetAllLeagueLevelDatas()) {
+        if (row->bossLevelCeiling >= bossLevel) return row->id;
+    }
+    return 1;
+}
+
+bool LeagueLevels::GetPlayAnimation(int32_t bossLevel)
+{
+    return bossLevel > BossLevelsBefore() && bossLevel <= MaxBossLevel();
+}
+
+int32_t LeagueLevels::GetMoveIndex() { return BossLevelsBefore() - 1; }
+
+bool LeagueLevels::DisplayLevelUp() { return S().displayLevelUp; }
+void LeagueLevels::SetDisplayLevelUp(bool value) { S().displayLevelUp = value; }

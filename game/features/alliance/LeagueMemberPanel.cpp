@@ -1,0 +1,94 @@
+#include "game/features/alliance/LeagueMemberPanel.h"
+
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/EditLeaguePanel.h"
+#include "game/features/alliance/LeagueApplyListPanel.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeaguePlayerItem.h"
+#include "game/features/alliance/LeagueSortHeader.h"
+#include "game/features/alliance/PlayerShortcutPanel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+
+FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editButton, applyListButton, redPoint,
+       applyCountText, playerShortcutPanel, leagueApplyListPanel, editLeaguePanel)
+
+void LeagueMemberPanel::Created()
+{
+    auto asLeader = [](auto open) {
+        return [open] {
+            if (LeagueModel::IsLeader()) return open();
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500012));
+        };
+    };
+    applyListButton->click.Add(this, asLeader([this] { leagueApplyListPanel->ShowUI(); }));
+    editButton->click.Add(this, asLeader([this] { editLeaguePanel->ShowUI(); }));
+    quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
+    sortHeader->Event_Changed.Add(this, &LeagueMemberPanel::RefreshMemberList);
+
+    memberList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
+        node->Get<LeaguePlayerItem>()->Event_OnAvatarClick.Add(this, [this](LeaguePlayerItem& row) {
+            if (row.Data().userID != PlayerData::UserID()) playerShortcutPanel->ShowUI(row);
+        });
+    });
+    memberList->Rows<LeaguePlayerItem>(
+        [](LeaguePlayerItem& row, int32_t index) { row.SetData(LeagueModel::MemberList()[size_t(index)]); });
+    playerShortcutPanel->Event_OnAppointButtonClick.Add(this, [this](int32_t userID) { Appoint(userID); });
+
+    LeagueModel::Event_AgreeApply().Add(this, [this] {
+        RefreshApplyCount();
+        RefreshMemberList();
+    });
+    LeagueModel::Event_RefuseApply().Add(this, &LeagueMemberPanel::RefreshApplyCount);
+    LeagueModel::Event_RefreshApplyList().Add(this, &LeagueMemberPanel::RefreshApplyCount);
+    LeagueModel::Event_KickoutPlayer().Add(this, &LeagueMemberPanel::RefreshMemberList);
+    LeagueModel::Event_ModifyLeagueSuccess().Add(this, &LeagueMemberPanel::RefreshMemberList);
+}
+
+void LeagueMemberPanel::ShowUI()
+{
+    RefreshApplyCount();
+    RefreshMemberList();
+}
+
+void LeagueMemberPanel::RefreshApplyCount()
+{
+    size_t count = LeagueModel::IsLeader() ? LeagueModel::ApplyList().size() : 0;
+    applyCountText->SetText(Format("{0}", count));
+    redPoint->SetActive(count > 0);
+}
+
+void LeagueMemberPanel::RefreshMemberList()
+{
+    LeagueModel::SortingMemberList(LeagueModel::MemberList(), sortHeader->currentTag);
+    memberList->RefreshWrapContent(int32_t(LeagueModel::MemberList().size()), true);
+}
+
+void LeagueMemberPanel::Appoint(int32_t userID)
+{
+    auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
+    if (!question) return;
+    question->SetDetail(L10NMgr::GetText(25500022), L10NMgr::GetText(25500023),
+                        Alive(this, [this, userID] { SendAppointment(userID); }));
+}
+
+void LeagueMemberPanel::SendAppointment(int32_t userID)
+{
+    Alliance_appoint_leader_event event;
+    event.set_user_id(uint32_t(userID));
+    auto answered = [this](const Alliance_appoint_leader_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        LeagueModel::AppointLeader(reply.base_data());
+        ShowUI();
+    };
+    appointRequest.Send<Alliance_appoint_leader_response>(this, NetAPIDef::eCTS_ALLIANCE_APPOINT_LEADER, &event,
+                                                          answered);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/net/Request.h"
+
+class EditLeaguePanel;
+class LeagueApplyListPanel;
+class LeagueSortHeader;
+class PlayerShortcutPanel;
+
+// The members of the player's alliance, and what its leader does for it.
+class LeagueMemberPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI();
+
+    Event<> Event_OnQuitButtonClick;
+
+private:
+    void RefreshApplyCount();
+    void RefreshMemberList();
+    void Appoint(int32_t userID);
+    void SendAppointment(int32_t userID);
+
+    LeagueSortHeader* sortHeader = nullptr;
+    ListView* memberList = nullptr;
+    Button *quitButton = nullptr, *editButton = nullptr, *applyListButton = nullptr;
+    Node* redPoint = nullptr;
+    Label* applyCountText = nullptr;
+    PlayerShortcutPanel* playerShortcutPanel = nullptr;
+    LeagueApplyListPanel* leagueApplyListPanel = nullptr;
+    EditLeaguePanel* editLeaguePanel = nullptr;
+    Request appointRequest;
+};

@@ -1,0 +1,356 @@
+#include "game/features/alliance/LeagueModel.h"
+
+#include <network.pb.h>
+
+#include <set>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+struct State : Owner {
+    std::optional<LeagueBaseData> baseData;
+    std::vector<LeaguePlayerData> members, applicants;
+    std::vector<LeagueBaseData> recommended;
+    std::set<int32_t> appliedTo;
+    LeagueBaseData toCreate, toEdit;
+    LanguageTypeEnum recommendLanguage = L10NMgr::GetGameLanguageType();
+    std::vector<LeagueIconItemData> icons;
+    std::vector<LeagueConditionItemData> conditions;
+
+    // Answers to what was asked before this do not count: the player has left since.
+    int32_t membership = 0;
+
+    Request recommendRequest, otherRequest, kickoutRequest;
+    Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
+        kickedOut;
+};
+PerGame<State> S;
+
+std::string TrophiesFrom(int32_t count) { return Format(">{0}", count); }
+
+void FillChoices()
+{
+    State& s = S();
+    s.icons.clear();
+    for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++)
+        s.icons.push_back({i, GlobalVariable::GetLeagueIcon(i)});
+    s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(25800001)},
+                    {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(25800002)}};
+    // Each grade's first step. Nobody has less than the very first asks for.
+    const auto& ranks = TableDataMgr::GetAllRankDatas();
+    for (size_t i = 0; i < ranks.size(); i += 5) {
+        if (ranks.size() < 2) break;
+        int32_t trophies = ranks[std::max<size_t>(i, 1)]->needScore;
+        s.conditions.push_back({CONDITION_TYPE_TROPHY, trophies, TrophiesFrom(trophies)});
+    }
+}
+
+void SetMembers(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
+{
+    S().members.clear();
+    for (const Alliance_user_data& member : records) S().members.emplace_back(member, *S().baseData);
+}
+
+void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
+{
+    S().applicants = std::vector<LeaguePlayerData>(records.begin(), records.end());
+}
+
+}  // namespace
+
+void LeagueModel::LoadGameDataFromServer()
+{
+    State& s = S();
+    s.Renew();
+    s.membership++;
+    ResetTechnology();
+    SetDisplayLevelUp(false);
+    s.baseData.reset();
+    s.members.clear();
+    s.applicants.clear();
+    s.appliedTo.clear();
+    s.toCreate = s.toEdit = {};
+    PlayerData::LeagueId() ? ClientRequest_OwnerLeagueData() : ClientRequest_RecommendList();
+}
+
+// ---- the player's own
+
+const LeagueBaseData* LeagueModel::BaseData() { return S().baseData ? &*S().baseData : nullptr; }
+bool LeagueModel::IsLeader() { return LeaguePlayer() && BaseData()->leaderID == PlayerData::UserID(); }
+std::vector<LeaguePlayerData>& LeagueModel::MemberList() { return S().members; }
+const std::vector<LeaguePlayerData>& LeagueModel::ApplyList() { return S().applicants; }
+
+const LeaguePlayerData* LeagueModel::IsAllianceMember(int32_t userId)
+{
+    auto member = std::ranges::find(S().members, userId, &LeaguePlayerData::userID);
+    return member == S().members.end() ? nullptr : &*member;
+}
+
+void LeagueModel::ClientRequest_OwnerLeagueData()
+{
+    Alliance_data_event event;
+    event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    auto answered = [membership = S().membership](int32_t, const NetMgr::Message* reply, bool isSucceed) {
+        if (!isSucceed || membership != S().membership) return;
+        const auto& league = static_cast<const Alliance_data_response&>(*reply);
+        const auto& members = league.data().user_list();
+        if (std::ranges::find(members, uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id) != members.end()) {
+            InitializeLeagueData(league.data(), league.display_level_up());
+        } else {
+            ExitLeague();  // it is gone, or goes on without the player
+        }
+        S().refreshLeague.Raise();
+    };
+    NetMgr::Send(eCTS_ALLIANCE_GET_DATA, &event, Alive(&S(), answered));
+}
+
+void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)
+{
+    State& s = S();
+    s.baseData.emplace(data.base_data());
+    s.toEdit = *s.baseData;
+    PlayerData::SetLeagueId(s.baseData->id);
+    SetApplicants(data.apply_list());
+    SetMembers(data.user_list());
+    // pending: LeagueBossUIModel::LoadServerData()
+    ResetTechnology();
+    InitializeTechnologyData(data.black_tech());
+    SetDisplayLevelUp(displayLevelUp);
+}
+
+void LeagueModel::ServerPush_LeagueRelated(Active_push_type type, const Alliance_response_data& data)
+{
+    if (type == ACTIVE_PUSH_TYPE_AGREE_APPLY) JoinLeague(data);
+    if (type != ACTIVE_PUSH_TYPE_APPLY_LIST) return;
+    SetApplicants(data.apply_list());
+    S().refreshApplyList.Raise();
+}
+
+void LeagueModel::CreateLeague(const Alliance_response_data& data)
+{
+    S().membership++;
+    InitializeLeagueData(data, false);
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -CreateExpend());
+    S().created.Raise();
+}
+
+void LeagueModel::JoinLeague(const Alliance_response_data& data)
+{
+    S().membership++;
+    InitializeLeagueData(data, false);
+    S().joined.Raise();
+}
+
+void LeagueModel::ExitLeague()
+{
+    State& s = S();
+    s.membership++;
+    s.baseData.reset();
+    s.members.clear();
+    s.applicants.clear();
+    PlayerData::SetLeagueId(0);
+    ResetTechnology();
+    SetDisplayLevelUp(false);
+    if (s.recommended.empty()) ClientRequest_RecommendList();
+}
+
+int32_t LeagueModel::CreateExpend()
+{
+    const ConstValue* price = TableDataMgr::GetSingleConstValue(302);
+    return price ? price->value : 0;
+}
+
+void LeagueModel::SendApply(int32_t leagueId) { S().appliedTo.insert(leagueId); }
+bool LeagueModel::HasBeenSent(int32_t leagueId) { return S().appliedTo.contains(leagueId); }
+
+// ---- what leaders do
+
+void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
+{
+    Alliance_kickout_user_event event;
+    event.set_user_id(uint32_t(userId));
+    auto answered = [](const Alliance_kickout_user_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || !LeaguePlayer()) return;
+        SetMembers(reply.user_list());
+        S().baseData->memberCount = int32_t(S().members.size());
+        S().kickedOut.Raise();
+    };
+    S().kickoutRequest.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
+}
+
+void LeagueModel::AppointLeader(const Alliance_base_data& record)
+{
+    if (!LeaguePlayer()) return;
+    S().baseData.emplace(record);
+    for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
+}
+
+void LeagueModel::AgreeApply(int32_t userId, const Alliance_agree_apply_response& reply)
+{
+    if (!LeaguePlayer()) return;
+    std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == userId; });
+    SetMembers(reply.user_list());
+    S().baseData->memberCount = int32_t(S().members.size());
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_ACCEPT_COUNT);
+    S().agreed.Raise();
+}
+
+void LeagueModel::RefuseApply(const Alliance_delete_apply_response& reply)
+{
+    SetApplicants(reply.apply_list());
+    S().refused.Raise();
+}
+
+void LeagueModel::ModifyLeagueInfo(const Alliance_base_data& record)
+{
+    if (!LeaguePlayer()) return;
+    S().baseData.emplace(record);
+    for (LeaguePlayerData& member : S().members) member.leagueIcon = S().baseData->icon;
+    S().modified.Raise();
+}
+
+// ---- other alliances
+
+void LeagueModel::ClientRequest_RecommendList()
+{
+    Recommend_alliance_event event;
+    event.set_language(LeagueBaseData::NameOf(S().recommendLanguage));
+    auto answered = [](const Recommend_alliance_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        S().recommended = std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end());
+        S().refreshRecommendList.Raise();
+    };
+    S().recommendRequest.Send<Recommend_alliance_response>(&S(), eCTS_ALLIANCE_RECOMMEND, &event, answered);
+}
+
+std::array<const LeagueBaseData*, 3> LeagueModel::GetRecommendList()
+{
+    std::array<const LeagueBaseData*, 3> shown{};
+    for (size_t i = 0; i < std::min(shown.size(), S().recommended.size()); i++) shown[i] = &S().recommended[i];
+    return shown;
+}
+
+void LeagueModel::ClearRecommendList()
+{
+    auto& all = S().recommended;
+    all.erase(all.begin(), all.begin() + ptrdiff_t(std::min<size_t>(all.size(), 3)));
+}
+
+bool LeagueModel::HasRecommendations() { return !S().recommended.empty(); }
+LanguageTypeEnum LeagueModel::RecommendLanguage() { return S().recommendLanguage; }
+void LeagueModel::SetRecommendLanguage(LanguageTypeEnum language) { S().recommendLanguage = language; }
+
+void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
+{
+    Alliance_data_event event;
+    event.set_alliance_id(uint32_t(leagueId));
+    auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
+            UIMgr::ShowUI(UIDef::LeagueDetailUI, reply.data());
+        } else {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
+        }
+    };
+    S().otherRequest.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+}
+
+// ---- what founders and leaders write down
+
+LeagueBaseData& LeagueModel::CreateLeaguePanelData() { return S().toCreate; }
+LeagueBaseData& LeagueModel::EditLeaguePanelData() { return S().toEdit; }
+const std::vector<LeagueIconItemData>& LeagueModel::IconList()
+{
+    if (S().icons.empty()) FillChoices();
+    return S().icons;
+}
+const std::vector<LeagueConditionItemData>& LeagueModel::ConditionList()
+{
+    if (S().conditions.empty()) FillChoices();
+    return S().conditions;
+}
+
+void LeagueModel::SelectIcon(int32_t index)
+{
+    for (LeagueIconItemData& icon : S().icons) icon.isSelected = icon.index == index;
+}
+
+void LeagueModel::SelectCondition(int32_t index)
+{
+    for (size_t i = 0; i < S().conditions.size(); i++) S().conditions[i].isSelected = int32_t(i) == index;
+}
+
+int32_t LeagueModel::GetConditionIndex(const LeagueBaseData& data)
+{
+    const auto& all = ConditionList();
+    auto found = std::ranges::find_if(all, [&](const LeagueConditionItemData& one) {
+        return one.conditionType == data.conditionType && one.conditionValue == data.conditionValue;
+    });
+    return found == all.end() ? 0 : int32_t(found - all.begin());
+}
+
+std::string LeagueModel::ConditionOf(const LeagueBaseData& data)
+{
+    if (data.conditionType == CONDITION_TYPE_TROPHY) return TrophiesFrom(data.conditionValue);
+    return ConditionList()[size_t(GetConditionIndex(data))].describe;
+}
+
+// ---- the order of members
+
+void LeagueModel::SortingMemberList(std::vector<LeaguePlayerData>& members, SortTag tag)
+{
+    // Who is here counts as seen at this moment; so the latest come first and the others follow.
+    auto away = [](const LeaguePlayerData& member) {
+        return member.offlineTime == 0 ? int64_t(INT32_MIN) : -int64_t(member.offlineTime);
+    };
+    auto key = [&](const LeaguePlayerData& member) -> int64_t {
+        switch (tag) {
+            case SortTag::LevelUp:
+                return member.level;
+            case SortTag::LevelDown:
+                return -member.level;
+            case SortTag::CupUp:
+                return member.trophyCount;
+            case SortTag::CupDown:
+                return -member.trophyCount;
+            case SortTag::ContributionUp:
+                return member.donateValue;
+            case SortTag::ContributionDown:
+                return -member.donateValue;
+            case SortTag::TimeUp:
+                return away(member);
+            case SortTag::TimeDown:
+                return -away(member);
+            case SortTag::None:
+                return 0;
+        }
+        return 0;
+    };
+    std::ranges::stable_sort(members, {}, key);
+}
+
+Event<>& LeagueModel::Event_RefreshRecommendList() { return S().refreshRecommendList; }
+Event<>& LeagueModel::Event_RefreshLeague() { return S().refreshLeague; }
+Event<>& LeagueModel::Event_JoinLeagueSuccess() { return S().joined; }
+Event<>& LeagueModel::Event_CreateLeagueSuccess() { return S().created; }
+Event<>& LeagueModel::Event_ModifyLeagueSuccess() { return S().modified; }
+Event<>& LeagueModel::Event_AgreeApply() { return S().agreed; }
+Event<>& LeagueModel::Event_RefuseApply() { return S().refused; }
+Event<>& LeagueModel::Event_RefreshApplyList() { return S().refreshApplyList; }
+Event<>& LeagueModel::Event_KickoutPlayer() { return S().kickedOut; }

@@ -1,0 +1,43 @@
+#include "game/features/alliance/LeaguePlayerItem.h"
+
+#include "engine/ui/RichText.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/social/AvatarComponent.h"
+
+FIELDS(LeaguePlayerItem, engine::VeliskWrapContentItem, avatarComponent, ownBack, vipImage, gradeImage, leagueIcon,
+       nameText, postText, levelText, gradeText, trophyText, contributionText, onlineText, offlineText)
+
+void LeaguePlayerItem::Created()
+{
+    avatarComponent->Event_OnAvatarButtonClick.Add(this, [this] { Event_OnAvatarClick.Raise(*this); });
+}
+
+void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
+{
+    data = member;
+    bool isPlayer = member.userID == PlayerData::UserID();
+    ownBack->SetActive(isPlayer);
+    avatarComponent->ShowAvatar(member.avatarIcon, member.avatarUrl);
+    nameText->SetText(engine::RichText::Escape(member.userName));
+    vipImage->node->SetActive(member.vipLevel > 0);
+    vipImage->sprite = GlobalVariable::GetVipSprite(member.vipLevel);
+    levelText->SetText(Format("Lv.{0}", member.level));
+
+    auto grade = GlobalVariable::GetPlunderGrade(member.trophyCount);
+    gradeImage->sprite = grade.badge;
+    gradeText->SetText(grade.numeral);
+    trophyText->SetText(Format("{0}", member.trophyCount));
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(member.leagueIcon);
+    contributionText->SetText(GlobalVariable::IntToString(float(member.donateValue)));
+
+    postText->SetText(L10NMgr::GetText(member.IsLeader() ? 25500019 : 25500020));
+    postText->SetColor(Color::Hex(member.IsLeader() ? 0xC46A1E : 0x94A3B6));
+
+    bool isHere = isPlayer || member.offlineTime == 0;
+    onlineText->node->SetActive(isHere);
+    offlineText->node->SetActive(!isHere);
+    if (isHere) onlineText->SetText(L10NMgr::GetText(25100005));
+    if (!isHere) offlineText->SetText(TimerMgr::GetTimeString(member.offlineTime));
+}

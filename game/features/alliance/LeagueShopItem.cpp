@@ -1,0 +1,29 @@
+#include "game/features/alliance/LeagueShopItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(LeagueShopItem, engine::VeliskWrapContentItem, frame, goodsIcon, priceIcon, countText, priceText, buyButton,
+       soldout)
+
+void LeagueShopItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_BuyShopButtonClick.Raise(*this); });
+}
+
+void LeagueShopItem::SetData(const Place& place)
+{
+    data = place;
+    const LeagueShopData& row = *data.data;
+    frame->RefreshUI(row.index, false, true);
+    UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(row.index), {80, 80});
+    countText->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
+    buyButton->node->SetActive(!data.isBuy);
+    soldout->SetActive(data.isBuy);
+    priceIcon->sprite = ComUtil::GetSprite(row.currency);
+    priceText->SetText(Format("{0}", row.basePrice));
+    ComUtil::SetCurrencyCount(row.currency, row.basePrice, priceText);
+}

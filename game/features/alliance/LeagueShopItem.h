@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/alliance/LeagueShopModel.h"
+
+class CommonItemFrame;
+
+// Something in the alliance's shop.
+class LeagueShopItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    using Place = LeagueShopModel::LeagueShopItemData;
+    const Place& Data() const { return data; }
+    void SetData(const Place& place);
+
+    Event<LeagueShopItem&> Event_BuyShopButtonClick;
+
+private:
+    CommonItemFrame* frame = nullptr;
+    Image *goodsIcon = nullptr, *priceIcon = nullptr;
+    Label *countText = nullptr, *priceText = nullptr;
+    Button* buyButton = nullptr;
+    Node* soldout = nullptr;
+    Place data;
+};

@@ -1,0 +1,161 @@
+#include "game/features/alliance/LeagueShopModel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t REFRESH_TIME = 7 * 24 * 3600;
+
+struct State : Owner {
+    std::vector<LeagueShopModel::LeagueShopItemData> refreshList;
+    int32_t leagueShopRefreshTimer = 0;
+    Event<> refresh;
+};
+PerGame<State> S;
+
+bool IsOffered(const LeagueShopData& row)
+{
+    int32_t stars = PlayerData::TaskStar();
+    bool isTime = row.startStarCount == 0 || (stars >= row.startStarCount && stars <= row.endStarCount);
+    return isTime && row.weight > 0 && ShopUIModel::IsKnown(row.needItemID);
+}
+
+// By their weights, each time from all of them.
+void Draw()
+{
+    S().refreshList.clear();
+    std::vector<const LeagueShopData*> offers;
+    int32_t weightSum = 0;
+    for (const LeagueShopData* row : TableDataMgr::GetAllLeagueShopDatas()) {
+        if (!IsOffered(*row)) continue;
+        offers.push_back(row);
+        weightSum += row->weight;
+    }
+    for (int32_t i = 0; i < LeagueShopModel::REFRESH_COUNT && weightSum > 0; i++) {
+        int32_t drawn = engine::Random::Shared().Int(0, weightSum);
+        auto row = offers.begin();
+        while (drawn >= (*row)->weight) drawn -= (*row++)->weight;
+        S().refreshList.push_back({*row});
+    }
+}
+
+void Refresh(int32_t fee)
+{
+    Draw();
+    Alliance_shop_event event;
+    event.set_type(ACT_ALLIANCE_SHOP_TYPE_REFRESH);
+    event.set_cost_mount(uint32_t(fee));
+    for (const auto& place : S().refreshList) {
+        event.mutable_shop_state_list()->add_list()->set_id(uint32_t(place.data->id));
+    }
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
+    S().refresh.Raise();
+}
+
+void SetTime(int32_t left)
+{
+    constexpr int32_t serverFirst = 10;
+    State& s = S();
+    TimerMgr::CloseOneTimer(s.leagueShopRefreshTimer);
+    s.leagueShopRefreshTimer = 0;
+    if (left < 1) return;
+    auto exchange = Alive(&s, [] {
+        Refresh(0);
+        SetTime(REFRESH_TIME);
+    });
+    s.leagueShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left + serverFirst), exchange);
+}
+
+}  // namespace
+
+void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
+{
+    State& s = S();
+    s.Renew();
+    s.refreshList.clear();
+    for (const Item_state& place : saved.state_list().list()) {
+        const LeagueShopData* row = TableDataMgr::GetSingleLeagueShopData(int32_t(place.id()));
+        if (row) s.refreshList.push_back({row, place.sell_flag()});
+    }
+    bool isNew = saved.next_refresh_time() == 0;
+    SetTime(isNew ? REFRESH_TIME : int32_t(int64_t(saved.next_refresh_time()) - TimerMgr::GetSeconds()));
+    if (s.refreshList.empty() || saved.refresh_flag()) return Refresh(0);
+    s.refresh.Raise();
+}
+
+const std::vector<LeagueShopModel::LeagueShopItemData>& LeagueShopModel::RefreshList() { return S().refreshList; }
+Event<>& LeagueShopModel::Event_Refresh() { return S().refresh; }
+
+int32_t LeagueShopModel::CurrentTime()
+{
+    int32_t timer = S().leagueShopRefreshTimer;
+    return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToInt(timer) : 0;
+}
+
+int32_t LeagueShopModel::CostCount()
+{
+    const ConstValue* fee = TableDataMgr::GetSingleConstValue(303);
+    return fee ? fee->value : 0;
+}
+
+bool LeagueShopModel::RefreshShopData()
+{
+    if (CurrentTime() < 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Free_Refresh);
+        Refresh(0);
+        SetTime(REFRESH_TIME);
+        return true;
+    }
+    int32_t fee = CostCount();
+    if (!ComUtil::JugeDirectModificationEnough(DirectModificationDataID::UnionCurrency, fee)) return false;
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_UnionCurrency_Refresh);
+    ComUtil::ChangeDirectModificationData(DirectModificationDataID::UnionCurrency, -fee);
+    Refresh(fee);
+    return true;
+}
+
+bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& shown)
+{
+    State& s = S();
+    if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
+    LeagueShopItemData& place = s.refreshList[size_t(index)];
+    bool isThere = place.data->id == shown.id && !place.isBuy;
+    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::MapGrids().empty();
+    if (!isThere || !isOnIsland) return false;
+    if (!ComUtil::JugeDirectModificationEnough(shown.currency, shown.basePrice)) return false;
+
+    std::vector<int32_t> content(size_t(std::max(shown.number, 1)), shown.index);
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
+    if (!ball) return false;
+    place.isBuy = true;
+    ComUtil::ChangeDirectModificationData(shown.currency, -shown.basePrice);
+
+    Alliance_shop_event event;
+    event.set_type(ACT_ALLIANCE_SHOP_TYPE_BUY);
+    event.set_index(uint32_t(index));
+    *event.mutable_data() = DataConvert::GetMapObjectData(*ball);
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Buy_Item, Format("{0}", shown.index));
+    s.refresh.Raise();
+    return true;
+}

@@ -1,0 +1,64 @@
+#include "game/features/alliance/LeagueShopPanel.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/alliance/LeagueShopItem.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using ID = DirectModificationDataID;
+
+FIELDS(LeagueShopPanel, Component, shopList, currencyText, timeText, feeText, paidRefresh, freeRefresh,
+       paidRefreshButton, freeRefreshButton, helpButton)
+
+void LeagueShopPanel::Created()
+{
+    auto refresh = [] {
+        if (!LeagueShopModel::RefreshShopData()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500074));
+    };
+    paidRefreshButton->click.Add(this, refresh);
+    freeRefreshButton->click.Add(this, refresh);
+    helpButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(25500034), L10NMgr::GetText(25500035));
+    });
+    shopList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<LeagueShopItem>()->Event_BuyShopButtonClick.Add(this, [this](LeagueShopItem& item) { Buy(item); });
+    });
+    shopList->Rows<LeagueShopItem>(
+        [](LeagueShopItem& row, int32_t index) { row.SetData(LeagueShopModel::RefreshList()[size_t(index)]); });
+    BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t id, int32_t) {
+        if (id == ID::UnionCurrency) ShowUI();
+    });
+    LeagueShopModel::Event_Refresh().Add(this, &LeagueShopPanel::ShowUI);
+}
+
+void LeagueShopPanel::ShowUI()
+{
+    currencyText->SetText(Format("{0}", BackpackModel::GetCount(ID::UnionCurrency)));
+    feeText->SetText(Format("{0}", LeagueShopModel::CostCount()));
+    ComUtil::SetCurrencyCount(ID::UnionCurrency, LeagueShopModel::CostCount(), feeText);
+    shopList->RefreshWrapContent(int32_t(LeagueShopModel::RefreshList().size()), true);
+}
+
+void LeagueShopPanel::Update()
+{
+    int32_t left = LeagueShopModel::CurrentTime();
+    paidRefresh->SetActive(left > 0);
+    freeRefresh->SetActive(left < 1);
+    if (left > 0) timeText->SetText(GlobalVariable::GetMajorTimeStr(left));
+}
+
+void LeagueShopPanel::Buy(const LeagueShopItem& row)
+{
+    const LeagueShopData* offer = row.Data().data;
+    if (row.Data().isBuy || !UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) return;
+    MapObjectMsgUI::Event_BuyOver().Add(
+        this, [offer, index = row.Index()] { LeagueShopModel::BuyLeagueShopObject(index, *offer); });
+}

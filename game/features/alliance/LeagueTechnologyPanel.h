@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/net/Request.h"
+
+class LeagueTechnologySection;
+class LeagueTechnologyUpgradePanel;
+
+// Where members donate to their alliance's technologies.
+class LeagueTechnologyPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI();
+
+private:
+    void Donate(LeagueTechnologySection& section, int32_t index);
+
+    LeagueTechnologySection *attackSection = nullptr, *hpSection = nullptr;
+    LeagueTechnologyUpgradePanel* leagueTechnologyUpgradePanel = nullptr;
+    Request donateRequest{Books::Yes};
+};

@@ -1,0 +1,59 @@
+#include "game/features/alliance/LeagueTechnologySection.h"
+
+#include <game_data.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/tables/AllianceRows.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, levelText, currentText, nextText, countText,
+       totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, iconName)
+
+void LeagueTechnologySection::Created()
+{
+    picture->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
+    titleText->SetText(L10NMgr::GetText(title));
+    for (size_t i = 0; i < donateButton.size(); i++) {
+        donateButton[i]->click.Add(this, [this, i] { Event_Donate.Raise(int32_t(i)); });
+    }
+}
+
+int32_t LeagueTechnologySection::Level() const
+{
+    return type == BLACK_TECH_TYPE_ATTACK ? LeagueModel::AttackLevel() : LeagueModel::HPLevel();
+}
+
+const AllianceScienceData* LeagueTechnologySection::Row() const
+{
+    return LeagueModel::GetTechnologyTableData(type, Level());
+}
+
+void LeagueTechnologySection::Refresh(bool playAnimation)
+{
+    bool isAttack = type == BLACK_TECH_TYPE_ATTACK;
+    const AllianceScienceData* row = Row();
+    levelText->SetText(Format(L10NMgr::GetText(26100001), Level()));
+    bool isOpen = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
+    normal->SetActive(isOpen);
+    max->SetActive(!isOpen);
+    if (!isOpen) return;
+
+    int32_t next = LeagueModel::GetTechnologyAddOn(type, Level() + 1);
+    currentText->SetText(
+        Format(L10NMgr::GetText(isAttack ? 26100003 : 26100002), LeagueModel::GetTechnologyAddOn(type, Level())));
+    nextText->SetText(Format(L10NMgr::GetText(isAttack ? 26100005 : 26100004), next));
+    for (size_t i = 0; i < priceText.size(); i++) {
+        currencyIcon[i]->sprite = ComUtil::GetSprite(row->currency);
+        priceText[i]->SetText(Format("{0}", row->singleCost[i]));
+        ComUtil::SetCurrencyCount(row->currency, row->singleCost[i], priceText[i]);
+    }
+
+    int32_t count = isAttack ? LeagueModel::AttackDonateCount() : LeagueModel::HPDonateCount();
+    countText->SetText(Format("{0}", count));
+    totalText->SetText(Format("{0}", row->cost));
+    float part = row->cost > 0 ? float(count) / float(row->cost) : 1;
+    playAnimation ? slider->SetValue(part) : slider->SetValueWithOutAnimation(part);
+}

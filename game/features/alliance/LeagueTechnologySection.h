@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/Names.h"
+
+struct AllianceScienceData;
+
+// One of an alliance's two technologies: its level, the way to the next one, and what donations cost.
+class LeagueTechnologySection : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Refresh(bool playAnimation);
+
+    int32_t Type() const { return type; }
+    int32_t Level() const;
+    const AllianceScienceData* Row() const;
+
+    Event<int32_t> Event_Donate;  // the place of the price in the row
+    Node* particlePosition = nullptr;
+
+private:
+    Node *normal = nullptr, *max = nullptr;
+    Image* picture = nullptr;
+    Label* titleText = nullptr;
+    Label *levelText = nullptr, *currentText = nullptr, *nextText = nullptr, *countText = nullptr, *totalText = nullptr;
+    VeliskSlider* slider = nullptr;
+    // Of one donation, and of ten at once.
+    std::vector<Button*> donateButton;
+    std::vector<Image*> currencyIcon;
+    std::vector<Label*> priceText;
+
+    // Set by the template.
+    int32_t type = 0, title = 0;
+    std::string iconName;
+};

@@ -1,0 +1,42 @@
+#include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
+
+#include <game_data.pb.h>
+
+#include "game/features/alliance/LeagueModel.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(LeagueTechnologyUpgradePanel, Component, background, particle, typeIcon, oldLevelText, newLevelText, bonusText,
+       oldBonusText, newBonusText, confirmButton)
+
+void LeagueTechnologyUpgradePanel::Created()
+{
+    confirmButton->click.Add(this, [this] { node->SetActive(false); });
+}
+
+void LeagueTechnologyUpgradePanel::ShowUI(int32_t type, int32_t oldLevel, int32_t newLevel)
+{
+    bool isAttack = type == BLACK_TECH_TYPE_ATTACK;
+    oldLevelText->SetText(Format(L10NMgr::GetText(26100001), oldLevel));
+    newLevelText->SetText(Format(L10NMgr::GetText(26100001), newLevel));
+    bonusText->SetText(L10NMgr::GetText(isAttack ? 26200005 : 26200004));
+    oldBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, oldLevel)));
+    newBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, newLevel)));
+    typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(isAttack ? "strenth_icon" : "hp_icon");
+
+    particle->SetActive(false);
+    node->SetActive(true);
+    background->SetScale(0.6f);
+    Tweens::To(background, Scale, 1, 0.3f).Ease(Ease::OutBack);
+    celebration.Stop();
+    celebration = Run(Celebrate());
+}
+
+Routine LeagueTechnologyUpgradePanel::Celebrate()
+{
+    co_await RealSeconds(0.2f);
+    SoundMgr::PlayTechnologyUpgrade();
+    particle->SetActive(true);
+}

@@ -1,0 +1,173 @@
+#include "game/features/alliance/LeagueUICtrl.h"
+
+#include <network.pb.h>
+
+#include "engine/ui/RichText.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/CreateLeaguePanel.h"
+#include "game/features/alliance/ExitLeaguePanel.h"
+#include "game/features/alliance/JoinLeagueAnimationPanel.h"
+#include "game/features/alliance/LeagueMemberPanel.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeagueShopPanel.h"
+#include "game/features/alliance/LeagueTechnologyPanel.h"
+#include "game/features/alliance/LeagueUpgradePanel.h"
+#include "game/features/alliance/RecommendLeaguePanel.h"
+#include "game/features/alliance/SearchLeaguePanel.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/ShopTab.h"
+#include "game/net/NetAPIDef.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+
+FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton,
+       levelButton, leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab,
+       joinedTab, recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, exitLeaguePanel,
+       joinLeagueAnimationPanel, leagueUpgradePanel)
+
+namespace {
+
+constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};
+constexpr int32_t joinedText = 26700002, foundedText = 26700005;
+
+}  // namespace
+
+void LeagueUICtrl::OnCreate()
+{
+    notjoinedCloseButton->click.Add(this, [this] { HideWith(background); });
+    joinedCloseButton->click.Add(this, [this] { HideWith(background); });
+    for (size_t i = 0; i < notjoinedTab.size(); i++) {
+        notjoinedTab[i]->button->click.Add(this, [this, i] {
+            notjoinedLabel = NotJoinedLabel(i);
+            RefreshNotJoined();
+        });
+    }
+    for (size_t i = 0; i < joinedTab.size(); i++) {
+        joinedTab[i]->button->click.Add(this, [this, i] {
+            AnalyticsModel::UserDefineEvent(SelfEvent::League_UI_Swich_Title_Button_Click, std::string(labels[i]));
+            joinedLabel = JoinedLabel(i);
+            RefreshJoined();
+            if (joinedLabel != JoinedLabel::Shop) LeagueModel::ClientRequest_OwnerLeagueData();
+        });
+    }
+    levelButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(25500027), L10NMgr::GetText(25500028));
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up_Tip);
+    });
+    memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });
+    exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, &LeagueUICtrl::Leave);
+    leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [] {
+        // pending: LeagueBossPanel::PlayUnlockAnimation(), on its page
+        LeagueModel::SetDisplayLevelUp(false);
+    });
+
+    LeagueModel::Event_JoinLeagueSuccess().Add(this, [this] {
+        joinedLabel = JoinedLabel::Member;
+        Welcome(joinedText);
+    });
+    LeagueModel::Event_CreateLeagueSuccess().Add(this, [this] { Welcome(foundedText); });
+    LeagueModel::Event_ModifyLeagueSuccess().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
+    LeagueModel::Event_KickoutPlayer().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
+    LeagueModel::Event_AgreeApply().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
+    LeagueModel::Event_RefreshLeague().Add(this, &LeagueUICtrl::RefreshUI);
+}
+
+void LeagueUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    HideUIAnimation(exitLeaguePanel->node);
+    HideUIAnimation(joinLeagueAnimationPanel->node);
+    HideUIAnimation(leagueUpgradePanel->node);
+    if (PlayerData::LeagueId()) {
+        LeagueModel::ClientRequest_OwnerLeagueData();
+    } else if (!LeagueModel::HasRecommendations()) {
+        LeagueModel::ClientRequest_RecommendList();
+    }
+    RefreshUI();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    if (delayedWelcome) Welcome(delayedWelcome);
+}
+
+void LeagueUICtrl::ShowPanel(JoinedLabel label)
+{
+    joinedLabel = label;
+    RefreshUI();
+}
+
+void LeagueUICtrl::RefreshUI()
+{
+    bool isMember = LeagueModel::LeaguePlayer();
+    notjoinedView->SetActive(!isMember);
+    joinedView->SetActive(isMember);
+    if (!isMember) return RefreshNotJoined();
+    RefreshLeagueBaseInfo();
+    RefreshJoined();
+    int32_t level = LeagueModel::BaseData()->level;
+    if (LeagueModel::DisplayLevelUp()) leagueUpgradePanel->ShowUI(std::max(level - 1, 1), level);
+}
+
+void LeagueUICtrl::RefreshNotJoined()
+{
+    for (size_t i = 0; i < notjoinedTab.size(); i++) notjoinedTab[i]->Show(NotJoinedLabel(i) == notjoinedLabel);
+    recommendPanel->node->SetActive(notjoinedLabel == NotJoinedLabel::Recommend);
+    createPanel->node->SetActive(notjoinedLabel == NotJoinedLabel::Create);
+    searchPanel->node->SetActive(notjoinedLabel == NotJoinedLabel::Search);
+    if (notjoinedLabel == NotJoinedLabel::Recommend) recommendPanel->ShowUI();
+    if (notjoinedLabel == NotJoinedLabel::Create) createPanel->ShowUI();
+    if (notjoinedLabel == NotJoinedLabel::Search) searchPanel->ShowUI();
+}
+
+void LeagueUICtrl::RefreshJoined()
+{
+    for (size_t i = 0; i < joinedTab.size(); i++) joinedTab[i]->Show(JoinedLabel(i) == joinedLabel);
+    announcement->SetActive(joinedLabel == JoinedLabel::Member || joinedLabel == JoinedLabel::Technology);
+    memberPanel->node->SetActive(joinedLabel == JoinedLabel::Member);
+    technologyPanel->node->SetActive(joinedLabel == JoinedLabel::Technology);
+    shopPanel->node->SetActive(joinedLabel == JoinedLabel::Shop);
+    if (joinedLabel == JoinedLabel::Member) memberPanel->ShowUI();
+    if (joinedLabel == JoinedLabel::Technology) technologyPanel->ShowUI();
+    if (joinedLabel == JoinedLabel::Shop) shopPanel->ShowUI();
+}
+
+void LeagueUICtrl::RefreshLeagueBaseInfo()
+{
+    const LeagueBaseData* league = LeagueModel::BaseData();
+    if (!league) return;
+    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league->icon);
+    leagueName->SetText(engine::RichText::Escape(league->leagueName));
+    levelText->SetText(Format(L10NMgr::GetText(26100001), league->level));
+    memberCountText->SetText(Format("{0}/{1}", league->memberCount, LeagueModel::MaxMember()));
+    announcementText->SetText(league->announcement.empty() ? L10NMgr::GetText(25500021)
+                                                           : engine::RichText::Escape(league->announcement));
+}
+
+// The shop comes with the saved game's other extras, and only members have one.
+void LeagueUICtrl::Welcome(int32_t text)
+{
+    if (!delayedWelcome) BackpackModel::LoadGameDataFromServer();
+    delayedWelcome = UIMgr::IsOpen(Name()) ? 0 : text;
+    if (delayedWelcome || !LeagueModel::LeaguePlayer()) return;
+    RefreshUI();
+    std::string name = engine::RichText::Escape(LeagueModel::BaseData()->leagueName);
+    joinLeagueAnimationPanel->ShowUI(Format(L10NMgr::GetText(text), Format("<color=#914477Ff>{0}</color>", name)));
+}
+
+void LeagueUICtrl::Leave()
+{
+    if (!LeagueModel::LeaguePlayer()) return;
+    Alliance_quit_event event;
+    event.set_alliance_id(uint32_t(LeagueModel::BaseData()->id));
+    auto answered = [this](const Game_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        LeagueModel::ExitLeague();
+        RefreshUI();
+    };
+    quitRequest.Send<Game_common_response>(this, NetAPIDef::eCTS_ALLIANCE_QUIT, &event, answered);
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "game/net/Request.h"
+#include "game/ui/UIBase.h"
+
+class CreateLeaguePanel;
+class ExitLeaguePanel;
+class JoinLeagueAnimationPanel;
+class LeagueMemberPanel;
+class LeagueShopPanel;
+class LeagueTechnologyPanel;
+class LeagueUpgradePanel;
+class RecommendLeaguePanel;
+class SearchLeaguePanel;
+class ShopTab;
+
+// The alliance's window. Members see their alliance with its pages, all others how to get into one.
+class LeagueUICtrl : public UIBase {
+public:
+    enum class NotJoinedLabel { Recommend, Create, Search };
+    enum class JoinedLabel { Member, Technology, Shop, Boss };
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    void ShowPanel(JoinedLabel label);
+
+private:
+    void RefreshUI();
+    void RefreshNotJoined();
+    void RefreshJoined();
+    void RefreshLeagueBaseInfo();
+    void Welcome(int32_t text);
+    void Leave();
+
+    Node *background = nullptr, *notjoinedView = nullptr, *joinedView = nullptr;
+    Button *notjoinedCloseButton = nullptr, *joinedCloseButton = nullptr, *levelButton = nullptr;
+    Image* leagueIcon = nullptr;
+    Label *leagueName = nullptr, *levelText = nullptr, *memberCountText = nullptr, *announcementText = nullptr;
+    Node* announcement = nullptr;
+
+    // In the order of their labels.
+    std::vector<ShopTab*> notjoinedTab, joinedTab;
+    RecommendLeaguePanel* recommendPanel = nullptr;
+    CreateLeaguePanel* createPanel = nullptr;
+    SearchLeaguePanel* searchPanel = nullptr;
+    LeagueMemberPanel* memberPanel = nullptr;
+    LeagueTechnologyPanel* technologyPanel = nullptr;
+    LeagueShopPanel* shopPanel = nullptr;
+
+    ExitLeaguePanel* exitLeaguePanel = nullptr;
+    JoinLeagueAnimationPanel* joinLeagueAnimationPanel = nullptr;
+    LeagueUpgradePanel* leagueUpgradePanel = nullptr;
+
+    NotJoinedLabel notjoinedLabel = NotJoinedLabel::Recommend;
+    JoinedLabel joinedLabel = JoinedLabel::Member;
+    int32_t delayedWelcome = 0;  // the player has joined while the window was closed
+    Request quitRequest;
+};

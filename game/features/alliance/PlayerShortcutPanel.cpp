@@ -1,0 +1,62 @@
+#include "game/features/alliance/PlayerShortcutPanel.h"
+
+#include <network.pb.h>
+
+#include "engine/ui/RichText.h"
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeaguePlayerItem.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/features/social/PlayerDetailedInforUICtrl.h"
+#include "game/net/NetAPIDef.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(PlayerShortcutPanel, Component, shade, background, nameText, moreInfoButton, appointButton, kickoutButton)
+
+void PlayerShortcutPanel::Created()
+{
+    shade->click.Add(this, &PlayerShortcutPanel::Hide);
+    appointButton->click.Add(this, [this] {
+        Hide();
+        Event_OnAppointButtonClick.Raise(userID);
+    });
+    kickoutButton->click.Add(this, [this] {
+        Hide();
+        LeagueModel::ClientRequest_KickoutPlayer(userID);
+    });
+    moreInfoButton->click.Add(this, [this] {
+        Hide();
+        Get_more_info_event event;
+        event.set_dst_user_id(uint32_t(userID));
+        auto answered = [](const Get_more_info_response& reply, Outcome outcome) {
+            if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+            auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
+            if (card) card->ShowUI(reply);
+        };
+        infoRequest.Send<Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
+    });
+}
+
+void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
+{
+    const LeaguePlayerData& member = row.Data();
+    userID = member.userID;
+    nameText->SetText(engine::RichText::Escape(member.userName));
+    bool isLeader = member.leaderID == PlayerData::UserID();
+    appointButton->node->SetActive(isLeader);
+    kickoutButton->node->SetActive(isLeader);
+    background->sprite = UISpriteAtlasMgr::LoadSprite(isLeader ? "user_operate_panel_bg2" : "user_operate_panel_bg");
+    background->SetNativeSize();
+
+    Vec3 face = row.avatarComponent->node->WorldPosition();
+    background->node->SetWorldPosition(face);
+    node->SetActive(true);
+    background->node->SetScale(0);
+    Tweens::To(background->node, Scale, 1, 0.2f);
+}
+
+void PlayerShortcutPanel::Hide() { node->SetActive(false); }

@@ -1,0 +1,54 @@
+#include "game/features/alliance/RecommendLeaguePanel.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/presentation/AnimMgr.h"
+
+FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText)
+
+void RecommendLeaguePanel::Created()
+{
+    for (LeagueItem* row : recommendList) Listen(*row);
+    refreshButton->click.Add(this, [this] {
+        if (TimerMgr::IsTimerOpen(refreshTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26300005));
+        FindOthers();
+    });
+    LeagueModel::Event_RefreshRecommendList().Add(this, &RecommendLeaguePanel::RefreshRecommendListWithAnimation);
+}
+
+void RecommendLeaguePanel::Update()
+{
+    refreshText->SetText(TimerMgr::IsTimerOpen(refreshTimer)
+                             ? Format("{0}S", TimerMgr::GetRemainTimeToInt(refreshTimer))
+                             : Format("{0}{1}", ComUtil::Expression_Refresh, L10NMgr::GetText(26300008)));
+}
+
+void RecommendLeaguePanel::ShowRows()
+{
+    auto leagues = LeagueModel::GetRecommendList();
+    for (size_t i = 0; i < recommendList.size(); i++)
+        recommendList[i]->SetData(i < leagues.size() ? leagues[i] : nullptr);
+}
+
+void RecommendLeaguePanel::FindOthers()
+{
+    constexpr float pause = 3;
+    refreshTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
+    LeagueModel::ClearRecommendList();
+    if (!LeagueModel::HasRecommendations()) return LeagueModel::ClientRequest_RecommendList();
+    RefreshRecommendListWithAnimation();
+}
+
+// The rows fold one after the other, and open again with other alliances on them.
+void RecommendLeaguePanel::RefreshRecommendListWithAnimation()
+{
+    constexpr float time = 0.15f;
+    flip.Kill();
+    if (!node->IsActiveInTree()) return ShowRows();
+    Sequence turn;
+    for (LeagueItem* row : recommendList) turn.Append(Tweens::To(row->content, Scale.y, 0, time));
+    turn.Call(this, [this] { ShowRows(); });
+    for (LeagueItem* row : recommendList) turn.Append(Tweens::To(row->content, Scale.y, 1, time));
+    flip = turn;
+}

@@ -1,0 +1,72 @@
+#include "game/features/alliance/SearchLeaguePanel.h"
+
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+
+using namespace GameProto;
+
+FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButton, searchText, searchScrollView,
+       searchAnim)
+
+void SearchLeaguePanel::Created()
+{
+    searchInput->placeholder = L10NMgr::GetText(26400001);
+    searchInput->filter = GlobalVariable::OnValidateInput;
+    clearButton->click.Add(this, [this] { searchInput->SetText(""); });
+    searchButton->click.Add(this, [this] {
+        if (TimerMgr::IsTimerOpen(searchTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400009));
+        if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400003));
+        FindOthers();
+    });
+    searchScrollView->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) { Listen(*row->Get<LeagueItem>()); });
+    searchScrollView->Rows<LeagueItem>(
+        [this](LeagueItem& row, int32_t index) { row.SetData(&searchList[size_t(index)]); });
+}
+
+void SearchLeaguePanel::ShowUI()
+{
+    presenting.Stop();
+    searchInput->SetText("");
+    searchList.clear();
+    searchAnim->SetActive(false);
+    ShowRows();
+}
+
+void SearchLeaguePanel::Update()
+{
+    searchText->SetText(TimerMgr::IsTimerOpen(searchTimer) ? Format("{0}S", TimerMgr::GetRemainTimeToInt(searchTimer))
+                                                           : L10NMgr::GetText(26400002));
+}
+
+void SearchLeaguePanel::ShowRows() { searchScrollView->RefreshWrapContent(int32_t(searchList.size()), true); }
+
+void SearchLeaguePanel::FindOthers()
+{
+    constexpr float pause = 3;
+    Search_alliance_event event;
+    event.set_name(searchInput->Text());
+    auto answered = [this](const Search_alliance_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return searchAnim->SetActive(false);
+        presenting.Stop();
+        presenting = Run(Present(std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end())));
+    };
+    if (!searchRequest.Send<Search_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_SEARCH, &event, answered)) return;
+    searchTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
+    searchList.clear();
+    ShowRows();
+    searchAnim->SetActive(true);
+}
+
+// The glass goes round for a moment, however fast the server is.
+Routine SearchLeaguePanel::Present(std::vector<LeagueBaseData> found)
+{
+    co_await RealSeconds(2);
+    searchAnim->SetActive(false);
+    searchList = std::move(found);
+    ShowRows();
+    if (searchList.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
+}

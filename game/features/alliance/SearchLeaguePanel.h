@@ -1,0 +1,29 @@
+#pragma once
+#include "game/features/alliance/FindLeaguePanel.h"
+
+// Finds alliances by their names.
+class SearchLeaguePanel : public FindLeaguePanel {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+    void ShowUI();
+
+protected:
+    void ShowRows() override;
+    void FindOthers() override;
+
+private:
+    Routine Present(std::vector<LeagueBaseData> found);
+
+    InputField* searchInput = nullptr;
+    Button *searchButton = nullptr, *clearButton = nullptr;
+    Label* searchText = nullptr;
+    ListView* searchScrollView = nullptr;
+    Node* searchAnim = nullptr;
+
+    std::vector<LeagueBaseData> searchList;
+    int32_t searchTimer = 0;
+    Request searchRequest;
+    RoutineHandle presenting;
+};

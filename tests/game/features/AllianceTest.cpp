@@ -1,0 +1,238 @@
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeagueShopModel.h"
+#include "game/features/alliance/LeagueUICtrl.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/tables/AllianceRows.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+// A grown player on a small island, who owns the same here and at the server.
+struct Alliance : testing::Test, SmallMap {
+    Alliance() : SmallMap({"......", "......", "......"})
+    {
+        server.Now = [this] { return now; };
+        Own(MATERIAL_DIAMOND, 500);
+        Own(MATERIAL_MONEY, 4000);
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        const Login_data saved = Saved();
+        PlayerData::SetCurrentGem(int32_t(saved.essential_data().diamond()));
+        PlayerData::SetCurrentGold(int32_t(saved.essential_data().coin()));
+        LeagueModel::LoadGameDataFromServer();
+        Step(0.1);
+    }
+    template <class Reply>
+    Reply Ask(uint32_t user, int32_t cmd, const google::protobuf::Message& event)
+    {
+        GameServer::Session session{user};
+        auto answer = server.Answer(session, {cmd, 1, Codec::Encode(event)});
+        return *Codec::Parse<Reply>(answer->data.value());
+    }
+    void Own(MATERIAL_TYPE type, int32_t count)
+    {
+        Update_material_event event;
+        event.add_list()->set_data_type(type);
+        event.mutable_list(0)->set_count(count);
+        Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_GAMESER_UPDATE_MATERIAL, event);
+    }
+    Login_data Saved()
+    {
+        return Ask<Login_data>(uint32_t(PlayerData::UserID()), eCTS_GAMESER_GET_GAME_INFO, Login_event());
+    }
+    void Found(const std::string& name = "Moonlit Kettle")
+    {
+        Show("LeagueUI");
+        Tap("LeagueUI/notjoinedTab_1");
+        LeagueModel::CreateLeaguePanelData().needApply = true;
+        Tap("LeagueUI/createPanel/nameInput");
+        driver->Type(name);
+        Tap("LeagueUI/createButton");
+        Step(0.5);
+    }
+    void Wait(int32_t seconds)  // with the heart beating
+    {
+        now += seconds * 1000;
+        Step(35);
+    }
+
+    int64_t now = 1'800'000'000'000;
+};
+
+}  // namespace
+
+TEST_F(Alliance, IsFoundedForGems)
+{
+    int32_t gems = PlayerData::CurrentGem();
+    Found();
+    ASSERT_TRUE(LeagueModel::LeaguePlayer());
+    EXPECT_TRUE(Visible("LeagueUI/joinLeagueAnimationPanel"));
+    EXPECT_TRUE(LeagueModel::IsLeader());
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - LeagueModel::CreateExpend());
+    const Login_data saved = Saved();
+    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(PlayerData::CurrentGem()));
+    EXPECT_EQ(saved.player_data().alliance_id(), uint32_t(PlayerData::LeagueId()));
+
+    // It is still there when the player comes back.
+    LeagueModel::LoadGameDataFromServer();
+    Step(0.1);
+    ASSERT_TRUE(LeagueModel::LeaguePlayer());
+    EXPECT_EQ(LeagueModel::BaseData()->leagueName, "Moonlit Kettle");
+}
+
+TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
+{
+    Show("LeagueUI");
+    std::vector<LeagueBaseData> open, closed;
+    for (const LeagueBaseData* league : LeagueModel::GetRecommendList()) {
+        if (league) (league->needApply ? closed : open).push_back(*league);
+    }
+    ASSERT_FALSE(open.empty());
+    Tap("LeagueUI/recommendList_0/joinButton");
+    Step(1);
+    ASSERT_TRUE(LeagueModel::LeaguePlayer());
+    EXPECT_GT(LeagueModel::MemberList().size(), 10u);
+    EXPECT_TRUE(LeagueModel::IsAllianceMember(PlayerData::UserID()));
+
+    Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_QUIT, Alliance_quit_event());
+    LeagueModel::ExitLeague();
+    Own(MATERIAL_DIAMOND, 1);
+    Apply_alliance_event apply;
+    apply.set_alliance_id(904);
+    EXPECT_EQ(Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_APPLY, apply).status(),
+              GAME_COMMON_STATUS_FORBID_JOIN)
+        << "with too few trophies";
+}
+
+TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
+{
+    Found();
+    Wait(70);
+    Wait(70);
+    ASSERT_FALSE(LeagueModel::ApplyList().empty());
+    size_t members = LeagueModel::MemberList().size();
+    Alliance_agree_apply_event agree;
+    agree.set_user_id(uint32_t(LeagueModel::ApplyList()[0].userID));
+    auto reply = Ask<Alliance_agree_apply_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_AGREE_APPLY, agree);
+    EXPECT_EQ(reply.status(), GAME_COMMON_STATUS_SUCCESS);
+    LeagueModel::AgreeApply(int32_t(agree.user_id()), reply);
+    EXPECT_EQ(LeagueModel::MemberList().size(), members + 1);
+
+    now += 5 * 86400'000ll;
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    Step(0.1);
+    EXPECT_GT(LeagueModel::IsAllianceMember(int32_t(agree.user_id()))->donateValue, 0) << "members donate";
+}
+
+TEST_F(Alliance, LiftsItsTechnologyWithDonations)
+{
+    Found();
+    Tap("LeagueUI/confirmButton");
+    dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
+    const AllianceScienceData row = *LeagueModel::GetTechnologyTableData(BLACK_TECH_TYPE_ATTACK, 0);
+    int32_t gold = PlayerData::CurrentGold(), gifts = (row.cost + row.singleCost[1] - 1) / row.singleCost[1];
+    for (int32_t i = 0; i < gifts; i++) {
+        EXPECT_EQ(LeagueModel::AttackLevel(), 0);
+        Tap("LeagueUI/attackSection/donateButton_1");
+        Step(0.5);
+    }
+    EXPECT_EQ(LeagueModel::AttackLevel(), 1);
+    EXPECT_TRUE(Visible("LeagueUI/leagueTechnologyUpgradePanel"));
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - gifts * row.singleCost[1]);
+    EXPECT_EQ(Saved().essential_data().coin(), uint64_t(PlayerData::CurrentGold()));
+}
+
+TEST_F(Alliance, SellsItsGoodsOnce)
+{
+    Found();
+    Step(1);
+    ASSERT_EQ(LeagueShopModel::RefreshList().size(), size_t(LeagueShopModel::REFRESH_COUNT));
+    const LeagueShopData& offer = *LeagueShopModel::RefreshList()[3].data;
+    Update_specail_item_event coins;
+    coins.add_data_list()->set_id(13);
+    coins.mutable_data_list(0)->set_count(2000);
+    Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_GAMESER_UPDATE_SPECIAL_ITEM, coins);
+    BackpackModel::LoadGameDataFromServer();
+    Step(0.5);
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    EXPECT_TRUE(LeagueShopModel::BuyLeagueShopObject(3, offer));
+    EXPECT_FALSE(LeagueShopModel::BuyLeagueShopObject(3, offer));
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    Step(0.5);
+
+    BackpackModel::LoadGameDataFromServer();
+    Step(0.5);
+    EXPECT_TRUE(LeagueShopModel::RefreshList()[3].isBuy);
+    EXPECT_EQ(BackpackModel::GetCount(13), 2000 - (offer.currency == 13 ? offer.basePrice : 0));
+    EXPECT_TRUE(LeagueShopModel::RefreshShopData());
+    EXPECT_FALSE(LeagueShopModel::RefreshList()[3].isBuy);
+}
+
+TEST_F(Alliance, ForgetsWhoWasSentAway)
+{
+    Found();
+    // Another player joins, takes over the lead and sends the founder away.
+    auto other = Ask<Login_response>(0, eCTS_LOGIN_GUEST_REGISTER, Login_event()).user_id();
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    EXPECT_EQ(Ask<Game_common_response>(other, eCTS_ALLIANCE_APPLY, apply).status(), GAME_COMMON_STATUS_SUCCESS);
+    Wait(1);
+    ASSERT_EQ(LeagueModel::ApplyList().size(), 1u) << "the leader hears of it at once";
+    auto me = uint32_t(PlayerData::UserID());
+    Alliance_agree_apply_event agree;
+    agree.set_user_id(other);
+    Ask<Alliance_agree_apply_response>(me, eCTS_ALLIANCE_AGREE_APPLY, agree);
+    Alliance_appoint_leader_event appoint;
+    appoint.set_user_id(other);
+    Ask<Alliance_appoint_leader_response>(me, eCTS_ALLIANCE_APPOINT_LEADER, appoint);
+    Alliance_kickout_user_event kick;
+    kick.set_user_id(me);
+    EXPECT_EQ(Ask<Alliance_kickout_user_response>(me, eCTS_ALLIANCE_KICKOUT, kick).status(), GAME_COMMON_STATUS_FAILED)
+        << "members send nobody away";
+    EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
+
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    Step(0.5);
+    EXPECT_FALSE(LeagueModel::LeaguePlayer());
+    EXPECT_EQ(PlayerData::LeagueId(), 0);
+    EXPECT_TRUE(Visible("LeagueUI/notjoinedView"));
+}
+
+TEST_F(Alliance, PicturesOfAllPages)
+{
+    Show("LeagueUI");
+    TestGame::Picture("League_recommended");
+    Tap("LeagueUI/notjoinedTab_1");
+    TestGame::Picture("League_found");
+    Tap("LeagueUI/iconButton");
+    Step(0.5);
+    TestGame::Picture("League_badges");
+    UIMgr::HideAllUI();
+    Found();
+    TestGame::Picture("League_welcome");
+    Tap("LeagueUI/confirmButton");
+    TestGame::Picture("League_members");
+    auto* window = dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI());
+    window->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
+    Step(0.5);
+    TestGame::Picture("League_technology");
+    window->ShowPanel(LeagueUICtrl::JoinedLabel::Shop);
+    Step(1);
+    TestGame::Picture("League_shop");
+    LeagueModel::ClientRequest_OtherLeagueData(905);
+    Step(1);
+    EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
+    TestGame::Picture("League_other");
+}
