@@ -142,9 +142,6 @@ void MainUICtrl::OnCreate()
     PlayerData::Event_VIPLevelChange().Add(this, [this](int32_t) { RefreshVipLevel(); });
     PlayerData::Event_AvatarDataChanged().Add(this, &MainUICtrl::RefreshAvatar);
     PlayerData::Event_AvatarUrlChanged().Add(this, [this](const std::string&) { RefreshAvatar(); });
-    MapMgr::Event_AllMonsterSleep().Add(this, &MainUICtrl::RefreshChapterButton);
-    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &MainUICtrl::RefreshChapterButton);
-    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshChapterButton(); });
     BackpackModel::Event_BuyBackPackArticle().Add(this, [this](Vec3 from, int32_t id) {
         AnimMgr::PlayTipFlyAnimation({.startPos = from,
                                       .iconName = Format("{0}", id),
@@ -173,7 +170,6 @@ void MainUICtrl::OnShow()
     badges.Stop();
     badges = Run(WatchBadges());
     // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
-    RefreshChapterButton();
 }
 
 // ---- the ways into other panels
@@ -254,10 +250,10 @@ void MainUICtrl::Update()
 // Once, when all monsters sleep and there is still strength for an adventure.
 void MainUICtrl::RefreshChapterButton()
 {
-    bool allSleep = !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() && OnIsland();
-    bool show = !alreadyShowChapterRedDot && allSleep && PlayerData::CurrentAP() >= 1;
-    alreadyShowChapterRedDot |= show;
-    chapterRedDot->SetActive(show);
+    bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() &&
+                    !MapMgr::AllBaseCampMonsterDic().Empty();
+    if (!allSleep || PlayerData::CurrentAP() < 1) return chapterRedDot->SetActive(false);
+    if (!std::exchange(alreadyShowChapterRedDot, true)) chapterRedDot->SetActive(true);
 }
 
 // ---- badges
@@ -273,6 +269,7 @@ Routine MainUICtrl::WatchBadges()
 
 void MainUICtrl::PaintBadges()
 {
+    RefreshChapterButton();
     bool isInMenu = false;
     for (const Way& way : Ways()) {
         if (!way.waiting) continue;

@@ -32,6 +32,8 @@ struct MainScreen : testing::Test {
 TEST_F(MainScreen, GrowsWithThePlayer)
 {
     EXPECT_EQ(game.Text("MainUI/level"), "1");
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("MainUI/chapterRedDot")) << "there is no dragon that could sleep";
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "the first letter waits behind it";
     Reach(5);
