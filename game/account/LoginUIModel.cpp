@@ -233,9 +233,9 @@ void SaveIndexArrived(const Login_data& reply)
         s.registerSucceed.Raise();  // the player looks at the name first
         return;
     }
-    if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();  // and do not play on meanwhile
-    if (NetMgr::IsAllCachedDataSended()) return AllCacheDataSended();
-    if (GameMgr::IsAutoReconnecting()) UIMgr::HideUI(UIDef::AutoReconnectUI);
+    // Nobody plays on before the kept changes have arrived: what features ask for then would be out of date.
+    if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
+    if (NetMgr::IsAllCachedDataSended()) AllCacheDataSended();
 }
 
 }  // namespace

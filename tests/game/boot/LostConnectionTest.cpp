@@ -5,6 +5,9 @@
 #include "engine/scene/Camera.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
@@ -13,6 +16,7 @@
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
 #include "game/screen/stamina/StaminaPurchase.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -56,8 +60,17 @@ struct LostConnection : testing::Test, Program {
         EXPECT_EQ(Purse(), PurseAtTheServer());
     }
 
+    static void BuySomething(const ShopUIModel::List& offers)
+    {
+        for (const ShopUIModel::Offer& offer : offers) {
+            ShopUIModel::RequestServerChangeShopItemState(*offer);
+            if (ShopUIModel::BuyGoods(*offer)) return;
+        }
+    }
+
     void ReadWhatTheGameSays()
     {
+        if (UIMgr::IsOpen(UIDef::UnderageTipUI)) UIMgr::HideUI(UIDef::UnderageTipUI);
         const std::pair<const char*, const char*> buttons[] = {{"ReConnectUI", "ReConnectUI/closeBtn"},
                                                                {"NetErrorUI", "NetErrorUI/background/confirmButton"},
                                                                {"InformUI", "InformUI/background/closeBtn"}};
@@ -144,6 +157,11 @@ TEST_P(BreaksAtRandom, EndWithTheIslandOfTheServer)
             hands.DropSomethingSomewhere();
             if (dice(3) == 0) hands.TapSomething();
             if (dice(8) == 0) StaminaPurchase::Buy(1, {});
+            if (dice(8) == 0) BuySomething(dice(2) ? ShopUIModel::EggShopList() : ShopUIModel::BuildingShopList());
+            if (dice(12) == 0 && PurchaseMgr::CanStartPurchase()) {
+                PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(101));
+            }
+            if (dice(12) == 0) CheckActivityModel::ReceiveNoviceWelfare();
             if (dice(8) == 0 && MailModel::UnReciveMailCount()) MailModel::RequestServerRecieveAllMail();
             driver->Step(dice(10) / 20.0);
         }

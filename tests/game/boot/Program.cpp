@@ -30,8 +30,12 @@ void Program::Start()
         if (isOffline) return HttpAnswer{0, "", "no network"};
         std::string path = request.address.substr(request.address.find('/', strlen("http://")));
         if (!webPage.empty()) return HttpAnswer{200, webPage};
-        auto web = conversations::Web(listener->Port(), disk.Path("updates"));
-        std::string answer = web("GET " + path + " HTTP/1.1\r\nHost: server\r\n\r\n");
+        auto web = conversations::Web(listener->Port(), disk.Path("updates"),
+                                      [this](std::string_view receipt) { return server->TakeReceipt(receipt); });
+        std::string answer = web(Format("{0} {1} HTTP/1.1\r\nHost: server\r\nContent-Length: {2}\r\n\r\n{3}",
+                                        request.method == HttpRequest::Method::Post ? "POST" : "GET", path,
+                                        request.body.size(), request.body));
+        if (!request.body.empty()) listener->GiveWord();
         std::string page = answer.substr(answer.find("\r\n\r\n") + 4);
         if (!damaged.empty() && path.ends_with(damaged)) page.back() ^= 1;
         fetched += path.substr(path.rfind('/') + 1) + " ";
