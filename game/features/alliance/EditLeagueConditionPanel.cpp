@@ -8,10 +8,11 @@ FIELDS(EditLeagueConditionPanel, Component, closeButton, conditionList)
 
 void EditLeagueConditionPanel::Created()
 {
-    closeButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    closeButton->click.Add(this,
+                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     conditionList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueConditionItem>()->Event_OnItemClick.Add(this, [this](int32_t index) {
-            PlayUIAnimation(node, UIAnimationEnum::Hide);
+            PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
             callback(index);
         });
     });
@@ -23,6 +24,6 @@ void EditLeagueConditionPanel::ShowUI(int32_t index, std::function<void(int32_t)
 {
     callback = std::move(chosen);
     LeagueModel::SelectCondition(index);
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     conditionList->RefreshWrapContent(int32_t(LeagueModel::ConditionList().size()), true);
 }

@@ -8,10 +8,11 @@ FIELDS(EditLeagueIconPanel, Component, closeButton, iconList)
 
 void EditLeagueIconPanel::Created()
 {
-    closeButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    closeButton->click.Add(this,
+                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     iconList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LeagueIconItem>()->Event_OnItemClick.Add(this, [this](int32_t index) {
-            PlayUIAnimation(node, UIAnimationEnum::Hide);
+            PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
             callback(index);
         });
     });
@@ -23,6 +24,6 @@ void EditLeagueIconPanel::ShowUI(int32_t index, std::function<void(int32_t)> cho
 {
     callback = std::move(chosen);
     LeagueModel::SelectIcon(index);
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     iconList->RefreshWrapContent(int32_t(LeagueModel::IconList().size()), true);
 }

@@ -15,7 +15,8 @@ FIELDS(EditLeaguePanel, LeagueForm, closeButton, modifyButton, nameText)
 void EditLeaguePanel::Created()
 {
     LeagueForm::Created();
-    closeButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    closeButton->click.Add(this,
+                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     modifyButton->click.Add(this, &EditLeaguePanel::OnModifyButtonClick);
 }
 
@@ -25,13 +26,13 @@ void EditLeaguePanel::ShowUI()
 {
     nameText->SetText(Format("{0} <color=#7D5526><size=20>{1}</size></color>",
                              engine::RichText::Escape(Data().leagueName), L10NMgr::GetText(25600001)));
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     RefreshForm();
 }
 
 void EditLeaguePanel::OnModifyButtonClick()
 {
-    PlayUIAnimation(node, UIAnimationEnum::Hide);
+    PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
     Alliance_update_event event;
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(Data());
     auto answered = [](const Alliance_update_response& reply, Outcome outcome) {

@@ -20,7 +20,8 @@ FIELDS(LeagueApplyListPanel, Component, closeButton, deleteAllButton, applyList,
 void LeagueApplyListPanel::Created()
 {
     emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(25700005)));
-    closeButton->click.Add(this, [this] { PlayUIAnimation(node, UIAnimationEnum::Hide); });
+    closeButton->click.Add(this,
+                           [this] { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); });
     deleteAllButton->click.Add(this, &LeagueApplyListPanel::DeleteAll);
     applyList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<LeagueApplyItem>();
@@ -34,7 +35,7 @@ void LeagueApplyListPanel::Created()
 
 void LeagueApplyListPanel::ShowUI()
 {
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     RefreshContent();
 }
 

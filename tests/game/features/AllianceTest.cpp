@@ -224,6 +224,12 @@ TEST_F(Alliance, PicturesOfAllPages)
     TestGame::Picture("League_welcome");
     Tap("LeagueUI/confirmButton");
     TestGame::Picture("League_members");
+    Tap("LeagueUI/applyListButton");
+    TestGame::Picture("League_applicants");
+    Tap("LeagueUI/leagueApplyListPanel/closeButton");
+    Tap("LeagueUI/editButton");
+    TestGame::Picture("League_edit");
+    Tap("LeagueUI/editLeaguePanel/closeButton");
     auto* window = dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI());
     window->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     Step(0.5);
