@@ -12,6 +12,7 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -74,7 +75,7 @@ void LoadServerGameData(const Login_data& data)
     BackpackModel::LoadGameDataFromServer();
     // pending: ActivityTaskUIModel::InitActivityRed()
     LimitedTimePackageModel::LoadGameDataFromServer();
-    // pending: MonthlyActivityModel::LoadGameDataFromServer()
+    MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
     // pending: PlunderUIModel::LoadCacheRewardData()

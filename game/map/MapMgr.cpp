@@ -14,6 +14,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -153,8 +154,9 @@ void MapMgr::EventUIHide(UIBase* panel)
     }
     if (panel->Name() == UIDef::MajorFestivalsUI) PlayerProfile::SaveMDCameraOrthographicSize(zoom);
     ClearMap();
-    // After chapters and raids, and after the choice of a chapter, which has no map:
-    // pending: MonthlyActivityModel::AgainRequestServerGameData()
+    // Who comes back from elsewhere may find another festival.
+    bool isFromElsewhere = panel->Name() != UIDef::MainUI && panel->Name() != UIDef::MajorFestivalsUI;
+    if (isFromElsewhere) MonthlyActivityModel::AgainRequestServerGameData();
 }
 
 void MapMgr::OpenBaseCamp()

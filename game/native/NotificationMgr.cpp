@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/tables/L10NMgr.h"
@@ -15,7 +16,7 @@ void NotificationMgr::Paused(bool paused)
     if (!paused || GlobalVariable::GameState() == GameState::LoginModel) return;
     int32_t chapterChest = ChapterChestModel::SecondsLeft();
     int32_t dailyChest = DailyRewardModel::SecondsLeft();
-    int32_t festivalEnds = 0;  // pending: MonthlyActivityModel::GetAcitivtyOverSec()
+    int32_t festivalEnds = MonthlyActivityModel::GetAcitivtyOverSec();
     if (chapterChest > soon) Announce(SettingLeftItemType::LevelBox, 28000001, chapterChest);
     if (dailyChest > soon) Announce(SettingLeftItemType::DailyBox, 28000002, dailyChest);
     constexpr int32_t lastChance = 3 * 3600;

@@ -11,6 +11,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/unlock/MapUnlock.h"
@@ -87,8 +88,14 @@ void NetAPI::Init()
         auto league = Codec::Payload<GameProto::Alliance_response_data>(push.any_data());
         if (league) LeagueModel::ServerPush_LeagueRelated(push.type(), *league);
     });
-    // pending: MonthlyActivityModel::ServerReplyActivityIsOver()
-    // pending: MonthlyActivityModel::ActivityA_And_B_StageRewardCallback()
+    NetMgr::RegisterServerPushMessage(eSTC_EVENT_NOT_OPEN, [](int32_t, const NetMgr::Message*, bool) {
+        MonthlyActivityModel::ServerReplyActivityIsOver();
+    });
+    NetMgr::RegisterServerPushMessage(
+        eSTC_NOTIFY_LOTTER_STAGE_REWARD, [](int32_t, const NetMgr::Message* message, bool) {
+            const auto& reward = static_cast<const GameProto::Common_item&>(*message);
+            MonthlyActivityModel::ActivityA_And_B_StageRewardCallback(int32_t(reward.id()), int32_t(reward.count()));
+        });
 }
 
 engine::Event<const std::string&>& NetAPI::Event_GetServerTime() { return S().getServerTime; }

@@ -7,6 +7,8 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
@@ -36,7 +38,7 @@ FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, ston
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
        limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon,
        activityIcon, helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent,
-       expandButtonPos, hideAllObject, showAllButton, extendRedPoint)
+       expandButtonPos, hideAllObject, showAllButton, extendRedPoint, monthMainContrlList)
 
 namespace {
 
@@ -153,6 +155,9 @@ void MainUICtrl::OnCreate()
           &LimitedTimePackageModel::Event_EndOfCountdown()}) {
         change->Add(this, &MainUICtrl::RefreshLimitedPackage);
     }
+    for (MonthMainContrl* festival : monthMainContrlList) {
+        festival->Event_ActivityButtonClick.Add(this, &MainUICtrl::OnFestivalClick);
+    }
     GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
@@ -169,7 +174,6 @@ void MainUICtrl::OnShow()
     taskComponent->RefreshAllTask();
     badges.Stop();
     badges = Run(WatchBadges());
-    // pending: MonthMainContrl::Event_MonthlyActivityStatueChange()
 }
 
 // ---- the ways into other panels
@@ -213,6 +217,22 @@ void MainUICtrl::OnChapterButtonClick()
     chapterRedDot->SetActive(false);
     Hide();
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
+}
+
+void MainUICtrl::OnFestivalClick()
+{
+    constexpr int32_t notYetText = 22900016;
+    constexpr std::pair<MonthlyActivityType, std::string_view> panels[] = {
+        {MonthlyActivityType::MaojorFestival, UIDef::MajorFestivalsEntranceUI},
+        {MonthlyActivityType::Exchange, UIDef::ExchangeActivityRewardUI},
+        {MonthlyActivityType::Task, UIDef::MergeMonsterActivityUI},
+    };
+    CheckChatUI();
+    AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_MAJORFESTVIALS);
+    for (auto [type, panel] : panels) {
+        if (MonthlyActivityModel::GetState(type)) return void(UIMgr::ShowUI(panel));
+    }
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetText));
 }
 
 // The chat lies beside the island; other panels take its place.

@@ -6,6 +6,7 @@
 class AvatarComponent;
 class GemBar;
 class GoldBar;
+class MonthMainContrl;
 class ScoreAndExpBar;
 class StoneBar;
 class TaskComponent;
@@ -41,6 +42,7 @@ public:
     Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
     Node *expandContent = nullptr, *expandButtonPos = nullptr;
     Node* extendRedPoint = nullptr;
+    std::vector<MonthMainContrl*> monthMainContrlList;  // of festivals
 
     std::vector<Node*> hideAllObject;  // what makes room for the view
     Button* showAllButton = nullptr;
@@ -53,6 +55,7 @@ private:
     void OpenInformation(PlayerDataType currency);
     void OnGemBarClick();
     void OnChapterButtonClick();
+    void OnFestivalClick();  // opens the window of the one that is on
     void CheckChatUI();
 
     void RefreshUserLevel();

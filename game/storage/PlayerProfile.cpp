@@ -8,6 +8,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/storage/SecurityTool.h"
 
 using engine::Settings;
@@ -177,8 +178,7 @@ void PlayerProfile::DeleteMajorfestivalData()
 
 void PlayerProfile::SaveExchangeActivityCompleteTime(int32_t seconds)
 {
-    bool isRunning = false;  // pending: MonthlyActivityModel::GetState()
-    if (!isRunning) return;
+    if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) return;
     SaveIntValue(Mine("ExchangeActivityCompleteTime_"), LoadExchangeActivityCompleteTime() + seconds);
 }
 

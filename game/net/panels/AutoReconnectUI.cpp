@@ -4,6 +4,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/LeafMgr.h"
@@ -77,7 +78,7 @@ void AutoReconnectUI::OnHide()
     TutorialModel::CheckToShowTutorial();
     // pending: ShopUIModel::SetBuyingActivityShop()
     // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()
-    // pending: MonthlyActivityModel::LoadGameDataFromServer()
+    MonthlyActivityModel::LoadGameDataFromServer();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
 }

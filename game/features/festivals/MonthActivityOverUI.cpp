@@ -1,0 +1,33 @@
+#include "game/features/festivals/MonthActivityOverUI.h"
+
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(MonthActivityOverUI, UIBase, panel, titleText, desText, closeButton, closeButtonText)
+
+void MonthActivityOverUI::OnCreate()
+{
+    closeButton->click.Add(this, [this] {
+        auto closed = std::exchange(Event_Closed, {});
+        Hide();
+        if (closed) closed();
+    });
+}
+
+void MonthActivityOverUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    titleText->SetText(L10NMgr::GetText(31800012));
+    desText->SetText(L10NMgr::GetText(31800013));
+    closeButtonText->SetText(L10NMgr::GetText(31800014));
+}
+
+void MonthActivityOverUI::SetEventTemplateOverDetail(const std::string& title, const std::string& content,
+                                                     std::function<void()> closed)
+{
+    titleText->SetText(title);
+    desText->SetText(content);
+    closeButtonText->SetText(L10NMgr::GetText(29200001));
+    Event_Closed = std::move(closed);
+}

@@ -1,0 +1,53 @@
+#include "game/features/festivals/MonthMainContrl.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+
+FIELDS(MonthMainContrl, BindableComponent, activityButton, remainTimeText, majorFestivalsIcon, redImage, redText,
+       canvasGroup, type)
+
+void MonthMainContrl::Created()
+{
+    activityButton->click.Add(this, [this] { Event_ActivityButtonClick.Raise(); });
+    MonthlyActivityModel::Event_MonthlyActivityStatueChange().Add(this, [this](MonthlyActivityType changed, bool) {
+        if (int32_t(changed) == type) ShowWhetherItIsOn();
+    });
+    ShowWhetherItIsOn();
+    SetState(false);
+}
+
+void MonthMainContrl::Update()
+{
+    bool isVisible = UpdateActivityTime();
+    if (isVisible != (canvasGroup->alpha > 0)) SetState(isVisible);
+    if (!isVisible) return;
+    int32_t waiting = MonthlyActivityModel::Find(MonthlyActivityType(type))->redMount;
+    redImage->node->SetActive(waiting > 0);
+    if (waiting > 0) redText->SetText(engine::ToText(waiting));
+}
+
+bool MonthMainContrl::UpdateActivityTime()
+{
+    constexpr int32_t announced = 8 * 3600;  // seconds before it begins
+    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
+    if (!festival) return false;
+    int32_t wait = festival->GetWaitRemainTime();
+    bool isOn = festival->isHaveFestivals, isSoon = wait > 0 && wait <= announced;
+    if (!isOn && !isSoon) return festival->requesting;
+    remainTimeText->SetText(GlobalVariable::GetMajorTimeStr(isOn ? festival->GetRemainTime() : wait));
+    return true;
+}
+
+void MonthMainContrl::SetState(bool isVisible)
+{
+    canvasGroup->alpha = isVisible ? 1 : 0;
+    canvasGroup->blocksTouches = isVisible;
+    if (isVisible) node->SetLast();
+}
+
+void MonthMainContrl::ShowWhetherItIsOn()
+{
+    bool isOn = MonthlyActivityModel::GetState(MonthlyActivityType(type));
+    remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
+    majorFestivalsIcon->look = isOn ? nullptr : GlobalVariable::GetGreyMaterial();
+}

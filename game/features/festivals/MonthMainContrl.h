@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Names.h"
+#include "engine/scene/BindableComponent.h"
+
+// A festival's button on the main screen, from eight hours before it begins until it ends.
+class MonthMainContrl : public engine::BindableComponent {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+    Event<> Event_ActivityButtonClick;
+
+    Button* activityButton = nullptr;
+    Label *remainTimeText = nullptr, *redText = nullptr;
+    Image *majorFestivalsIcon = nullptr, *redImage = nullptr;
+    Group* canvasGroup = nullptr;
+    int32_t type = 0;  // a MonthlyActivityType
+
+private:
+    bool UpdateActivityTime();  // whether there is anything to be shown
+    void SetState(bool isVisible);
+    void ShowWhetherItIsOn();
+};

@@ -1,0 +1,278 @@
+#include "game/features/festivals/MonthlyActivityModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/festivals/MonthActivityOverUI.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+using Type = MonthlyActivityType;
+
+namespace {
+
+constexpr int32_t allowance = 70;  // seconds that the server gets to begin a festival
+
+struct State : Owner {
+    Dict<Type, MonthlyActivityBaseData> all;
+    InteractingStatus status = InteractingStatus::RequestingOpenData;
+    bool waitTimeOver = false;  // a festival has just begun, and nobody has been told
+    std::optional<std::vector<ShowObjectData>> stageReward;
+    Request openData, baseData;
+    Event<Type, bool> statueChange;
+    Event<Type> over, clickOver;
+};
+PerGame<State> S;
+
+void SetHaveFestivals(Type type, bool isOpen)
+{
+    S().all[type].isHaveFestivals = isOpen;
+    S().statueChange.Raise(type, isOpen);
+}
+
+void CloseAll()
+{
+    for (auto& [type, festival] : S().all) {
+        festival.openLevel = 0;
+        TimerMgr::CloseOneTimer(std::exchange(festival.waitTimer, 0));
+        TimerMgr::CloseOneTimer(std::exchange(festival.lifeTimer, 0));
+        SetHaveFestivals(type, false);
+    }
+}
+
+void Ask();
+
+void Begin(Type type)
+{
+    S().waitTimeOver = true;
+    if (auto* festival = S().all.Find(type)) festival->requesting = true;
+    Ask();
+}
+
+// The server opens a festival a little after its time.
+void OpenWaitTimer(Type type, int64_t start)
+{
+    if (start == 0) return;
+    int64_t wait = std::max<int64_t>(start - TimerMgr::GetSeconds(), 0) + allowance;
+    Debug::LogFormat("活动预热剩余时间:{0}", wait);
+    S().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
+}
+
+// The answer to the second question has no rewards in it; they came with the first.
+void HandOver(Type type, Response_large_festival_event_data reply)
+{
+    const MonthlyActivityBaseData& festival = S().all[type];
+    switch (type) {
+        case Type::MaojorFestival:
+            return;  // pending: MajorFestivalsModel::RequestCallBack()
+        case Type::Exchange: {
+            Festival_exchange_data& exchange = *reply.mutable_data()->mutable_exchange();
+            *exchange.mutable_task_reward_config() = festival.config->exchange().task_reward_config();
+            *exchange.mutable_score_reward_config() = festival.config->exchange().score_reward_config();
+            return;  // pending: ExchangeActivityModel::IntializeGameData()
+        }
+        case Type::Task: {
+            Festival_merge_data& merge = *reply.mutable_data()->mutable_merge();
+            *merge.mutable_rand_item() = festival.config->merge().rand_item();
+            merge.set_reward_id(festival.config->merge().reward_id());
+            return;  // pending: MonsterMergeActivityModel::RequestCallBack()
+        }
+    }
+}
+
+void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
+{
+    State& s = S();
+    for (auto& [type, festival] : s.all) festival.requesting = false;
+    if (outcome == Outcome::Lost) {
+        s.status = InteractingStatus::RequestBaseDataFailed;
+        return;
+    }
+    if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) {
+        const Festival_open_data& open = reply.data().open_data();
+        auto type = Type(open.type());
+        if (!s.all.Contains(type)) {
+            return Debug::LogErrorFormat("与获取的单个活动消息类型不匹配 type：{0}", int32_t(type));
+        }
+        MonthlyActivityModel::OpenTime(type, open.end_time());
+        HandOver(type, reply);
+        if (std::exchange(s.waitTimeOver, false)) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+    }
+    s.status = InteractingStatus::RequestBaseDataSuccess;
+    // pending: MapMgr::RefreshAllActivityItem()
+}
+
+void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
+{
+    State& s = S();
+    if (outcome == Outcome::Lost) {
+        s.status = InteractingStatus::RequestOpenDataFailed;
+        return;
+    }
+    s.status = InteractingStatus::RequestOpenDataSuccess;
+    if (!reply.has_data()) return Debug::Log("活动未开启");  // pending: MapMgr::RefreshAllActivityItem()
+
+    const Festival_Data& data = reply.data();
+    auto type = Type(data.festival_type());
+    auto level = int32_t(data.level());
+    bool isReached = PlayerData::Level() >= level;
+    if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && data.status()) {
+        MonthlyActivityBaseData& festival = s.all[type];
+        festival.openLevel = level;
+        festival.config = std::make_shared<const Festival_Data>(data);
+        if (!isReached) return;
+        s.status = InteractingStatus::RequestingBaseData;
+        s.baseData.Send<Response_large_festival_event_data>(&s, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
+                                                            RequestCallBack);
+    } else if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND && isReached) {
+        SetHaveFestivals(type, false);
+        OpenWaitTimer(type, int64_t(data.start_time()));
+    }
+}
+
+void Ask()
+{
+    CloseAll();
+    S().status = InteractingStatus::RequestingOpenData;
+    S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
+                                                       RequestBaseCallBack);
+}
+
+// Some festivals begin at a level of the player's.
+void LevelChanged(int32_t level)
+{
+    for (const auto& [type, festival] : S().all) {
+        if (festival.openLevel == level) return Ask();
+    }
+}
+
+struct Farewell {
+    int32_t title = 0, content = 0;
+};
+Farewell FarewellOf(Type type)
+{
+    switch (type) {
+        case Type::MaojorFestival:
+            return {31200044, 31200045};
+        case Type::Exchange:
+            return {31700015, 31700016};
+        case Type::Task:
+            return {31800012, 31800013};
+    }
+    return {};
+}
+
+}  // namespace
+
+int32_t MonthlyActivityBaseData::GetRemainTime() const { return TimerMgr::GetRemainTimeToInt(lifeTimer); }
+int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return TimerMgr::GetRemainTimeToInt(waitTimer); }
+
+void MonthlyActivityModel::LoadGameDataFromServer()
+{
+    S().Renew();
+    PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
+    Ask();
+}
+
+void MonthlyActivityModel::AgainRequestServerGameData() { Ask(); }
+
+bool MonthlyActivityModel::GetState(Type type)
+{
+    const MonthlyActivityBaseData* festival = Find(type);
+    return festival && festival->isHaveFestivals;
+}
+
+bool MonthlyActivityModel::HaveActivityIsOpen()
+{
+    for (const auto& [type, festival] : S().all) {
+        if (festival.isHaveFestivals) return true;
+    }
+    return false;
+}
+
+const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return S().all.Find(type); }
+
+int32_t MonthlyActivityModel::GetAcitivtyOverSec()
+{
+    int32_t seconds = 0;
+    for (const auto& [type, festival] : S().all) {
+        if (festival.GetRemainTime() > 0) seconds = festival.GetRemainTime();
+    }
+    return seconds;
+}
+
+InteractingStatus MonthlyActivityModel::CurrentStatus() { return S().status; }
+
+void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
+{
+    if (auto* festival = S().all.Find(type)) festival->redMount = count;
+}
+
+void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
+{
+    auto* festival = S().all.Find(type);
+    if (!festival) return;
+    TimerMgr::CloseOneTimer(festival->lifeTimer);
+    int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
+    festival->lifeTimer =
+        TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { CloseAllActivityAction(type); }));
+    Debug::LogFormat("活动开启了剩余时间:{0}", GlobalVariable::GetShieldTimeStr(double(left) / 1000));
+    SetHaveFestivals(type, true);
+}
+
+void MonthlyActivityModel::CloseAllActivityAction(Type type)
+{
+    CloseAll();
+    S().all.Clear();
+    for (std::string_view screen : {UIDef::MainUI, UIDef::MajorFestivalsUI}) {
+        if (UIMgr::IsOpen(screen)) UIMgr::BackwardToUI(screen);
+    }
+    S().over.Raise(type);
+    GameState mode = GlobalVariable::GameState();
+    if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
+    auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);
+    if (!panel) return;
+    Farewell words = FarewellOf(type);
+    panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
+                                      words.content ? L10NMgr::GetText(words.content) : "",
+                                      [type] { S().clickOver.Raise(type); });
+}
+
+void MonthlyActivityModel::ServerReplyActivityIsOver()
+{
+    for (const auto& [type, festival] : S().all) {
+        if (!festival.isHaveFestivals) continue;
+        CloseAllActivityAction(Type(type));
+        return Ask();
+    }
+}
+
+void MonthlyActivityModel::ActivityA_And_B_StageRewardCallback(int32_t id, int32_t count)
+{
+    S().stageReward = {{{.id = id, .count = count}}};
+    std::vector<int32_t> ids(size_t(std::max(count, 0)), id);
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
+        TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
+    } else {
+        TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
+    }
+}
+
+std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()
+{
+    return std::exchange(S().stageReward, {});
+}
+
+Event<Type, bool>& MonthlyActivityModel::Event_MonthlyActivityStatueChange() { return S().statueChange; }
+Event<Type>& MonthlyActivityModel::Event_MonthlyActivityOver() { return S().over; }
+Event<Type>& MonthlyActivityModel::Event_ClickActivityOverButton() { return S().clickOver; }

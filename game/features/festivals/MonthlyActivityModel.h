@@ -1,0 +1,70 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/presentation/ShowObjectData.h"
+
+namespace GameProto {
+class Festival_Data;
+}
+
+// By the server's numbers.
+enum class MonthlyActivityType { MaojorFestival = 1, Exchange, Task };
+
+// How far the last question about festivals has come.
+enum class InteractingStatus {
+    RequestingOpenData,
+    RequestOpenDataSuccess,
+    RequestOpenDataFailed,
+    RequestingBaseData,
+    RequestBaseDataSuccess,
+    RequestBaseDataFailed,
+};
+
+// A festival as it stands in the calendar: on, soon to come, or kept for players of a higher level.
+struct MonthlyActivityBaseData {
+    int32_t openLevel = 0;
+    bool isHaveFestivals = false;  // it is on
+    bool requesting = false;       // its time has come, and the server is being asked
+    int32_t redMount = 0;          // rewards that wait, for the badge on its button
+    int32_t waitTimer = 0, lifeTimer = 0;
+    std::shared_ptr<const GameProto::Festival_Data> config;
+
+    int32_t GetRemainTime() const;      // seconds until it ends
+    int32_t GetWaitRemainTime() const;  // until it begins
+};
+
+// The server's festivals: which one is on, from what level, and until when. Everybody asks GetState before doing
+// anything for a festival, and remembers nothing of it: each new question to the server closes all of them, and the
+// answer opens them again.
+class MonthlyActivityModel {
+public:
+    using Type = MonthlyActivityType;
+
+    static void LoadGameDataFromServer();  // at a login
+    static void AgainRequestServerGameData();
+
+    static bool GetState(Type type);
+    static bool HaveActivityIsOpen();
+    static const MonthlyActivityBaseData* Find(Type type);  // null when nothing is known of it
+    static int32_t GetAcitivtyOverSec();
+    static InteractingStatus CurrentStatus();
+    static void SetRedMount(Type type, int32_t count);
+
+    // Its data has arrived, and it lasts until then, in seconds of the server's clock.
+    static void OpenTime(Type type, uint64_t end);
+    static void CloseAllActivityAction(Type type);  // and says that this one is over
+
+    // Pushes of the server.
+    static void ServerReplyActivityIsOver();
+    static void ActivityA_And_B_StageRewardCallback(int32_t id, int32_t count);
+    // What a stage of the lottery brought, once.
+    static std::optional<std::vector<ShowObjectData>> TakeStageReward();
+
+    static engine::Event<Type, bool>& Event_MonthlyActivityStatueChange();
+    static engine::Event<Type>& Event_MonthlyActivityOver();
+    static engine::Event<Type>& Event_ClickActivityOverButton();  // the player has read that it is over
+};

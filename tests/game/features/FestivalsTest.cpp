@@ -1,0 +1,75 @@
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+using Type = MonthlyActivityType;
+using Model = MonthlyActivityModel;
+
+// An island, and a server that says what is on.
+struct Calendar : SmallMap {
+    Calendar() : SmallMap({"..."}) { GlobalVariable::SetGameState(GameState::MainSceneMode); }
+    // A festival of exchanges, so many seconds from now.
+    void Say(int32_t start, int32_t end, int32_t level = 0)
+    {
+        using namespace GameProto;
+        auto now = uint64_t(TimerMgr::GetSeconds());
+        Get_festival_open_data_response open;
+        open.set_status(start > 0 ? LARGE_FESTIVAL_EVENT_STATUS_UNOPEND : LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
+        open.mutable_data()->set_festival_type(FESTIVAL_EXCHANGE);
+        open.mutable_data()->set_start_time(now + uint64_t(start));
+        open.mutable_data()->set_status(start <= 0);
+        open.mutable_data()->set_level(uint32_t(level));
+        server.Reply(open);
+        Response_large_festival_event_data data;
+        data.set_status(LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
+        data.mutable_data()->mutable_open_data()->set_end_time(now + uint64_t(end));
+        data.mutable_data()->mutable_open_data()->set_type(FESTIVAL_EXCHANGE);
+        server.Reply(data);
+    }
+};
+
+}  // namespace
+
+TEST(Festivals, BeginAndEndOnTime)
+{
+    Calendar game;
+    game.Say(100, 0);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    EXPECT_FALSE(Model::GetState(Type::Exchange));
+    EXPECT_NEAR(Model::Find(Type::Exchange)->GetWaitRemainTime(), 169, 1);  // with some time for the server
+
+    game.Say(-10, 300);
+    game.driver->Step(171, 1);
+    EXPECT_TRUE(Model::GetState(Type::Exchange));
+    game.driver->Step(140, 1);
+    EXPECT_FALSE(Model::GetState(Type::Exchange));
+    Type told{};
+    Model::Event_ClickActivityOverButton().Add([&](Type type) { told = type; });
+    game.Picture("MonthActivityOverUI");
+    game.Tap("MonthActivityOverUI/closeButton");
+    EXPECT_EQ(told, Type::Exchange);
+}
+
+TEST(Festivals, WaitForPlayersOfALowLevel)
+{
+    Calendar game;
+    int32_t next = PlayerData::Level() + 1;
+    game.Say(-10, 300, next);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    EXPECT_FALSE(Model::GetState(Type::Exchange));
+    game.Say(-10, 300, next);
+    PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    game.Step(1);
+    EXPECT_TRUE(Model::GetState(Type::Exchange));
+}
