@@ -2,6 +2,7 @@
 
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -31,7 +32,7 @@ void FullSave::Write()
     HandbookModel::SaveHandbookData();
     ChapterChestModel::SaveChestData();
     ChapterModel::SaveChapterData(true);
-    // pending: MajorFestivalsModel::IsActivityOpen() in SaveMajorFestivalsData
+    MajorFestivalsChapterModel::SaveMajorFestivalsData();
     SettingModel::SaveSettingData();
     LocalCache::SaveBatterballData();
     LeaderboardModel::SaveRankData();

@@ -23,6 +23,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/devtools/console/DeviceConsoleModel.h"
 #include "game/devtools/LogUtil.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
@@ -326,7 +327,7 @@ void GameMgr::Resume()
 
 void GameMgr::DisconnectHandle()
 {
-    // pending: MajorFestivalsModel::IsActivityOpen() saves the festival's map, whatever the server takes back
+    MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the server knows nothing of that land
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
     if (why != DisconnectStatus::Rollback) SaveGame();
     switch (why) {

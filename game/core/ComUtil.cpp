@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/tutorial/GuideLogUpLoad.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -95,6 +96,9 @@ std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
     const Currency* currency = Currency::Find(id);
     bool hasIcon = currency && !currency->icon.empty();
+    if (id == ID::ActivityTicket && MajorFestivalsModel::GloryMonth() > 0) {
+        return UISpriteAtlasMgr::LoadSprite(engine::Format("4_{0:D2}", MajorFestivalsModel::GloryMonth()));
+    }
     return hasIcon ? UISpriteAtlasMgr::LoadSprite(currency->icon) : UISpriteAtlasMgr::LoadSprite(id);
 }
 

@@ -7,6 +7,8 @@
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
@@ -73,11 +75,12 @@ const Currency currencies[] = {
      .held = []() -> Amount { return PlayerData::VipScore(); },
      .change = Change<ID::VIPExp>},
     {.id = ID::ActivityScore,
-     .held = []() -> Amount {
-         return 0;
-     }},  // pending: MajorFestivalsModel::Integral(), MajorFestivalsModel::SetIntegral()
+     .held = []() -> Amount { return MajorFestivalsModel::Integral(); },
+     .change = MajorFestivalsModel::AddEventScore},
     {.id = ID::ActivityTicket,
-     .icon = "4_01"},  // pending: MajorFestivalsModel::GloryMonth(), MajorFestivalsLotteryModel::TicketMount()
+     .icon = "4_01",  // each month has its own
+     .held = []() -> Amount { return MajorFestivalsLotteryModel::TicketMount(); },
+     .change = MajorFestivalsLotteryModel::AddTickets},
     {.id = ID::EvolutionaryMaterial,
      .icon = "special_item_icon_9",
      .held = InBackpack<ID::EvolutionaryMaterial>,

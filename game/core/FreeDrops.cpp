@@ -4,6 +4,7 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -19,7 +20,9 @@ void Roll(const MapObject& mapObject, const NonObjectData& row)
     engine::Random& random = engine::Random::Shared();
     int32_t drawn = random.Int(0, 10000), count = random.Int(row.num.at(0), row.num.at(1) + 1);
     if (drawn > row.chance) return;
-    // pending: MajorFestivalsLotteryModel::RequestGetTicket()
+    if (row.id == DirectModificationDataID::ActivityTicket) {
+        return MajorFestivalsLotteryModel::RequestGetTicket(mapObject, count);
+    }
     if (row.id != DirectModificationDataID::EvolutionaryMaterial && row.id != DirectModificationDataID::Chip) return;
     BackpackModel::BackPackArticleAdd(row.id, count, MapMgr::GetWorldPosByPointCenter(mapObject.StaticPos()),
                                       mapObject.Id());

@@ -14,6 +14,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
@@ -136,6 +137,7 @@ void MapMgr::EventUIShow(UIBase* panel)
 {
     if (panel->Name() == UIDef::ChapterSceneUI) OpenChapter();
     if (panel->Name() == UIDef::TestChapter) OpenTestChapter();
+    if (panel->Name() == UIDef::MajorFestivalsUI) MajorFestivalsChapterModel::OpenMap();
     if (panel->Name() == UIDef::MainUI) OpenIsland();
     AwaitMap(*panel);
 }

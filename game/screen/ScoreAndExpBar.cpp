@@ -4,17 +4,19 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
 
-// pending: MajorFestivalsModel::Event_MajorFestivalsIntegralChange()
 void ScoreAndExpBar::Created()
 {
     PlayerData::Event_ExpChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
     ChapterModel::Event_ChapterScoreChange().Add(this,
                                                  [this](int32_t, int32_t, int32_t) { RefreshValueWithAnimation(); });
+    MajorFestivalsModel::Event_MajorFestivalsIntegralChange().Add(this,
+                                                                  [this](int32_t) { RefreshValueWithAnimation(); });
     RefreshValueWithoutAnimation();
 }
 
@@ -29,16 +31,20 @@ void ScoreAndExpBar::Refresh(float seconds)
         case GameState::TestChapter:
             return ShowChapterScore(seconds);
         case GameState::EventTemplate:
-            return;  // pending: MajorFestivalsModel::Integral()
+            return ShowLevel(MajorFestivalsModel::Integral(), MajorFestivalsModel::CurrentIntegralLimit(), seconds);
         default:
             break;
     }
-    int32_t needed = PlayerModel::NeededExp();
-    float fill = needed ? float(PlayerData::CurrentExp()) / float(needed) : 1;
+    ShowLevel(PlayerData::CurrentExp(), PlayerModel::NeededExp(), seconds);
+}
+
+void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
+{
+    float fill = needed ? std::min(float(reached) / float(needed), 1.f) : 1;
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
     scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));
     scoreValueText->node->SetActive(needed);
-    RollTo(PlayerData::CurrentExp(), seconds);
+    RollTo(reached, seconds);
 }
 
 // Towards the score that makes the whole island bloom at the end.

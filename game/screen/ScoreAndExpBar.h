@@ -19,5 +19,6 @@ protected:
 
 private:
     void Refresh(float seconds);
+    void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed 0: on the highest one
     void ShowChapterScore(float seconds);
 };

@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -74,7 +75,7 @@ void HandOver(Type type, Response_large_festival_event_data reply)
     const MonthlyActivityBaseData& festival = S().all[type];
     switch (type) {
         case Type::MaojorFestival:
-            return;  // pending: MajorFestivalsModel::RequestCallBack()
+            return MajorFestivalsModel::RequestCallBack(reply);
         case Type::Exchange: {
             Festival_exchange_data& exchange = *reply.mutable_data()->mutable_exchange();
             *exchange.mutable_task_reward_config() = festival.config->exchange().task_reward_config();

@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
@@ -118,10 +119,10 @@ void PaidShop::PurchaseSucceed(const GameProto::Server_send_purchase_rewared& de
     switch (delivery.recharge_type()) {
         case RechargeProto::RECHARGE_TYPE_NORMAL:
             return GiveShopGoods(int32_t(delivery.product_id()));
+        case RechargeProto::RECHARGE_TYPE_FESTIVAL:
+            return MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t(delivery.product_id()));
         case RechargeProto::RECHARGE_TYPE_ACTIVITY:
             // pending: ActivityTaskUIModel::ActivityRechargeSuccess()
-        case RechargeProto::RECHARGE_TYPE_FESTIVAL:
-            // pending: MajorFestivalGloryModel::ActivateMajorGlorySucceed()
         default:
             Debug::LogErrorFormat("Nobody delivers {0}", int32_t(delivery.recharge_type()));
     }

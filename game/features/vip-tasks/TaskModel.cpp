@@ -12,6 +12,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -244,7 +245,11 @@ void Response_MapLoadFinish()
     if (s.taskGameState == GameState::LevelModel && ChapterModel::CurrentLevelData()) {
         return TaskModel::ShowLevelTasks(ChapterModel::CurrentLevelData()->taskList, ChapterModel::IsCache());
     }
-    // pending: MajorFestivalsChapterModel::CurrentLevelData()
+    using Festival = MajorFestivalsChapterModel;
+    if (s.taskGameState == GameState::EventTemplate && Festival::CurrentLevelData()) {
+        return TaskModel::ShowLevelTasks(Festival::CurrentLevelData()->taskList, Festival::IsCache(),
+                                         Festival::ServerRecordTask());
+    }
     s.taskInitializeOver.Raise();
 }
 

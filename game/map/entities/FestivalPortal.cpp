@@ -1,4 +1,6 @@
 #include "game/map/entities/FestivalPortal.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapBuild.h"
@@ -9,7 +11,13 @@ void FestivalPortal::Created()
 {
     protalSprite = node->Find("80401")->Get<SpriteView>();
     protalEffect = node->Find("PortalEffect");
-    // pending: MajorFestivalsModel::Event_MajorFestivalsLevel()
+}
+
+void FestivalPortal::OnTake()
+{
+    ProtalStatusChange(MajorFestivalsChapterModel::CanEnterNext());
+    MajorFestivalsModel::Event_MajorFestivalsLevel().Add(
+        this, [this](int32_t) { NextChapterChanged(MajorFestivalsChapterModel::CanEnterNext()); });
 }
 
 void FestivalPortal::NextChapterChanged(bool isOpen)

@@ -6,6 +6,7 @@ class FestivalPortal : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void OnTake() override;
 
     // Whether there is a next chapter and the festival has come as far as it asks. When that happens in play, the
     // player is taken there to see the gate open.

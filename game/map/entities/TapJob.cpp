@@ -7,9 +7,12 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/Deeds.h"
+#include "game/core/ActiveBars.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/entities/TapOutput.h"
@@ -18,7 +21,9 @@
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/screen/ScoreAndExpBar.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/storage/SaveInTime.h"
@@ -156,6 +161,7 @@ void TapJob::ClickOutPut()
     }
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOff();
+    if (row && row->itemType == DirectModificationDataID::ActivityScore) return HandIn();
     // Eggs that still have something to say give nothing: pending: EasterEggsModel::IsEasterEggs()
     TapOutput output(object);
     if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
@@ -168,6 +174,35 @@ void TapJob::ClickOutPut()
     CheckDestroy(report);
     output.Give(taps, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
+}
+
+// What gives points to the festival goes once the server has counted it. Nobody can touch it meanwhile.
+void TapJob::HandIn()
+{
+    if (!MajorFestivalsModel::IsActivityOpen()) return AnimMgr::PlayClickAnimation(object.EntityNode());
+    object.isCanBeSelected = false;
+    object.node->SetActive(false);
+    auto answered = [thing = engine::Ref<MapObject>(&object), points = row->outputCount.back()](bool isSucceed) {
+        if (isSucceed) MajorFestivalsModel::AddEventScore(points);
+        if (!thing) return;
+        if (isSucceed) return thing->tap.HandedIn(points);
+        thing->isCanBeSelected = true;
+        thing->node->SetActive(true);
+    };
+    MajorFestivalsModel::RequestAddMajorIntegral(*row, answered);
+}
+
+void TapJob::HandedIn(int32_t points)
+{
+    engine::Vec3 place = object.TipPosition();
+    AnimMgr::PlayMajorfestivalsScoreFirstLevelTip(points, place);
+    SoundMgr::PlayGetScore();
+    if (auto* bar = ActiveBars::ActiveScoreAndExpBar()) bar->PlayFlyInAnimationFromMap(object, points);
+    S().validClick.Raise(&object);
+    object.isCanBeSelected = true;
+    object.node->SetActive(true);
+    ObjectReport report;
+    CheckDestroy(report);
 }
 
 void TapJob::SetOff()

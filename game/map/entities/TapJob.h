@@ -35,6 +35,8 @@ private:
     void Fill();
     void ShowClickableVFX() const;
     void PickUp();
+    void HandIn();
+    void HandedIn(int32_t points);
     void SetOff();
     void CheckDestroy(ObjectReport& report);
     void ShowCharges();  // what is left in it, for those that show it

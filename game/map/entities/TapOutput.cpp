@@ -203,7 +203,7 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
                 ReportMaterial("来自幸运礼盒 count = ", amount);
             return BackpackModel::BackPackAddNoCheck(itemType, amount, MapMgr::GetWorldPosByPointCenter(cell), kind.id);
         default:
-            return;  // pending: MajorFestivalsModel::RequestAddMajorIntegral()
+            return;
     }
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -21,7 +22,6 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-// In festivals the server takes the price: pending: MajorFestivalsModel::IsActivityOpen()
 bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
 {
     if (PlayerData::CurrentGem() < price) {
@@ -33,9 +33,14 @@ bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
     AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
-    if (!OnIsland()) return true;
+    if (!OnIsland() && GlobalVariable::GameState() != GameState::EventTemplate) return true;
 
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    if (!OnIsland()) {
+        // The server knows nothing of that map, but of the price.
+        MajorFestivalsModel::ReportSpecialOffer(object.mergeOrigin ? object.mergeOrigin - 1 : object.Id(), price);
+        return true;
+    }
     GameProto::Unlock_object_event event;
     *event.mutable_coord() = DataConvert::GetCoord(object.StaticPos());
     event.mutable_material()->set_count(-price);

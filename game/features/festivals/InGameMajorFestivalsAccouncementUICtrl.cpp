@@ -1,0 +1,87 @@
+#include "game/features/festivals/InGameMajorFestivalsAccouncementUICtrl.h"
+
+#include "engine/ui/RichTextCurve.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, backGround, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
+       gloryConfirmButton, gloryConfirmText, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeDescribe,
+       mergeConfirmButton, mergeConfirmText, mergeCloseButton, exchangeActivity, exchangeTitle, exchangeDescribe,
+       exchangeConfirmButton, exchangeConfirmText, exchangeCloseButton)
+
+using Self = InGameMajorFestivalsAccouncementUICtrl;
+
+struct Self::Page {
+    MonthlyActivityType type;
+    Node* Self::*section;
+    Label* Self::*title;
+    std::string_view panel;
+};
+
+const std::vector<Self::Page>& Self::Pages()
+{
+    static const std::vector<Page> pages = {
+        {MonthlyActivityType::MaojorFestival, &Self::gloryActivity, &Self::gloryTitle, UIDef::MajorFestivalsUI},
+        {MonthlyActivityType::Exchange, &Self::exchangeActivity, &Self::exchangeTitle, UIDef::ExchangeActivityRewardUI},
+        {MonthlyActivityType::Task, &Self::mergeActivity, &Self::mergeTitle, UIDef::MergeMonsterActivityUI},
+    };
+    return pages;
+}
+
+const Self::Page* Self::CurrentPage() const
+{
+    for (const Page& page : Pages()) {
+        if (MonthlyActivityModel::GetState(page.type)) return &page;
+    }
+    return nullptr;
+}
+
+void Self::OnCreate()
+{
+    for (Button* button : {gloryConfirmButton, exchangeConfirmButton, mergeConfirmButton}) {
+        button->click.Add(this, &Self::OnConfirm);
+    }
+    for (Button* button : {gloryCloseButton, exchangeCloseButton, mergeCloseButton}) {
+        button->click.Add(this, [this] {
+            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_CLOSE);
+            HideWith(backGround);
+        });
+    }
+    const std::pair<Label*, int32_t> words[] = {
+        {gloryConfirmText, 31200004},    {exchangeTitle, 31700018}, {exchangeDescribe, 31700019},
+        {exchangeConfirmText, 31700020}, {mergeTitle, 31800015},    {mergeDescribe, 31800016},
+        {mergeConfirmText, 31800017},
+    };
+    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+}
+
+void Self::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    gloryTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200001)));
+    gloryDes_1->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200002)));
+    gloryDes_2->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200003)));
+    const Page* current = CurrentPage();
+    if (!current) return;
+    mDActivity->SetActive(false);
+    for (const Page& page : Pages()) (this->*page.section)->SetActive(&page == current);
+    if (auto* curve = (this->*current->title)->node->Get<engine::RichTextCurve>()) curve->RefreshWrapText();
+}
+
+void Self::OnConfirm()
+{
+    const Page* current = CurrentPage();
+    if (!current) return;
+    UIMgr::BackwardToUI(UIDef::MainUI);  // this panel goes too
+    if (current->type == MonthlyActivityType::MaojorFestival) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_IN_NOW);
+        UIMgr::HideUI(UIDef::MainUI);
+    }
+    UIMgr::ShowUI(current->panel);
+}

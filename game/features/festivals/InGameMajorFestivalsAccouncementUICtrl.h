@@ -1,0 +1,26 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+enum class MonthlyActivityType;
+
+// Tells that a festival is on, and leads there. Each kind has a page of its own.
+class InGameMajorFestivalsAccouncementUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    struct Page;
+    const Page* CurrentPage() const;  // null when nothing is on
+    static const std::vector<Page>& Pages();
+    void OnConfirm();
+
+    Node *backGround = nullptr, *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr,
+         *exchangeActivity = nullptr;
+    Label *gloryTitle = nullptr, *gloryDes_1 = nullptr, *gloryDes_2 = nullptr, *gloryConfirmText = nullptr;
+    Label *mergeTitle = nullptr, *mergeDescribe = nullptr, *mergeConfirmText = nullptr;
+    Label *exchangeTitle = nullptr, *exchangeDescribe = nullptr, *exchangeConfirmText = nullptr;
+    Button *gloryConfirmButton = nullptr, *gloryCloseButton = nullptr, *mergeConfirmButton = nullptr,
+           *mergeCloseButton = nullptr, *exchangeConfirmButton = nullptr, *exchangeCloseButton = nullptr;
+};

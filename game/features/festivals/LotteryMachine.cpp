@@ -1,0 +1,101 @@
+#include "game/features/festivals/LotteryMachine.h"
+
+#include "engine/core/Random.h"
+#include "game/presentation/SoundMgr.h"
+
+FIELDS(LotteryMachine, Component, maxXRadius, maxYRadius, insImage, lotteryMachineCenter, animationBallImage,
+       animationBallBGImage, maskPanel)
+
+namespace {
+
+constexpr int ballCount = 10;
+constexpr float gravity = 2400, bounce = 0.5f, whirl = 1500;  // canvas units and seconds
+
+}  // namespace
+
+void LotteryMachine::StartPlay(std::function<void()> over)
+{
+    Event_CloseUI = std::move(over);
+    node->SetActive(true);
+    playing.Stop();
+    playing = Run(Play());
+}
+
+Routine LotteryMachine::Play()
+{
+    auto* group = node->Get<Group>();
+    Node* out = animationBallImage->node;
+    group->alpha = 0;
+    Anchored.set(*out, {0, -70});
+    out->SetScale(1);
+    animationBallImage->SetColor(Color());
+    animationBallBGImage->SetActive(true);
+    MakeBalls();
+    Tweens::To(group, Alpha, 1, 0.3f);
+    SoundMgr::PlayLottery();
+    isWhirling = true;
+    co_await Seconds(1.2f);
+    isWhirling = false;
+    co_await Seconds(0.75f);
+
+    Sequence drop;
+    drop.Append(Tweens::To(out, Anchored.y, -160, 0.2f));
+    drop.Append(Tweens::To(out, Scale, Vec3(1.1f, 0.7f, 1), 0.2f));
+    drop.Append(Tweens::To(out, Scale, Vec3(0.9f, 1.1f, 1), 0.2f));
+    drop.Append(Tweens::To(out, Anchored.y, -180, 0.2f).Ease(Ease::InQuad));
+    drop.Join(Tweens::To(out, Scale, 10, 0.2f).Ease(Ease::InQuad));
+    drop.Join(Tweens::To(animationBallImage, Alpha, 0, 0.15f).Ease(Ease::InQuad));
+    co_await Seconds(0.6f);
+    animationBallBGImage->SetActive(false);
+    co_await Seconds(0.1f);
+    if (auto over = std::exchange(Event_CloseUI, {})) over();
+    co_await Seconds(0.1f);
+    Tweens::To(group, Alpha, 0, 0.8f);
+    co_await Seconds(0.8f);
+    node->SetActive(false);
+}
+
+void LotteryMachine::MakeBalls()
+{
+    engine::Random& random = engine::Random::Shared();
+    while (balls.size() < ballCount) {
+        Node* copy = Templates::Copy(insImage->node, lotteryMachineCenter);
+        copy->SetFirst();
+        copy->SetActive(true);
+        balls.push_back({copy->Get<Image>(), {}, {}});
+    }
+    for (Ball& ball : balls) {
+        ball.image->sprite = Sprites::Find(Format("MF_reward_A{0}", random.Int(7, 12)));
+        ball.place = Vec2(random.Float(-1, 1), random.Float(-1, 0)) * (maxXRadius / 2);
+        ball.speed = {};
+    }
+}
+
+// Blown about, then falling, within the glass and not through one another.
+void LotteryMachine::Update()
+{
+    engine::Random& random = engine::Random::Shared();
+    float step = std::min(Time::Delta(), 0.05f), size = Size.get(*insImage->node).x;
+    float room = maxXRadius - size / 2;
+    for (Ball& ball : balls) {
+        if (isWhirling && ball.place.y < 0) {
+            ball.speed = Vec2(random.Float(-1, 1), random.Float(0.5f, 1)) * whirl;
+        }
+        ball.speed.y -= gravity * step;
+        ball.place = ball.place + ball.speed * step;
+        for (Ball& other : balls) {
+            Vec2 away = ball.place - other.place;
+            float distance = away.Length();
+            if (&other == &ball || distance >= size || distance == 0) continue;
+            ball.place = ball.place + away.Unit() * ((size - distance) / 2);
+            other.place = other.place - away.Unit() * ((size - distance) / 2);
+        }
+        if (ball.place.Length() > room) {
+            Vec2 outwards = ball.place.Unit();
+            float through = ball.speed.x * outwards.x + ball.speed.y * outwards.y;
+            ball.place = outwards * room;
+            if (through > 0) ball.speed = ball.speed - outwards * (through * (1 + bounce));
+        }
+        Anchored.set(*ball.image->node, ball.place);
+    }
+}

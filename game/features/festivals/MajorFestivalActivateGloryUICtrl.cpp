@@ -1,0 +1,202 @@
+#include "game/features/festivals/MajorFestivalActivateGloryUICtrl.h"
+
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(MajorFestivalActivateGloryUICtrl, UIBase, background, title, describe, closeButton, normal, normalBox,
+       normalBoxLight, normalTopImage, normalCircle, normalIcon, normalBottom, normalBottomLight, normalBottomLine,
+       normalBottomLineLight, normalActivateButton, streamer_normal, normalGloryName, normalGloryDes, normalRewardDes,
+       normalPrice, advanced, advancedBox, advancedBoxLight, advancedTopImage, advancedCircle, advancedIcon,
+       advancedIconOutline, advancedIconLight, advancedBottom, advancedBottomLight, advancedBottomLine,
+       advancedBottomLineLight, advancedActivateButton, streamer_advanced, advancedGloryName, advancedGloryDes,
+       advancedRewardDes, oldPrice, discount, advancePrice)
+
+using Glory = MajorFestivalGloryModel;
+
+namespace {
+
+std::string PriceOf(int32_t pass)
+{
+    const PassportActivationData* row = TableDataMgr::GetSinglePassportActivationData(pass);
+    const ProductIdData* product = row ? TableDataMgr::GetSingleProductIdData(row->productId) : nullptr;
+    return product ? L10NMgr::GetText(product->priceText) : "";
+}
+
+// Off its place and back.
+void AppendShake(Sequence& sequence, Node* node, Vec2 place, float step)
+{
+    engine::Random& random = engine::Random::Shared();
+    for (int i = 0; i < 4; i++) {
+        Vec2 aside = place + Vec2(float(random.Int(-2, 3)), float(random.Int(-2, 3)));
+        sequence.Append(Tweens::To(node, Anchored, aside, step));
+    }
+    sequence.Append(Tweens::To(node, Anchored, place, step));
+}
+
+Tween Fill(Image* image, float seconds)
+{
+    return Tweens::Value(
+        image, [] { return 0.f; }, [image](float shown) { image->amount = shown; }, 1, seconds);
+}
+
+}  // namespace
+
+MajorFestivalActivateGloryUICtrl::Card MajorFestivalActivateGloryUICtrl::Normal() const
+{
+    return {normal,
+            {-233, -80},
+            Color::Hex(0x7BBBEB),
+            Color::Hex(0x5BFDFF),
+            normalBox,
+            normalBoxLight,
+            normalTopImage,
+            normalCircle,
+            normalIcon,
+            normalBottom,
+            normalBottomLight,
+            normalBottomLine,
+            normalBottomLineLight,
+            streamer_normal};
+}
+
+MajorFestivalActivateGloryUICtrl::Card MajorFestivalActivateGloryUICtrl::Advanced() const
+{
+    return {advanced,
+            {233, -80},
+            Color::Hex(0xFFC81F),
+            Color::Hex(0xFFFA77),
+            advancedBox,
+            advancedBoxLight,
+            advancedTopImage,
+            advancedCircle,
+            advancedIcon,
+            advancedBottom,
+            advancedBottomLight,
+            advancedBottomLine,
+            advancedBottomLineLight,
+            streamer_advanced};
+}
+
+void MajorFestivalActivateGloryUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    normalActivateButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_ACTIVATION_BUTTON);
+        Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);
+    });
+    advancedActivateButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
+        Glory::RequestServer_ActivateMajorGlory(Glory::Advanced_Activate_ID);
+    });
+    Glory::Event_ActivateMajorFestivalGlorySucceed().Add(this,
+                                                         &MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed);
+}
+
+void MajorFestivalActivateGloryUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    const std::pair<Label*, int32_t> words[] = {
+        {title, 31200032},
+        {describe, 31200033},
+        {normalGloryName, 31200056},
+        {normalGloryDes, 31200058},
+        {normalRewardDes, MajorFestivalsModel::GetTextID(31200060)},
+        {advancedGloryName, 31200057},
+        {advancedGloryDes, 31200058},
+        {advancedRewardDes, MajorFestivalsModel::GetTextID(31200061)},
+        {oldPrice, 31200063},
+        {discount, 31200062},
+    };
+    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+    normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));
+    advancePrice->SetText(PriceOf(Glory::Advanced_Activate_ID));
+
+    unlocking.Kill();
+    Reset(Normal());
+    Reset(Advanced());
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
+    AnimMgr::PlaySpecialShowItemAniamtion(normal, streamer_normal, 0);
+    AnimMgr::PlaySpecialShowItemAniamtion(advanced, streamer_advanced, 0.1f);
+}
+
+void MajorFestivalActivateGloryUICtrl::Reset(const Card& card)
+{
+    Anchored.set(*card.node, card.place);
+    for (Image* part : {card.box, card.bottom, card.bottomLine}) part->SetColor(card.colour);
+    for (Image* light : {card.boxLight, card.bottomLight, card.bottomLineLight}) {
+        light->SetColor(card.bright);
+        light->amount = 1;
+        light->node->SetActive(false);
+    }
+    for (Image* part : {card.circle, card.icon}) {
+        part->SetColor(Color());
+        part->node->SetScale(1);
+        part->node->SetAngles({});
+    }
+    card.topImage->node->SetScale(1);
+    advancedIconOutline->node->SetActive(false);
+    advancedIconLight->node->SetActive(false);
+}
+
+void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
+{
+    if (node->IsActive()) PlayActivateAnimation(id == Glory::Normal_Activate_ID ? Normal() : Advanced());
+}
+
+// The card goes dark, light rises in it from below, and the badge comes back with a blow.
+void MajorFestivalActivateGloryUICtrl::PlayActivateAnimation(const Card& card)
+{
+    Reset(card);
+    bool isAdvanced = card.node == advanced;
+    Sequence all;
+    all.Append(Tweens::To(card.topImage->node, Scale, 0, 0.3f).Ease(Ease::InCubic));
+    all.Append(Tweens::To(card.circle, Alpha, 0, 0.5f));
+    for (Image* part : {card.box, card.bottom, card.bottomLine}) all.Join(Tweens::To(part, Alpha, 0, 0.5f));
+    if (!isAdvanced) all.Join(Tweens::To(card.icon, Alpha, 0, 0.5f));
+
+    all.Call(this, [this, card, isAdvanced] {
+        for (Image* light : {card.bottomLineLight, card.bottomLight, card.boxLight}) {
+            light->amount = 0;
+            light->node->SetActive(true);
+        }
+        card.bottomLight->amount = 1;
+        card.bottomLight->SetColor({card.bright.r, card.bright.g, card.bright.b, 0});
+        advancedIconOutline->amount = 0;
+        advancedIconOutline->node->SetActive(isAdvanced);
+    });
+    all.Append(Fill(card.bottomLineLight, 0.5f)).Join(Tweens::To(card.bottomLight, Alpha, 1, 0.5f));
+    AppendShake(all, card.node, card.place, 0.05f);
+    all.Append(Fill(card.boxLight, 0.75f));
+    if (isAdvanced) all.Join(Fill(advancedIconOutline, 0.75f));
+
+    all.Call(this, [card] {
+        for (Image* part : {card.box, card.bottom, card.bottomLine}) part->SetColor(card.colour);
+        card.circle->SetColor(Color());
+        card.circle->node->SetScale(0);
+    });
+    for (Image* light : {card.boxLight, card.bottomLight, card.bottomLineLight}) {
+        all.Join(Tweens::To(light, Alpha, 0, 0.35f));
+    }
+    all.Append(Tweens::To(card.topImage->node, Scale, 1, 0.3f).Ease(Ease::OutBack));
+    all.Append(Tweens::To(card.circle->node, Scale, 1, 0.2f).Ease(Ease::OutCubic));
+    all.Join(Tweens::To(card.circle->node, engine::Turn::Full, 2880, 0.4f).Ease(Ease::OutCubic));
+    all.Call(this, [card] {
+        card.icon->node->SetScale(2);
+        card.icon->SetColor({1, 1, 1, 0.2f});
+        VFXMgr::PlayGetObject(card.icon->node->WorldPosition());
+    });
+    all.Append(Tweens::To(card.icon->node, Scale, 1, 0.1f).Ease(Ease::InExpo));
+    all.Join(Tweens::To(card.icon, Alpha, 1, 0.1f));
+    AppendShake(all, card.node, card.place, 0.025f);
+    all.Wait(1).OnComplete(this, [this] { HideWith(background); });
+    unlocking = all;
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Sells the glory pass in its two kinds. Whichever is bought is unlocked before the player's eyes.
+class MajorFestivalActivateGloryUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    // The parts of a card.
+    struct Card {
+        Node* node;
+        Vec2 place;
+        Color colour, bright;
+        Image *box, *boxLight, *topImage, *circle, *icon, *bottom, *bottomLight, *bottomLine, *bottomLineLight;
+        Node* streamer;
+    };
+    Card Normal() const;
+    Card Advanced() const;
+    void Reset(const Card& card);
+    void Response_ActivateSucceed(int32_t id);
+    void PlayActivateAnimation(const Card& card);
+
+    Node* background = nullptr;
+    Label *title = nullptr, *describe = nullptr;
+    Button* closeButton = nullptr;
+
+    Node *normal = nullptr, *streamer_normal = nullptr;
+    Image *normalBox = nullptr, *normalBoxLight = nullptr, *normalTopImage = nullptr, *normalCircle = nullptr,
+          *normalIcon = nullptr, *normalBottom = nullptr, *normalBottomLight = nullptr, *normalBottomLine = nullptr,
+          *normalBottomLineLight = nullptr;
+    Button* normalActivateButton = nullptr;
+    Label *normalGloryName = nullptr, *normalGloryDes = nullptr, *normalRewardDes = nullptr, *normalPrice = nullptr;
+
+    Node *advanced = nullptr, *streamer_advanced = nullptr;
+    Image *advancedBox = nullptr, *advancedBoxLight = nullptr, *advancedTopImage = nullptr, *advancedCircle = nullptr,
+          *advancedIcon = nullptr, *advancedIconOutline = nullptr, *advancedIconLight = nullptr,
+          *advancedBottom = nullptr, *advancedBottomLight = nullptr, *advancedBottomLine = nullptr,
+          *advancedBottomLineLight = nullptr;
+    Button* advancedActivateButton = nullptr;
+    Label *advancedGloryName = nullptr, *advancedGloryDes = nullptr, *advancedRewardDes = nullptr, *oldPrice = nullptr,
+          *discount = nullptr, *advancePrice = nullptr;
+
+    Tween unlocking;
+};

@@ -1,0 +1,206 @@
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+
+#include <network.pb.h>
+#include <recharge.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/shop/PurchaseMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+
+using enum MajorGloryRewardData::State;
+
+namespace {
+
+constexpr int32_t levels = 76;  // from 0
+
+struct State : Owner {
+    std::vector<MajorGloryRewardData> showRewardList;
+    std::vector<const PassportData*> currentMonthPassportDataList;
+    int32_t receiveFreeLevel = 0, receiveGloryLevel = 0;
+    bool gloryPlayer = false;
+    Request claim{Books::Yes};
+    Event<> received, stateChanged;
+    Event<int32_t> activated;
+};
+PerGame<State> S;
+
+CommonRewardData RewardAt(const std::vector<int32_t>& pairs, size_t place)
+{
+    return place + 1 < pairs.size() ? CommonRewardData(pairs[place], pairs[place + 1]) : CommonRewardData(0, 0);
+}
+
+void AddLevel(const PassportData& row, int32_t level)
+{
+    std::vector<MajorGloryRewardData>& list = S().showRewardList;
+    size_t frees = row.ordinaryReward.size(), glories = row.superReward.size();
+    size_t first = list.size();
+    for (size_t i = 0, j = 0; i < frees || j < glories; i += 2, j += 4) {
+        list.push_back({.reward = RewardAt(row.ordinaryReward, i), .day = level, .showDay = list.size() == first});
+        for (size_t k : {j, j + 2}) {
+            list.push_back({.reward = RewardAt(row.superReward, k), .day = level, .gloryReward = true});
+        }
+    }
+    if (list.size() > first && level + 1 < levels) list[list.size() - 3].showLine = true;
+}
+
+void InitializeTableData()
+{
+    State& s = S();
+    s.showRewardList.clear();
+    s.currentMonthPassportDataList.clear();
+    for (int32_t level = 0; level < levels; level++) {
+        const auto* row = TableDataMgr::GetSinglePassportData(MajorFestivalsModel::GetPassportDataID(level));
+        if (!row) return;
+        s.currentMonthPassportDataList.push_back(row);
+        AddLevel(*row, level);
+    }
+}
+
+int32_t& ReceivedUpTo(bool glory) { return glory ? S().receiveGloryLevel : S().receiveFreeLevel; }
+
+// What the levels of a lane give, those up to `before` not counted.
+std::vector<CommonRewardData> RewardsOf(bool glory, int32_t before, int32_t last)
+{
+    std::vector<CommonRewardData> all;
+    for (const MajorGloryRewardData& place : S().showRewardList) {
+        bool isMeant = place.gloryReward == glory && place.day > before && place.day <= last;
+        if (isMeant && place.reward.rewardID != 0) all.push_back(place.reward);
+    }
+    return all;
+}
+
+std::vector<ShowObjectData> Receive(bool glory, int32_t level)
+{
+    std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
+    ComUtil::AddPlayerData(rewards, false, false);
+    std::vector<ShowObjectData> shown;
+    for (const CommonRewardData& reward : rewards) {
+        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+        if (reward.rewardID != DirectModificationDataID::ActivityTicket) continue;
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "GloryReward");
+    }
+    for (MajorGloryRewardData& place : S().showRewardList) {
+        if (place.day > level) break;
+        if (place.gloryReward == glory && place.state == Waiting) place.state = Received;
+    }
+    S().received.Raise();
+    return shown;
+}
+
+}  // namespace
+
+void MajorFestivalGloryModel::LoadGameDataFromServer(uint32_t level, GameProto::Glory_medal_type gloryType,
+                                                     const GameProto::Reward_get_record& record)
+{
+    State& s = S();
+    InitializeTableData();
+    s.gloryPlayer = gloryType == GameProto::NORMAL_GLORY_MEDAL;
+    s.receiveFreeLevel = int32_t(record.normal_index());
+    s.receiveGloryLevel = int32_t(record.glory_index());
+    for (MajorGloryRewardData& place : s.showRewardList) {
+        int32_t received = place.gloryReward ? s.receiveGloryLevel : s.receiveFreeLevel;
+        bool isOpen = int32_t(level) >= place.day && (s.gloryPlayer || !place.gloryReward);
+        place.state = !isOpen ? Locked : received >= place.day ? Received : Waiting;
+    }
+}
+
+bool MajorFestivalGloryModel::GloryPlayer() { return S().gloryPlayer; }
+
+void MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t id)
+{
+    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
+    if (GloryPlayer() || !pass) return;
+    PurchaseMgr::StartPurchase(RechargeProto::RECHARGE_TYPE_FESTIVAL, id, pass->productId,
+                               L10NMgr::GetText(id == Normal_Activate_ID ? 31200056 : 31200057));
+}
+
+void MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t id)
+{
+    S().gloryPlayer = true;
+    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
+    bool isAdvanced = id == Advanced_Activate_ID && pass;
+    AnalyticsModel::UserDefineEvent(isAdvanced ? SelfEvent::GENERAL_ACTIVITY_ADVANCED_GLORY_ACTIVATION_COUNT
+                                               : SelfEvent::GENERAL_ACTIVITY_ORDINARY_GLORY_ACTIVATION_COUNT);
+    int32_t level = MajorFestivalsModel::FestivalsLevel();
+    if (isAdvanced) {
+        MajorFestivalsModel::SetFestivalsLevel(level + pass->getLevel);
+    } else {
+        RefreshRewardState(level);
+    }
+    S().activated.Raise(id);
+}
+
+const std::vector<MajorGloryRewardData>& MajorFestivalGloryModel::ShowRewardList() { return S().showRewardList; }
+
+int32_t MajorFestivalGloryModel::GetCurrentRewardIndex()
+{
+    const auto& list = ShowRewardList();
+    auto found = std::ranges::find(list, MajorFestivalsModel::FestivalsLevel(), &MajorGloryRewardData::day);
+    return found == list.end() ? 0 : int32_t(found - list.begin());
+}
+
+void MajorFestivalGloryModel::RefreshRewardState(int32_t level)
+{
+    for (MajorGloryRewardData& place : S().showRewardList) {
+        if (place.day > level) break;
+        if (place.state == Locked && (GloryPlayer() || !place.gloryReward)) place.state = Waiting;
+    }
+    S().stateChanged.Raise();
+}
+
+int32_t MajorFestivalGloryModel::ReceiveFreeLevel() { return S().receiveFreeLevel; }
+int32_t MajorFestivalGloryModel::ReceiveGloryLevel() { return S().receiveGloryLevel; }
+
+void MajorFestivalGloryModel::RequestReward(bool glory,
+                                            std::function<void(const std::vector<ShowObjectData>&)> received)
+{
+    int32_t before = ReceivedUpTo(glory), level = MajorFestivalsModel::FestivalsLevel();
+    if (before >= level || (glory && !GloryPlayer())) return;
+    GameProto::Event_get_reward_event event;
+    GameProto::Event_get_reward_info& range = glory ? *event.mutable_glory_reward() : *event.mutable_normal_reward();
+    range.set_begin_index(uint32_t(before + 1));
+    range.set_end_index(uint32_t(level));
+    auto answered = [=](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+        if (outcome == Outcome::Yes) received(Receive(glory, level));
+    };
+    S().claim.Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD, &event,
+                                                                    answered);
+}
+
+bool MajorFestivalGloryModel::HaveRewardToReceive()
+{
+    int32_t level = MajorFestivalsModel::FestivalsLevel();
+    return S().receiveFreeLevel < level || (GloryPlayer() && S().receiveGloryLevel < level);
+}
+
+int32_t MajorFestivalGloryModel::GetNormalRedPoint()
+{
+    return int32_t(RewardsOf(false, S().receiveFreeLevel, MajorFestivalsModel::FestivalsLevel()).size());
+}
+
+int32_t MajorFestivalGloryModel::GetGloryRedPoint()
+{
+    if (!GloryPlayer()) return 0;
+    return int32_t(RewardsOf(true, S().receiveGloryLevel, MajorFestivalsModel::FestivalsLevel()).size());
+}
+
+const PassportData* MajorFestivalGloryModel::GetCurrentSpecialReward(int32_t day)
+{
+    const auto& rows = S().currentMonthPassportDataList;
+    if (rows.size() < 2) return nullptr;
+    for (size_t i = size_t(std::clamp(day, 0, int32_t(rows.size()) - 2)) + 1; i < rows.size(); i++) {
+        if (rows[i]->specialLevel) return rows[i];
+    }
+    return nullptr;
+}
+
+Event<>& MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive() { return S().received; }
+Event<int32_t>& MajorFestivalGloryModel::Event_ActivateMajorFestivalGlorySucceed() { return S().activated; }
+Event<>& MajorFestivalGloryModel::Event_OnRewardStateChanged() { return S().stateChanged; }

@@ -1,0 +1,40 @@
+#include "game/features/festivals/MajorFestivalGloryRewardItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(MajorFestivalGloryRewardItem, VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,
+       itemCount, receivedBG, receivedIcon, dayParent, dayText, line)
+
+void MajorFestivalGloryRewardItem::Created()
+{
+    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, rewardID); });
+}
+
+void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
+{
+    constexpr Vec2 roomForIcon(75, 75), lightOfFree(126, 122);
+    rewardID = data.reward.rewardID;
+    bool isEmpty = rewardID == 0, isReceived = data.state == MajorGloryRewardData::State::Received;
+    itemButton->node->SetActive(!isEmpty);
+    itemButton->node->SetScale(data.gloryReward ? 1 : 0.8f);
+    if (!isEmpty) {
+        for (Image* image : {itemImage, itemMask}) {
+            UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(rewardID), roomForIcon);
+        }
+    }
+    itemCount->SetText(Format("x{0}", data.reward.rewardCount));
+    bgImage->sprite = Sprites::Find(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
+    bgImage->SetNativeSize();
+    bgLight->node->SetActive(!isEmpty && data.state == MajorGloryRewardData::State::Waiting);
+    bgLight->SetNativeSize();
+    if (!data.gloryReward) engine::Size.set(*bgLight->node, lightOfFree);
+    receivedBG->node->SetActive(isReceived);
+    receivedIcon->SetActive(isReceived && !isEmpty);
+    dayText->SetText(engine::ToText(data.day));
+    dayParent->SetActive(data.showDay);
+    line->SetActive(data.showLine);
+}

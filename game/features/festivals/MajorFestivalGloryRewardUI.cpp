@@ -1,0 +1,181 @@
+#include "game/features/festivals/MajorFestivalGloryRewardUI.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalGloryRewardItem.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(MajorFestivalGloryRewardUI, UIBase, background, titleText, closeButton, expProgress, expProgressText,
+       gloryIconArray, gloryRewardVFX, currentLevel, activateTransform, streamerImage, activateButton, activateText,
+       increaseLevelTransform, arrowLeftImage, arrowRightImage, increaseButton, increaseText, normalRewardName,
+       gloryRewardName, day, normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount, normalReceived,
+       advancedReward1Button, advancedReward1Image, advancedReward1Mask, advancedReward1Count, advancedReward1Received,
+       advancedReward2Button, advancedReward2Image, advancedReward2Mask, advancedReward2Count, advancedReward2Received,
+       nextDes, receiveNormalButton, receiveNormalImage, receiveNormalText, normalRedPoint, receiveGloryButton,
+       receiveGloryImage, receiveGloryText, gloryRedPoint, wrapContent)
+
+using Model = MajorFestivalsModel;
+using Glory = MajorFestivalGloryModel;
+
+constexpr int32_t highestLevelText = 31200055;
+
+void MajorFestivalGloryRewardUI::OnCreate()
+{
+    const std::pair<Label*, int32_t> words[] = {
+        {titleText, 31200013},       {activateText, 31200014},      {normalRewardName, 31200017},
+        {gloryRewardName, 31200018}, {receiveNormalText, 31200019}, {receiveGloryText, 31200019},
+        {nextDes, 31200021},
+    };
+    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    activateButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ACTIVATION_GLORY_BUTTON);
+        UIMgr::ShowUI(UIDef::MajorFestivalActivateGloryUI);
+    });
+    increaseButton->click.Add(this, &MajorFestivalGloryRewardUI::BuyLevel);
+    receiveNormalButton->click.Add(this, [this] { Claim(false); });
+    receiveGloryButton->click.Add(this, [this] { Claim(true); });
+    auto explain = [this](Button* button, std::vector<int32_t> PassportData::*rewards, size_t place) {
+        button->click.Add(
+            this, [this, rewards, place] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, (currentData->*rewards)[place]); });
+    };
+    explain(normalRewardButton, &PassportData::ordinaryReward, 0);
+    explain(advancedReward1Button, &PassportData::superReward, 0);
+    explain(advancedReward2Button, &PassportData::superReward, 2);
+
+    wrapContent->Rows<MajorFestivalGloryRewardItem>(
+        [](MajorFestivalGloryRewardItem& row, int32_t index) { row.SetData(Glory::ShowRewardList()[size_t(index)]); });
+    wrapContent->Event_OnScrolling.Add(this, &MajorFestivalGloryRewardUI::RefreshSpecial);
+    Glory::Event_OnRewardStateChanged().Add(this, &MajorFestivalGloryRewardUI::Refresh);
+    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { Refresh(); });
+}
+
+void MajorFestivalGloryRewardUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
+    Refresh();
+    PlayButtonAnimations();
+}
+
+void MajorFestivalGloryRewardUI::Refresh()
+{
+    bool isPlayer = Glory::GloryPlayer(), isHighest = Model::FestivalsLevel() >= Model::MaxLevel();
+    activateTransform->SetActive(!isPlayer);
+    increaseLevelTransform->SetActive(isPlayer);
+    increaseText->SetText(L10NMgr::GetText(isHighest ? 31200016 : 31200015));
+    for (Image* badge : gloryIconArray) badge->sprite = Sprites::Find(isPlayer ? "MF_icon2" : "MF_icon");
+    gloryRewardVFX->SetActive(isPlayer);
+
+    currentLevel->SetText(engine::ToText(Model::FestivalsLevel()));
+    int32_t needed = Model::CurrentIntegralLimit();
+    expProgress->SetValueWithOutAnimation(needed > 0 ? std::min(float(Model::Integral()) / float(needed), 1.f) : 1);
+    expProgressText->SetText(isHighest ? "Max" : Format("<color=#EDEEDFFF>{0}</color>/{1}", Model::Integral(), needed));
+    wrapContent->RefreshWrapContent(int32_t(Glory::ShowRewardList().size()), true);
+    wrapContent->MoveTargetToCenter(Glory::GetCurrentRewardIndex());
+    RefreshClaims();
+    RefreshSpecial();
+}
+
+void MajorFestivalGloryRewardUI::RefreshClaims()
+{
+    constexpr Color waiting = Color::Hex(0x914477), nothing = Color::Hex(0x6A6A6A);
+    const std::tuple<int32_t, Label*, Image*> lanes[] = {
+        {Glory::GetNormalRedPoint(), normalRedPoint, receiveNormalImage},
+        {Glory::GetGloryRedPoint(), gloryRedPoint, receiveGloryImage},
+    };
+    for (auto [count, dot, image] : lanes) {
+        dot->node->Parent()->SetActive(count > 0);
+        dot->SetText(engine::ToText(count));
+        image->SetColor(count > 0 ? waiting : nothing);
+    }
+}
+
+// What comes after the last level in view.
+void MajorFestivalGloryRewardUI::RefreshSpecial()
+{
+    const auto items = wrapContent->ItemList();
+    const auto& list = Glory::ShowRewardList();
+    int32_t last = 0;
+    for (const auto* item : items) last = std::max(last, item->Index());
+    currentData = list.empty() ? nullptr : Glory::GetCurrentSpecialReward(list[size_t(last)].day);
+    normalRewardButton->node->Parent()->Parent()->SetActive(currentData != nullptr);
+    if (!currentData) return;
+
+    int32_t level = currentData->id - Model::GetPassportDataID(0);
+    day->SetText(engine::ToText(level));
+    auto show = [&](Button* button, Image* icon, Image* mask, Label* count, Node* received,
+                    const std::vector<int32_t>& rewards, size_t place, int32_t receivedUpTo, float size) {
+        bool isThere = place + 1 < rewards.size();
+        button->node->Parent()->SetActive(isThere);
+        received->SetActive(receivedUpTo >= level);
+        if (!isThere) return;
+        for (Image* image : {icon, mask}) {
+            UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(rewards[place]), {size, size});
+        }
+        count->SetText(Format("x{0}", rewards[place + 1]));
+    };
+    show(normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount, normalReceived,
+         currentData->ordinaryReward, 0, Glory::ReceiveFreeLevel(), 60);
+    show(advancedReward1Button, advancedReward1Image, advancedReward1Mask, advancedReward1Count,
+         advancedReward1Received, currentData->superReward, 0, Glory::ReceiveGloryLevel(), 75);
+    show(advancedReward2Button, advancedReward2Image, advancedReward2Mask, advancedReward2Count,
+         advancedReward2Received, currentData->superReward, 2, Glory::ReceiveGloryLevel(), 75);
+}
+
+void MajorFestivalGloryRewardUI::Claim(bool glory)
+{
+    if (glory && !Glory::GloryPlayer()) return;
+    int32_t received = glory ? Glory::ReceiveGloryLevel() : Glory::ReceiveFreeLevel();
+    if (received >= Model::MaxLevel()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
+    AnalyticsModel::UserDefineEvent(glory ? SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_REWARD_BUTTON
+                                          : SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_REWARD_BUTTON);
+    Glory::RequestReward(glory, Alive(this, [this](const std::vector<ShowObjectData>& got) {
+                             if (!got.empty()) CommonObjectMgr::GetObjectCtrl()->ShowUI(got);
+                             RefreshClaims();
+                             wrapContent->RefreshWrapContent(int32_t(Glory::ShowRewardList().size()), false);
+                             RefreshSpecial();
+                         }));
+}
+
+void MajorFestivalGloryRewardUI::BuyLevel()
+{
+    if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
+}
+
+// The button for the pass breathes while light runs over it; that for levels sends arrows to both sides.
+void MajorFestivalGloryRewardUI::PlayButtonAnimations()
+{
+    breath.Kill();
+    streak.Kill();
+    activateTransform->SetScale(1);
+    breath = AnimMgr::PlayBreathAnimation(activateTransform, 1.05f, 0.68f);
+    Anchored.x.set(*streamerImage->node, -158);
+    Sequence run;
+    run.Append(Tweens::To(streamerImage->node, Anchored.x, 184, 0.5f)).Wait(2);
+    streak = run.Loops(-1);
+
+    if (arrows.Running()) return;
+    Sequence all;
+    all.Append(Tweens::To(increaseLevelTransform, Scale, 1.05f, 0.68f).Ease(Ease::OutQuad));
+    for (auto [arrow, side, start] : {std::tuple(arrowRightImage, 1.f, 0.f), std::tuple(arrowLeftImage, -1.f, 0.1f)}) {
+        arrow->node->SetScale({-side, 1, 1});
+        Anchored.set(*arrow->node, {side * 144.5f, 0});
+        all.Insert(start, Tweens::To(arrow->node, Anchored.x, side * 184, 0.68f));
+        all.Insert(start, Tweens::To(arrow, Alpha, 0, 0.58f));
+    }
+    all.Insert(0.78f, Tweens::To(increaseLevelTransform, Scale, 1, 0.68f).Ease(Ease::InQuad));
+    arrows = all.Loops(-1);
+}

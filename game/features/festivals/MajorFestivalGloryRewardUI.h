@@ -1,0 +1,47 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+struct PassportData;
+
+// The glory pass: both lanes of rewards, level by level, with a button for each that takes all that has been reached.
+// Beside them stands the next of the great ones.
+class MajorFestivalGloryRewardUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void Refresh();
+    void RefreshClaims();
+    void RefreshSpecial();
+    void Claim(bool glory);
+    void BuyLevel();
+    void PlayButtonAnimations();
+
+    Node* background = nullptr;
+    Label *titleText = nullptr, *expProgressText = nullptr, *currentLevel = nullptr;
+    Button *closeButton = nullptr, *activateButton = nullptr, *increaseButton = nullptr;
+    VeliskSlider* expProgress = nullptr;
+    std::vector<Image*> gloryIconArray;
+    Node *gloryRewardVFX = nullptr, *activateTransform = nullptr, *increaseLevelTransform = nullptr;
+    Image *streamerImage = nullptr, *arrowLeftImage = nullptr, *arrowRightImage = nullptr;
+    Label *activateText = nullptr, *increaseText = nullptr, *normalRewardName = nullptr, *gloryRewardName = nullptr;
+    ListView* wrapContent = nullptr;
+
+    // The next great rewards.
+    Label *day = nullptr, *nextDes = nullptr;
+    Button *normalRewardButton = nullptr, *advancedReward1Button = nullptr, *advancedReward2Button = nullptr;
+    Image *normalRewardImage = nullptr, *normalRewardMask = nullptr, *advancedReward1Image = nullptr,
+          *advancedReward1Mask = nullptr, *advancedReward2Image = nullptr, *advancedReward2Mask = nullptr;
+    Label *normalRewardCount = nullptr, *advancedReward1Count = nullptr, *advancedReward2Count = nullptr;
+    Node *normalReceived = nullptr, *advancedReward1Received = nullptr, *advancedReward2Received = nullptr;
+
+    Button *receiveNormalButton = nullptr, *receiveGloryButton = nullptr;
+    Image *receiveNormalImage = nullptr, *receiveGloryImage = nullptr;
+    Label *receiveNormalText = nullptr, *normalRedPoint = nullptr, *receiveGloryText = nullptr,
+          *gloryRedPoint = nullptr;
+
+    const PassportData* currentData = nullptr;
+    Tween breath, streak, arrows;
+};

@@ -1,0 +1,45 @@
+#include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
+
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightImage, levelValueText, levelUpText,
+       alpaGroup)
+
+void MajorFestivalPopUpsUICtrl::OnShow(std::any kind)
+{
+    UIBase::OnShow();
+    const auto* chosen = std::any_cast<MajorFestivalAnimationEnum>(&kind);
+    bool hasGlory = chosen && *chosen == MajorFestivalAnimationEnum::LevelUpHaveGlory;
+    iconImage->sprite = Sprites::Find(hasGlory ? "MF_icon2" : "MF_icon");
+    lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
+    levelUpText->SetText(L10NMgr::GetText(31200015));
+    levelUpGroup->SetActive(false);
+    PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });
+}
+
+// The badge pops up, a burst of light closes in on it, and the words appear.
+void MajorFestivalPopUpsUICtrl::PlayLevelUp()
+{
+    levelValueText->SetText(engine::ToText(MajorFestivalsModel::FestivalsLevel()));
+    levelUpGroup->SetActive(true);
+    Node *icon = iconImage->node, *light = lightImage->node;
+    for (Node* one : {icon, levelValueText->node, levelUpText->node}) one->SetScale(0);
+    light->SetScale(10);
+    lightImage->SetColor({1, 1, 1, 0});
+    alpaGroup->alpha = 0;
+
+    Sequence show;
+    show.Append(Tweens::To(icon, Scale, 1.1f, 0.1f)).Call(this, [] { SoundMgr::PlayCheck(); });
+    show.Append(Tweens::To(icon, Scale, 1, 0.1f));
+    show.Append(Tweens::To(light, Scale, 1, 0.15f));
+    show.Join(Tweens::To(lightImage, Alpha, 1, 0.1f)).Join(Tweens::To(alpaGroup, Alpha, 1, 0.1f).Delay(0.1f));
+    show.Append(Tweens::To(lightImage, Alpha, 0, 0.5f)).Wait(0.8f);
+    for (Node* words : {levelValueText->node, levelUpText->node}) {
+        show.Insert(0.25f, Tweens::To(words, Scale, 1.3f, 0.2f));
+        show.Insert(0.45f, Tweens::To(words, Scale, 1, 0.2f));
+    }
+    show.OnComplete(this, [this] { Hide(); });
+}

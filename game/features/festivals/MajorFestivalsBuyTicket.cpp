@@ -1,0 +1,124 @@
+#include "game/features/festivals/MajorFestivalsBuyTicket.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/screen/GemBar.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarButton, gemBar, slipImageList,
+       ticketOneMountText, costOneDiamondText, costOneNormolDiamondText, buyOneButton, ticketTwoMountText,
+       costTwoDiamondText, costTwoNormolDiamondText, buyTwoButton, ticketThreeMountText, costThreeDiamondText,
+       costThreeNormolDiamondText, lotteryTicketMountText, buyThreeButton, closeTicketButton, ticketItemImageList,
+       ticketIconImageList)
+
+namespace {
+
+struct State : Owner {
+    Request purchase{Books::Yes};
+};
+PerGame<State> S;
+
+const LotteryPriceData* PackAt(size_t place) { return TableDataMgr::GetSingleLotteryPriceData(int32_t(place) + 1); }
+
+}  // namespace
+
+void MajorFestivalsBuyTicket::Created()
+{
+    packs = {
+        {ticketOneMountText, costOneDiamondText, costOneNormolDiamondText, buyOneButton},
+        {ticketTwoMountText, costTwoDiamondText, costTwoNormolDiamondText, buyTwoButton},
+        {ticketThreeMountText, costThreeDiamondText, costThreeNormolDiamondText, buyThreeButton},
+    };
+    for (size_t i = 0; i < packs.size(); i++) {
+        const LotteryPriceData* row = PackAt(i);
+        if (!row) continue;
+        packs[i].count->SetText(Format("x{0}", row->num));
+        packs[i].price->SetText(engine::ToText(row->costGem));
+        packs[i].before->SetText(engine::ToText(row->originalPrice));
+        packs[i].buy->click.Add(this, [this, row] { Buy(*row); });
+    }
+    closeTicketButton->click.Add(this, [this] { node->SetActive(false); });
+    gemBarButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });
+}
+
+void MajorFestivalsBuyTicket::InitUI()
+{
+    node->SetActive(true);
+    int32_t month = MajorFestivalsModel::GloryMonth();
+    titleText->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200031)));
+    for (size_t i = 0; i < ticketItemImageList.size(); i++) {
+        ticketItemImageList[i]->sprite = Sprites::Find(Format("{0}_{1:D2}", i + 1, month));
+    }
+    for (Image* icon : ticketIconImageList) icon->sprite = Sprites::Find(Format("4_{0:D2}", month));
+    gemBar->RefreshValueWithoutAnimation();
+    Refresh();
+    PlayCards();
+}
+
+void MajorFestivalsBuyTicket::Refresh()
+{
+    lotteryTicketMountText->SetText(engine::ToText(MajorFestivalsLotteryModel::TicketMount()));
+    for (size_t i = 0; i < packs.size(); i++) {
+        if (const auto* row = PackAt(i)) {
+            ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row->costGem, packs[i].price);
+        }
+    }
+}
+
+void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
+                                    engine::ToText(pack.id));
+    if (PlayerData::CurrentGem() < pack.costGem) {
+        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem));
+    }
+    GameProto::Event_buy_ticket_event event;
+    event.set_id(uint32_t(pack.id));
+    event.set_diamond_count(uint32_t(pack.costGem));
+    auto answered = [this, &pack](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_SUCCEES_COUNT,
+                                        engine::ToText(pack.id));
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -pack.costGem);
+        MajorFestivalsLotteryModel::AddTickets(pack.num);
+        Refresh();
+        CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = DirectModificationDataID::ActivityTicket, .count = pack.num}});
+    };
+    S().purchase.Send<GameProto::Large_festival_event_common_response>(this, NetAPIDef::eCTS_EVENT_BUY_TICKET, &event,
+                                                                       answered);
+}
+
+// They pop up one after the other, and then light runs down over them.
+void MajorFestivalsBuyTicket::PlayCards()
+{
+    for (size_t i = 0; i < imageList.size(); i++) {
+        Node* card = imageList[i];
+        Tweens::Kill(card);
+        card->SetScale(0);
+        Sequence pop;
+        pop.Wait(0.1f * float(i)).Append(Tweens::To(card, Scale, 1.1f, 0.1f));
+        pop.Append(Tweens::To(card, Scale, 0.95f, 0.1f)).Append(Tweens::To(card, Scale, 1, 0.1f));
+    }
+    for (Node* light : slipImageList) {
+        Tweens::Kill(light);
+        Anchored.set(*light, {0, 390});
+        Tweens::To(light, Anchored.y, -390, 0.5f).Delay(0.3f);
+    }
+}

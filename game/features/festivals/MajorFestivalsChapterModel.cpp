@@ -1,0 +1,134 @@
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+
+#include <game_data.pb.h>
+
+#include "engine/assets/Settings.h"
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using engine::Settings;
+using enum MajorFestivalsChapterCacheType;
+
+RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, entity_data, purification_data)
+
+namespace {
+
+struct State {
+    MajorFestivalsChapterInfo current;
+    std::vector<int32_t> serverRecordTask;
+    Dict<int32_t, int32_t> serverRecordShop;
+};
+PerGame<State> S;
+
+std::vector<const EventLevelData*> ChaptersOfMonth()
+{
+    constexpr int32_t largeFestival = 1;
+    std::vector<const EventLevelData*> all;
+    for (const EventLevelData* row : TableDataMgr::GetAllEventLevelDatas()) {
+        bool isOfMonth = row->id / 100 % 100 == MajorFestivalsModel::GloryMonth();
+        if (isOfMonth && row->type == largeFestival) all.push_back(row);
+    }
+    return all;
+}
+
+const EventLevelData* Find(int32_t id)
+{
+    auto all = ChaptersOfMonth();
+    auto found = std::ranges::find(all, id, &EventLevelData::id);
+    return found == all.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void MajorFestivalsChapterModel::LoadGameDataFromLocaCache()
+{
+    S().current = {};
+    std::string kept = Settings::GetText(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData());
+    if (kept.empty()) return;
+    try {
+        S().current = engine::FromJson<MajorFestivalsChapterInfo>(kept);
+    } catch (const engine::JsonError& error) {
+        Debug::LogErrorFormat("The festival's island begins anew: {0}", error.what());
+    }
+}
+
+void MajorFestivalsChapterModel::LoadGameDataFromServer(
+    int32_t currentLevelIndex, const google::protobuf::RepeatedField<uint32_t>& task,
+    const google::protobuf::RepeatedPtrField<GameProto::Common_item>& shop)
+{
+    ClearServerRecordData();
+    S().serverRecordTask.assign(task.begin(), task.end());
+    for (const GameProto::Common_item& item : shop) S().serverRecordShop[int32_t(item.id())] = int32_t(item.count());
+    if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
+}
+
+int32_t MajorFestivalsChapterModel::CurrentChapterIndex() { return S().current.chapter_index; }
+void MajorFestivalsChapterModel::SetCurrentChapterIndex(int32_t id) { S().current = {.chapter_index = id}; }
+const EventLevelData* MajorFestivalsChapterModel::CurrentLevelData() { return Find(CurrentChapterIndex()); }
+const EventLevelData* MajorFestivalsChapterModel::NextLevelData() { return Find(CurrentChapterIndex() + 1); }
+int32_t MajorFestivalsChapterModel::MaxChapterLevel() { return int32_t(ChaptersOfMonth().size()); }
+
+bool MajorFestivalsChapterModel::CanEnterNext()
+{
+    const EventLevelData* next = NextLevelData();
+    return next && MajorFestivalsModel::FestivalsLevel() >= next->eventLevel;
+}
+
+bool MajorFestivalsChapterModel::IsCache() { return S().current.cache_type != Cache_NO; }
+
+void MajorFestivalsChapterModel::OpenMap()
+{
+    const EventLevelData* chapter = CurrentLevelData();
+    if (!MajorFestivalsModel::IsActivityOpen() || !chapter) return Debug::LogError("The festival has no island");
+    MapMgr::ClearMap();  // by the rules of its own mode
+    GlobalVariable::SetGameState(GameState::EventTemplate);
+    ChapterModel::SetCurrentChapterIndex(chapter->id);
+    if (PlayerProfile::LoadFristInMajorFestivalsScene() == 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_FIRST_IN_CHAPTER,
+                                        engine::ToText(PlayerData::Level()));
+        PlayerProfile::SaveFristInMajorFestivalsScene(1);
+    }
+    const MajorFestivalsChapterInfo& kept = S().current;
+    if (IsCache()) {
+        MapMgr::LoadMapInitialzeData({kept.map_data, kept.purification_data, kept.entity_data});
+    } else {
+        MapSnapshot first = MapPicture::Packaged(chapter->fileName);
+        S().current.map_data = first.map;
+        MapMgr::LoadMapInitialzeData(first);
+    }
+}
+
+void MajorFestivalsChapterModel::SaveMajorFestivalsData()
+{
+    if (GlobalVariable::GameState() != GameState::EventTemplate || MapMgr::IsMapInitialzeLoading()) return;
+    MajorFestivalsChapterInfo& current = S().current;
+    if (MajorFestivalsModel::IsActivityOpen() && !MapMgr::MapGrids().empty()) {
+        MapSnapshot now = MapPicture::Now({current.map_data, {}, {}});
+        current.map_data = std::move(now.map);
+        current.entity_data = std::move(now.objects);
+        current.purification_data = std::move(now.purification);
+        current.cache_type = Cache_Have;
+        Settings::Set(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData(), engine::ToJson(current));
+    }
+    TaskModel::SaveActivityTaskToPlayerProfile();
+}
+
+const std::vector<int32_t>& MajorFestivalsChapterModel::ServerRecordTask() { return S().serverRecordTask; }
+const Dict<int32_t, int32_t>& MajorFestivalsChapterModel::ServerRecordShop() { return S().serverRecordShop; }
+
+void MajorFestivalsChapterModel::ClearServerRecordData()
+{
+    S().serverRecordTask.clear();
+    S().serverRecordShop.Clear();
+}

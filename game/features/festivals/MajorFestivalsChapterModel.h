@@ -1,0 +1,54 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Dict.h"
+#include "game/map/MapData.h"
+
+struct EventLevelData;
+namespace google::protobuf {
+template <class Element>
+class RepeatedField;
+template <class Element>
+class RepeatedPtrField;
+}  // namespace google::protobuf
+namespace GameProto {
+class Common_item;
+}
+
+enum class MajorFestivalsChapterCacheType { Cache_NO, Cache_Have, Cache_InProgress };
+
+// The festival's island on which the player is, and how it looked when they last left it.
+struct MajorFestivalsChapterInfo {
+    int32_t index = 1;
+    int32_t chapter_index = 10001;  // an EventLevelData
+    MajorFestivalsChapterCacheType cache_type = MajorFestivalsChapterCacheType::Cache_NO;
+    MapDataCache map_data;
+    EntityAndMonsterDataCache entity_data;
+    MapGridPurificationDataCache purification_data;
+};
+
+// The islands of the large festival, one after the other. The server knows which one it is and what has been bought and
+// achieved there; the land itself is kept on this device.
+class MajorFestivalsChapterModel {
+public:
+    static void LoadGameDataFromLocaCache();
+    static void LoadGameDataFromServer(int32_t currentLevelIndex, const google::protobuf::RepeatedField<uint32_t>& task,
+                                       const google::protobuf::RepeatedPtrField<GameProto::Common_item>& shop);
+
+    static int32_t CurrentChapterIndex();            // the row's id
+    static void SetCurrentChapterIndex(int32_t id);  // and begins it anew
+    static const EventLevelData* CurrentLevelData();
+    static const EventLevelData* NextLevelData();  // null on the last one
+    static bool CanEnterNext();                    // there is one, and the festival's level reaches it
+    static int32_t CurrentChapterLevel() { return CurrentChapterIndex() % 100; }  // from 1
+    static int32_t MaxChapterLevel();
+
+    static bool IsCache();                 // the land is as the player left it
+    static void OpenMap();                 // which is then on the screen
+    static void SaveMajorFestivalsData();  // while it is
+
+    static const std::vector<int32_t>& ServerRecordTask();            // tasks that are done
+    static const engine::Dict<int32_t, int32_t>& ServerRecordShop();  // how many of each offer have been bought
+    static void ClearServerRecordData();
+};

@@ -1,0 +1,86 @@
+#include "game/features/festivals/MajorFestivalsEntranceUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MajorFestivalsEntranceUICtrl, UIBase, panel, closeButton, titleText, titleTimeText, easterTitleText,
+       easterEnterButtonText, easterEnterButton, easterEnterBreath, easterStreamerImage, levelChangeTitleText,
+       levelChangeEnterButton, levelChangeEnterButtonText, luckyChallengeTitleText, luckyChallengeEnterButton,
+       luckyChallengeEnterBreath, luckyChallengeButtonText, luckyStreamerImage)
+
+void MajorFestivalsEntranceUICtrl::OnCreate()
+{
+    easterTitleText->SetText(L10NMgr::GetText(31200007));
+    easterEnterButtonText->SetText(L10NMgr::GetText(31200008));
+    levelChangeTitleText->SetText(L10NMgr::GetText(31200009));
+    luckyChallengeTitleText->SetText(L10NMgr::GetText(31200011));
+    luckyChallengeButtonText->SetText(L10NMgr::GetText(31200012));
+
+    closeButton->click.Add(this, [this] { HideWith(panel); });
+    easterEnterButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_GLORY_REWARD);
+        UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);
+    });
+    levelChangeEnterButton->click.Add(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_IN_CHAPTER);
+        Hide();
+        UIMgr::HideUI(UIDef::MainUI);
+        UIMgr::ShowUI(UIDef::MajorFestivalsUI);
+    });
+    luckyChallengeEnterButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_LUCKY_DRAW);
+        UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
+    });
+    // What waited has perhaps been taken there.
+    UIMgr::Event_UIHide().Add(this, [this](UIBase*) { RefreshBeckoning(); });
+}
+
+void MajorFestivalsEntranceUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(panel, UIAnimationEnum::Appear).SetMaskEnable(false);
+    titleText->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200005)));
+    titleTimeText->SetText(L10NMgr::GetText(31200006));
+    levelChangeEnterButtonText->SetText(Format("{0} {1}<color=#FFDE02FF>/{2}</color>", L10NMgr::GetText(31200010),
+                                               MajorFestivalsChapterModel::CurrentChapterLevel(),
+                                               MajorFestivalsChapterModel::MaxChapterLevel()));
+    RefreshBeckoning();
+}
+
+void MajorFestivalsEntranceUICtrl::Update()
+{
+    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
+    int32_t left = festival ? festival->GetRemainTime() : 0;
+    if (left > 0) titleTimeText->SetText(GlobalVariable::GetMajorTimeStr(left));
+}
+
+void MajorFestivalsEntranceUICtrl::RefreshBeckoning()
+{
+    Beckon(lucky, luckyChallengeEnterBreath, luckyStreamerImage,
+           MajorFestivalsModel::IsActivityOpen() && MajorFestivalsLotteryModel::TicketMount() > 0);
+    Beckon(easter, easterEnterBreath, easterStreamerImage, MajorFestivalGloryModel::HaveRewardToReceive());
+}
+
+void MajorFestivalsEntranceUICtrl::Beckon(Beckoning& motion, Node* button, Image* streamer, bool isOn)
+{
+    motion.breath.Kill();
+    motion.light.Kill();
+    button->SetScale(1);
+    streamer->node->SetActive(isOn);
+    if (!isOn) return;
+    motion.breath = AnimMgr::PlayTaskStarAnimation(button, 1.1f, 1);
+    Anchored.set(*streamer->node, {-162, 0.5f});
+    Sequence light;
+    light.Append(Tweens::To(streamer->node, Anchored.x, 158, 0.5f)).Wait(2);
+    motion.light = light.Loops(-1);
+}

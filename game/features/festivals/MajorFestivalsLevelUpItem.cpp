@@ -1,0 +1,38 @@
+#include "game/features/festivals/MajorFestivalsLevelUpItem.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, DesText, LevelText, LevelTitleText, DiamondText,
+       discountDiamondText)
+
+void MajorFestivalsLevelUpItem::Created()
+{
+    BuyButton->click.Add(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_BUTTON_COUNT,
+                                        engine::ToText(data->id));
+        Event_BuyLevelUpButtonClick.Raise(*data);
+    });
+}
+
+void MajorFestivalsLevelUpItem::SetData(const PassportLevelData* offer)
+{
+    data = offer;
+    node->SetActive(data != nullptr);
+    if (!data) return;
+    LevelText->SetText(engine::ToText(data->num));
+    LevelTitleText->SetText(L10NMgr::GetText(31200029));
+    DiamondText->SetText(engine::ToText(data->costGem));
+    discountDiamondText->SetText(engine::ToText(data->originalPrice));
+}
+
+void MajorFestivalsLevelUpItem::Refresh()
+{
+    if (!data) return;
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText);
+    int32_t reached = std::min(MajorFestivalsModel::FestivalsLevel() + data->num, MajorFestivalsModel::MaxLevel());
+    DesText->SetText(Format(L10NMgr::GetText(31200030), reached));
+}

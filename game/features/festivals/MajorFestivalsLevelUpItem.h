@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+
+struct PassportLevelData;
+
+// One offer of levels.
+class MajorFestivalsLevelUpItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(const PassportLevelData* offer);
+    void Refresh();
+
+    Event<const PassportLevelData&> Event_BuyLevelUpButtonClick;
+
+private:
+    Button* BuyButton = nullptr;
+    Label *DesText = nullptr, *LevelText = nullptr, *LevelTitleText = nullptr, *DiamondText = nullptr,
+          *discountDiamondText = nullptr;
+
+    const PassportLevelData* data = nullptr;
+};

@@ -1,0 +1,72 @@
+#include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/screen/GemBar.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar, backGround)
+
+namespace {
+
+struct State : Owner {
+    Request purchase{Books::Yes};
+};
+PerGame<State> S;
+
+}  // namespace
+
+void MajorFestivalsLevelUpUICtrl::OnCreate()
+{
+    for (size_t i = 0; i < trans.size(); i++) {
+        trans[i]->SetData(TableDataMgr::GetSinglePassportLevelData(int32_t(i) + 1));
+        trans[i]->Event_BuyLevelUpButtonClick.Add(this, &MajorFestivalsLevelUpUICtrl::Buy);
+    }
+    desText->SetText(L10NMgr::GetText(31200028));
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });
+    MajorFestivalsModel::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { Refresh(); });
+}
+
+void MajorFestivalsLevelUpUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    gemBar->RefreshValueWithoutAnimation();
+    Refresh();
+}
+
+void MajorFestivalsLevelUpUICtrl::Refresh()
+{
+    for (MajorFestivalsLevelUpItem* offer : trans) offer->Refresh();
+}
+
+void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
+{
+    if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) return;
+    GameProto::Event_increase_level_event event;
+    event.set_id(uint32_t(offer.id));
+    event.set_diamond_count(uint32_t(offer.costGem));
+    auto answered = [this, &offer](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_SUCCEES_COUNT,
+                                        engine::ToText(offer.id));
+        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -offer.costGem);
+        MajorFestivalsModel::SetFestivalsLevel(MajorFestivalsModel::FestivalsLevel() + offer.num);
+        if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) Hide();
+    };
+    S().purchase.Send<GameProto::Large_festival_event_common_response>(this, NetAPIDef::eCTS_EVENT_INCREASE_LEVEL,
+                                                                       &event, answered);
+}

@@ -1,0 +1,108 @@
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/ThrowItemAnimationTemplate.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    int32_t ticketMount = 0, remainMount = 0, lotteryCount = 0, stageReceivedCount = 0;
+    Event<> refreshData, stageChanged;
+};
+PerGame<State> S;
+
+}  // namespace
+
+void MajorFestivalsLotteryModel::InitData(const Large_festival_event_data& data)
+{
+    S().ticketMount = int32_t(data.lottery_ticket_count());
+    RefreshTicketGetTime(data.has_glory_medal_limit() ? &data.glory_medal_limit() : nullptr);
+    S().lotteryCount = int32_t(data.play_lottery_count());
+    S().stageReceivedCount = int32_t(data.lottery_stage_reward_index());
+}
+
+void MajorFestivalsLotteryModel::RefreshTicketGetTime(const Get_glory_medal_limit_info* limitData)
+{
+    const NonObjectData* row = MajorFestivalsModel::FreeTickets();
+    S().remainMount = row ? row->maxDailyFreeOutput : 0;
+    if (!limitData) return;
+    constexpr int64_t day = 86400;
+    bool isOfToday = int64_t(limitData->first_update_time()) / day == TimerMgr::GetSeconds() / day;
+    if (isOfToday) S().remainMount -= int32_t(limitData->get_count());
+}
+
+int32_t MajorFestivalsLotteryModel::TicketMount() { return S().ticketMount; }
+
+void MajorFestivalsLotteryModel::AddTickets(int32_t count)
+{
+    S().ticketMount += count;
+    S().refreshData.Raise();
+}
+
+int32_t MajorFestivalsLotteryModel::RemainMount() { return S().remainMount; }
+
+void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t count)
+{
+    count = std::min(count, RemainMount());
+    if (!MajorFestivalsModel::IsActivityOpen() || count <= 0) return;
+    Event_get_daily_ticket_event event;
+    event.set_count(uint32_t(count));
+    // Many may be under way at once, so today's rest goes down at once.
+    auto answered = [count](const Large_festival_event_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) {
+            S().remainMount += count;
+            return Debug::Log("Major", "增加奖券失败");
+        }
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
+        AddTickets(count);
+    };
+    bool isSent = Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET,
+                                                                       &event, answered);
+    if (!isSent) return;
+    S().remainMount -= count;
+    ThrowItemAnimationTemplate::Throw(obj);
+}
+
+const LotteryData* MajorFestivalsLotteryModel::Table()
+{
+    return TableDataMgr::GetSingleLotteryData(MajorFestivalsModel::GloryMonth());
+}
+
+int32_t MajorFestivalsLotteryModel::LotteryCount() { return S().lotteryCount; }
+int32_t MajorFestivalsLotteryModel::StageReceivedCount() { return S().stageReceivedCount; }
+
+// One stage a draw at most; the next draw reaches the next one.
+void MajorFestivalsLotteryModel::Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData)
+{
+    State& s = S();
+    s.ticketMount -= ticketCount;
+    s.lotteryCount += grandCount;
+    const std::vector<int32_t>& stages = tableData.stageOutput;
+    size_t next = size_t(s.stageReceivedCount) * 3;
+    if (next + 2 >= stages.size() || s.lotteryCount < stages[next]) return;
+    s.stageReceivedCount++;
+    AnalyticsModel::UserDefineEvent(SelfEvent::Majorfeistivals_LuckValue_Stage_Complete,
+                                    engine::ToText(s.stageReceivedCount));
+    if (next + 3 >= stages.size()) {
+        s.lotteryCount -= stages[next];
+        s.stageReceivedCount = 0;
+    }
+    s.stageChanged.Raise();
+}
+
+Event<>& MajorFestivalsLotteryModel::Event_RefreshData() { return S().refreshData; }
+Event<>& MajorFestivalsLotteryModel::Event_StageRewardReciveCountChange() { return S().stageChanged; }

@@ -1,0 +1,236 @@
+#include "game/features/festivals/MajorFestivalsLotteryUI.h"
+
+#include <network.pb.h>
+
+#include "engine/motion/Skeleton.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/festivals/LotteryMachine.h"
+#include "game/features/festivals/MajorFestivalsBuyTicket.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/festivals/StageRewardSubView.h"
+#include "game/map/entities/MapObjectIds.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(MajorFestivalsLotteryUI, UIBase, closeButton, buyTicketButton, ticketImages, desTitleText,
+       LotteryTicketMountText, mindRewardNameText, mindRewardLevelText, limitedText, mindRaityImage,
+       mindRewardHelpButton, mindMapObjectIconButton, showAllRewardButton, showAllRewardAnimation, mindSkeleton,
+       leftRewardNameText, leftRewardLevelText, leftRewardHelpButton, leftMapObjectIconButton, leftRaityImage,
+       rightRewardNameText, rightRewardLevelText, rightRewardHelpButton, rightMapObjectIconButton,
+       festivalsLotteryTitleText, rightRaityImage, lotteryOneButton, lotteryOneDesText, lotteryOneText,
+       stageGiftRewardItem, lotteryTenButton, lotteryTenDesText, lotteryTenText, tenDesText, dotPanel, rotationImage,
+       mindRotationImage, lotteryMachine, majorFestivalsBuyTicket)
+
+using namespace GameProto;
+using Model = MajorFestivalsLotteryModel;
+
+namespace {
+
+struct State : Owner {
+    Request draw{Books::Yes};
+};
+PerGame<State> S;
+
+int32_t PriceOf(const LotteryData& table, Play_lottery_type type)
+{
+    return type == LOTTERY_SENIOR_TYPE ? table.lcLottery : table.costLottery;
+}
+
+Tween Hop(Node* node, float low, float high)
+{
+    Sequence hop;
+    for (float wait : {0.5f, 2.f}) {
+        hop.Append(Tweens::To(node, Anchored.y, high, 0.15f)).Append(Tweens::To(node, Anchored.y, low, 0.15f));
+        hop.Wait(wait);
+    }
+    return hop.Loops(-1);
+}
+
+}  // namespace
+
+void MajorFestivalsLotteryUI::OnCreate()
+{
+    const std::pair<Label*, int32_t> words[] = {
+        {festivalsLotteryTitleText, 31200022}, {limitedText, 31200024},       {desTitleText, 31200023},
+        {lotteryOneDesText, 31200025},         {lotteryTenDesText, 31200026},
+    };
+    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+
+    closeButton->click.Add(this, [this] { Hide(); });
+    buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
+    lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
+    lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });
+    showAllRewardButton->click.Add(this, &MajorFestivalsLotteryUI::ShowAllRewards);
+    auto explain = [this](size_t prize, std::initializer_list<Button*> buttons) {
+        for (Button* button : buttons) {
+            button->click.Add(this, [prize] {
+                const LotteryData* table = Model::Table();
+                if (table) UIMgr::ShowUI(UIDef::MapObjectMsgUI, table->grandPrize.at(prize));
+            });
+        }
+    };
+    explain(0, {leftMapObjectIconButton, leftRewardHelpButton});
+    explain(1, {mindMapObjectIconButton, mindRewardHelpButton});
+    explain(2, {rightMapObjectIconButton, rightRewardHelpButton});
+    Model::Event_RefreshData().Add(this, &MajorFestivalsLotteryUI::RefreshUI);
+}
+
+void MajorFestivalsLotteryUI::OnShow()
+{
+    UIBase::OnShow();
+    lotteryStop = false;
+    lotteryMachine->node->SetActive(false);
+    majorFestivalsBuyTicket->node->SetActive(false);
+    std::string ticket = Format("4_{0:D2}", MajorFestivalsModel::GloryMonth());
+    for (Image* image : ticketImages) image->sprite = Sprites::Find(ticket);
+    stageGiftRewardItem->Initialize();
+    RefreshRewardList();
+    RefreshUI();
+    PlayAmbientAnimations();
+}
+
+void MajorFestivalsLotteryUI::RefreshUI()
+{
+    const LotteryData* table = Model::Table();
+    if (!table) return;
+    LotteryTicketMountText->SetText(engine::ToText(Model::TicketMount()));
+    for (auto [label, price] :
+         {std::pair(lotteryOneText, table->costLottery), std::pair(lotteryTenText, table->lcLottery)}) {
+        label->SetText(Format("x{0}", price));
+        label->SetColor(Model::TicketMount() < price ? ComUtil::Currency_Insufficient_Color
+                                                     : ComUtil::Currency_Enough_Color);
+    }
+}
+
+void MajorFestivalsLotteryUI::RefreshRewardList()
+{
+    const LotteryData* table = Model::Table();
+    if (!table || table->grandPrize.size() < 3) return;
+    tenDesText->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200027)));
+    const Prize prizes[] = {
+        {leftMapObjectIconButton, leftRewardNameText, leftRewardLevelText, leftRaityImage, 160},
+        {mindMapObjectIconButton, mindRewardNameText, mindRewardLevelText, mindRaityImage, 180},
+        {rightMapObjectIconButton, rightRewardNameText, rightRewardLevelText, rightRaityImage, 140},
+    };
+    for (size_t i = 0; i < std::size(prizes); i++) {
+        const Prize& prize = prizes[i];
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(table->grandPrize[i]);
+        if (!row) continue;
+        auto* image = prize.icon->node->Find("ButtonAnimation")->Get<Image>();
+        UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(row->id), {prize.room, prize.room});
+        prize.name->SetText(L10NMgr::GetText(row->name));
+        prize.level->SetText(Format("LV.{0}", row->level));
+        prize.rarity->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+    }
+    // A dragon in the middle moves.
+    const MapObjectData* middle = TableDataMgr::GetSingleMapObjectData(table->grandPrize[1]);
+    bool isDragon = middle && middle->illustration == int32_t(Handbook::Monster) && middle->detachGrid;
+    mindSkeleton->node->SetActive(isDragon);
+    mindMapObjectIconButton->node->Find("ButtonAnimation")->SetActive(!isDragon);
+    if (isDragon) AnimMgr::LoadInitMonsterSkeleton(mindSkeleton, middle->id);
+}
+
+// ---- a draw
+
+void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
+{
+    const LotteryData* table = Model::Table();
+    if (lotteryStop || !table) return;
+    int32_t price = PriceOf(*table, type);
+    if (!MajorFestivalsModel::IsActivityOpen() || Model::TicketMount() < price)
+        return majorFestivalsBuyTicket->InitUI();
+    AnalyticsModel::UserDefineEvent(type == LOTTERY_SENIOR_TYPE
+                                        ? SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_TEN_CONSECUTIVE_DRAW
+                                        : SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_SINGLE_DRAW);
+    Event_use_ticket_play_lotter_event event;
+    event.set_type(type);
+    auto answered = [this, table, type](const Event_use_ticket_play_lotter_response& reply, Outcome outcome) {
+        lotteryStop = false;
+        if (outcome != Outcome::Yes) return;
+        Model::Lottery(PriceOf(*table, type),
+                       type == LOTTERY_SENIOR_TYPE ? table->lcPlayAddCount : table->oncePlayAddCount, *table);
+        std::vector<CommonRewardData> rewards;
+        std::vector<ShowObjectData> won;
+        for (const Event_item_data& item : reply.list()) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, engine::ToText(item.id()));
+            rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
+            won.push_back(
+                {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});
+        }
+        ComUtil::AddPlayerData(rewards, false, false);
+        RefreshUI();
+        PlayMachine(std::move(won));
+    };
+    lotteryStop = S().draw.Send<Event_use_ticket_play_lotter_response>(this, NetAPIDef::eCTS_EVENT_PLAY_LOTTERY, &event,
+                                                                       answered);
+}
+
+void MajorFestivalsLotteryUI::PlayMachine(std::vector<ShowObjectData> won)
+{
+    if (!node->IsActiveInTree()) return ShowWon(won);
+    lotteryStop = true;
+    lotteryMachine->StartPlay(Alive(this, [this, won] { ShowWon(won); }));
+}
+
+void MajorFestivalsLotteryUI::ShowWon(const std::vector<ShowObjectData>& won)
+{
+    lotteryStop = false;
+    auto* popup = CommonObjectMgr::GetObjectCtrl();
+    std::function<void()> progress = Alive(this, [this] { stageGiftRewardItem->PlayProgressAnimation(); });
+    auto seen = [popup, progress] {
+        auto stage = MonthlyActivityModel::TakeStageReward();
+        if (!stage) return progress();
+        popup->ShowUI(*stage, progress, GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::BigSceneReward);
+    };
+    popup->ShowUI(won, seen, GetObjectUICtrl::Rarity::Show);
+}
+
+void MajorFestivalsLotteryUI::ShowAllRewards()
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_SHOW_REWARD_ITEM_INFO);
+    // pending: PlunderRewardUI::ShowRewards() with the outcomes of showOutput and text 31200052
+}
+
+// ---- what moves by itself
+
+void MajorFestivalsLotteryUI::PlayAmbientAnimations()
+{
+    allRewardsHop.Kill();
+    allRewardsHop = Hop(showAllRewardAnimation, -337.6f, -312.6f);
+    prizeHop.Kill();
+    prizeHop = Hop(mindMapObjectIconButton->node, 0, 20);
+    for (const auto* rays : {&rotationImage, &mindRotationImage}) {
+        for (Node* one : *rays) {
+            Tweens::Kill(one);
+            Tweens::To(one, engine::Turn::Full, -359, 9).Ease(Ease::Linear).Loops(-1);
+        }
+    }
+    blinking.Stop();
+    blinking = Run(BlinkDots());
+}
+
+Routine MajorFestivalsLotteryUI::BlinkDots()
+{
+    const auto dots = dotPanel->GetAllWithin<Image>();
+    for (size_t phase = 0;; phase++) {
+        for (size_t i = 0; i < dots.size(); i++) {
+            dots[i]->sprite = Sprites::Find((i + phase) % 2 ? "MF_lottery_dot1" : "MF_lottery_dot2");
+        }
+        co_await Seconds(0.25f);
+    }
+}

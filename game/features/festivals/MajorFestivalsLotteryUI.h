@@ -1,0 +1,61 @@
+#pragma once
+#include "game/presentation/ShowObjectData.h"
+#include "game/ui/UIBase.h"
+
+namespace engine {
+class Skeleton;
+}
+class LotteryMachine;
+class MajorFestivalsBuyTicket;
+class StageRewardSubView;
+struct LotteryData;
+namespace GameProto {
+enum Play_lottery_type : int;
+}
+
+// The lottery of the large festival: the month's great prizes, a draw for a ticket or ten at once, and what the draws
+// add up to.
+class MajorFestivalsLotteryUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    struct Prize {
+        Button* icon;
+        Label *name, *level;
+        Image* rarity;
+        float room;
+    };
+    void RefreshUI();
+    void RefreshRewardList();
+    void Draw(GameProto::Play_lottery_type type);
+    void PlayMachine(std::vector<ShowObjectData> won);
+    void ShowWon(const std::vector<ShowObjectData>& won);
+    void ShowAllRewards();
+    void PlayAmbientAnimations();
+    Routine BlinkDots();
+
+    Button *closeButton = nullptr, *buyTicketButton = nullptr, *showAllRewardButton = nullptr,
+           *mindMapObjectIconButton = nullptr, *leftMapObjectIconButton = nullptr, *rightMapObjectIconButton = nullptr,
+           *mindRewardHelpButton = nullptr, *leftRewardHelpButton = nullptr, *rightRewardHelpButton = nullptr,
+           *lotteryOneButton = nullptr, *lotteryTenButton = nullptr;
+    std::vector<Image*> ticketImages;
+    Label *desTitleText = nullptr, *LotteryTicketMountText = nullptr, *limitedText = nullptr, *tenDesText = nullptr,
+          *festivalsLotteryTitleText = nullptr, *lotteryOneDesText = nullptr, *lotteryOneText = nullptr,
+          *lotteryTenDesText = nullptr, *lotteryTenText = nullptr;
+    Label *mindRewardNameText = nullptr, *mindRewardLevelText = nullptr, *leftRewardNameText = nullptr,
+          *leftRewardLevelText = nullptr, *rightRewardNameText = nullptr, *rightRewardLevelText = nullptr;
+    Image *mindRaityImage = nullptr, *leftRaityImage = nullptr, *rightRaityImage = nullptr;
+    engine::Skeleton* mindSkeleton = nullptr;
+    Node *showAllRewardAnimation = nullptr, *dotPanel = nullptr;
+    std::vector<Node*> rotationImage, mindRotationImage;
+    StageRewardSubView* stageGiftRewardItem = nullptr;
+    LotteryMachine* lotteryMachine = nullptr;
+    MajorFestivalsBuyTicket* majorFestivalsBuyTicket = nullptr;
+
+    bool lotteryStop = false;  // until what was won has been seen
+    engine::RoutineHandle blinking;
+    Tween allRewardsHop, prizeHop;
+};

@@ -1,0 +1,141 @@
+#include "game/features/festivals/MajorFestivalsModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+namespace {
+
+struct State : Owner {
+    int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 0;
+    Event<int32_t> levelChanged, integralChanged;
+};
+PerGame<State> S;
+
+void ReportTheTimeItTook()
+{
+    int32_t hours = int32_t(PlayerProfile::LoadKeyMajorFestivalsRunTime() / 3600) + 1;
+    AnalyticsModel::UserDefineEvent(SelfEvent::MAJORFESTIVALS_CHAPTER_TOTALTIME_CHAPTER_RUN_TIME,
+                                    engine::ToText(hours));
+    PlayerProfile::SaveKeyMajorFestivalsRunTime(0);
+}
+
+}  // namespace
+
+bool MajorFestivalsModel::IsActivityOpen()
+{
+    return MonthlyActivityModel::GetState(MonthlyActivityType::MaojorFestival);
+}
+
+int32_t MajorFestivalsModel::Integral() { return S().integral; }
+int32_t MajorFestivalsModel::FestivalsLevel() { return S().festivalsLevel; }
+int32_t MajorFestivalsModel::MaxLevel() { return S().maxLevel; }
+int32_t MajorFestivalsModel::GloryMonth() { return S().gloryMonth; }
+
+void MajorFestivalsModel::SetIntegral(int32_t value)
+{
+    State& s = S();
+    s.integral = value;
+    while (s.festivalsLevel < s.maxLevel && CurrentPassportData() && s.integral >= CurrentIntegralLimit()) {
+        s.integral -= CurrentIntegralLimit();
+        SetFestivalsLevel(s.festivalsLevel + 1);
+    }
+    s.integralChanged.Raise(value);
+}
+
+void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
+{
+    State& s = S();
+    s.festivalsLevel = std::min(level, s.maxLevel);
+    if (level < s.maxLevel && GlobalVariable::GameState() == GameState::EventTemplate) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_LEVEL, engine::ToText(level));
+    }
+    if (s.festivalsLevel == s.maxLevel) ReportTheTimeItTook();
+    MajorFestivalGloryModel::RefreshRewardState(s.festivalsLevel);
+    s.levelChanged.Raise(s.festivalsLevel);
+    using enum MajorFestivalAnimationEnum;
+    UIMgr::ShowUI(UIDef::MajorFestivalPopUpsUI,
+                  MajorFestivalGloryModel::GloryPlayer() ? LevelUpHaveGlory : LevelUpNoGlory);
+}
+
+const PassportData* MajorFestivalsModel::CurrentPassportData()
+{
+    return TableDataMgr::GetSinglePassportData(GetPassportDataID(S().festivalsLevel));
+}
+
+int32_t MajorFestivalsModel::CurrentIntegralLimit()
+{
+    const PassportData* row = CurrentPassportData();
+    return row ? row->needExp : 0;
+}
+
+const NonObjectData* MajorFestivalsModel::FreeTickets()
+{
+    return TableDataMgr::GetSingleNonObjectData(DirectModificationDataID::ActivityTicket);
+}
+
+void MajorFestivalsModel::RequestAddMajorIntegral(const TapEventData& data, std::function<void(bool)> answered)
+{
+    if (S().festivalsLevel >= S().maxLevel) return answered(true);
+    GameProto::Event_update_score_event event;
+    event.set_id(uint32_t(data.id));
+    event.set_score(uint32_t(data.outputCount.back()));
+    // Many may be under way at once.
+    bool isSent = Request().Send<GameProto::Large_festival_event_common_response>(
+        &S(), NetAPIDef::eCTS_EVENT_UPDATE_EXP, &event,
+        [answered](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+            answered(outcome == Outcome::Yes);
+        });
+    if (!isSent) answered(false);
+}
+
+void MajorFestivalsModel::ReportSpecialOffer(int32_t id, int32_t price)
+{
+    GameProto::Event_buy_special_offer_product_event event;
+    event.set_id(uint32_t(id));
+    event.set_diamond_count(uint32_t(price));
+    Request(Books::Yes)
+        .Send<GameProto::Large_festival_event_common_response>(
+            &S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT, &event,
+            [](const GameProto::Large_festival_event_common_response&, Outcome) {});
+}
+
+void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festival_event_data& response)
+{
+    if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
+    const GameProto::Large_festival_event_data& data = response.data();
+    auto start = int32_t(data.open_data().start_time());
+    if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();  // it is another one
+    PlayerProfile::SaveActivityEndTime(start);
+
+    State& s = S();
+    s.festivalsLevel = int32_t(data.level());
+    s.integral = int32_t(data.score());
+    s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1;
+    s.gloryMonth = int32_t(data.glory_activity_month());
+    MajorFestivalsLotteryModel::InitData(data);
+    MajorFestivalsChapterModel::LoadGameDataFromLocaCache();
+    MajorFestivalsChapterModel::LoadGameDataFromServer(int32_t(data.current_level()), data.task_record(),
+                                                       data.bought_list());
+    MajorFestivalGloryModel::LoadGameDataFromServer(data.level(), data.glory_type(), data.reward_record());
+}
+
+Event<int32_t>& MajorFestivalsModel::Event_MajorFestivalsLevel() { return S().levelChanged; }
+Event<int32_t>& MajorFestivalsModel::Event_MajorFestivalsIntegralChange() { return S().integralChanged; }

@@ -1,0 +1,46 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+
+#include "engine/core/Event.h"
+
+struct NonObjectData;
+struct PassportData;
+struct TapEventData;
+namespace GameProto {
+class Response_large_festival_event_data;
+}
+
+// The large festival: a month's own islands, with points to be collected there. So many of them make a level, and
+// levels open the next island and the rewards of the glory pass. The server keeps all of it.
+class MajorFestivalsModel {
+public:
+    static bool IsActivityOpen();
+
+    static int32_t Integral();  // points towards the next level
+    static void SetIntegral(int32_t value);
+    static void AddEventScore(int32_t value) { SetIntegral(Integral() + value); }
+    static int32_t FestivalsLevel();
+    static void SetFestivalsLevel(int32_t level);  // at most the highest one; it is celebrated each time
+    static int32_t MaxLevel();
+    static int32_t GloryMonth();  // of the festival that is on, from 1
+
+    static const PassportData* CurrentPassportData();  // of this level
+    static int32_t CurrentIntegralLimit();             // the points that it takes; 0 when nothing is known of it
+    static const NonObjectData* FreeTickets();         // what tickets there are for nothing
+
+    // Many texts and tables are the month's own.
+    static int32_t GetTextID(int32_t text) { return text + GloryMonth() * 100; }
+    static int32_t GetPassportDataID(int32_t level) { return level + GloryMonth() * 100; }
+
+    // A thing on the festival's map gives points once the server has counted them.
+    static void RequestAddMajorIntegral(const TapEventData& data, std::function<void(bool isSucceed)> answered);
+
+    // A ball or chest on the festival's map has been paid for.
+    static void ReportSpecialOffer(int32_t id, int32_t price);
+
+    static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);
+
+    static engine::Event<int32_t>& Event_MajorFestivalsLevel();
+    static engine::Event<int32_t>& Event_MajorFestivalsIntegralChange();  // what was written, whatever became of it
+};

@@ -1,0 +1,239 @@
+#include "game/features/festivals/MajorFestivalsScenUICtrl.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MajorFestivalsSceneChallengingLevelInterface.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/vip-tasks/TaskComponent.h"
+#include "game/map/input/ClickObjectMgr.h"
+#include "game/map/input/TapResponse.h"
+#include "game/map/loot/LeafMgr.h"
+#include "game/map/widgets/MapSceneMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/screen/ScoreAndExpBar.h"
+#include "game/screen/selection/MapObjectDetail.h"
+#include "game/screen/StoneBar.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MajorFestivalsScenUICtrl, UIBase, GoloryLevelObjectTran, gloryRewardRedPoint, buyLevelUpButton, passportImage,
+       passportButton, backBaseCampButton, taskComponent, shopButton, activityTimeText, goldBar, stoneBar, gemBar,
+       majorButton, scoreAndExpBar, lotteryInEventTemplate, levelText, goloryLevelText, goloryLevelSlider,
+       levelUpInterface, nextChapterInterface, nextChapterBackGround, nextChapterOKButton, nextChapterCancelButton,
+       nextChapterTitleText, nextChapterDesText, nextChapterOKButtonText, nextChapterCanceButtonText, mapObjectDetail,
+       startInfo, startInfoTipBackGroundTrans, startInfoTipBackGroundDesTrans, startInfoText)
+
+using Model = MajorFestivalsModel;
+using Chapter = MajorFestivalsChapterModel;
+
+namespace {
+
+constexpr float savePause = 60;  // seconds
+constexpr int32_t highestLevelText = 31200055;
+
+struct State : Owner {
+    Request nextChapter;
+};
+PerGame<State> S;
+
+}  // namespace
+
+void MajorFestivalsScenUICtrl::OnCreate()
+{
+    nextChapterTitleText->SetText(L10NMgr::GetText(31200037));
+    nextChapterDesText->SetText(L10NMgr::GetText(31200038));
+    nextChapterOKButtonText->SetText(L10NMgr::GetText(31200039));
+    nextChapterCanceButtonText->SetText(L10NMgr::GetText(31200040));
+    nextChapterOKButton->click.Add(this, &MajorFestivalsScenUICtrl::EnterNextChapter);
+    nextChapterCancelButton->click.Add(this, [this] { nextChapterInterface->SetActive(false); });
+
+    auto way = [this](Button* button, SelfEvent event, std::string_view panel) {
+        button->click.Add(this, [event, panel] {
+            AnalyticsModel::UserDefineEvent(event);
+            UIMgr::ShowUI(panel);
+        });
+    };
+    way(majorButton, SelfEvent::BigSceneActivity_Click_Lottery_Button, UIDef::MajorFestivalsLotteryUI);
+    way(passportButton, SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_GLORY_REWARD_BUTTON, UIDef::MajorFestivalGloryRewardUI);
+    shopButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_SHOP_BUTTON);
+        ShopUICtrl::Open(ShopTag::FestivalShop);
+    });
+    taskComponent->Event_OnTaskButtonClick.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_TASK_BUTTON);
+        UIMgr::ShowUI(UIDef::TaskUI);
+    });
+    buyLevelUpButton->click.Add(this, [] {
+        if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
+    });
+    backBaseCampButton->click.Add(this, &MajorFestivalsScenUICtrl::Leave);
+    goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
+    stoneBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone); });
+    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    ClickObjectMgr::Event_ClickObject().Add(
+        this, [this](Vec2, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
+
+    Model::Event_MajorFestivalsIntegralChange().Add(this, [this](int32_t) { RefreshScore(); });
+    Model::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { RefreshLevel(); });
+    MajorFestivalGloryModel::Event_ActivateMajorFestivalGlorySucceed().Add(this,
+                                                                           [this](int32_t) { RefreshPassport(); });
+    MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive().Add(this,
+                                                                            &MajorFestivalsScenUICtrl::RefreshRedPoint);
+    MonthlyActivityModel::Event_ClickActivityOverButton().Add(this, [this](MonthlyActivityType) {
+        if (GlobalVariable::GameState() == GameState::EventTemplate) Leave();
+    });
+    TapResponse::Event_PortalBeClick().Add(this, &MajorFestivalsScenUICtrl::OnPortalClick);
+    GlobalVariable::SetBars(GameState::EventTemplate, goldBar, stoneBar, gemBar, scoreAndExpBar);
+}
+
+void MajorFestivalsScenUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    SoundMgr::PlayEventChapterAnimation();
+    nextChapterInterface->SetActive(false);
+    levelUpInterface->node->SetActive(false);
+    startInfo->SetActive(false);
+    RefreshPassport();
+}
+
+void MajorFestivalsScenUICtrl::OnSetActiveTrue()
+{
+    goldBar->RefreshValueWithoutAnimation();
+    stoneBar->RefreshValueWithoutAnimation();
+    gemBar->RefreshValueWithoutAnimation();
+    scoreAndExpBar->RefreshValueWithoutAnimation();
+    RefreshLevel();
+    RefreshScore();
+    ShowNameOfIsland();
+}
+
+void MajorFestivalsScenUICtrl::ShowNameOfIsland()
+{
+    const EventLevelData* chapter = Chapter::CurrentLevelData();
+    if (!chapter) return;
+    startInfoText->SetText(L10NMgr::GetText(chapter->name));
+    startInfoText->SetColor(Color());
+    startInfoText->node->SetActive(false);
+    startInfo->SetActive(true);
+    auto fade = [this] {
+        auto gone = [this] { startInfo->SetActive(false); };
+        AnimMgr::PlayColorAnimation(startInfo, Color(1, 1, 1, 0), 0.5f, Alive(this, gone));
+    };
+    auto name = [this, fade] {
+        startInfoText->node->SetActive(true);
+        AnimMgr::PlayChapterSceneTipAnimation2(startInfoText->node, Alive(this, fade));
+    };
+    AnimMgr::PlayChapterSceneTipAnimation(startInfoTipBackGroundTrans, startInfoTipBackGroundDesTrans,
+                                          Alive(this, name));
+}
+
+void MajorFestivalsScenUICtrl::Update()
+{
+    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
+    if (!festival || !festival->isHaveFestivals) return;
+    activityTimeText->SetText(GlobalVariable::GetMajorTimeStr(festival->GetRemainTime()));
+    majorRunTime += Time::Delta();
+    saveTime += Time::Delta();
+    if (saveTime <= savePause) return;
+    saveTime = 0;
+    Chapter::SaveMajorFestivalsData();
+}
+
+void MajorFestivalsScenUICtrl::SaveRunTime()
+{
+    if (majorRunTime <= 1) return;
+    float before = PlayerProfile::LoadKeyMajorFestivalsRunTime();
+    PlayerProfile::SaveKeyMajorFestivalsRunTime(before + std::exchange(majorRunTime, 0.f));
+}
+
+// ---- how far the festival has come
+
+void MajorFestivalsScenUICtrl::RefreshPassport()
+{
+    goloryLevelText->node->SetActive(true);
+    for (Image* image : passportImage) {
+        image->sprite = Sprites::Find(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
+    }
+    RefreshRedPoint();
+}
+
+void MajorFestivalsScenUICtrl::RefreshRedPoint()
+{
+    gloryRewardRedPoint->SetActive(MajorFestivalGloryModel::GetNormalRedPoint() > 0 ||
+                                   MajorFestivalGloryModel::GetGloryRedPoint() > 0);
+}
+
+void MajorFestivalsScenUICtrl::RefreshLevel()
+{
+    levelText->SetText(engine::ToText(Model::FestivalsLevel()));
+    scoreAndExpBar->RefreshValueWithAnimation();
+    RefreshRedPoint();
+}
+
+void MajorFestivalsScenUICtrl::RefreshScore()
+{
+    int32_t needed = Model::CurrentIntegralLimit();
+    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 0;
+    Tweens::Kill(goloryLevelSlider);
+    Tweens::Value(
+        goloryLevelSlider, [this] { return goloryLevelSlider->amount; },
+        [this](float shown) { goloryLevelSlider->amount = shown; }, std::clamp(share, 0.f, 1.f), 0.1f);
+}
+
+// ---- the ways away
+
+void MajorFestivalsScenUICtrl::Leave()
+{
+    Chapter::SaveMajorFestivalsData();
+    SaveRunTime();
+    Hide();
+    UIMgr::ShowUI(UIDef::MainUI);
+}
+
+void MajorFestivalsScenUICtrl::OnPortalClick()
+{
+    if (!Chapter::NextLevelData()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31200064));
+    if (!Chapter::CanEnterNext()) return levelUpInterface->Show();
+    nextChapterInterface->SetActive(true);
+    PlayUIAnimation(nextChapterBackGround, UIAnimationEnum::Appear);
+}
+
+// The land behind the player is gone for good.
+void MajorFestivalsScenUICtrl::EnterNextChapter()
+{
+    if (!Chapter::CanEnterNext()) return nextChapterInterface->SetActive(false);
+    int32_t next = Chapter::CurrentChapterIndex() + 1;
+    GameProto::Event_enter_level_event event;
+    event.set_next_level(uint32_t(next));
+    auto answered = [this, next](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+        MapSceneMgr::CloseFullSceneMask();
+        if (outcome != Outcome::Yes) return;
+        LeafMgr::RemoveWindGameData();
+        Hide();
+        Chapter::ClearServerRecordData();
+        // pending: ShopUIModel::ClearMajorFestivalsShop()
+        Chapter::SetCurrentChapterIndex(next);
+        UIMgr::ShowUI(UIDef::MajorFestivalsUI);
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, engine::ToText(next));
+    };
+    bool isSent = S().nextChapter.Send<GameProto::Large_festival_event_common_response>(
+        this, NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, answered);
+    if (isSent) MapSceneMgr::ShowFullSceneMask();
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class GemBar;
+class GoldBar;
+class MajorFestivalsSceneChallengingLevelInterface;
+class MapObject;
+class MapObjectDetail;
+class ScoreAndExpBar;
+class StoneBar;
+class TaskComponent;
+
+// What stands over an island of the large festival. Opening it takes the player there, and closing it away again. The
+// land is kept once a minute.
+class MajorFestivalsScenUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnSetActiveTrue() override;  // the island stands
+    void Update() override;
+
+    void SaveRunTime();
+
+    Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
+    Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
+           *majorButton = nullptr;
+    std::vector<Image*> passportImage;
+    TaskComponent* taskComponent = nullptr;
+    Label *activityTimeText = nullptr, *levelText = nullptr, *goloryLevelText = nullptr;
+    GoldBar* goldBar = nullptr;
+    StoneBar* stoneBar = nullptr;
+    GemBar* gemBar = nullptr;
+    ScoreAndExpBar* scoreAndExpBar = nullptr;
+    ScoreAndExpBar* lotteryInEventTemplate = nullptr;  // where tickets fly to
+    Image* goloryLevelSlider = nullptr;
+    MajorFestivalsSceneChallengingLevelInterface* levelUpInterface = nullptr;
+    Node *nextChapterInterface = nullptr, *nextChapterBackGround = nullptr;
+    Button *nextChapterOKButton = nullptr, *nextChapterCancelButton = nullptr;
+    Label *nextChapterTitleText = nullptr, *nextChapterDesText = nullptr, *nextChapterOKButtonText = nullptr,
+          *nextChapterCanceButtonText = nullptr;
+    MapObjectDetail* mapObjectDetail = nullptr;
+    Node *startInfo = nullptr, *startInfoTipBackGroundTrans = nullptr, *startInfoTipBackGroundDesTrans = nullptr;
+    Label* startInfoText = nullptr;
+
+private:
+    void RefreshPassport();
+    void RefreshLevel();
+    void RefreshScore();
+    void RefreshRedPoint();
+    void ShowNameOfIsland();
+    void Leave();
+    void OnPortalClick();
+    void EnterNextChapter();
+
+    float saveTime = 0, majorRunTime = 0;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Names.h"
+
+// Tells which level of the festival opens the gate to its next island.
+class MajorFestivalsSceneChallengingLevelInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show();
+
+private:
+    Image* passportImage = nullptr;
+    Node* backGround = nullptr;
+    Label *TitleText = nullptr, *desText = nullptr, *levelText = nullptr, *okButtonText = nullptr;
+    Button *okButton = nullptr, *closeButton = nullptr;
+};

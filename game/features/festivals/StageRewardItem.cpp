@@ -1,0 +1,23 @@
+#include "game/features/festivals/StageRewardItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(StageRewardItem, Component, rewardFrame, rewardButton, rewardIcon, needCount, received)
+
+void StageRewardItem::Created()
+{
+    rewardButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, rewardID); });
+}
+
+void StageRewardItem::SetData(int32_t needed, int32_t reward)
+{
+    rewardID = reward;
+    for (Image* icon : rewardIcon) icon->sprite = GlobalVariable::GetMonsterAvatar(reward);
+    needCount->SetText(engine::ToText(needed));
+    rewardFrame->RefreshUI(reward, true);
+}
+
+void StageRewardItem::SetReceived(bool isReceived) { received->SetActive(isReceived); }

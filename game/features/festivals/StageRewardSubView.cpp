@@ -1,0 +1,69 @@
+#include "game/features/festivals/StageRewardSubView.h"
+
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/StageRewardItem.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/FestivalRows.h"
+
+FIELDS(StageRewardSubView, Component, currentProgress, currentProgressText, rewardItemList, fillArea, textPosition,
+       vfxPosition)
+
+using Model = MajorFestivalsLotteryModel;
+
+namespace {
+
+constexpr float sliver = 0.04f;  // of an empty bar
+
+const std::vector<int32_t>& Stages()
+{
+    static const std::vector<int32_t> none;
+    const LotteryData* table = Model::Table();
+    return table ? table->stageOutput : none;
+}
+
+// Points for the whole way.
+float Whole() { return Stages().size() < 3 ? 1 : float(Stages()[Stages().size() - 3]); }
+
+}  // namespace
+
+void StageRewardSubView::Created()
+{
+    Model::Event_StageRewardReciveCountChange().Add(this, &StageRewardSubView::RefreshStageRewardValue);
+}
+
+void StageRewardSubView::Initialize()
+{
+    float way = Size.get(*fillArea).x;
+    for (size_t i = 0; i < rewardItemList.size(); i++) {
+        bool isThere = i * 3 + 2 < Stages().size();
+        Node* mark = rewardItemList[i]->node;
+        mark->SetActive(isThere);
+        if (!isThere) continue;
+        rewardItemList[i]->SetData(Stages()[i * 3], Stages()[i * 3 + 1]);
+        Anchored.y.set(*mark, -way / 2 + 32 + float(Stages()[i * 3]) / Whole() * way);
+    }
+    RefreshStageRewardValue();
+    RefreshLotteryProgress(false);
+}
+
+void StageRewardSubView::RefreshStageRewardValue()
+{
+    for (size_t i = 0; i < rewardItemList.size(); i++) {
+        rewardItemList[i]->SetReceived(int32_t(i) < Model::StageReceivedCount());
+    }
+}
+
+void StageRewardSubView::RefreshLotteryProgress(bool animation)
+{
+    float share = std::clamp(float(Model::LotteryCount()) / Whole(), sliver, 1.f);
+    currentProgressText->SetText(engine::ToText(Model::LotteryCount()));
+    animation ? currentProgress->SetValue(share) : currentProgress->SetValueWithOutAnimation(share);
+}
+
+void StageRewardSubView::PlayProgressAnimation()
+{
+    VFXMgr::PlayLotteryProgressVFX(vfxPosition->WorldPosition());
+    RefreshLotteryProgress(true);
+}
+
+void StageRewardSubView::LateUpdate() { currentProgressText->node->SetWorldPosition(textPosition->WorldPosition()); }
