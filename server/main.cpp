@@ -3,6 +3,8 @@
 // "Map_BaseCamp@5" begins at level 5, "Map_BaseCamp@0" with the tutorial; the others know the game.
 #include <unistd.h>
 
+#include <chrono>
+
 #include "engine/assets/Files.h"
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
@@ -11,8 +13,26 @@
 #include "server/Conversations.h"
 #include "server/FirstIsland.h"
 
+// In ms, whole days.
+static int64_t DayFromNow(const char* date)
+{
+    using namespace std::chrono;
+    int year = 0;
+    unsigned month = 0, day = 0;
+    if (std::sscanf(date, "%d-%u-%u", &year, &month, &day) != 3) return 0;
+    sys_days wanted = year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day));
+    return duration_cast<milliseconds>(wanted - floor<days>(system_clock::now())).count();
+}
+
 int main(int argc, char** argv)
 {
+    // The day on which the server is, for its festivals: server --day 2027-01-05 ...
+    int64_t ahead = 0;
+    if (argc > 2 && std::string_view(argv[1]) == "--day") {
+        ahead = DayFromNow(argv[2]);
+        argc -= 2;
+        argv += 2;
+    }
     auto port = [&](int argument, uint16_t otherwise) {
         return argc > argument ? uint16_t(engine::text::ToInt(argv[argument]).value_or(otherwise)) : otherwise;
     };
@@ -27,6 +47,7 @@ int main(int argc, char** argv)
     std::string updates = argc > 4 ? argv[4] : engine::Files::Persistent("updates");
     engine::Files::MakeFolder(engine::Files::Persistent());
     GameServer server(database, islands);
+    server.Now = [now = server.Now, ahead] { return now() + ahead; };
     Listener play(port(1, 7001), [&] { return conversations::Play(server); });
     auto takeReceipt = [&](std::string_view verification) {
         std::string answer = server.TakeReceipt(verification);

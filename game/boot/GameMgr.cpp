@@ -24,6 +24,7 @@
 #include "game/devtools/console/DeviceConsoleModel.h"
 #include "game/devtools/LogUtil.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
@@ -252,10 +253,12 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
-    // pending: MonthlyActivityModel::HaveActivityIsOpen() shows its announcement, once Save is complete
     // pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI()
     // pending: QitianleModel::RequestQitianleTaskData()
-    if (std::exchange(S().isGameLoaded, false)) MapMgr::EnterGame();  // whose purchases may still be on their way
+    if (std::exchange(S().isGameLoaded, false)) {
+        MapMgr::EnterGame();  // whose purchases may still be on their way
+        if (MonthlyActivityModel::HaveActivityIsOpen()) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+    }
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
     AntiAddictionMgr::StartTiming();

@@ -96,7 +96,7 @@ std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
     const Currency* currency = Currency::Find(id);
     bool hasIcon = currency && !currency->icon.empty();
-    if (id == ID::ActivityTicket && MajorFestivalsModel::GloryMonth() > 0) {
+    if (id == ID::ActivityTicket) {
         return UISpriteAtlasMgr::LoadSprite(engine::Format("4_{0:D2}", MajorFestivalsModel::GloryMonth()));
     }
     return hasIcon ? UISpriteAtlasMgr::LoadSprite(currency->icon) : UISpriteAtlasMgr::LoadSprite(id);

@@ -79,7 +79,10 @@ const Currency currencies[] = {
      .change = MajorFestivalsModel::AddEventScore},
     {.id = ID::ActivityTicket,
      .icon = "4_01",  // each month has its own
-     .held = []() -> Amount { return MajorFestivalsLotteryModel::TicketMount(); },
+     .held = []() -> Amount {
+         if (!MajorFestivalsModel::IsActivityOpen()) return {};
+         return MajorFestivalsLotteryModel::TicketMount();
+     },
      .change = MajorFestivalsLotteryModel::AddTickets},
     {.id = ID::EvolutionaryMaterial,
      .icon = "special_item_icon_9",

@@ -10,9 +10,11 @@
 #include "engine/core/Text.h"
 #include "game/native/DesktopNative.h"
 #include "game/net/NetAPIDef.h"
+#include "game/tables/FestivalRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Desk.h"
+#include "server/Festivals.h"
 #include "server/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedGame.h"
@@ -89,6 +91,7 @@ void AddGoods(Login_data& game, const PurchaseData& row)
 
 void Deliver(Visit& visit, const Sale& sale)
 {
+    if (sale.type == RECHARGE_TYPE_FESTIVAL) return festivals::ActivatePass(visit, sale.value);
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
     if (sale.type != RECHARGE_TYPE_NORMAL || !row) return;
     AddGoods(visit.game, *row);
@@ -100,6 +103,10 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
 {
     const Ticket_info& info = request.info();
     if (!TableDataMgr::GetSingleProductIdData(int32_t(info.identifier()))) return CREATE_TICKET_STATUS_FAILED;
+    if (info.type() == RECHARGE_TYPE_FESTIVAL) {
+        const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(int32_t(info.value()));
+        if (!pass || pass->productId != int32_t(info.identifier())) return CREATE_TICKET_STATUS_FAILED;
+    }
     if (info.type() == RECHARGE_TYPE_NORMAL) {
         const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(info.value()));
         // Nobody gets the dear goods for the price of the cheap ones.

@@ -14,7 +14,6 @@ static int32_t Say(Visit&, std::string_view, google::protobuf::Message&)
 
 // Where success would promise something that there is not yet.
 const Subject desks::Unopened = {{
-    {eCTS_EVENT_GET_OPEN_DATA, Say<LARGE_FESTIVAL_EVENT_STATUS_UNOPEND>},
     {eCTS_GET_ACTIVITY_TASK_EVENT_DATA, Say<GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN>},
     {eCTS_ACTIVITY_EASTER_EGG, Say<GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN>},
 }};

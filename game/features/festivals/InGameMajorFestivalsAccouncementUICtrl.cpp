@@ -64,11 +64,13 @@ void Self::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
-    gloryTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200001)));
-    gloryDes_1->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200002)));
-    gloryDes_2->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200003)));
     const Page* current = CurrentPage();
     if (!current) return;
+    if (current->type == MonthlyActivityType::MaojorFestival) {
+        gloryTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200001)));
+        gloryDes_1->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200002)));
+        gloryDes_2->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(31200003)));
+    }
     mDActivity->SetActive(false);
     for (const Page& page : Pages()) (this->*page.section)->SetActive(&page == current);
     if (auto* curve = (this->*current->title)->node->Get<engine::RichTextCurve>()) curve->RefreshWrapText();

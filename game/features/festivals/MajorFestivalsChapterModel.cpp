@@ -90,7 +90,7 @@ bool MajorFestivalsChapterModel::IsCache() { return S().current.cache_type != Ca
 void MajorFestivalsChapterModel::OpenMap()
 {
     const EventLevelData* chapter = CurrentLevelData();
-    if (!MajorFestivalsModel::IsActivityOpen() || !chapter) return Debug::LogError("The festival has no island");
+    if (!MajorFestivalsModel::IsActivityOpen() || !chapter) return Debug::Log("There is no festival to go to");
     MapMgr::ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::EventTemplate);
     ChapterModel::SetCurrentChapterIndex(chapter->id);

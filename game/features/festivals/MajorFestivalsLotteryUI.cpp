@@ -76,6 +76,7 @@ void MajorFestivalsLotteryUI::OnCreate()
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
     lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });
     showAllRewardButton->click.Add(this, &MajorFestivalsLotteryUI::ShowAllRewards);
+    showAllRewardButton->node->Parent()->SetActive(Templates::Exists("PlunderRewardUI"));
     auto explain = [this](size_t prize, std::initializer_list<Button*> buttons) {
         for (Button* button : buttons) {
             button->click.Add(this, [prize] {

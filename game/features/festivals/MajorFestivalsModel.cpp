@@ -24,7 +24,7 @@
 namespace {
 
 struct State : Owner {
-    int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 0;
+    int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
     Event<int32_t> levelChanged, integralChanged;
 };
 PerGame<State> S;
@@ -114,6 +114,16 @@ void MajorFestivalsModel::ReportSpecialOffer(int32_t id, int32_t price)
     Request(Books::Yes)
         .Send<GameProto::Large_festival_event_common_response>(
             &S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT, &event,
+            [](const GameProto::Large_festival_event_common_response&, Outcome) {});
+}
+
+void MajorFestivalsModel::ReportPurchase(int32_t shopID)
+{
+    GameProto::Event_buy_shop_product_event event;
+    event.set_id(uint32_t(shopID));
+    Request(Books::Yes)
+        .Send<GameProto::Large_festival_event_common_response>(
+            &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
             [](const GameProto::Large_festival_event_common_response&, Outcome) {});
 }
 

@@ -11,6 +11,7 @@
 #include "game/features/festivals/MajorFestivalsSceneChallengingLevelInterface.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/TapResponse.h"
@@ -223,17 +224,17 @@ void MajorFestivalsScenUICtrl::EnterNextChapter()
     GameProto::Event_enter_level_event event;
     event.set_next_level(uint32_t(next));
     auto answered = [this, next](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        MapSceneMgr::CloseFullSceneMask();
+        MapSceneMgr::CloseFullSceneMask(this);
         if (outcome != Outcome::Yes) return;
         LeafMgr::RemoveWindGameData();
         Hide();
         Chapter::ClearServerRecordData();
-        // pending: ShopUIModel::ClearMajorFestivalsShop()
+        ShopUIModel::ClearMajorFestivalsShop(next - 1);
         Chapter::SetCurrentChapterIndex(next);
         UIMgr::ShowUI(UIDef::MajorFestivalsUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, engine::ToText(next));
     };
     bool isSent = S().nextChapter.Send<GameProto::Large_festival_event_common_response>(
         this, NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, answered);
-    if (isSent) MapSceneMgr::ShowFullSceneMask();
+    if (isSent) MapSceneMgr::ShowFullSceneMask(this);
 }

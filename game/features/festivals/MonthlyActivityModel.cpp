@@ -41,12 +41,18 @@ void SetHaveFestivals(Type type, bool isOpen)
     S().statueChange.Raise(type, isOpen);
 }
 
+void Stop(int32_t& timer)
+{
+    if (TimerMgr::IsTimerOpen(timer)) TimerMgr::CloseOneTimer(timer);
+    timer = 0;
+}
+
 void CloseAll()
 {
     for (auto& [type, festival] : S().all) {
         festival.openLevel = 0;
-        TimerMgr::CloseOneTimer(std::exchange(festival.waitTimer, 0));
-        TimerMgr::CloseOneTimer(std::exchange(festival.lifeTimer, 0));
+        Stop(festival.waitTimer);
+        Stop(festival.lifeTimer);
         SetHaveFestivals(type, false);
     }
 }
@@ -175,8 +181,12 @@ Farewell FarewellOf(Type type)
 
 }  // namespace
 
-int32_t MonthlyActivityBaseData::GetRemainTime() const { return TimerMgr::GetRemainTimeToInt(lifeTimer); }
-int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return TimerMgr::GetRemainTimeToInt(waitTimer); }
+static int32_t SecondsLeft(int32_t timer)
+{
+    return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToInt(timer) : 0;
+}
+int32_t MonthlyActivityBaseData::GetRemainTime() const { return SecondsLeft(lifeTimer); }
+int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return SecondsLeft(waitTimer); }
 
 void MonthlyActivityModel::LoadGameDataFromServer()
 {
@@ -223,7 +233,7 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
 {
     auto* festival = S().all.Find(type);
     if (!festival) return;
-    TimerMgr::CloseOneTimer(festival->lifeTimer);
+    Stop(festival->lifeTimer);
     int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
     festival->lifeTimer =
         TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { CloseAllActivityAction(type); }));

@@ -32,9 +32,10 @@ void ShopTagComponent::RefreshContent(ShopTag tag)
 void ShopTagComponent::Refill()
 {
     if (!node->IsActive()) return;
-    shopList = currentTag == ShopTag::EggShop      ? ShopUIModel::EggShopList()
-               : currentTag == ShopTag::CommonShop ? ShopUIModel::BuildingShopList()
-                                                   : ShopUIModel::GetCurrentLevelShop();
+    shopList = currentTag == ShopTag::EggShop        ? ShopUIModel::EggShopList()
+               : currentTag == ShopTag::CommonShop   ? ShopUIModel::BuildingShopList()
+               : currentTag == ShopTag::FestivalShop ? ShopUIModel::GetCurrntFestivalLevelShop()
+                                                     : ShopUIModel::GetCurrentLevelShop();
     scrollComponent->RefreshWrapContent(int32_t(shopList.size()), false);
 }
 

@@ -53,7 +53,7 @@ ShopTag PageHere(ShopTag tag)
 bool IsOpenHere(ShopTag tag)
 {
     if (OnIsland() || tag == ShopTag::PaidGoodsShop) return true;
-    // pending: ShopUIModel::GetCurrntFestivalLevelShop()
+    if (tag == ShopTag::FestivalShop) return !ShopUIModel::GetCurrntFestivalLevelShop().empty();
     return tag == ShopTag::LevelShop && !ShopUIModel::GetCurrentLevelShop().empty();
 }
 

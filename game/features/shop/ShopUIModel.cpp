@@ -5,8 +5,11 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -208,22 +211,42 @@ List ShopUIModel::BuildingShopList()
     return Offered([](const CommonShopGameData& item) { return item.BuildTableData() || IsOfType(item, Chest); });
 }
 
-List ShopUIModel::GetCurrentLevelShop()
+// What a map of its own sells; `bought` says how many there were already.
+static List OffersOf(const std::vector<int32_t>& products, const Dict<int32_t, int32_t>& bought = {})
 {
     List list;
-    const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
-    if (!level) return list;
-    for (int32_t id : level->productList) {
+    for (int32_t id : products) {
         const ShopData* row = TableDataMgr::GetSingleShopData(id);
         if (!row) continue;
         Offer& item = S().commonShopDic[id];
         if (!item) {
             item = std::make_shared<CommonShopGameData>(row);
             item->state = ShopItemState::Unlocked;
+            item->buyCount = bought.Get(id);
         }
         list.push_back(item);
     }
     return list;
+}
+
+List ShopUIModel::GetCurrentLevelShop()
+{
+    const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
+    return level ? OffersOf(level->productList) : List();
+}
+
+List ShopUIModel::GetCurrntFestivalLevelShop()
+{
+    const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
+    if (!MajorFestivalsModel::IsActivityOpen() || !island) return {};
+    return OffersOf(island->productList, MajorFestivalsChapterModel::ServerRecordShop());
+}
+
+void ShopUIModel::ClearMajorFestivalsShop(int32_t island)
+{
+    const EventLevelData* row = TableDataMgr::GetSingleEventLevelData(island);
+    if (!row) return;
+    for (int32_t id : row->productList) S().commonShopDic.Remove(id);
 }
 
 int32_t ShopUIModel::GetEggShopCanClickCount() { return CountNew(EggShopList()); }
@@ -256,6 +279,12 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item)
     if (!bought) return false;
     // pending: QitianleModel::UpdateTaskProGress()
 
+    if (InFestival()) {
+        MajorFestivalsModel::ReportPurchase(item.ShopID());
+        item.buyCount++;
+        S().refreshPrice.Raise();
+        return true;
+    }
     Shop shop = ShopOf(item);
     int32_t named = item.BuildTableData() ? item.ShopID() : bought.object->Id();
     AnalyticsModel::UserDefineEvent(shop.countEvent);

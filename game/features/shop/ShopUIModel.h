@@ -27,8 +27,10 @@ public:
 
     // ---- what is offered, by the stars that it needs
     static List EggShopList();
-    static List BuildingShopList();     // and chests
-    static List GetCurrentLevelShop();  // of the chapter
+    static List BuildingShopList();            // and chests
+    static List GetCurrentLevelShop();         // of the chapter
+    static List GetCurrntFestivalLevelShop();  // of the festival's island
+    static void ClearMajorFestivalsShop(int32_t island);
     static int32_t GetEggShopCanClickCount();
     static int32_t GetBuildingShopCanClickCount();
     static bool IsKnown(int32_t objectId);  // some goods wait until the player has met them; 0 is always known

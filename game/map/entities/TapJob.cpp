@@ -198,7 +198,7 @@ void TapJob::HandedIn(int32_t points)
     AnimMgr::PlayMajorfestivalsScoreFirstLevelTip(points, place);
     SoundMgr::PlayGetScore();
     if (auto* bar = ActiveBars::ActiveScoreAndExpBar()) bar->PlayFlyInAnimationFromMap(object, points);
-    S().validClick.Raise(&object);
+    Deeds::Tell({Deed::TapGave, object.Id()});
     object.isCanBeSelected = true;
     object.node->SetActive(true);
     ObjectReport report;

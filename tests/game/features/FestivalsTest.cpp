@@ -29,6 +29,7 @@ struct Calendar : SmallMap {
         open.mutable_data()->set_status(start <= 0);
         open.mutable_data()->set_level(uint32_t(level));
         server.Reply(open);
+        if (start > 0) return;
         Response_large_festival_event_data data;
         data.set_status(LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
         data.mutable_data()->mutable_open_data()->set_end_time(now + uint64_t(end));
@@ -49,13 +50,13 @@ TEST(Festivals, BeginAndEndOnTime)
     EXPECT_NEAR(Model::Find(Type::Exchange)->GetWaitRemainTime(), 169, 1);  // with some time for the server
 
     game.Say(-10, 300);
-    game.driver->Step(171, 1);
+    game.driver->Step(175, 1);
     EXPECT_TRUE(Model::GetState(Type::Exchange));
-    game.driver->Step(140, 1);
+    game.driver->Step(130, 1);
     EXPECT_FALSE(Model::GetState(Type::Exchange));
     Type told{};
     Model::Event_ClickActivityOverButton().Add([&](Type type) { told = type; });
-    game.Picture("MonthActivityOverUI");
+    game.TestGame::Picture("MonthActivityOverUI");
     game.Tap("MonthActivityOverUI/closeButton");
     EXPECT_EQ(told, Type::Exchange);
 }

@@ -1,0 +1,72 @@
+#include "server/Calendar.h"
+
+#include <game_data.pb.h>
+#include <google/protobuf/util/json_util.h>
+
+#include <chrono>
+
+#include "engine/assets/Asset.h"
+#include "engine/assets/Resources.h"
+
+using engine::Json;
+using namespace std::chrono;
+
+namespace {
+
+int64_t Midnight(year_month_day day) { return duration_cast<seconds>(sys_days(day).time_since_epoch()).count(); }
+
+GameProto::Festival_Data Describe(const Calendar::Entry& entry)
+{
+    GameProto::Festival_Data data;
+    std::string text = Calendar::Book().At("festivals").At(entry.name).ToText();
+    if (!google::protobuf::util::JsonStringToMessage(text, &data).ok()) {
+        throw engine::JsonError("the calendar describes no festival " + entry.name);
+    }
+    data.set_start_time(uint64_t(entry.start));
+    data.set_end_time(uint64_t(entry.end));
+    data.set_month(uint32_t(entry.month));
+    return data;
+}
+
+}  // namespace
+
+const Json& Calendar::Book()
+{
+    static const Json book = [] {
+        auto file = engine::Resources::Load<engine::TextAsset>("server/calendar");
+        if (!file) throw engine::JsonError("there is no calendar");
+        return Json::Parse(file->text);
+    }();
+    return book;
+}
+
+// A row of the calendar offers something else each month, when it has more than one thing to offer.
+std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
+{
+    year_month_day today(floor<days>(sys_seconds(seconds(now))));
+    auto month = int32_t(unsigned(today.month()));
+    std::vector<Entry> all;
+    const auto& rows = Book().At("calendar").Elements();
+    for (const Json& row : rows) {
+        if (row.Get<std::string>("kind") != kind) continue;
+        const auto& offers = row.At("offers").Elements();
+        auto turn = size_t(12 * int(today.year()) + month);
+        year_month_day last = today.year() / today.month() / std::chrono::last;
+        day to = std::min(day(unsigned(row.Get<int32_t>("to", 31))), last.day());
+        Entry entry{offers.at(turn % offers.size()).As<std::string>(), int32_t(&row - rows.data()), month,
+                    Midnight(today.year() / today.month() / day(unsigned(row.Get<int32_t>("from", 1)))),
+                    Midnight(today.year() / today.month() / to) + 86400};
+        if (now >= entry.start && now < entry.end) all.push_back(std::move(entry));
+    }
+    return all;
+}
+
+std::optional<GameProto::Festival_Data> Calendar::Festival(int64_t now)
+{
+    constexpr int64_t announced = 86400;
+    for (int64_t time : {now, now + announced}) {
+        auto all = At("festival", time);
+        if (!all.empty()) return Describe(all.front());
+    }
+    return {};
+}

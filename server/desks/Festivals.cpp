@@ -1,0 +1,350 @@
+#include "server/Festivals.h"
+
+#include <network.pb.h>
+
+#include <random>
+
+#include "game/core/ComUtil.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/Calendar.h"
+#include "server/Desk.h"
+#include "server/Purse.h"
+#include "server/SavedIsland.h"
+#include "server/SavedLists.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+using ID = DirectModificationDataID;
+using Status = Large_festival_event_status;
+
+namespace {
+
+constexpr Status Done = LARGE_FESTIVAL_EVENT_STATUS_SUCCESS, NotOn = LARGE_FESTIVAL_EVENT_STATUS_UNOPEND,
+                 Refused = LARGE_FESTIVAL_EVENT_STATUS_REQUEST_ERROR;
+
+// ---- what the server keeps: the player's part in the festival that is on, and nothing of those before it
+
+// Nothing while no festival is on.
+class Part {
+public:
+    explicit Part(Visit& visit) : visit(visit)
+    {
+        auto festival = Calendar::Festival(visit.now);
+        if (!festival || int64_t(festival->start_time()) > visit.now) return;
+        isOn = true;
+        auto kept = visit.database.Query("SELECT data FROM festivals WHERE user = @user AND start = @start",
+                                         {{"@user", visit.user}, {"@start", festival->start_time()}});
+        if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), data);
+        if (kept.Size() == 0) Begin(*festival);
+    }
+    Status Keep()
+    {
+        visit.database.Run("REPLACE INTO festivals (user, start, data) VALUES (?, ?, ?)", visit.user,
+                           data.open_data().start_time(), Codec::Encode(data));
+        return Done;
+    }
+    explicit operator bool() const { return isOn; }
+    Large_festival_event_data* operator->() { return &data; }
+
+    Large_festival_event_data data;
+
+private:
+    void Begin(const Festival_Data& festival)
+    {
+        data.set_glory_activity_month(festival.month());
+        data.set_current_level(10000 + 100 * festival.month() + 1);
+        data.mutable_reward_record();
+        data.mutable_open_data()->set_start_time(festival.start_time());
+        data.mutable_open_data()->set_end_time(festival.end_time());
+        data.mutable_open_data()->set_type(festival.festival_type());
+        *data.mutable_exchange() = festival.exchange();
+        *data.mutable_merge() = festival.merge();
+        for (auto level : {MERGE_MONSTER_LEVEL_1, MERGE_MONSTER_LEVEL_2, MERGE_MONSTER_LEVEL_3}) {
+            data.mutable_merge()->add_merge_data()->set_level(level);
+        }
+    }
+
+    Visit& visit;
+    bool isOn = false;
+};
+
+uint32_t HighestLevel() { return uint32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1; }
+
+const PassportData* LevelRow(const Part& part, uint32_t level)
+{
+    return TableDataMgr::GetSinglePassportData(int32_t(level + 100 * part.data.glory_activity_month()));
+}
+
+bool Pay(Visit& visit, int32_t gems)
+{
+    if (int64_t(visit.game.essential_data().diamond()) < gems) return false;
+    purse::AddDiamonds(visit.game, -gems);
+    return true;
+}
+
+// Things come in one loot ball.
+void Give(Visit& visit, Part& part, const std::vector<CommonRewardData>& rewards)
+{
+    Map_object_data ball;
+    for (const CommonRewardData& reward : rewards) {
+        if (reward.rewardID == ID::ActivityTicket) {
+            part->set_lottery_ticket_count(part->lottery_ticket_count() + uint32_t(reward.rewardCount));
+        } else if (ID::Has(reward.rewardID)) {
+            purse::AddMaterial(visit.game, reward.rewardID, reward.rewardCount);
+        } else {
+            for (int32_t i = 0; i < reward.rewardCount; i++) {
+                ball.add_include_objects()->set_id(uint32_t(reward.rewardID));
+            }
+        }
+    }
+    if (ball.include_objects_size()) saved_island::AddLootBall(visit.game, ball);
+}
+
+// ---- what is on
+
+Status Tell(Visit& visit, Get_festival_open_data_response& answer)
+{
+    auto festival = Calendar::Festival(visit.now);
+    if (!festival) return NotOn;
+    *answer.mutable_data() = *festival;
+    bool isOn = int64_t(festival->start_time()) <= visit.now;
+    answer.mutable_data()->set_status(isOn);
+    return isOn ? Done : NotOn;
+}
+
+Status TellPart(Visit& visit, Response_large_festival_event_data& answer)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    *answer.mutable_data() = part.data;
+    return part.Keep();
+}
+
+// ---- points, islands and levels
+
+Status Score(Visit& visit, const Event_update_score_event& event, Large_festival_event_common_response&)
+{
+    constexpr uint32_t brightest = 50;  // of the lights that are collected
+    Part part(visit);
+    if (!part) return NotOn;
+    if (event.score() > brightest) return Refused;
+    uint32_t score = part->score() + event.score(), level = part->level();
+    for (const auto* row = LevelRow(part, level); row && level < HighestLevel() && score >= uint32_t(row->needExp);
+         row = LevelRow(part, level)) {
+        score -= uint32_t(row->needExp);
+        level++;
+    }
+    part->set_score(score);
+    part->set_level(level);
+    return part.Keep();
+}
+
+Status EnterIsland(Visit& visit, const Event_enter_level_event& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    const EventLevelData* next = TableDataMgr::GetSingleEventLevelData(int32_t(event.next_level()));
+    bool isReached = next && uint32_t(next->eventLevel) <= part->level();
+    if (event.next_level() != part->current_level() + 1 || !isReached) return Refused;
+    part->set_current_level(event.next_level());
+    part->clear_task_record();
+    part->clear_bought_list();
+    return part.Keep();
+}
+
+Status FinishTask(Visit& visit, const Event_complete_task_request& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    part->add_task_record(event.task_id());
+    return part.Keep();
+}
+
+Status BuyGoods(Visit& visit, const Event_buy_shop_product_event& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    const ShopData* row = TableDataMgr::GetSingleShopData(int32_t(event.id()));
+    if (!row) return Refused;
+    Common_item& bought = EntryOf(*part->mutable_bought_list(), event.id());
+    purse::AddMaterial(visit.game, row->currency, -int64_t(row->PriceAfter(int32_t(bought.count()))));
+    bought.set_count(bought.count() + 1);
+    return part.Keep();
+}
+
+Status BuyBall(Visit& visit, const Event_buy_special_offer_product_event& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    return Pay(visit, int32_t(event.diamond_count())) ? Done : LARGE_FESTIVAL_EVENT_STATUS_LESS_DIAMOND;
+}
+
+Status BuyLevel(Visit& visit, const Event_increase_level_event& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    const PassportLevelData* offer = TableDataMgr::GetSinglePassportLevelData(int32_t(event.id()));
+    if (!offer || part->level() >= HighestLevel()) return Refused;
+    if (!Pay(visit, offer->costGem)) return LARGE_FESTIVAL_EVENT_STATUS_LESS_DIAMOND;
+    part->set_level(std::min(part->level() + uint32_t(offer->num), HighestLevel()));
+    return part.Keep();
+}
+
+// ---- the pass
+
+// A lane is claimed from where it was left.
+Status Claim(Visit& visit, const Event_get_reward_event& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    bool glory = event.has_glory_reward();
+    const Event_get_reward_info& range = glory ? event.glory_reward() : event.normal_reward();
+    Reward_get_record& record = *part->mutable_reward_record();
+    uint32_t before = glory ? record.glory_index() : record.normal_index();
+    if (glory && part->glory_type() == NOT_HAS_GLORY_MEDAL) return LARGE_FESTIVAL_EVENT_STATUS_HAS_NOT_GLORY;
+    if (range.begin_index() != before + 1) return LARGE_FESTIVAL_EVENT_STATUS_REWARD_BEGIN_ERROR;
+    if (range.end_index() > part->level()) return LARGE_FESTIVAL_EVENT_STATUS_REWARD_END_ERROR;
+    std::vector<CommonRewardData> rewards;
+    for (uint32_t level = range.begin_index(); level <= range.end_index(); level++) {
+        const PassportData* row = LevelRow(part, level);
+        if (!row) continue;
+        const std::vector<int32_t>& pairs = glory ? row->superReward : row->ordinaryReward;
+        for (size_t i = 0; i + 1 < pairs.size(); i += 2) rewards.emplace_back(pairs[i], pairs[i + 1]);
+    }
+    Give(visit, part, rewards);
+    glory ? record.set_glory_index(range.end_index()) : record.set_normal_index(range.end_index());
+    return part.Keep();
+}
+
+// ---- the lottery
+
+Status BuyTickets(Visit& visit, const Event_buy_ticket_event& event, Large_festival_event_common_response&)
+{
+    Part part(visit);
+    if (!part) return NotOn;
+    const LotteryPriceData* pack = TableDataMgr::GetSingleLotteryPriceData(int32_t(event.id()));
+    if (!pack) return Refused;
+    if (!Pay(visit, pack->costGem)) return LARGE_FESTIVAL_EVENT_STATUS_LESS_DIAMOND;
+    part->set_lottery_ticket_count(part->lottery_ticket_count() + uint32_t(pack->num));
+    return part.Keep();
+}
+
+Status FindTicket(Visit& visit, const Event_get_daily_ticket_event& event, Large_festival_event_common_response&)
+{
+    constexpr int64_t day = 86400;
+    Part part(visit);
+    if (!part) return NotOn;
+    const NonObjectData* row = TableDataMgr::GetSingleNonObjectData(ID::ActivityTicket);
+    Get_glory_medal_limit_info& today = *part->mutable_glory_medal_limit();
+    if (int64_t(today.first_update_time()) / day != visit.now / day) {
+        today.set_first_update_time(uint64_t(visit.now));
+        today.set_get_count(0);
+    }
+    if (!row || today.get_count() + event.count() > uint32_t(row->maxDailyFreeOutput)) {
+        return LARGE_FESTIVAL_EVENT_STATUS_DIALY_TICKET_LIMIT;
+    }
+    today.set_get_count(today.get_count() + event.count());
+    part->set_lottery_ticket_count(part->lottery_ticket_count() + event.count());
+    return part.Keep();
+}
+
+const LotteryItemData& Draw(const LotteryOutputData& outcomes)
+{
+    static std::random_device random;
+    uint32_t total = 0;
+    for (const LotteryItemData& one : outcomes.lotteryItemDatas) total += one.rate;
+    uint32_t drawn = std::uniform_int_distribution<uint32_t>(1, std::max(total, 1u))(random);
+    for (const LotteryItemData& one : outcomes.lotteryItemDatas) {
+        if (drawn <= one.rate) return one;
+        drawn -= one.rate;
+    }
+    return outcomes.lotteryItemDatas.back();
+}
+
+// One stage a draw at most, and its reward comes by itself.
+void CountDraw(Visit& visit, Part& part, const LotteryData& table, int32_t points)
+{
+    const std::vector<int32_t>& stages = table.stageOutput;
+    uint32_t count = part->play_lottery_count() + uint32_t(points), stage = part->lottery_stage_reward_index();
+    size_t at = stage * 3;
+    if (at + 2 < stages.size() && count >= uint32_t(stages[at])) {
+        CommonRewardData reward(stages[at + 1], stages[at + 2]);
+        Give(visit, part, {reward});
+        Common_item told;
+        told.set_id(uint32_t(reward.rewardID));
+        told.set_count(uint32_t(reward.rewardCount));
+        visit.Tell(visit.user, eSTC_NOTIFY_LOTTER_STAGE_REWARD, &told);
+        stage++;
+        if (at + 3 >= stages.size()) {
+            count -= uint32_t(stages[at]);
+            stage = 0;
+        }
+    }
+    part->set_play_lottery_count(count);
+    part->set_lottery_stage_reward_index(stage);
+}
+
+Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event,
+                   Event_use_ticket_play_lotter_response& answer)
+{
+    Part part(visit);
+    const LotteryData* table = TableDataMgr::GetSingleLotteryData(int32_t(part->glory_activity_month()));
+    if (!part || !table) return NotOn;
+    bool isTen = event.type() == LOTTERY_SENIOR_TYPE;
+    auto price = uint32_t(isTen ? table->lcLottery : table->costLottery);
+    if (part->lottery_ticket_count() < price) return LARGE_FESTIVAL_EVENT_STATUS_LESS_TICKET;
+    part->set_lottery_ticket_count(part->lottery_ticket_count() - price);
+
+    std::vector<CommonRewardData> won;
+    for (int i = 0; i < (isTen ? 10 : 1); i++) {
+        // Of ten, one is always good.
+        const LotteryItemData& item = Draw(isTen && i == 9 ? table->lcMustOutput : table->output);
+        won.emplace_back(item.itemId, item.count);
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.itemId);
+        Event_item_data& told = *answer.add_list();
+        told.set_id(uint32_t(item.itemId));
+        told.set_count(uint32_t(item.count));
+        if (row) told.set_rarity(uint32_t(row->rarity));
+    }
+    Give(visit, part, won);
+    CountDraw(visit, part, *table, isTen ? table->lcPlayAddCount : table->oncePlayAddCount);
+    return part.Keep();
+}
+
+}  // namespace
+
+void festivals::ActivatePass(Visit& visit, uint32_t pass)
+{
+    Part part(visit);
+    const PassportActivationData* row = TableDataMgr::GetSinglePassportActivationData(int32_t(pass));
+    if (!part || !row) return;
+    part->set_glory_type(NORMAL_GLORY_MEDAL);
+    part->set_level(std::min(part->level() + uint32_t(row->getLevel), HighestLevel()));
+    part.Keep();
+}
+
+// The festivals of the calendar, and each player's part in the one that is on.
+const Subject desks::Festivals = {{
+                                      {eCTS_EVENT_GET_OPEN_DATA, On(Tell)},
+                                      {eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, On(TellPart)},
+                                      {eCTS_EVENT_UPDATE_EXP, On(Score)},
+                                      {eCTS_EVENT_ENTER_LEVEL, On(EnterIsland)},
+                                      {eCTS_EVENT_COMPLETE_TASK, On(FinishTask)},
+                                      {eCTS_EVENT_BUY_SHOP_PRODUCT, On(BuyGoods)},
+                                      {eCTS_EVENT_SPECIAL_OFFER_PRODUCT, On(BuyBall)},
+                                      {eCTS_EVENT_INCREASE_LEVEL, On(BuyLevel)},
+                                      {eCTS_EVENT_GET_REWARD, On(Claim)},
+                                      {eCTS_EVENT_BUY_TICKET, On(BuyTickets)},
+                                      {eCTS_EVENT_GET_DAILY_TICKET, On(FindTicket)},
+                                      {eCTS_EVENT_PLAY_LOTTERY, On(PlayLottery)},
+                                  },
+                                  R"(
+    CREATE TABLE IF NOT EXISTS festivals (user INTEGER, start INTEGER, data BLOB, PRIMARY KEY (user, start))
+        WITHOUT ROWID;
+)"};

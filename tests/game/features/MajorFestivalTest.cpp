@@ -1,0 +1,173 @@
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/TapResponse.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/tables/ChapterRows.h"
+#include "game/tables/FestivalRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+using Type = MonthlyActivityType;
+using Model = MajorFestivalsModel;
+
+// The fifth of January, four days after the festival of ice lanterns began.
+struct Festival : TestGame {
+    static constexpr int64_t fifthOfJanuary = 1799107200, day = 86400;
+    explicit Festival(int64_t now = fifthOfJanuary, int32_t level = 10)
+    {
+        server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        while (PlayerData::Level() < level) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+        MonthlyActivityModel::LoadGameDataFromServer();
+        Step(0.1);
+    }
+    void EnterIsland()
+    {
+        Show(UIDef::MajorFestivalsUI);
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        Step(3);
+    }
+    void ClosePopup()
+    {
+        Step(3);
+        if (Visible("GetObjectUI/confirmButton")) Tap("GetObjectUI/confirmButton");
+    }
+};
+
+Point FreeCell()
+{
+    for (const MapGrid* cell : MapMgr::MapGrids()) {
+        if (cell->Status() == MapGridState::UnlockAndCured && !cell->entity) return cell->point;
+    }
+    throw std::runtime_error("there is no free cell");
+}
+
+}  // namespace
+
+TEST(Festivals, AreOnByTheCalendar)
+{
+    struct {
+        int64_t day;
+        int32_t level;
+        bool isOn, isKnown;
+    } cases[] = {{0, 10, true, true}, {0, 5, false, true}, {9, 10, true, true}, {10, 10, false, false}};
+    for (auto [day, level, isOn, isKnown] : cases) {
+        Festival game(Festival::fifthOfJanuary + day * Festival::day, level);
+        EXPECT_EQ(Model::IsActivityOpen(), isOn) << day << ", level " << level;
+        EXPECT_EQ(MonthlyActivityModel::Find(Type::MaojorFestival) != nullptr, isKnown) << day;
+        if (isOn || !isKnown) continue;
+        PlayerData::SetCurrentExp(PlayerModel::NeededExp());  // it was kept for that level
+        game.Step(0.1);
+        EXPECT_TRUE(Model::IsActivityOpen());
+    }
+}
+
+TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
+{
+    Festival game;
+    game.EnterIsland();
+    ASSERT_EQ(GlobalVariable::GameState(), GameState::EventTemplate);
+    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    MonthlyActivityModel::OpenTime(Type::MaojorFestival, uint64_t(TimerMgr::GetSeconds() + 5));
+    game.Step(6);
+    EXPECT_FALSE(Model::IsActivityOpen());
+    game.Tap("MonthActivityOverUI/closeButton");
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+}
+
+TEST(Festivals, CollectedLightsLeadToTheNextIsland)
+{
+    Festival game;
+    game.EnterIsland();
+    constexpr int32_t light = 80003;  // 50 points
+    int32_t first = MajorFestivalsChapterModel::CurrentChapterIndex();
+    EXPECT_EQ(first, 10101);
+    for (int i = 0; i < 10; i++) {
+        MapMgr::AddMapObjectOnGrid(FreeCell(), light)->tap.ClickOutPut();
+        game.Step(0.1);
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(light), 0);
+    }
+    game.Step(3);
+    EXPECT_EQ(Model::FestivalsLevel(), 5);  // 60, 80, 100, 120 and 140 points
+    EXPECT_EQ(Model::Integral(), 0);
+
+    TapResponse::Event_PortalBeClick().Raise();
+    game.Step(1);
+    game.Tap("MajorFestivalsSceneUI/nextChapterOKButton");
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
+
+    // The server knows it too.
+    MonthlyActivityModel::AgainRequestServerGameData();
+    game.Step(0.1);
+    EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
+    EXPECT_EQ(Model::FestivalsLevel(), 5);
+}
+
+TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
+{
+    Festival game;
+    game.EnterIsland();
+    auto objects = [] {
+        std::map<int32_t, size_t> all;
+        for (const auto& [id, list] : MapMgr::EntityMapObjectDic()) {
+            if (!list.empty()) all[id] = list.size();
+        }
+        return all;
+    };
+    constexpr int32_t lantern = 80003;
+    MapMgr::AddMapObjectOnGrid(FreeCell(), lantern);
+    auto before = objects();
+    game.Tap("MajorFestivalsSceneUI/backBaseCampButton");
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    UIMgr::HideUI(UIDef::MainUI);
+
+    MonthlyActivityModel::AgainRequestServerGameData();  // as after each way home
+    game.Step(0.1);
+    game.EnterIsland();
+    EXPECT_EQ(objects(), before);
+}
+
+TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
+{
+    Festival game;
+    Model::SetFestivalsLevel(4);
+    game.Step(4);
+    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 4);
+    EXPECT_EQ(MajorFestivalGloryModel::GetGloryRedPoint(), 0);
+    game.Show(UIDef::MajorFestivalGloryRewardUI);
+    game.Picture("MajorFestivalGloryRewardUI");
+}
+
+TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
+{
+    Festival game;
+    using Lottery = MajorFestivalsLotteryModel;
+    const LotteryData table{.stageOutput = {10, 1, 1, 30, 1, 1, 60, 1, 1}};
+    struct {
+        int32_t points, count, stage;
+    } draws[] = {{5, 5, 0}, {40, 45, 1}, {1, 46, 2}, {19, 5, 0}};
+    for (auto [points, count, stage] : draws) {
+        Lottery::Lottery(1, points, table);
+        EXPECT_EQ(Lottery::LotteryCount(), count);
+        EXPECT_EQ(Lottery::StageReceivedCount(), stage);
+    }
+}
