@@ -44,8 +44,8 @@ void SetStatus(google::protobuf::Message& answer, int32_t status)
         fields.AddEnumValue(&answer, list, status);
     } else if (auto* activity = dynamic_cast<Act_activity_data_response*>(&answer)) {
         activity->set_type(status == Yes ? RECEIVE_ACTIVITY_RESPONSE_SUCCESS : RECEIVE_ACTIVITY_RESPONSE_ERROR);
-    } else if (auto* plunder = dynamic_cast<Plunder_response*>(&answer)) {
-        plunder->set_state(status == Yes ? PLUNDER_WAR_STATE_SUCCESS : PLUNDER_WAR_STATE_FAILED);
+    } else if (auto* plunder = dynamic_cast<Plunder_response*>(&answer); plunder && status != Yes) {
+        plunder->set_state(PLUNDER_WAR_STATE_FAILED);
     }
 }
 

@@ -4,6 +4,8 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/LeaderboardModel.h"
@@ -22,8 +24,8 @@ void FullSave::Write()
     ShopUIModel::SaveAllShopData();
     LeafMgr::SaveWindOutputData();
     LocalCache::SaveMapObjectData();
-    // pending: PlunderUIModel::DefensiveServerData() in SavePlunderCacheData
-    // pending: PlunderBattleCombatRecordModel::PlunderHistoryAttackList() in SavePlunderHistoryArmyData
+    PlunderUIModel::SavePlunderCacheData();
+    PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData();
     TaskModel::SaveTaskData();
     DailyRewardModel::SaveDailyRewardData();
     UserInforModel::SaveAvatarData();

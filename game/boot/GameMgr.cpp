@@ -25,6 +25,8 @@
 #include "game/devtools/LogUtil.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/AnnouncementModel.h"
 #include "game/features/social/InGameAnnouncementUICtrl.h"
@@ -253,7 +255,7 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
-    // pending: PlunderInitialPromptUIModel::showPlunderInitialPromptUI()
+    if (PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
     // pending: QitianleModel::RequestQitianleTaskData()
     if (std::exchange(S().isGameLoaded, false)) {
         MapMgr::EnterGame();  // whose purchases may still be on their way
@@ -300,7 +302,7 @@ void GameMgr::Paused(bool paused)
 void GameMgr::Quit()
 {
     MapMgr::ClearPurificationList();  // what the orbs in the air have healed is still to be reported
-    // pending: PlunderInProgressModel::RefreshDataOnDropped()
+    PlunderInProgressModel::RefreshDataOnDropped();
     // pending: WorldWarMgr::AbnormalDisconnectionInit()
     MapMgr::ClearPurificationList();  // which tells the server what the orbs have healed
     SaveGame();
@@ -399,7 +401,7 @@ void GameMgr::PrepareBeforeReloadGameData()
     TipFlyMgr::ClearAllTipFly();
     CommonObjectMgr::ClearTip();
     TutorialMgr::RestInitValue();
-    // pending: PlunderInProgressModel::RefreshDataOnDropped()
+    PlunderInProgressModel::RefreshDataOnDropped();
     // pending: WorldWarMgr::AbnormalDisconnectionInit()
     Tweens::KillAll();
     AnimMgr::RecycleAllFightingTipList();

@@ -14,6 +14,11 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -55,8 +60,8 @@ void LoadServerGameData(const Login_data& data)
                                         data.essential_data(), game.ap_data(), game.camp_data().star());
     HandbookModel::LoadGameDataFromServer(game.sign_data());
     MapMgr::LoadDataFromServer(&game);
-    // pending: PlunderUIModel::LoadDataFromServer()
-    // pending: PlunderBattleCombatRecordModel::LoadDataFromServer()
+    PlunderUIModel::LoadDataFromServer(data.army_data());
+    PlunderBattleCombatRecordModel::LoadDataFromServer(game.attack_data());
     ShopUIModel::LoadGameDataFromServer(game.shop_data());
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
@@ -78,9 +83,9 @@ void LoadServerGameData(const Login_data& data)
     MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
-    // pending: PlunderUIModel::LoadCacheRewardData()
-    // pending: PlunderInProgressModel::InitData()
-    // pending: PlunderArenaUIModel::InitDataFormServer()
+    PlunderUIModel::LoadCacheRewardData();
+    PlunderInProgressModel::Leave();
+    PlunderArenaUIModel::InitDataFormServer();
     // pending: ActivityTaskUIModel::Init()
     CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
@@ -122,7 +127,7 @@ void LoadGameDataMgr::InitFromGameServer()
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)
 {
-    // pending: PlunderInitialPromptUIModel::LoadDataFromServer()
+    PlunderInitialPromptUIModel::LoadDataFromServer(data.plunder_data());
     if (!data.has_essential_data()) return Debug::LogError("缺少必要数据：掠夺奖杯数");
     PlayerModel::UpdateTrophyMount(int32_t(data.essential_data().trophy()));
 }

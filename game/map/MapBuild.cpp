@@ -8,6 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
@@ -226,13 +227,13 @@ void BeginScene()
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) {
         MapUnlock::MapUnlockInit();
-        // pending: PlunderInitialPromptUIModel::PointList()
+        MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
         MapObjectTimerControl::Init();
         // pending: EasterEggsModel::RequestEggAvicityInfo()
     }
     Vec3 start = MapMgr::Camera_InitPos;
     const LevelData* chapter = ChapterModel::CurrentLevelData();
-    if (GlobalVariable::GameState() == GameState::LevelModel && chapter && chapter->cameraPos.size() == 2) {
+    if (InChapter() && chapter && chapter->cameraPos.size() == 2) {
         start = MapCells::GetWorldPosByPoint(Point(chapter->cameraPos[0], chapter->cameraPos[1]));
         start.x = 0;
     }

@@ -4,6 +4,7 @@
 
 #include "engine/core/Game.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -175,6 +176,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 
 void MapData::BaseCampLocaCacheChange()
 {
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // somebody else's land is not the player's
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
     LocalCache::UpdateAllMapObject();
     S().island = MapPicture::Now(S().island);

@@ -12,6 +12,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -79,12 +80,7 @@ int32_t Alliance()
     return LeagueModel::IsLeader() ? int32_t(LeagueModel::ApplyList().size()) : 0;
 }
 
-int32_t Raids()
-{
-    // pending: PlunderUIModel::ShowDefensiveRedDot()
-    // pending: PlunderUIModel::ShowBattleRedDot()
-    return 0;
-}
+int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::ShowDefensiveRedDot(); }
 
 }  // namespace
 
@@ -184,8 +180,10 @@ void MainUICtrl::Open(const Way& way)
     if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);
     if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
     // The alliance's button has told of the boss: pending: LeagueBossUIModel::showTip()
-    // That of the raids leads to their main page: pending: PlunderUIModel::uiState()
-    if (way.button == &MainUICtrl::plunderUIButton) TutorialMgr::RaidsOpened();
+    if (way.button == &MainUICtrl::plunderUIButton) {
+        PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
+        TutorialMgr::RaidsOpened();
+    }
     UIMgr::ShowUI(way.panel);
 }
 

@@ -5,6 +5,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "server/Desk.h"
 #include "server/Purse.h"
+#include "server/Raids.h"
 #include "server/SavedLists.h"
 #include "server/Tickets.h"
 
@@ -23,12 +24,16 @@ int64_t PriceOf(int32_t constant)
 
 void GameInfo(Visit& visit, Login_data& answer)
 {
+    raids::PlayerIsBack(visit);
     answer = visit.game;
     tickets::GameLoaded(visit);
 }
 
-void SaveIndex(const Login_data& game, Login_data& answer)
+// All that a device needs which still has the game.
+void SaveIndex(Visit& visit, Login_data& answer)
 {
+    raids::PlayerIsBack(visit);
+    const Login_data& game = visit.game;
     answer.set_data_save_index(game.data_save_index());
     *answer.mutable_essential_data() = game.essential_data();
     *answer.mutable_plunder_data() = game.plunder_data();

@@ -1,13 +1,326 @@
 #include <network.pb.h>
 
+#include "engine/assets/Record.h"
+#include "engine/core/Random.h"
+#include "game/features/raids/RaidRules.h"
 #include "game/net/NetAPIDef.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/Alliances.h"
 #include "server/Desk.h"
+#include "server/FirstIsland.h"
+#include "server/Neighbours.h"
+#include "server/Raids.h"
+#include "server/SavedGame.h"
+#include "server/SavedIsland.h"
 #include "server/SavedLists.h"
 
 using namespace GameProto;
+using namespace saved_island;
 using enum NetAPIDef::Id;
 
 namespace {
+
+constexpr int64_t hour = 3600, day = 24 * hour;
+constexpr uint32_t tutorialEnemy = 80008888;
+constexpr int longestHistory = 10;
+
+// What the server remembers of a player as a raider.
+struct Raider {
+    int32_t streak = 0;  // raids won in a row
+    int64_t today = 0;   // the day of what follows
+    int32_t wins = 0, visitors = 0;
+    std::vector<int32_t> stages;  // of the day's rewards, already taken
+    int64_t week = 0;             // of the arena
+    int32_t lastWeek = -1;        // his trophies at its end, until he has been told
+    std::vector<uint32_t> met;    // whom he was sent to, the latest last
+    uint32_t enemy = 0;           // of the present raid, and
+    std::string verdict;          // what became of it: settled once, told as often as he asks
+};
+RECORD(Raider, streak, today, wins, visitors, stages, week, lastWeek, met, enemy)
+
+const Season& TheSeason() { return Neighbours::TheSeason(); }
+
+uint32_t Trophies(const Login_data& game) { return game.essential_data().trophy(); }
+
+// Every week all but the lowest lose some of their trophies.
+void BeginWeek(Login_data& game, Raider& raider, int64_t week)
+{
+    bool isFirst = raider.week == 0;
+    raider.week = week;
+    const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(int32_t(Trophies(game)));
+    const RankData* next = grade ? TableDataMgr::GetSingleRankData(grade->dropSegment) : nullptr;
+    if (isFirst || !next || next->id >= grade->id) return;
+    raider.lastWeek = int32_t(Trophies(game));
+    game.mutable_essential_data()->set_trophy(uint32_t(next->needScore));
+}
+
+// Runs with the raider and keeps what has become of him.
+template <class Work>
+void WithRaider(Visit& visit, Work work)
+{
+    auto stored =
+        visit.database.Query("SELECT raider, verdict FROM raiders WHERE user = @user", {{"@user", visit.user}});
+    Raider raider;
+    if (stored.Size()) {
+        raider = engine::FromJson<Raider>(stored[0][0].Text());
+        raider.verdict = stored[0][1].Text();
+    }
+    if (raider.today != visit.now / day) {
+        raider.today = visit.now / day;
+        raider.wins = raider.visitors = 0;
+        raider.stages.clear();
+        visit.game.mutable_plunder_data()->set_free_count(uint32_t(TheSeason().freeRaidsADay));
+    }
+    int64_t week = visit.now / (TheSeason().days * day);
+    if (raider.week != week) BeginWeek(visit.game, raider, week);
+    work(raider);
+    visit.database.Run("REPLACE INTO raiders (user, raider, verdict) VALUES (?, ?, ?)", visit.user,
+                       engine::ToJson(raider), raider.verdict);
+}
+
+// ---- opponents
+
+// The nearest in trophies who has an island and was not visited lately.
+const Neighbour* Match(const Login_data& game, const Raider& raider)
+{
+    const Neighbour* best = nullptr;
+    auto distance = [&](const Neighbour& one) { return std::abs(one.trophies - int32_t(Trophies(game))); };
+    auto lately = std::min(raider.met.size(), size_t(TheSeason().opponentsNotAgain));
+    for (const Neighbour& one : Neighbours::All()) {
+        bool isTired = std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
+        if (!one.map.empty() && !isTired && (!best || distance(one) < distance(*best))) best = &one;
+    }
+    return best;
+}
+
+Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plunder_response& answer)
+{
+    raider.met.push_back(one.id);
+    if (raider.met.size() > size_t(longestHistory)) raider.met.erase(raider.met.begin());
+    raider.enemy = one.id;
+    raider.verdict.clear();
+    answer.set_dest_user_id(one.id);
+    answer.set_level(uint32_t(one.level));
+    answer.set_winning_streak(uint32_t(raider.streak));
+    answer.set_handbook_bonus(uint32_t(one.handbookBonus));
+    answer.mutable_rank_data()->set_trophy(uint32_t(one.trophies));
+    *answer.mutable_player_data() = one.Shown();
+    if (auto league = alliances::Find(visit, uint32_t(one.alliance)))
+        *answer.mutable_allnc_tech() = league->black_tech();
+    for (size_t i = 0; i < one.dragons.size(); i++) *answer.add_defense_army() = one.Dragon(i);
+    if (!one.map.empty()) *answer.mutable_grid() = FirstIsland(one.map).grid();
+    return PLUNDER_WAR_STATE_SUCCESS;
+}
+
+// Whose island it is, nobody knows; newcomers cannot lose there.
+Plunder_event_state MeetTheFirst(Visit& visit, Raider& raider, Plunder_response& answer)
+{
+    Neighbour nobody{.id = tutorialEnemy, .name = "???", .avatar = 1, .frame = 100, .level = 1};
+    nobody.map = TheSeason().tutorialMap;
+    nobody.dragons = TheSeason().tutorialDragons;
+    Meet(visit, nobody, raider, answer);
+    return PLUNDER_WAR_STATE_MATCH_AI;
+}
+
+Plunder_event_state MeetAgain(Visit& visit, uint32_t enemy, Raider& raider, Plunder_response& answer)
+{
+    if (enemy == tutorialEnemy) return MeetTheFirst(visit, raider, answer);
+    const Neighbour* one = Neighbours::Find(enemy);
+    if (!one || one->map.empty()) return PLUNDER_WAR_STATE_FAILED;
+    return one->IsOnline(visit.now) ? PLUNDER_WAR_STATE_ENEMY_ONLINE : Meet(visit, *one, raider, answer);
+}
+
+// ---- the verdict
+
+int32_t ChangeOf(const Login_data& game, const Raider& raider, int32_t stars)
+{
+    const Neighbour* enemy = Neighbours::Find(raider.enemy);
+    auto own = int32_t(Trophies(game));
+    return RaidRules::GetCupNumber({.trophies = own,
+                                    .others = enemy ? enemy->trophies : own,
+                                    .hasWon = stars > 0,
+                                    .stars = stars,
+                                    .winnings = raider.streak});
+}
+
+void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, int64_t now)
+{
+    const Neighbour* enemy = Neighbours::Find(raider.enemy);
+    if (!enemy) return;
+    auto& raids = *game.mutable_game_data()->mutable_attack_data()->mutable_history_info();
+    Plunder_history& raid = *raids.Add();
+    raid.set_enemy_id(enemy->id);
+    raid.set_trophy(uint32_t(enemy->trophies));
+    raid.set_win_flag(won);
+    raid.set_trophy_change(change);
+    raid.set_start_time(uint64_t(now));
+    raid.set_level(uint32_t(enemy->level));
+    *raid.mutable_player_data() = enemy->Shown();
+    for (size_t i = 0; i < enemy->dragons.size(); i++) *raid.mutable_army_data()->add_defense_army() = enemy->Dragon(i);
+    if (raids.size() > longestHistory) raids.erase(raids.begin());
+    if (!won) return;
+    auto settle = [&](auto& all) {
+        for (Plunder_history& one : all) {
+            if (one.enemy_id() == enemy->id) one.set_win_flag(true);
+        }
+    };
+    settle(raids);
+    settle(*game.mutable_plunder_data()->mutable_history_list()->mutable_history_info());
+}
+
+Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& raider, Plunder_response& answer)
+{
+    if (!raider.enemy || event.enemy_id() != raider.enemy) return PLUNDER_WAR_STATE_FAILED;
+    if (!raider.verdict.empty()) {
+        answer.ParseFromString(raider.verdict);
+        return answer.state();
+    }
+    auto stars = int32_t(std::min(event.check_data().star_level(), 3u));
+    bool won = stars > 0;
+    int32_t before = int32_t(Trophies(visit.game));
+    int32_t after = std::max(before + ChangeOf(visit.game, raider, stars), 0);
+    visit.game.mutable_essential_data()->set_trophy(uint32_t(after));
+    raider.streak = won ? raider.streak + 1 : 0;
+    raider.wins += won;
+    Remember(visit.game, raider, won, after - before, visit.now);
+    const Neighbour* enemy = Neighbours::Find(raider.enemy);
+    answer.set_state(PLUNDER_WAR_STATE_SUCCESS);
+    answer.mutable_result_data()->set_star_level(uint32_t(stars));
+    answer.mutable_result_data()->mutable_my_rank()->set_trophy(uint32_t(after));
+    answer.mutable_result_data()->mutable_enemy_rank()->set_trophy(uint32_t(enemy ? enemy->trophies : 0));
+    raider.verdict = answer.SerializeAsString();
+    return PLUNDER_WAR_STATE_SUCCESS;
+}
+
+// What a defeat and a victory would mean; from here on the raider has no shield.
+Plunder_event_state Check(Visit& visit, const Raider& raider, Plunder_response& answer)
+{
+    visit.game.mutable_plunder_data()->set_shield_break_time(0);
+    for (int32_t stars : {0, 3}) {
+        int32_t after = int32_t(Trophies(visit.game)) + ChangeOf(visit.game, raider, stars);
+        answer.add_star_data()->set_my_trophy(std::max(after, 0));
+    }
+    return PLUNDER_WAR_STATE_SUCCESS;
+}
+
+Plunder_event_state TellTrophies(const Login_data& game, const Raider& raider, Plunder_response& answer)
+{
+    answer.set_trophy(Trophies(game));
+    if (raider.lastWeek >= 0) {
+        answer.mutable_last_week_data()->set_trophy(uint32_t(raider.lastWeek));
+        answer.mutable_last_week_data()->set_is_display(true);
+    }
+    return PLUNDER_WAR_STATE_SUCCESS;
+}
+
+Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider, Plunder_response& answer)
+{
+    switch (event.operate()) {
+        case PLUNDER_OPERATE_MATCH:
+        case PLUNDER_NEXT_MATCH: {
+            const Neighbour* one = Match(visit.game, raider);
+            return one ? Meet(visit, *one, raider, answer) : PLUNDER_WAR_STATE_FAILED;
+        }
+        case PLUNDER_OPERATE_REVENGE:
+        case PLUNDER_OPERATE_PK:
+            return MeetAgain(visit, event.enemy_id(), raider, answer);
+        case PLUNDER_OPERATE_CONTINUE:
+            if (event.enemy_id() != raider.enemy || !raider.verdict.empty()) return PLUNDER_WAR_STATE_FAILED;
+            if (const Neighbour* one = Neighbours::Find(raider.enemy)) return Meet(visit, *one, raider, answer);
+            return MeetTheFirst(visit, raider, answer);
+        case PLUNDER_OPERATE_VERIFY:
+            return Settle(visit, event, raider, answer);
+        case PLUNDER_OPERATE_GET_CHECK:
+            return Check(visit, raider, answer);
+        case PLUNDER_OPERATE_GET_TROPHY:
+            return TellTrophies(visit.game, raider, answer);
+        case PLUNDER_OPERATE_DISPLAY:
+            raider.lastWeek = -1;
+            return PLUNDER_WAR_STATE_SUCCESS;
+        default:
+            return PLUNDER_WAR_STATE_SUCCESS;
+    }
+}
+
+int32_t Raid(Visit& visit, const Plunder_event& event, Plunder_response& answer)
+{
+    WithRaider(visit, [&](Raider& raider) { answer.set_state(Do(visit, event, raider, answer)); });
+    return Yes;
+}
+
+// ---- the day's rewards
+
+void Stages(Visit& visit, Get_plunder_stage_data_response& answer)
+{
+    WithRaider(visit, [&](const Raider& raider) {
+        answer.set_reset_time(uint32_t((raider.today + 1) * day));
+        answer.set_win_count(uint32_t(raider.wins));
+        for (int32_t stage : raider.stages) answer.add_received_stage(uint32_t(stage));
+    });
+}
+
+// The client has drawn it. What is more than the table allows is refused.
+int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
+{
+    constexpr int32_t refused = 0;  // quietly: the client has counted before it asks
+    const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(int32_t(event.stage_id()));
+    auto first = [](const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; };
+    if (!row) return refused;
+    int32_t objects = 0;
+    for (const Common_item& item : event.reward_list()) {
+        bool isObject = TableDataMgr::GetSingleMapObjectData(int32_t(item.id()));
+        if (isObject) objects += int32_t(item.count());
+        int32_t most = item.id() == 3 ? first(row->gem) : item.id() == 9 ? first(row->evolvingGem) : 0;
+        if (!isObject && int32_t(item.count()) > most) return refused;
+    }
+    if (objects > first(row->itemNum)) return refused;
+    int32_t status = refused;
+    WithRaider(visit, [&](Raider& raider) {
+        bool isTaken = std::ranges::find(raider.stages, row->id) != raider.stages.end();
+        if (isTaken || raider.wins < row->num) return;
+        raider.stages.push_back(row->id);
+        SavedGame::Give(visit.game, event.reward_list());
+        status = Yes;
+    });
+    return status;
+}
+
+// ---- the arena
+
+void Arena(Visit& visit, Plunder_rank_response& answer)
+{
+    int64_t length = TheSeason().days * day, begin = visit.now / length * length;
+    int64_t opens = begin + TheSeason().closedHours * hour;
+    bool isOpen = visit.now >= opens;
+    Plunder_rank& week = *answer.mutable_week();
+    week.set_status(isOpen ? PLUNDER_RANK_STATUS_OPEN : PLUNDER_RANK_STATUS_CLOSE);
+    week.set_rank_time(uint64_t(isOpen ? begin + length : opens));
+    for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
+        if (row->rankID != 1) continue;
+        Plunder_rank_reward& reward = *week.add_reward_list();
+        reward.set_reward_id(uint32_t(row->id));
+        for (const auto* item : {&row->reward1, &row->reward2, &row->reward3}) {
+            if (item->size() != 2) continue;
+            Common_item& one = *reward.add_data_list();
+            one.set_id(uint32_t((*item)[0]));
+            one.set_count(uint32_t((*item)[1]));
+        }
+    }
+    std::vector<const Neighbour*> leaders;
+    for (const Neighbour& one : Neighbours::All()) leaders.push_back(&one);
+    std::ranges::partial_sort(leaders, leaders.begin() + std::min<ptrdiff_t>(3, ptrdiff_t(leaders.size())),
+                              std::greater(), &Neighbour::trophies);
+    for (size_t i = 0; i < std::min<size_t>(3, leaders.size()); i++) {
+        Rank_info& info = *week.add_info_list();
+        info.set_user_id(leaders[i]->id);
+        info.set_score(uint32_t(leaders[i]->trophies));
+        *info.mutable_player_data() = leaders[i]->Shown();
+    }
+}
+
+// ---- what raids mean for the player's own island
 
 void Army(Login_data& game, const Plunder_army_data& army) { *game.mutable_army_data() = army; }
 
@@ -19,9 +332,111 @@ void RaidedCells(Login_data& game, const Plunder_del_dark& event)
     });
 }
 
+void UseFreeRaid(Login_data& game, Game_common_response&)
+{
+    Plunder_data& raids = *game.mutable_plunder_data();
+    raids.set_free_count(std::max(raids.free_count(), 1u) - 1);
+}
+
+void WereShown(Login_data& game, Game_common_response&)
+{
+    for (Plunder_history& raid : *game.mutable_plunder_data()->mutable_history_list()->mutable_history_info()) {
+        raid.set_show_flag(true);
+    }
+}
+
+void Shield(Visit& visit, const Buy_plunder_time& event)
+{
+    const ShieldData* row = TableDataMgr::GetSingleShieldData(int32_t(event.id()));
+    if (!row) return;
+    Plunder_data& raids = *visit.game.mutable_plunder_data();
+    raids.set_shield_break_time(std::max(raids.shield_break_time(), uint64_t(visit.now)) + uint64_t(row->time));
+}
+
+int64_t PowerOf(const Neighbour& raider)
+{
+    int64_t power = 0;
+    for (int32_t id : raider.dragons) {
+        const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(id);
+        power += row ? row->fightingValue : 0;
+    }
+    return power + power * raider.handbookBonus / 100000;
+}
+
+// Cured cells with something that raiders take.
+void Darken(Login_data& game, int32_t count)
+{
+    for (const Grid_data& cell : game.game_data().camp_data().grid()) {
+        const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(int32_t(cell.entity().id()));
+        bool isWanted = thing && thing->canHarvest && thing->canScramble && cell.state() == GRID_STATE_UNLOCK_AND_CURED;
+        if (!isWanted || engine::Random::Shared().Int(0, 3) != 0) continue;
+        *game.mutable_plunder_data()->add_coord_list() = cell.coord();
+        if (--count == 0) return;
+    }
+}
+
+void RaidThePlayer(Visit& visit, const Neighbour& raider)
+{
+    constexpr uint32_t darkensFrom = 14;  // of the player's levels
+    Login_data& game = visit.game;
+    float luck = engine::Random::Shared().Float(0.8f, 1.25f);
+    bool isHeld = float(game.army_data().defen_power()) >= float(PowerOf(raider)) * luck;
+    auto before = int32_t(Trophies(game));
+    int32_t stars = isHeld ? 0 : engine::Random::Shared().Int(1, 4);
+    int32_t after =
+        before +
+        RaidRules::GetCupNumber(
+            {.trophies = before, .others = raider.trophies, .isAttacker = false, .hasWon = isHeld, .stars = stars});
+    after = std::max(after, 0);
+    game.mutable_essential_data()->set_trophy(uint32_t(after));
+    Plunder_data& raids = *game.mutable_plunder_data();
+    if (!isHeld) {
+        raids.set_shield_break_time(uint64_t(visit.now + TheSeason().shieldHoursAfterADefeat * hour));
+        if (game.essential_data().level() >= darkensFrom) Darken(game, stars);
+    }
+    auto& list = *raids.mutable_history_list()->mutable_history_info();
+    Plunder_history& raid = *list.Add();
+    raid.set_enemy_id(raider.id);
+    raid.set_trophy(uint32_t(raider.trophies));
+    raid.set_level(uint32_t(raider.level));
+    raid.set_win_flag(isHeld);
+    raid.set_trophy_change(after - before);
+    raid.set_start_time(uint64_t(visit.now - engine::Random::Shared().Int(1, 4) * hour));
+    *raid.mutable_player_data() = raider.Shown();
+    for (size_t i = 0; i < raider.dragons.size(); i++) *raid.mutable_army_data()->add_attack_army() = raider.Dragon(i);
+    if (list.size() > longestHistory) list.erase(list.begin());
+}
+
 }  // namespace
 
-const Subject desks::Raids = {{
-    {eCTS_GAMESER_UPDATE_ARMY_INFO, On(Army)},
-    {eCTS_GAMESER_DEL_DARK_COORD, On(RaidedCells)},
-}};
+void raids::PlayerIsBack(Visit& visit)
+{
+    constexpr uint32_t raidsFrom = 10;  // of the player's levels
+    const Login_data& game = visit.game;
+    int64_t lastHere = visit.LastHere(visit.user);
+    WithRaider(visit, [&](Raider& raider) {
+        bool wasAway = lastHere && visit.now - lastHere >= TheSeason().onlyWhenAwayHours * hour;
+        bool isSafe = game.plunder_data().shield_break_time() > uint64_t(visit.now);
+        bool isEnough = raider.visitors >= TheSeason().raidsOnThePlayerADay;
+        if (!wasAway || isSafe || isEnough || game.essential_data().level() < raidsFrom) return;
+        const Neighbour* one = Match(game, raider);
+        if (!one) return;
+        RaidThePlayer(visit, *one);
+        raider.visitors++;
+    });
+}
+
+const Subject desks::Raids = {
+    {
+        {eCTS_PLUNDER_EVENT, On(Raid)},
+        {eCTS_PLUNDER_RANK_EVENT, On(Arena)},
+        {eCTS_GET_PLUNDER_STAGE_DATA, On(Stages)},
+        {eCTS_RECEIVE_PLUNDER_STAGE_REWARD, On(TakeStage)},
+        {eCTS_GAMESER_UPDATE_ARMY_INFO, On(Army)},
+        {eCTS_GAMESER_DEL_DARK_COORD, On(RaidedCells)},
+        {eCTS_GAMESER_FREE_PLUNDER, On(UseFreeRaid)},
+        {eCTS_GAMESER_RESET_PLUNDER_SHOW, On(WereShown)},
+        {eCTS_GAMESER_BUY_PROTECT_TIME, On(Shield)},
+    },
+    "CREATE TABLE IF NOT EXISTS raiders (user INTEGER PRIMARY KEY, raider TEXT, verdict BLOB);",
+};

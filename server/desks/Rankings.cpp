@@ -37,6 +37,8 @@ uint32_t ScoreOf(const Login_data& game, RANK_TYPE type)
             return uint32_t(game.game_data().sign_data_size());
         case RANK_TYPE_LEVEL:
             return game.essential_data().level();
+        case RANK_TYPE_PLUNDER:
+            return game.essential_data().trophy();
         default:
             return 0;
     }
@@ -57,6 +59,8 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
             return level * 6 + neighbour.id % 11;
         case RANK_TYPE_LEVEL:
             return level;
+        case RANK_TYPE_PLUNDER:
+            return uint32_t(neighbour.trophies);
         default:
             return 0;
     }
@@ -64,7 +68,7 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
 
 int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
 {
-    if (event.type() == RANK_TYPE_NULL || event.type() > RANK_TYPE_LEVEL) return GAME_COMMON_STATUS_RANK_EMPTY;
+    if (event.type() == RANK_TYPE_NULL || event.type() > RANK_TYPE_PLUNDER) return GAME_COMMON_STATUS_RANK_EMPTY;
     Rank_info& mine = *answer.mutable_my_info();
     mine.set_user_id(visit.user);
     *mine.mutable_player_data() = visit.game.player_data();

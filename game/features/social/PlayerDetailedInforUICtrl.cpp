@@ -5,12 +5,13 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MonsterInfo.h"
+#include "game/features/squads/LineUpPower.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"
@@ -90,12 +91,7 @@ void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
         monsterInfoList[size_t(i)]->RefreshSlefUI(isThere ? &team[i] : nullptr);
     }
 
-    int32_t power = 0;
-    for (const GameProto::Monster_data& monster : team) {
-        const auto* powers = TableDataMgr::GetSingleMonsterAttributesData(int32_t(monster.identity().monster_id()));
-        // pending: GlobalVariable::GetOtherLineupCombat() counts the alliance's technology too
-        power += powers ? powers->fightingValue : 0;
-    }
+    int32_t power = LineUpPower::GetOtherLineupCombat(team, data->black_tech());
     float bonus = std::round(float(army.handbook_bonus()) / 10) / 100;
     std::string words = GlobalVariable::IntToString(float(power));
     contentSizeText->SetText(Format("{0} <size=18>+{1}%</size>", words, bonus));
@@ -124,7 +120,7 @@ void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
         UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
         return;
     }
-    // pending: PlunderArenaUIModel::PlunderBattleStart()
+    PlunderArenaUIModel::PlunderBattleStart(int32_t(data->dst_user_id()));
 }
 
 void PlayerDetailedInforUICtrl::Response_OnMonsterClick(const GameProto::Monster_data& monster)

@@ -110,12 +110,12 @@ void Harvester::TransportStatusUpdate()
 
 void Harvester::CollectSuccess()
 {
-    if (source) {
-        GlobalVariable::ExtraChanceOutputLogic(*source, NonObjectType::Collect);
+    if (engine::Ref<MapObject> from = source) {  // which is over when raiders leave dark land behind
+        GlobalVariable::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
-        Deeds::Tell({.what = Deed::Harvested, .id = source->Id(), .byHand = object.isPlayerOperate});
-        source->harvest.CollectedSuccess(object);
+        Deeds::Tell({.what = Deed::Harvested, .id = from->Id(), .byHand = object.isPlayerOperate});
+        from->harvest.CollectedSuccess(object);
     }
     if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);
 }

@@ -229,9 +229,6 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
         ChangeCeilings(*object, 1);
         if (object->IsMonster()) {
             S().addMonster.Raise(object);
-            // Who may fight has changed, here and when one goes:
-            // pending: PlunderUIModel::InitData()
-            // pending: LeagueBossReadyModel::InitData()
             WarnOfTooManyMonsters();
         }
     }

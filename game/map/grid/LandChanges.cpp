@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -90,7 +91,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     }
     // What slept on the land may be what a chapter wants.
     if (next == UnlockAndCured && GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CheckGameSucceed();
-    // pending: PlunderInitialPromptUIModel::ClearPlunderMapGrid()
+    if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
     if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
     if (entity && last == UnlockAndCured) {  // what lives there still grows older

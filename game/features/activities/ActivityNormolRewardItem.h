@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Names.h"
+
+class CommonItemFrame;
+
+// One kind of things in a list of rewards, with how many there are. A tap tells more about it.
+class ActivityNormolRewardItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Init(int32_t id, int32_t count);
+
+private:
+    Button* button = nullptr;
+    CommonItemFrame* marketAvatarBox = nullptr;
+    Image* imageIcon = nullptr;
+    Label* rewardMountText = nullptr;
+    int32_t id = 0;
+};

@@ -1,0 +1,51 @@
+#include "game/features/raids/BattleCombatRecordItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(BattleCombatRecordItem, engine::VeliskWrapContentItem, avatarComponent, platerNameText, plunderScoreText,
+       plunderTimerText, monsterNullmageList, monsterIconImageList, monsterGradeImageList, monsterLeveTextList,
+       winOrFailImage, winOrFailText, addPlunderScoreText, attackAgainButton, attackAgainText)
+
+void BattleCombatRecordItem::Created()
+{
+    attackAgainButton->click.Add(this, [this] { Event_OnAttackAgainButtonClick.Raise(PlunderHistory(data)); });
+}
+
+void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecordEnum type)
+{
+    data = raid;
+    bool isAttack = type == BattleCombatRecordEnum::Attack, isGain = raid.trophy_change > 0;
+    avatarComponent->ShowAvatar(raid.icon, raid.url_icon, raid.level);
+    platerNameText->SetText(raid.name);
+    plunderScoreText->SetText(std::to_string(raid.trophy));
+    plunderTimerText->SetText(GlobalVariable::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
+    for (size_t i = 0; i < monsterIconImageList.size(); i++) {
+        const MapObjectData* row =
+            i < raid.dragons.size() ? TableDataMgr::GetSingleMapObjectData(raid.dragons[i].typeId) : nullptr;
+        monsterNullmageList[i]->node->SetActive(!row);
+        for (Node* part :
+             {monsterIconImageList[i]->node, monsterGradeImageList[i]->node, monsterLeveTextList[i]->node}) {
+            part->SetActive(row);
+        }
+        if (!row) continue;
+        monsterIconImageList[i]->sprite = GlobalVariable::GetMonsterAvatar(row->id);
+        monsterGradeImageList[i]->RefreshUI(row->id, true, true);
+        monsterLeveTextList[i]->SetText(std::to_string(row->level));
+    }
+    winOrFailImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
+    winOrFailText->SetText(L10NMgr::GetText(isGain ? 30000003 : 30000004));
+    addPlunderScoreText->SetText(Format(isGain ? "+{0}" : "{0}", raid.trophy_change));
+    addPlunderScoreText->SetColor(raid.win_flag ? Color::Hex(0xF2F3E4) : Color::Hex(0xFE5E5E));
+    attackAgainText->SetText(L10NMgr::GetText(isAttack ? 30000006 : 30000005));
+    attackAgainButton->interactable = !raid.win_flag;
+    attackAgainButton->node->Find("ButtonAnimation")->Get<Image>()->look =
+        raid.win_flag ? GlobalVariable::GetGreyMaterial() : nullptr;
+}

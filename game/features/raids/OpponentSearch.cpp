@@ -1,0 +1,38 @@
+#include "game/features/raids/OpponentSearch.h"
+
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/panels/LinkServerUI.h"
+
+using GameProto::Plunder_response;
+
+bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found)
+{
+    if (request.IsUnderWay()) return false;
+    // Answer and panel meet here; whichever is later goes on.
+    struct Meeting {
+        std::optional<Plunder_response> answer;
+        bool hasBeenSeen = false, isOver = false;
+    };
+    auto meeting = std::make_shared<Meeting>();
+    auto meet = engine::Alive(owner, [meeting, found = std::move(found)] {
+        if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
+        GlobalVariable::HideLinkServer();
+        found(*meeting->answer);
+    });
+    auto seen = [meeting, meet]() mutable {
+        meeting->hasBeenSeen = true;
+        meet();
+    };
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, seen});
+    auto answered = [meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
+        meeting->answer = answer;  // an empty one says that it failed
+        if (outcome == Outcome::Lost) meeting->hasBeenSeen = true;
+        meet();
+    };
+    bool isSent = request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    if (!isSent) answered({}, Outcome::Lost);
+    return true;
+}

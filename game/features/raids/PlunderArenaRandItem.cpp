@@ -1,0 +1,68 @@
+#include "game/features/raids/PlunderArenaRandItem.h"
+
+#include <network.pb.h>
+
+#include "engine/ui/RichText.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/features/social/PlayerMsgUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
+       randText, randVarietyText, avatarComponent, peopleNameText, allianceText, segmentLevelText, trophyMountText,
+       vipIconImage, allianceIconImage, segmentImage)
+
+void PlunderArenaRandItem::Created()
+{
+    avatarComponent->Event_OnAvatarButtonClick.Add(this, [this] {
+        if (!data || data->IsMine()) return;
+        PlayerMsgData player{.postion = avatarComponent->node->WorldPosition() + Vec3(0.6f, 0),
+                             .userName = data->info->player_data().name(),
+                             .userId = data->UserID()};
+        UIMgr::ShowUI(UIDef::PlayerMsgUI, player);
+    });
+}
+
+void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
+{
+    data = std::move(entry);
+    bGImage->node->SetActive(data->IsMine());
+    ShowPlace();
+    ShowPlayer();
+}
+
+void PlunderArenaRandItem::ShowPlace()
+{
+    constexpr int32_t lastMedal = 3;
+    int32_t place = data->actualRanking + 1, change = data->rankingChange;
+    specialImage->node->SetActive(place <= lastMedal);
+    defaultBGImage->node->SetActive(place > lastMedal);
+    if (place <= lastMedal) specialImage->sprite = GlobalVariable::GetRankSprite(place);
+    randText->SetText(std::to_string(place));
+
+    Color color = change > 0 ? Color::Hex(0x87B56E) : change < 0 ? Color::Hex(0xFE5E5E) : Color::Hex(0xF6DA77);
+    randVarietyImage->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "filter_arrow");
+    randVarietyImage->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the arrow points right
+    randVarietyImage->SetColor(change == 0 ? Color() : color);
+    randVarietyText->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
+    randVarietyText->SetColor(color);
+}
+
+void PlunderArenaRandItem::ShowPlayer()
+{
+    const GameProto::Player_data& player = data->info->player_data();
+    avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon());
+    peopleNameText->SetText(engine::RichText::Escape(player.name()));
+    auto vip = int32_t(player.vip_level());
+    vipIconImage->node->SetActive(vip != 0);
+    if (vip) vipIconImage->sprite = GlobalVariable::GetVipSprite(vip);
+    bool isInAlliance = player.alliance_id() != 0;
+    allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
+    allianceText->SetText(isInAlliance ? data->info->allnc_name() : "");
+    auto grade = GlobalVariable::GetPlunderGrade(int32_t(data->info->score()));
+    segmentImage->sprite = grade.badge;
+    segmentLevelText->SetText(grade.numeral);
+    trophyMountText->SetText(std::to_string(data->info->score()));
+}

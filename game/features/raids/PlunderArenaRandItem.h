@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Names.h"
+#include "engine/ui/VeliskWrapContentItem.h"
+#include "game/features/social/LeaderboardModel.h"
+
+class AvatarComponent;
+
+// A raider's line in the ranking of the arena.
+class PlunderArenaRandItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Show(LeaderboardModel::Entry entry);
+
+private:
+    void ShowPlace();
+    void ShowPlayer();
+
+    LeaderboardModel::Entry data;
+    Image *bGImage = nullptr, *defaultBGImage = nullptr, *specialImage = nullptr, *randVarietyImage = nullptr;
+    Label *randText = nullptr, *randVarietyText = nullptr;
+    AvatarComponent* avatarComponent = nullptr;
+    Label *peopleNameText = nullptr, *allianceText = nullptr, *segmentLevelText = nullptr, *trophyMountText = nullptr;
+    Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
+};

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/Names.h"
+#include "engine/ui/VeliskWrapContentItem.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
+
+class CommonItemFrame;
+
+// What a range of places wins at the end of the arena's week.
+class PlunderArenaRewardItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const PlunderArenaUIModel::Reward& reward, int32_t place);
+
+private:
+    Image *defaultImage = nullptr, *specialImage = nullptr;
+    Label *randText = nullptr, *randDesText = nullptr, *randDes2Text = nullptr;
+    ListView* itemList = nullptr;
+    PlunderArenaUIModel::Reward data;
+};
+
+// One kind of things in it.
+class PlunderArenaRewardDesItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const CommonRewardData& item);
+
+private:
+    Button* itemButton = nullptr;
+    CommonItemFrame* frameImage = nullptr;
+    Image* iconImage = nullptr;
+    Label* mountText = nullptr;
+    int32_t id = 0;
+};

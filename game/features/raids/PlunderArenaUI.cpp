@@ -1,0 +1,76 @@
+#include "game/features/raids/PlunderArenaUI.h"
+
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/raids/PlunderArenaRandItem.h"
+#include "game/features/raids/PlunderArenaRewardItem.h"
+#include "game/features/raids/ShowRandLevelMsg.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
+       plunderArenaTimeText, plunderArenaWaitOpenText, enterContestButton, arenaRandReturnButton,
+       arenaRewardVeliskWrapContent, arenaRandVeliskWrapContent, showRandLevelMsg, myRandTrophyMountText, mySegmentText,
+       mySegmentImage, firstPlace, twoPlace, threePlace)
+
+using Model = PlunderArenaUIModel;
+
+void PlunderArenaUI::Created()
+{
+    enterContestButton->click.Add(this, &PlunderArenaUI::InitWeekArenaMsg);
+    arenaRandReturnButton->click.Add(this, &PlunderArenaUI::Init);
+    Model::Event_PlunderStatusChange().Add(this, [this] {
+        if (!node->IsActiveInTree()) return;
+        weekArenaMsg->IsActive() ? InitWeekArenaMsg() : Init();
+    });
+    arenaRandVeliskWrapContent->Rows<PlunderArenaRandItem>([](PlunderArenaRandItem& row, int32_t index) {
+        row.Show(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER)[size_t(index)]);
+    });
+    arenaRewardVeliskWrapContent->Rows<PlunderArenaRewardItem>(
+        [](PlunderArenaRewardItem& row, int32_t index) { row.Show(Model::Rewards()[size_t(index)], index + 1); });
+}
+
+void PlunderArenaUI::Update() { plunderArenaTimeText->SetText(GlobalVariable::GetTimeStr(Model::WeekTime())); }
+
+void PlunderArenaUI::Init()
+{
+    bool isLoaded = Model::IsLoaded(), isOpen = Model::IsOpen();
+    weekArenaEntrance->SetActive(true);
+    weekArenaMsg->SetActive(false);
+    for (Node* part : {arenaClock, enterContestButton->node, arenaRewardVeliskWrapContent->node})
+        part->SetActive(isLoaded);
+    plunderArenaWaitOpenText->node->SetActive(isLoaded && !isOpen);
+    plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? 29500003 : 29500006));
+    enterContestButton->interactable = isOpen;
+    enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =
+        isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
+    arenaRewardVeliskWrapContent->RefreshWrapContent(int32_t(Model::Rewards().size()), true);
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
+    showRandLevelMsg->Init(mine && mine->actualRanking >= 0 ? mine->actualRanking + 1 : -1);
+}
+
+void PlunderArenaUI::InitWeekArenaMsg()
+{
+    weekArenaEntrance->SetActive(false);
+    weekArenaMsg->SetActive(true);
+    auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
+    myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));
+    mySegmentImage->sprite = grade.badge;
+    mySegmentText->SetText(grade.numeral);
+    Node* places[] = {firstPlace, twoPlace, threePlace};
+    for (size_t i = 0; i < std::size(places); i++) {
+        places[i]->SetActive(i < Model::LastLeaders().size());
+        if (i >= Model::LastLeaders().size()) continue;
+        const Model::Leader& leader = Model::LastLeaders()[i];
+        std::string name = places[i]->Name();
+        auto its = GlobalVariable::GetPlunderGrade(leader.score);
+        places[i]->FindBelow(name + "NameText")->Get<Label>()->SetText(Format("{0}.{1}", i + 1, leader.name));
+        places[i]->FindBelow(name + "TrophyMountText")->Get<Label>()->SetText(std::to_string(leader.score));
+        places[i]->FindBelow(name + "SegmentImage")->Get<Image>()->sprite = its.badge;
+        places[i]->FindBelow(name + "Text")->Get<Label>()->SetText(its.numeral);
+    }
+    // pending: WorldWarMgr::InitPlunderChallenge() lets the player challenge those above him
+    auto count = int32_t(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER).size());
+    arenaRandVeliskWrapContent->RefreshWrapContent(count, true);
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Names.h"
+
+class ShowRandLevelMsg;
+
+// The arena's page in the lobby: how long the week still lasts, what its places win, and behind it the ranking.
+class PlunderArenaUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+    void Init();
+
+private:
+    void InitWeekArenaMsg();
+
+    Node *weekArenaEntrance = nullptr, *weekArenaMsg = nullptr;
+    Node* arenaClock = nullptr;
+    Label *plunderArenaTimeDesText = nullptr, *plunderArenaTimeText = nullptr, *plunderArenaWaitOpenText = nullptr;
+    Button *enterContestButton = nullptr, *arenaRandReturnButton = nullptr;
+    ListView *arenaRewardVeliskWrapContent = nullptr, *arenaRandVeliskWrapContent = nullptr;
+    ShowRandLevelMsg* showRandLevelMsg = nullptr;
+
+    Label *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
+    Image* mySegmentImage = nullptr;
+    Node *firstPlace = nullptr, *twoPlace = nullptr, *threePlace = nullptr;
+};

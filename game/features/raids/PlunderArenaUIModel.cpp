@@ -1,0 +1,108 @@
+#include "game/features/raids/PlunderArenaUIModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/social/LeaderboardModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t REREQUEST_SEASON_TIME = 10;
+
+struct State : Owner {
+    bool isLoaded = false, isOpen = false;
+    std::vector<PlunderArenaUIModel::Reward> rewards;
+    std::vector<PlunderArenaUIModel::Leader> leaders;
+    int32_t weeklyArenaTimer = 0;
+    int32_t rankTimer = 0;
+    Request request, ranking;
+    Event<> changed;
+};
+PerGame<State> S;
+
+// Every minute, as long as the player is at home.
+void RequestRank()
+{
+    constexpr float RANK_REFRESH_TIME = 60;
+    State& s = S();
+    TimerMgr::CloseOneTimer(s.rankTimer);
+    s.rankTimer = TimerMgr::OpenOneTimerWithSecond(RANK_REFRESH_TIME, RequestRank);
+    if (!OnIsland()) return;
+    Rank_event event;
+    event.set_type(RANK_TYPE_PLUNDER);
+    auto answered = [](const Rank_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+        LeaderboardModel::GetRankChange(RANK_TYPE_PLUNDER, reply);
+        S().changed.Raise();
+    };
+    s.ranking.Send<Rank_response>(&s, NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
+}
+
+void Read(const Plunder_rank& week)
+{
+    State& s = S();
+    s.isLoaded = week.status() != PLUNDER_RANK_STATUS_NULL;
+    s.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
+    s.rewards.clear();
+    for (const Plunder_rank_reward& sent : week.reward_list()) {
+        PlunderArenaUIModel::Reward reward{int32_t(sent.reward_id()), {}};
+        for (const Common_item& item : sent.data_list()) reward.items.emplace_back(item);
+        s.rewards.push_back(std::move(reward));
+    }
+    s.leaders.clear();
+    for (const Rank_info& leader : week.info_list()) {
+        s.leaders.push_back(
+            {leader.has_player_data() ? leader.player_data().name() : "********", int32_t(leader.score())});
+    }
+    TimerMgr::CloseOneTimer(s.weeklyArenaTimer);
+    int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
+    if (s.isLoaded) {
+        s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
+                                                              PlunderArenaUIModel::InitDataFormServer);
+    }
+    s.changed.Raise();
+    if (s.isLoaded) RequestRank();
+}
+
+}  // namespace
+
+void PlunderArenaUIModel::InitDataFormServer()
+{
+    auto answered = [](const Plunder_rank_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost || !reply.has_week()) return Debug::Log("Plunder", "获取掠夺周赛信息为空");
+        Read(reply.week());
+    };
+    S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
+}
+
+bool PlunderArenaUIModel::IsLoaded() { return S().isLoaded; }
+bool PlunderArenaUIModel::IsOpen() { return S().isOpen; }
+float PlunderArenaUIModel::WeekTime()
+{
+    int32_t timer = S().weeklyArenaTimer;
+    return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToFloat(timer) : 0;
+}
+const std::vector<PlunderArenaUIModel::Reward>& PlunderArenaUIModel::Rewards() { return S().rewards; }
+const std::vector<PlunderArenaUIModel::Leader>& PlunderArenaUIModel::LastLeaders() { return S().leaders; }
+Event<>& PlunderArenaUIModel::Event_PlunderStatusChange() { return S().changed; }
+
+int32_t PlunderArenaUIModel::ChallengeCost()
+{
+    constexpr int32_t challenge = 1404;
+    const ConstValue* price = TableDataMgr::GetSingleConstValue(challenge);
+    return price ? price->value : 1;
+}
+
+void PlunderArenaUIModel::PlunderBattleStart(int32_t)
+{
+    // pending: WorldWarMgr::InitPlunderChallenge()
+}

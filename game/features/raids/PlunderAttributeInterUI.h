@@ -1,0 +1,14 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+// Which kind of dragon beats which.
+class PlunderAttributeInterUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    Node* panel = nullptr;
+    Button* closeButton = nullptr;
+};

@@ -1,0 +1,175 @@
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+
+#include <game_data.pb.h>
+
+#include "engine/assets/Record.h"
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/storage/LocalCache.h"
+
+using namespace GameProto;
+
+RECORD(RaidDragon, onlyId, typeId, name)
+
+namespace {
+
+constexpr size_t longest = 10;
+constexpr int32_t cutOff = -1;  // its number in the player's database
+
+struct State {
+    std::vector<PlunderHistory> attacks, defences, abnormal;
+};
+engine::PerGame<State> S;
+
+PlunderHistory Read(const Plunder_history& sent, const google::protobuf::RepeatedPtrField<Monster_data>& army)
+{
+    const Player_data& player = sent.player_data();
+    PlunderHistory raid{.enemy_id = int32_t(sent.enemy_id()),
+                        .level = int32_t(sent.level()),
+                        .trophy = int32_t(sent.trophy()),
+                        .name = player.name(),
+                        .url_icon = player.url_icon(),
+                        .icon = int32_t(player.icon()),
+                        .vip_level = int32_t(player.vip_level()),
+                        .alliance_id = int32_t(player.alliance_id()),
+                        .AI_flag = sent.ai_flag(),
+                        .win_flag = sent.win_flag(),
+                        .trophy_change = sent.trophy_change(),
+                        .start_time = int64_t(sent.start_time()),
+                        .show_flag = sent.show_flag()};
+    for (const Monster_data& dragon : army) {
+        const Monster_identity_data& identity = dragon.identity();
+        raid.dragons.push_back({int32_t(identity.only_id()), int32_t(identity.monster_id()), dragon.name()});
+    }
+    return raid;
+}
+
+// The server tells the oldest first.
+std::vector<PlunderHistory> ReadAll(const Plunder_history_list& sent, bool attacked)
+{
+    std::vector<PlunderHistory> all;
+    const auto& raids = sent.history_info();
+    for (int i = raids.size() - 1; i >= 0 && all.size() < longest; i--) {
+        const Plunder_army_data& armies = raids[i].army_data();
+        all.push_back(Read(raids[i], attacked ? armies.defense_army() : armies.attack_army()));
+    }
+    return all;
+}
+
+PlunderHistory ReadRow(const engine::SqlTable::Row& row)
+{
+    return {.enemy_id = row["enemy_id"].Int(),
+            .level = row["level"].Int(),
+            .trophy = row["trophy"].Int(),
+            .name = row["name"].Text(),
+            .url_icon = row["url_icon"].Text(),
+            .icon = row["icon"].Int(),
+            .vip_level = row["vip_level"].Int(),
+            .alliance_id = row["alliance_id"].Int(),
+            .AI_flag = row["AI_flag"].Int() == 1,
+            .dragons = engine::FromJson<std::vector<RaidDragon>>(row["army_data"].Text()),
+            .win_flag = row["win_flag"].Int() == 1,
+            .trophy_change = row["trophy_change"].Int(),
+            .start_time = row["start_time"].Int64()};
+}
+
+void ReadRows(bool isCutOff, std::vector<PlunderHistory>& into)
+{
+    into.clear();
+    for (const auto& row : LocalCache::LoadTable("plunder_history_army_data")) {
+        if ((row["id"].Int() == cutOff) == isCutOff) into.push_back(ReadRow(row));
+    }
+}
+
+void WriteRow(int32_t id, const PlunderHistory& raid)
+{
+    LocalCache::Store().Run("REPLACE INTO plunder_history_army_data VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                            id, raid.enemy_id, raid.trophy, raid.win_flag, raid.trophy_change, raid.start_time,
+                            raid.url_icon, raid.icon, raid.name, raid.vip_level, raid.alliance_id, raid.AI_flag,
+                            raid.level, engine::ToJson(raid.dragons));
+}
+
+void AddLatest(PlunderHistory raid)
+{
+    auto& attacks = S().attacks;
+    attacks.insert(attacks.begin(), std::move(raid));
+    if (attacks.size() > longest) attacks.pop_back();
+}
+
+// A victory settles all that was lost against that player.
+void CheckBattleCombatRecord(int32_t userId)
+{
+    for (auto* list : {&S().attacks, &S().defences}) {
+        for (PlunderHistory& raid : *list) {
+            if (raid.enemy_id == userId) raid.win_flag = true;
+        }
+    }
+}
+
+}  // namespace
+
+void PlunderBattleCombatRecordModel::LoadDataFromServer(const Plunder_history_list& data)
+{
+    S().attacks = ReadAll(data, true);
+    ReadRows(true, S().abnormal);
+}
+
+void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatFromLocalCache()
+{
+    ReadRows(false, S().attacks);
+    ReadRows(true, S().abnormal);
+}
+
+void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatDefenceData(const Plunder_data& data)
+{
+    Debug::Log("Plunder", "更新被攻击列表");
+    S().defences = ReadAll(data.history_list(), false);
+}
+
+void PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData()
+{
+    LocalCache::Store().Execute("DELETE FROM plunder_history_army_data");
+    for (size_t i = 0; i < S().attacks.size(); i++) WriteRow(int32_t(i), S().attacks[i]);
+    for (const PlunderHistory& raid : S().abnormal) WriteRow(cutOff, raid);
+}
+
+const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::PlunderHistoryAttackList() { return S().attacks; }
+const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::PlunderHistoryDefenceList() { return S().defences; }
+
+const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::PlunderHistoryAbnormalDataAttackList()
+{
+    return S().abnormal;
+}
+
+const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::ListOf(BattleCombatRecordEnum type)
+{
+    return type == BattleCombatRecordEnum::Attack ? S().attacks : S().defences;
+}
+
+void PlunderBattleCombatRecordModel::UpdateAttackList(PlunderHistory raid)
+{
+    raid.start_time = TimerMgr::GetSeconds();
+    int32_t beaten = raid.win_flag ? raid.enemy_id : 0;
+    AddLatest(std::move(raid));
+    if (beaten) CheckBattleCombatRecord(beaten);
+}
+
+void PlunderBattleCombatRecordModel::UpdateAbnormalExitAttackList(PlunderHistory raid)
+{
+    raid.start_time = TimerMgr::GetSeconds();
+    S().abnormal = {std::move(raid)};
+    if (LocalCache::HasStore()) SavePlunderHistoryArmyData();  // the game may be loaded anew before it is saved
+}
+
+void PlunderBattleCombatRecordModel::AddAbnormalDataToAttackList(bool won, int32_t trophyChange)
+{
+    if (S().abnormal.empty()) return;
+    PlunderHistory raid = std::move(S().abnormal.front());
+    S().abnormal.clear();
+    raid.win_flag = won;
+    raid.trophy_change = trophyChange;
+    AddLatest(std::move(raid));
+}
+
+void PlunderBattleCombatRecordModel::ForgetAbnormalData() { S().abnormal.clear(); }

@@ -1,0 +1,68 @@
+#include "game/features/raids/PlunderBattleCombatRecordUI.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/raids/BattleCombatRecordItem.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, recordList)
+
+using enum BattleCombatRecordEnum;
+
+void PlunderBattleCombatRecordUI::Created()
+{
+    for (auto [button, type] : {std::pair(attackRecordButton, Attack), std::pair(defenceRecordButton, Defence)}) {
+        button->click.Add(this, [this, type = type] {
+            SoundMgr::PlayClickButton();
+            Show(type);
+        });
+    }
+    recordList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<BattleCombatRecordItem>()->Event_OnAttackAgainButtonClick.Add(
+            this, [this](const PlunderHistory& raid) {
+                PlunderUIModel::AskAboutTheShield(Alive(this, [this, enemy = raid.enemy_id] { StartPlunder(enemy); }));
+            });
+    });
+    recordList->Rows<BattleCombatRecordItem>([this](BattleCombatRecordItem& row, int32_t index) {
+        row.Show(PlunderBattleCombatRecordModel::ListOf(currentState)[size_t(index)], currentState);
+    });
+}
+
+void PlunderBattleCombatRecordUI::Init() { Show(currentState); }
+
+void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
+{
+    currentState = type;
+    for (auto [button, own] : {std::pair(attackRecordButton, Attack), std::pair(defenceRecordButton, Defence)}) {
+        button->node->Find("ButtonAnimation")->Get<Image>()->sprite = UISpriteAtlasMgr::LoadSprite(
+            own == type ? "tab_button_1_active" : "tab_button_1_inactive", AtlasDef::Invade);
+    }
+    const auto& raids = PlunderBattleCombatRecordModel::ListOf(type);
+    layoutTransform->SetActive(raids.empty());
+    recordList->RefreshWrapContent(int32_t(raids.size()), true);
+}
+
+void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
+{
+    constexpr int32_t noDragonsText = 29300008, cannotText = 30000008;
+    if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
+    }
+    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    GameProto::Plunder_event event;
+    event.set_operate(GameProto::PLUNDER_OPERATE_REVENGE);
+    event.set_enemy_id(uint32_t(enemy));
+    event.mutable_check_data()->set_ai_flag(true);
+    search.Send(this, event, [](const GameProto::Plunder_response& found) {
+        if (!PlunderUIModel::EnterPlunderScene(found, true, true)) {
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(cannotText));
+        }
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
+    });
+}

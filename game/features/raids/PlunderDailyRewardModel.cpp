@@ -1,0 +1,94 @@
+#include "game/features/raids/PlunderDailyRewardModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/features/raids/PlunderDailyRewardItem.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+constexpr int32_t refusedText = 29300034;
+
+struct State : Owner {
+    int32_t winCount = 0;
+    std::vector<int32_t> received;
+    Request data, reward{Books::Yes};
+    Event<> changed;
+};
+PerGame<State> S;
+
+int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
+
+}  // namespace
+
+void PlunderDailyRewardModel::RequestPlunderDailyRewardData()
+{
+    auto answered = [](const Get_plunder_stage_data_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return;
+        S().winCount = int32_t(reply.win_count());
+        S().received.assign(reply.received_stage().begin(), reply.received_stage().end());
+        S().changed.Raise();
+    };
+    S().data.Send<Get_plunder_stage_data_response>(&S(), eCTS_GET_PLUNDER_STAGE_DATA, nullptr, answered);
+}
+
+int32_t PlunderDailyRewardModel::WinCount() { return S().winCount; }
+Event<>& PlunderDailyRewardModel::Event_Changed() { return S().changed; }
+
+PlunderRewardState PlunderDailyRewardModel::StateOf(int32_t stage)
+{
+    const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
+    if (!row || S().winCount < row->num) return PlunderRewardState::lOCK;
+    bool isTaken = std::ranges::find(S().received, stage) != S().received.end();
+    return isTaken ? PlunderRewardState::RECEIVE : PlunderRewardState::WAIT_RECEIVE;
+}
+
+std::vector<CommonRewardData> PlunderDailyRewardModel::GetPlunderStageReward(int32_t stage)
+{
+    const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
+    Dict<int32_t, int32_t> drawn;
+    if (!row) return {};
+    if (int32_t gems = First(row->gem)) drawn[DirectModificationDataID::Gem] = gems;
+    for (int32_t draws = First(row->itemNum); draws > 0; draws--) {
+        if (const MapObjectData* item = row->ItemList.GetOutputResult()) drawn[item->id]++;
+    }
+    if (int32_t material = First(row->evolvingGem)) drawn[DirectModificationDataID::EvolutionaryMaterial] = material;
+    std::vector<CommonRewardData> reward;
+    for (const auto& [id, count] : drawn) reward.emplace_back(id, count);
+    return reward;
+}
+
+void PlunderDailyRewardModel::Receive(int32_t stage)
+{
+    if (S().reward.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
+    std::vector<CommonRewardData> reward = GetPlunderStageReward(stage);
+    Receive_plunder_stage_reward_event event;
+    event.set_stage_id(uint32_t(stage));
+    for (const CommonRewardData& one : reward) {
+        Common_item& item = *event.add_reward_list();
+        item.set_id(uint32_t(one.rewardID));
+        item.set_count(uint32_t(one.rewardCount));
+    }
+    auto answered = [stage, reward](const Game_common_response&, Outcome outcome) {
+        if (outcome == Outcome::Yes) {
+            ComUtil::AddPlayerData(reward, true, false);
+            AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));
+        } else if (outcome == Outcome::No) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(refusedText));
+        }
+        RequestPlunderDailyRewardData();
+    };
+    S().reward.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
+}

@@ -1,0 +1,86 @@
+#include "game/features/raids/PlunderDesUICtrl.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/raids/SegmentChangeUI.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlunderDesUICtrl, Component, closeButton, plunderTimeText, desText, arrowImage, arrowPanel, bronzeImage,
+       silverImage, glodImage, platinumImage, diamondImage, grandmasterImage, kingImage, bronzeMountText,
+       silverMountText, glodMountText, platinumMountText, diamondMountText, grandmasterMountText, kingMountText,
+       oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText, oneMountText, twoMountText, threeMountText,
+       fourMountText, fiveMountText, currentImage, currentText, currentDesText)
+
+// Its column, and where the pointer, the levels and the words of the player's own grade go for it.
+struct PlunderDesUICtrl::Grade {
+    Image* column;
+    Label* need;
+    float arrow, levels, words;
+};
+
+std::vector<PlunderDesUICtrl::Grade> PlunderDesUICtrl::Grades() const
+{
+    return {{bronzeImage, bronzeMountText, -399.8f, -262, -426},
+            {silverImage, silverMountText, -281.7f, -262, -284},
+            {glodImage, glodMountText, -147.7f, -145, -141},
+            {platinumImage, platinumMountText, -9.5f, -6, 2},
+            {diamondImage, diamondMountText, 139, 141, 144},
+            {grandmasterImage, grandmasterMountText, 277, 280, 286},
+            {kingImage, kingMountText, 422, 322, 430}};
+}
+
+void PlunderDesUICtrl::Created()
+{
+    closeButton->click.Add(this, [this] {
+        PlayUIAnimation(node, UIAnimationEnum::Hide);
+        plunderMainUI->SetActive(true);
+    });
+}
+
+void PlunderDesUICtrl::Update()
+{
+    if (!PlunderArenaUIModel::IsLoaded()) return;
+    std::string time = GlobalVariable::GetShieldTimeStr(PlunderArenaUIModel::WeekTime());
+    int32_t words = PlunderArenaUIModel::IsOpen() ? 29500005 : 29500006;
+    plunderTimeText->SetText(Format("{0}: <size=30>{1}</size>", L10NMgr::GetText(words), time));
+}
+
+void PlunderDesUICtrl::Init(int32_t trophies)
+{
+    plunderMainUI->SetActive(false);
+    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    RaidGrade own = RaidGrade::Of(trophies);
+    std::vector<Grade> grades = Grades();
+    auto needed = [](int32_t id) {
+        const RankData* row = TableDataMgr::GetSingleRankData(id);
+        return std::to_string(row ? row->needScore : 0);
+    };
+    for (size_t i = 0; i < grades.size(); i++) {
+        bool isOwn = int32_t(i) == own.segment;
+        grades[i].column->sprite =
+            UISpriteAtlasMgr::LoadSprite(isOwn ? "plunder_choice_pane" : "Plunder_Panel", AtlasDef::Invade);
+        grades[i].need->SetText(needed(int32_t(i) * 5 + 1));
+        grades[i].need->node->Parent()->SetActive(!isOwn);
+    }
+    const Grade& place = grades[size_t(own.segment)];
+    Anchored.x.set(*arrowImage, place.arrow);
+    Anchored.x.set(*arrowPanel, place.levels);
+    Anchored.x.set(*desText->node, place.words);
+
+    constexpr float markers[] = {-138, -71, -5, 65, 137.6f};
+    Label* numerals[] = {oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText};
+    Label* needs[] = {oneMountText, twoMountText, threeMountText, fourMountText, fiveMountText};
+    for (int32_t level = 1; level <= 5; level++) {
+        bool isOwn = level == own.level;
+        numerals[level - 1]->node->SetActive(!isOwn);
+        needs[level - 1]->node->SetActive(!isOwn);
+        needs[level - 1]->SetText(needed(own.segment * 5 + level));
+    }
+    Anchored.x.set(*currentImage, markers[own.level - 1]);
+    currentDesText->SetText(own.Numeral());
+    currentText->SetText(std::to_string(trophies));
+}

@@ -1,0 +1,29 @@
+#include "game/features/raids/PlunderFightingMgr.h"
+
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+
+void PlunderFightingMgr::Idle(MapObject& fighter)
+{
+    if (IsOn()) return SquadFight::Idle(fighter);
+    if (PlunderInProgressModel::MayCollect() && CampOf(fighter) == FightingCamp::PlayerCamp) {
+        fighter.ai.MonsterAIForPlunder();
+    }
+}
+
+void PlunderFightingMgr::Collected(MapObject& fighter, MapObject& source)
+{
+    if (!PlunderInProgressModel::MayCollect()) return;
+    const MapObjectData* item = source.harvest.Row()->outputItems.GetOutputResult();
+    if (!item) return;
+    const MonsterAttributesData* skills = fighter.worker.Attributes();
+    int32_t luck = skills ? skills->collectCritRate : 0;
+    bool isDouble = luck > 0 && luck > engine::Random::Shared().Int(0, 10001);
+    if (isDouble) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(29300032), fighter.TipPosition());
+    PlunderInProgressModel::CollectedAnItem(*item, isDouble ? 2 : 1, source);
+}

@@ -1,0 +1,98 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Dict.h"
+#include "engine/core/Math.h"
+#include "game/features/squads/PlunderLineUpData.h"
+#include "game/features/squads/SquadFight.h"
+
+class MapObject;
+struct MapObjectData;
+struct PlunderHistory;
+
+namespace GameProto {
+class Plunder_response;
+}
+
+enum class PlunderInProgressUIState {
+    ObservationPeriod,         // the player looks around
+    SafetyPeriod,              // his dragons collect, and nobody wakes up
+    ProbabilityTriggerPeriod,  // from now on every gain may wake the defenders
+    BattlePeriod,
+    BattleOverPeriod,  // he has won, and takes what is left
+};
+
+// A raid as this device remembers it in case it is cut off.
+struct AbnormalExit {
+    int32_t starLevel = 0;
+    int32_t startTime = 0;  // seconds of the server's clock
+    int32_t enemyId = 0;
+    int32_t myTrophy = 0, enemyTrophy = 0;  // before it
+    int32_t nextMount = 0;                  // how many opponents were passed over
+};
+
+// One raid: whom it is on, its periods and clocks, the dragons that are sent in, what they collect, and how it is
+// settled. There is one at a time. The server settles it once; until it has, the raid is not over.
+class PlunderInProgressModel {
+public:
+    struct Opponent {
+        int32_t id = 0, level = 0, trophies = 0;
+        std::string name, urlIcon;
+        int32_t icon = 0;
+        bool isComputer = false;  // nobody's island
+    };
+
+    static void Update();
+
+    // ---- the opponent, as the server has found him
+    static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
+    static const Opponent& Enemy();
+    static int32_t EnemyPower();
+    static int32_t Winnings();  // how many raids the player has won in a row
+    static SquadFight::Strength EnemyStrength();
+    static int32_t NextCount();  // opponents that were passed over for a price
+    static void SetNextCount(int32_t count);
+
+    // ---- its course
+    static void Begin(const LineUp& attackers, bool isRevenge);  // the player looks around
+    static void EnterSafetyPeriod();
+    static void EnterBattlePeriod();  // the defenders wake up, whatever period it is
+    static void Retreat();
+    static void Leave();  // nothing of it is left
+    static PlunderInProgressUIState PlunderProgressState();
+    static bool MayCollect();
+    static void SetPaused(bool paused);  // its clocks, while the player decides something
+    static const LineUp& MonsterList();
+
+    // ---- dragons to be sent in: all that were chosen enter together
+    static void AddChoiceMonster(const LineUpDragon& dragon);
+    static void RemoveChoiceMonster(const LineUpDragon& dragon);
+    static void RemoveAllChoiceMonster();
+    static void DragEndPutDownMonster(engine::Vec2 place);
+
+    // ---- what it brings
+    static void CollectedAnItem(const MapObjectData& item, int32_t count, MapObject& source);
+    static const engine::Dict<int32_t, int32_t>&
+    AllCollectData();  // the items by their ids, in the order of their coming
+    static float Score();
+    static int32_t StarMount();
+    static int32_t SelfTrophyMount();  // by how much the player's trophies have changed
+    static int32_t TrophiesBefore();   // when the last raid began, or was last shown to be over
+    static void SetTrophiesBefore(int32_t trophies);
+    static void AddTroplyEnterMainSence();  // home with it
+
+    // ---- when it is cut off
+    static void RefreshDataOnDropped();
+    static const std::vector<AbnormalExit>& AbnormalExitList();  // one at most
+    static void ForgetCutOff();
+    // Applies what the server made of it; nothing when it made nothing.
+    static void TakeVerdict(const GameProto::Plunder_response& verdict);
+
+    static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
+    // Seconds that are left, and how much of the present period is over, from 0 to 1.
+    static engine::Event<int32_t, float>& Event_UpdatePlunderInProgressUITime();
+    static engine::Event<int32_t>& Event_UpdateScore();                     // the stars before it
+    static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // from where, what, how many
+    static engine::Event<>& Event_Settling();                               // it has ended; the server is asked
+    static engine::Event<>& Event_PlunderResult();                          // it is settled
+};

@@ -1,0 +1,420 @@
+#include "game/features/raids/PlunderInProgressUICtrl.h"
+
+#include <network.pb.h>
+
+#include "engine/assets/Settings.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/features/raids/PlunderEntureNext.h"
+#include "game/features/raids/PlunderInProgressItem.h"
+#include "game/features/raids/PlunderMgr.h"
+#include "game/features/raids/PlunderRewardUI.h"
+#include "game/features/raids/PlunderSettlementUI.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/features/social/AvatarComponent.h"
+#include "game/features/squads/LineUpPower.h"
+#include "game/features/tutorial/TutorialMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/FingerMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/ImageExpansion.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/TipFlyMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/screen/GemBar.h"
+#include "game/screen/GoldBar.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
+       enemySegmentImage, winText, failureText, progressStarBar, scoreText, observationClock, otherClock,
+       oTimePeriodText, otherTimePeriodText, observationPower, otherPeriod, otherPeriodText, safetySlider, helpButton,
+       powerImage, powerText, powerAdditionText, collectObjectFG, collectObjectImage, noSafeHide, allPlunderList,
+       observation, otherPhases, returnButton, startPlunderButton, nextPlayerButton, nextFree, nextCostImage,
+       nextCostText, goldBar, gemBar, retreatButton, declareWarButton, retreatText, redLight, battleTip, battleTipRed,
+       dragParent, entureNext, starCurve)
+
+using namespace GameProto;
+using Model = PlunderInProgressModel;
+using enum PlunderInProgressUIState;
+
+namespace {
+
+const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
+constexpr int32_t cheapSearches = 3;  // the first ones cost gold, later ones gems
+constexpr const char* warnedOfStreak = "PlunderWinning";
+
+struct Price {
+    int32_t currency, amount;
+};
+
+Price NextPrice()
+{
+    constexpr int32_t inGold = 1402, inGems = 1403;
+    bool isCheap = Model::NextCount() < cheapSearches;
+    const ConstValue* row = TableDataMgr::GetSingleConstValue(isCheap ? inGold : inGems);
+    return {isCheap ? DirectModificationDataID::Gold : DirectModificationDataID::Gem, row       ? row->value
+                                                                                      : isCheap ? 10
+                                                                                                : 1};
+}
+
+}  // namespace
+
+void PlunderInProgressUICtrl::OnCreate()
+{
+    Model::Event_PlunderProgressChange().Add(this, &PlunderInProgressUICtrl::Event_PlunderProgressChange);
+    Model::Event_UpdatePlunderInProgressUITime().Add(this,
+                                                     &PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime);
+    Model::Event_UpdateScore().Add(this, &PlunderInProgressUICtrl::Event_UpdateScore);
+    Model::Event_Collected().Add(this, [this](MapObject* source, int32_t item, int32_t count) {
+        PlayFlyInAnimationFromMap(*source, item, count);
+    });
+    Model::Event_Settling().Add(this, [this] {
+        if (Model::StarMount() < 1) SoundMgr::PlayFailure2();
+        PlayRedLight(false);
+        otherPhases->SetActive(false);
+    });
+    Model::Event_PlunderResult().Add(this, [] {
+        UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
+        UIMgr::ShowUI(UIDef::PlunderSettlementUI);
+    });
+    PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
+        if (mode != PlunderSettlementUI::OpenMode::Raid) return;
+        Model::AddTroplyEnterMainSence();  // while the island is still away: the ball is there when it comes up
+        GoHome();
+    });
+    for (PlunderInProgressItem* card : allPlunderList) {
+        card->dragParent = dragParent;
+        card->Event_OnClickChoiceButton.Add(this, &PlunderInProgressUICtrl::Event_OnClickChoiceButton);
+        card->Event_OnDragStart.Add(this, [this] { Follow(nullptr); });
+        card->Event_OnDragEnd.Add(this, &PlunderInProgressUICtrl::Deselect);
+        card->Event_OnDragEnd.Add(this, [] { TutorialMgr::OnDragEnd(); });
+    }
+    // A tap on the land lets all that were chosen enter there.
+    FingerMgr::Event_FingerDown().Add(this, [](FingerMgrOperation, const engine::Gesture& gesture) {
+        Model::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY());
+    });
+    FingerMgr::Event_Drag().Add(this, [this](FingerMgrOperation, const engine::Gesture&) { Follow(nullptr); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase*) { InitNextPlayerButton(); });
+    startPlunderButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
+    declareWarButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
+    nextPlayerButton->click.Add(this, &PlunderInProgressUICtrl::OnNextPlayerButtonClick);
+    retreatButton->click.Add(this, &PlunderInProgressUICtrl::OnRetreatButtonClick);
+    returnButton->click.Add(this, [this] {
+        ReportFirstExit();
+        GoHome();
+    });
+    helpButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LINEUP_RESTRAINT_BATTLE);
+        UIMgr::ShowUI(UIDef::PlunderAttributeInterUI);
+    });
+    collectObjectFG->click.Add(this,
+                               [] { PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData()); });
+    GlobalVariable::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
+}
+
+void PlunderInProgressUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    singleRefresh = 0;
+    InitUI();
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    camera->ScaleCameraInstant(11);
+    camera->MoveCameraInstant({3, 15, 0});
+}
+
+void PlunderInProgressUICtrl::OnHide()
+{
+    PlayRedLight(false);
+    Follow(nullptr);
+    UIBase::OnHide();
+}
+
+void PlunderInProgressUICtrl::Update()
+{
+    if (!fllowMapObject) return;
+    int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // higher ones hover higher
+    CameraGestureMgr::Instance()->MoveCameraInstant(fllowMapObject->node->WorldPosition() +
+                                                    Vec3(0, 0.4f * float(height)));
+}
+
+void PlunderInProgressUICtrl::InitUI()
+{
+    const Model::Opponent& enemy = Model::Enemy();
+    auto grade = GlobalVariable::GetPlunderGrade(enemy.trophies);
+    enemyNameText->SetText(enemy.name);
+    if (enemy.icon) avatarComponent->ShowAvatar(enemy.icon, enemy.urlIcon, enemy.level);
+    enemyTrophyText->SetText(std::to_string(enemy.trophies));
+    enemySegmentImage->sprite = grade.badge;
+    enemySegmentText->SetText(grade.numeral);
+    for (Image* star : progressStarBar) star->node->SetActive(false);
+    scoreText->SetText("0%");
+    collectObjectFG->node->SetActive(false);
+    entureNext->node->SetActive(false);
+    battleTip->alpha = 0;
+    retreatText->SetText(L10NMgr::GetText(29300011));
+    InitNextPlayerButton();
+    ShowSquad();
+    ShowCheckGetData();
+    Event_PlunderProgressChange(Model::PlunderProgressState());
+}
+
+void PlunderInProgressUICtrl::InitNextPlayerButton()
+{
+    Price price = NextPrice();
+    bool isGold = price.currency == DirectModificationDataID::Gold;
+    nextFree->SetActive(false);
+    nextCostImage->sprite = ComUtil::GetSprite(price.currency);
+    nextCostText->SetText(std::to_string(price.amount));
+    ComUtil::SetCurrencyCount(price.currency, price.amount, nextCostText);
+    goldBar->node->SetActive(isGold);
+    gemBar->node->SetActive(!isGold);
+    (isGold ? static_cast<CurrencyBar*>(goldBar) : gemBar)->RefreshValueWithoutAnimation();
+}
+
+void PlunderInProgressUICtrl::ShowSquad()
+{
+    const LineUp& squad = Model::MonsterList();
+    for (size_t i = 0; i < allPlunderList.size() && i < squad.size(); i++) allPlunderList[i]->SetData(squad[i]);
+    int32_t power = LineUpPower::GetOwnerLineupCombat(squad);
+    powerText->SetText(GlobalVariable::IntToString(float(power)));
+    powerAdditionText->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
+    powerAdditionText->node->SetActive(power != 0);
+}
+
+// What a victory and a defeat would mean.
+void PlunderInProgressUICtrl::ShowCheckGetData()
+{
+    auto answered = [this](const Plunder_response& reply, Outcome) {
+        if (reply.state() != PLUNDER_WAR_STATE_SUCCESS || reply.star_data_size() < 2) return;
+        int32_t streak = 2 * Model::Winnings();
+        int32_t won = reply.star_data(1).my_trophy() - PlayerData::TrophyCount();
+        std::string more =
+            streak ? Format("<color=#92EB50FF>+{0}</color><sprite name=\"plunder_jiantou\">", streak) : "";
+        winText->SetText(Format("+{0}{1}", won - streak, more));
+        failureText->SetText(std::to_string(reply.star_data(0).my_trophy() - PlayerData::TrophyCount()));
+    };
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_GET_CHECK);
+    event.set_enemy_id(uint32_t(Model::Enemy().id));
+    event.mutable_check_data()->set_ai_flag(Model::Enemy().isComputer);
+    event.mutable_check_data()->set_my_trophy(PlayerData::TrophyCount());
+    event.mutable_check_data()->set_enemy_trophy(Model::Enemy().trophies);
+    check = Request();
+    check.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+}
+
+// ---- its periods
+
+void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUIState period)
+{
+    constexpr int32_t names[] = {29300022, 29300023, 29300024, 29300025, 29300026};
+    bool looksAround = period == ObservationPeriod;
+    for (Node* part : {observation, observationClock, observationPower, noSafeHide, powerImage}) {
+        part->SetActive(looksAround);
+    }
+    for (Node* part : {otherPhases, otherClock, otherPeriod, helpButton->node}) part->SetActive(!looksAround);
+    otherPeriodText->SetText(L10NMgr::GetText(names[size_t(period)]));
+    safetySlider->node->SetActive(period == SafetyPeriod);
+    declareWarButton->node->SetActive(period == SafetyPeriod || period == ProbabilityTriggerPeriod);
+    PlayRedLight(period == ProbabilityTriggerPeriod);
+    if (period == SafetyPeriod) {
+        safetySlider->foreground->SetColor(calm);
+        safetySlider->SetValueWithOutAnimation(1);
+        isWarned = false;
+    }
+    if (period == ProbabilityTriggerPeriod) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29300018));
+    if (period == BattlePeriod) PlayBattleTip();
+    if (period == BattleOverPeriod) retreatText->SetText(L10NMgr::GetText(29300044));
+    if (period < BattlePeriod) return;
+    for (PlunderInProgressItem* card : allPlunderList) card->InitUI();
+}
+
+void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t seconds, float progress)
+{
+    bool looksAround = Model::PlunderProgressState() == ObservationPeriod;
+    (looksAround ? oTimePeriodText : otherTimePeriodText)->SetText(std::to_string(seconds));
+    if (Model::PlunderProgressState() != SafetyPeriod) return;
+    safetySlider->SetValueWithOutAnimation(1 - std::min(progress, 1.f));
+    if (progress > 0.7f && !std::exchange(isWarned, true)) Tweens::To(safetySlider->foreground, Tint, warning, 0.5f);
+}
+
+void PlunderInProgressUICtrl::Event_UpdateScore(int32_t starsBefore)
+{
+    scoreText->SetText(Format("{0}%", int32_t(std::min(Model::Score() / 2000, 1.f) * 100)));
+    for (int32_t i = starsBefore; i < Model::StarMount(); i++) FlyCrown(size_t(i), 0.2f * float(i - starsBefore));
+    for (size_t i = size_t(Model::StarMount()); i < progressStarBar.size(); i++) {
+        progressStarBar[i]->node->SetActive(false);
+    }
+}
+
+// From the middle of the fight up to its place.
+void PlunderInProgressUICtrl::FlyCrown(size_t star, float delay)
+{
+    if (star >= progressStarBar.size()) return;
+    Image* place = progressStarBar[star];
+    AnimMgr::PlayTipFlyAnimation({.startPos = CameraGestureMgr::Instance()->CameraPosition().XY(),
+                                  .iconName = "raid_star",
+                                  .startFromMap = true,
+                                  .endPos = place->node->WorldPosition(),
+                                  .time = delay,
+                                  .callback = Alive(this, [this, place](TipFly&) { PlayStarAnimation(place); })});
+}
+
+void PlunderInProgressUICtrl::PlayStarAnimation(Image* star)
+{
+    SoundMgr::PlayGetCrown();
+    star->node->SetActive(true);
+    Tweens::To(star->node, Scale, 1, 0.3f).From(4).Ease(starCurve);
+    Tweens::To(star, Alpha, 1, 0.3f).From(0);
+    Sequence()
+        .Append(Tweens::To(star->node, Rotation, -12, 0.2f).Delay(0.2f))
+        .Append(Tweens::To(star->node, Rotation, 0, 0.2f));
+}
+
+void PlunderInProgressUICtrl::PlayRedLight(bool on)
+{
+    Tweens::Kill(redLight);
+    redLight->alpha = 0;
+    redLight->node->SetActive(on);
+    if (on) Tweens::To(redLight, Alpha, 1, 1).Loops(6, Loop::BackAndForth);
+}
+
+void PlunderInProgressUICtrl::PlayBattleTip()
+{
+    SoundMgr::PlayWarning();
+    Tweens::Kill(battleTip);
+    Sequence()
+        .Append(Tweens::To(battleTip, Alpha, 1, 0.2f).From(0))
+        .Append(Tweens::To(battleTipRed, Alpha, 100 / 255.f, 0.3f).From(0.05f).Loops(6, Loop::BackAndForth))
+        .Append(Tweens::To(battleTip, Alpha, 0, 0.2f));
+}
+
+void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source, int32_t item, int32_t count)
+{
+    auto arrived = [this, item](TipFly&) {
+        collectObjectFG->node->SetActive(true);
+        collectObjectImage->sprite = GlobalVariable::GetMapObejctSprite(std::to_string(item));
+        if (Tweens::IsTweening(collectObjectImage->node)) return;
+        Tweens::To(collectObjectImage->node, Scale, 1, 0.3f).From(1.3f).Ease(Ease::OutBack);
+    };
+    AnimMgr::PlayTipFlyAnimation({.startPos = source.EntityNode()->WorldPosition(),
+                                  .iconName = std::to_string(item),
+                                  .startFromMap = true,
+                                  .endPos = collectObjectFG->node->WorldPosition(),
+                                  .callback = Alive(this, arrived),
+                                  .count = count});
+    AnimMgr::PlayFirstLevelTipFromMap(std::to_string(source.BasicData().harvestScore),
+                                      source.TipPosition() + Vec3(0, 1));
+}
+
+// ---- the squad
+
+void PlunderInProgressUICtrl::Event_OnClickChoiceButton(PlunderInProgressItem& card)
+{
+    const LineUpDragon& dragon = card.Data();
+    if (dragon->IsDie()) return;
+    if (dragon->GoToBattle()) {
+        card.SetIsChioce(false);
+        return Follow(dragon->monsterObject.Get());
+    }
+    Follow(nullptr);
+    card.SetIsChioce(!card.IsChioce());
+    card.IsChioce() ? Model::AddChoiceMonster(dragon) : Model::RemoveChoiceMonster(dragon);
+}
+
+void PlunderInProgressUICtrl::Deselect()
+{
+    for (PlunderInProgressItem* card : allPlunderList) {
+        if (card->IsChioce()) card->SetIsChioce(false);
+    }
+    Model::RemoveAllChoiceMonster();
+}
+
+void PlunderInProgressUICtrl::Follow(MapObject* dragon) { fllowMapObject = dragon; }
+
+// ---- the ways on
+
+void PlunderInProgressUICtrl::OnDeclareWarButtonClick()
+{
+    Deselect();
+    Model::EnterBattlePeriod();
+}
+
+void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
+{
+    if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
+        engine::Settings::Set(warnedOfStreak, 2);
+        Model::SetPaused(true);
+        return entureNext->Init(winText->Text(), Alive(this, [] { Model::SetPaused(false); }));
+    }
+    Price price = NextPrice();
+    if (!ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) {
+        if (price.currency == DirectModificationDataID::Gold) {
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24400001));
+        }
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        return;
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,
+                                    Format("单次匹配刷新计数:{0}", ++singleRefresh));
+    Plunder_event event;
+    event.set_operate(PLUNDER_NEXT_MATCH);
+    Model::SetPaused(true);
+    search.Send(this, event, [this](const Plunder_response& found) { GoToNextPlayer(found); });
+}
+
+void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
+{
+    if (found.state() != PLUNDER_WAR_STATE_SUCCESS && found.state() != PLUNDER_WAR_STATE_MATCH_AI) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30000008));
+        return Model::SetPaused(false);
+    }
+    Price price = NextPrice();
+    PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_REFRESH_COST,
+                                    Format("掠夺刷新消耗 {0} {1}", price.currency, Model::NextCount()));
+    Model::SetNextCount(Model::NextCount() + 1);
+    MapMgr::LoadPlunderData(found.grid(), false);
+    Model::ParseFromProtobuffData(found);
+    Model::Begin(LineUp(Model::MonsterList()), false);
+    InitUI();
+}
+
+void PlunderInProgressUICtrl::ReportFirstExit()
+{
+    if (PlayerProfile::LoadFristPlunderExit()) return;
+    PlayerProfile::SaveFristPlunderExit(1);
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_PLUNDER_EXIT, std::to_string(CountOf(Model::MonsterList())));
+}
+
+void PlunderInProgressUICtrl::OnRetreatButtonClick()
+{
+    ReportFirstExit();
+    Deselect();
+    Model::Retreat();
+}
+
+void PlunderInProgressUICtrl::GoHome()
+{
+    Deselect();
+    TutorialMgr::StopFinghtTutorial();
+    Model::Leave();
+    Hide();
+    VFXMgr::Clear();
+    PlunderUIModel::ReturnToLobby();
+}

@@ -1,0 +1,86 @@
+#pragma once
+#include "game/features/raids/OpponentSearch.h"
+#include "game/ui/UIBase.h"
+
+class AvatarComponent;
+class GemBar;
+class GoldBar;
+class MapObject;
+class PlunderEntureNext;
+class PlunderInProgressItem;
+enum class PlunderInProgressUIState;
+
+// The screen of a raid: the opponent and what is at stake, the squad's cards, the clock with the stars that were won so
+// far, and the ways on: to the fight, to somebody else, home.
+class PlunderInProgressUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+    void Update() override;
+
+private:
+    void InitUI();
+    void InitNextPlayerButton();
+    void ShowSquad();
+    void ShowCheckGetData();
+    void Event_PlunderProgressChange(PlunderInProgressUIState period);
+    void Event_UpdatePlunderInProgressUITime(int32_t seconds, float progress);
+    void Event_UpdateScore(int32_t starsBefore);
+    void FlyCrown(size_t star, float delay);
+    void PlayStarAnimation(Image* star);
+    void PlayRedLight(bool on);
+    void PlayBattleTip();
+    void PlayFlyInAnimationFromMap(const MapObject& source, int32_t item, int32_t count);
+
+    void Event_OnClickChoiceButton(PlunderInProgressItem& card);
+    void Deselect();
+    void Follow(MapObject* dragon);
+
+    void OnDeclareWarButtonClick();
+    void OnNextPlayerButtonClick();
+    void GoToNextPlayer(const GameProto::Plunder_response& found);
+    void ReportFirstExit();
+    void OnRetreatButtonClick();
+    void GoHome();
+
+    AvatarComponent* avatarComponent = nullptr;
+    Label *enemyNameText = nullptr, *enemyTrophyText = nullptr, *enemySegmentText = nullptr;
+    Image* enemySegmentImage = nullptr;
+    Label *winText = nullptr, *failureText = nullptr;
+    std::vector<Image*> progressStarBar;
+    Label* scoreText = nullptr;
+    Node *observationClock = nullptr, *otherClock = nullptr;
+    Label *oTimePeriodText = nullptr, *otherTimePeriodText = nullptr;
+    Node *observationPower = nullptr, *otherPeriod = nullptr;
+    Label* otherPeriodText = nullptr;
+    VeliskSlider* safetySlider = nullptr;
+    Button* helpButton = nullptr;
+    Node* powerImage = nullptr;
+    Label *powerText = nullptr, *powerAdditionText = nullptr;
+    Button* collectObjectFG = nullptr;
+    Image* collectObjectImage = nullptr;
+    Node* noSafeHide = nullptr;
+    std::vector<PlunderInProgressItem*> allPlunderList;
+    Node *observation = nullptr, *otherPhases = nullptr;
+    Button *returnButton = nullptr, *startPlunderButton = nullptr, *nextPlayerButton = nullptr;
+    Node* nextFree = nullptr;
+    Image* nextCostImage = nullptr;
+    Label* nextCostText = nullptr;
+    GoldBar* goldBar = nullptr;
+    GemBar* gemBar = nullptr;
+    Button *retreatButton = nullptr, *declareWarButton = nullptr;
+    Label* retreatText = nullptr;
+    Group *redLight = nullptr, *battleTip = nullptr;
+    Image* battleTipRed = nullptr;
+    Node* dragParent = nullptr;
+    PlunderEntureNext* entureNext = nullptr;
+    Curve starCurve;
+
+    OpponentSearch search;
+    Request check;
+    Ref<MapObject> fllowMapObject;
+    bool isWarned = false;  // that the safe time ends soon
+    int32_t singleRefresh = 0;
+};

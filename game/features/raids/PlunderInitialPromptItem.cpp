@@ -1,0 +1,15 @@
+#include "game/features/raids/PlunderInitialPromptItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/social/AvatarComponent.h"
+
+FIELDS(PlunderInitialPromptItem, Component, avatarComponent, nameText, timeText)
+
+void PlunderInitialPromptItem::Show(const PlunderHistory& raid)
+{
+    avatarComponent->ShowAvatar(raid.icon, raid.url_icon);
+    nameText->SetText(raid.name);
+    timeText->SetText(GlobalVariable::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
+}

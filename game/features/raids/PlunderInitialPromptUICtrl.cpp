@@ -1,0 +1,34 @@
+#include "game/features/raids/PlunderInitialPromptUICtrl.h"
+
+#include "game/features/raids/PlunderInitialPromptItem.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/ui/EventTriggerListener.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(PlunderInitialPromptUICtrl, UIBase, closeArea, panel, winImage, loseImage, sumText, sixPlunderList,
+       confirmButton)
+
+void PlunderInitialPromptUICtrl::OnCreate()
+{
+    confirmButton->click.Add(this, [this] { HideWith(panel); });
+    closeArea->onDown.Add(this, [this](Node*) { HideWith(panel); });
+}
+
+void PlunderInitialPromptUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    const auto& raids = PlunderInitialPromptUIModel::BothPlunderDic();
+    int32_t sum = 0;
+    for (size_t i = 0; i < sixPlunderList.size(); i++) {
+        sixPlunderList[i]->node->SetActive(i < raids.size());
+        if (i >= raids.size()) continue;
+        sixPlunderList[i]->Show(raids[i]);
+        sum += raids[i].trophy_change;
+    }
+    winImage->SetActive(sum >= 0);
+    loseImage->SetActive(sum < 0);
+    sumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));
+    sumText->SetColor(sum < 0 ? Color::Hex(0xFE5E5E) : Color::Hex(0xF2F3E4));
+    PlunderInitialPromptUIModel::WasShown();
+}

@@ -1,0 +1,230 @@
+#include "game/features/raids/PlunderMgr.h"
+
+#include "engine/core/Random.h"
+#include "game/core/Debug.h"
+#include "game/features/raids/PlunderFightingMgr.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/features/squads/LineUpPower.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/MapSceneMgr.h"
+#include "game/map/widgets/MonsterTip.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(PlunderMgr, Component, plunderfinghtingMask)
+
+using enum FightingCamp;
+
+namespace {
+
+constexpr float Camera_Plunder_Enter_Battle_Size = 5.5f, Camera_Dragon_Dead_Size = 3;
+constexpr int32_t alarmed = 0, confused = 1;
+constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
+
+struct State : Owner {
+    PlunderFightingMgr fight;
+    Vec3 gatheringPoint;
+    bool timingPause = false;
+    Event<PlunderLineUpData&> selfDead;
+    Ref<Node> mask;
+};
+PerGame<State> S;
+
+MapObject* Make(const PlunderLineUpData& dragon, FightingCamp camp)
+{
+    MapObject* made = MapMgr::CreateMapObject(dragon.objectdata->id);
+    if (!made) return nullptr;
+    S().fight.Join(*made, camp);
+    made->node->SetActive(false);
+    return made;
+}
+
+Vec3 PlaceOfDefender()
+{
+    auto& random = engine::Random::Shared();
+    return S().gatheringPoint + Vec3(random.Float(-2, 2), random.Float(-2, 2));
+}
+
+std::vector<MapObject*> Standing(FightingCamp camp)
+{
+    std::vector<MapObject*> all;
+    for (const auto& member : S().fight.SquadOf(camp)) {
+        if (member.hasEntered && member.fighter && member.fighter->body.CurrentHP() > 0) {
+            all.push_back(member.fighter.Get());
+        }
+    }
+    return all;
+}
+
+void Think(const std::vector<MapObject*>& dragons, int32_t mood)
+{
+    for (MapObject* dragon : dragons) MonsterTip::Show(*dragon, mood);
+}
+
+void Look(Vec3 place, float size)
+{
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    camera->MoveCamera(place, 0.2f);
+    camera->ScaleCamera(size, 0.2f);
+}
+
+void Darken(bool on)
+{
+    Node* mask = S().mask.Get();
+    if (!mask) return;
+    mask->SetActive(on);
+    auto* shade = mask->Get<SpriteView>();
+    if (on) Tweens::To(shade, Tint, Color(0, 0, 0, 0.5f), 1).From(Color(0, 0, 0, 0));
+}
+
+// Each a little after the one before.
+void Appear(const std::vector<MapObject*>& defenders)
+{
+    float delay = 0;
+    for (MapObject* defender : defenders) {
+        float side = defender->node->Scale().x;
+        defender->node->SetActive(true);
+        defender->SwitchStatus(StatusName::FreezeStatus);
+        Tweens::To(defender->node, Scale, Vec3(side, 1, 1), 0.5f).From(Vec3()).Delay(delay);
+        delay += 0.2f;
+    }
+}
+
+Routine PlayPlunderReadyFinghtAnimation()
+{
+    constexpr double looks = 1.5, breathes = 1;
+    std::vector<MapObject*> raiders = Standing(PlayerCamp);
+    std::vector<MapObject*> defenders;
+    for (const auto& member : S().fight.SquadOf(EnemyCamp)) {
+        if (member.fighter) defenders.push_back(member.fighter.Get());
+    }
+    for (MapObject* defender : defenders) S().fight.Enter(*defender);
+    for (MapObject* raider : raiders) {
+        raider->SwitchStatus(StatusName::Idle);
+        raider->SwitchStatus(StatusName::FreezeStatus);
+    }
+    float before = CameraGestureMgr::Instance()->OrthographicSize();
+    Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
+    if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
+    if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
+    Appear(defenders);
+    bool isMeeting = !raiders.empty() && !defenders.empty();
+    if (isMeeting) {
+        Think(raiders, alarmed);
+        Think(defenders, alarmed);
+    }
+    co_await Seconds(looks);
+    raiders = Standing(PlayerCamp);
+    Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), before);
+    if (!isMeeting) {
+        Think(raiders, confused);
+        Think(Standing(EnemyCamp), confused);
+    }
+    co_await Seconds(breathes);
+    MapSceneMgr::CloseFullSceneMask(&S());
+    S().timingPause = false;
+    for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {
+        for (MapObject* dragon : Standing(camp)) dragon->SwitchStatus(StatusName::Idle);
+    }
+    if (S().fight.Living(EnemyCamp) > 0) Darken(true);
+    S().fight.Begin();
+}
+
+// The end of a side, from close by and slowly. It takes its time in real seconds, whatever becomes of the fighter.
+Routine HandleFinalMonsterDead(Vec3 place)
+{
+    float before = CameraGestureMgr::Instance()->OrthographicSize();
+    Look(place, Camera_Dragon_Dead_Size);
+    uint32_t slowly = engine::TimeScale::Hold(&S(), 0.3f);
+    co_await RealSeconds(1.4);
+    engine::TimeScale::Release(slowly);
+    CameraGestureMgr::Instance()->ScaleCamera(before, 0.2f);
+}
+
+// The last one of a side does not fall unseen.
+void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData> entry)
+{
+    dragon.body.Event_SelfDeadBeforAnimation().Add(&S(), [camp, entry](MapObject* dead) {
+        if (!S().fight.IsOn()) return;
+        if (S().fight.Living(camp) == 0) S().Run(HandleFinalMonsterDead(dead->node->WorldPosition()));
+        if (auto own = entry.lock()) S().selfDead.Raise(*own);
+    });
+}
+
+}  // namespace
+
+void PlunderMgr::Created() { S().mask = plunderfinghtingMask; }
+void PlunderMgr::Update() { PlunderInProgressModel::Update(); }
+
+void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
+{
+    ClearMonsterInstance();
+    S().fight.SetStrength(PlayerCamp, LineUpPower::OwnStrength());
+    S().fight.SetStrength(EnemyCamp, PlunderInProgressModel::EnemyStrength());
+    for (const LineUpDragon& dragon : player) {
+        MapObject* made = dragon ? Make(*dragon, PlayerCamp) : nullptr;
+        if (!made) continue;
+        dragon->monsterObject = made;
+        Watch(*made, PlayerCamp, dragon);
+    }
+    const auto& houses = MapMgr::SleepBuildingList();
+    MapObject* house = nullptr;
+    if (!houses.empty()) house = houses[size_t(engine::Random::Shared().Int(0, int32_t(houses.size())))];
+    Debug::Log(house ? "发现一个龙屋" : "没有发现龙屋");
+    S().gatheringPoint = house ? house->node->WorldPosition() : CameraGestureMgr::Instance()->CameraPosition();
+    S().gatheringPoint.z = 0;
+    for (const LineUpDragon& dragon : enemy) {
+        MapObject* made = dragon ? Make(*dragon, EnemyCamp) : nullptr;
+        if (!made) continue;
+        made->node->SetWorldPosition(PlaceOfDefender());
+        Watch(*made, EnemyCamp, {});
+    }
+}
+
+void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
+{
+    MapObject* body = dragon.monsterObject.Get();
+    if (!body) return;
+    body->node->SetActive(true);
+    body->node->SetWorldPosition({place.x, place.y, 0});
+    body->SwitchStatus(StatusName::Idle);
+    S().fight.Enter(*body);
+}
+
+void PlunderMgr::PlayFinghtAnimation()
+{
+    if (S().timingPause || S().fight.IsOn()) return;
+    S().timingPause = true;
+    UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
+    MapSceneMgr::ShowFullSceneMask(&S());
+    S().Run(PlayPlunderReadyFinghtAnimation());
+}
+
+void PlunderMgr::StopEnterFightingAnimation() { Darken(false); }
+
+void PlunderMgr::ClearMonsterInstance()
+{
+    State& s = S();
+    s.Renew();  // no sequence goes on
+    if (std::exchange(s.timingPause, false)) MapSceneMgr::CloseFullSceneMask(&S());
+    Darken(false);
+    if (!s.fight.SquadOf(PlayerCamp).empty()) HurtInformationModel::GetHurtInformation(s.fight);
+    std::vector<Ref<MapObject>> all;
+    for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {
+        for (const auto& member : s.fight.SquadOf(camp)) all.push_back(member.fighter);
+    }
+    s.fight.Clear();
+    for (const Ref<MapObject>& dragon : all) {
+        if (dragon) MapMgr::RecycleEntityMapObject(dragon.Get());
+    }
+}
+
+SquadFight& PlunderMgr::Fight() { return S().fight; }
+bool PlunderMgr::TimingPause() { return S().timingPause; }
+Event<PlunderLineUpData&>& PlunderMgr::Event_SelfDead() { return S().selfDead; }

@@ -1,0 +1,30 @@
+#include "game/features/raids/PlunderRewardItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/activities/ActivityNormolRewardItem.h"
+
+FIELDS(PlunderRewardItem, engine::VeliskWrapContentItem, card, rarityImageMask, rarityImage, rarityText, panel,
+       rewardItemPredf)
+
+void PlunderRewardItem::Created() { cells.push_back(rewardItemPredf); }
+
+void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
+{
+    constexpr float width = 628, height = 180, further = 110;  // each further line of cells
+    rarityImage->sprite = rarityImageMask->sprite = GlobalVariable::GetMapobjectQualityIcon(rarity);
+    rarityText->SetText(GlobalVariable::RarityToString(rarity));
+    while (cells.size() < items.Size()) {
+        Node* made = Templates::Copy(rewardItemPredf->node, panel);
+        cells.push_back(made->Get<ActivityNormolRewardItem>());
+    }
+    size_t used = 0;
+    for (const auto& [id, count] : items) {
+        cells[used]->node->SetActive(true);
+        cells[used++]->Init(id, count);
+    }
+    for (size_t i = used; i < cells.size(); i++) cells[i]->node->SetActive(false);
+    float more = float((std::max<size_t>(items.Size(), 1) - 1) / 5) * further;
+    engine::Size.set(*panel, {567, 113 + more});
+    engine::Size.set(*card, {width, height + more});
+    SetOwnSize({width, height + more});
+}

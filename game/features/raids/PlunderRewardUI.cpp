@@ -1,0 +1,40 @@
+#include "game/features/raids/PlunderRewardUI.h"
+
+#include "game/features/raids/PlunderRewardItem.h"
+#include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(PlunderRewardUI, UIBase, rewardPanel, titleText, rewardList, okButton)
+
+void PlunderRewardUI::Open(const std::string& title, const Items& items)
+{
+    if (auto* panel = UIMgr::ShowUI<PlunderRewardUI>(UIDef::RewardShowUI)) panel->Fill(title, items);
+}
+
+void PlunderRewardUI::OnCreate()
+{
+    okButton->click.Add(this, [this] { HideWith(rewardPanel); });
+    rewardList->Rows<PlunderRewardItem>([this](PlunderRewardItem& row, int32_t index) {
+        auto one = std::next(byRarity.begin(), index);
+        row.Show(one->first, one->second);
+    });
+}
+
+void PlunderRewardUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(rewardPanel, UIAnimationEnum::Appear);
+}
+
+void PlunderRewardUI::Fill(const std::string& title, const Items& items)
+{
+    titleText->SetText(title);
+    byRarity.clear();
+    for (const auto& [id, count] : items) {
+        byRarity[CommonObjectMessage::GetCommonObjectMessage(id).Rarity()][id] = count;
+    }
+    rewardList->RefreshWrapContent(int32_t(byRarity.size()), true);
+    rewardList->MoveToTargetPosition(0);
+}

@@ -1,0 +1,248 @@
+#include "game/features/raids/PlunderSettlementUI.h"
+
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderRewardUI.h"
+#include "game/features/raids/SegmentChangeUI.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/presentation/TipFly.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/LayerDef.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlunderSettlementUI, UIBase, mask, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2, injection,
+       settlementBGImage, winAnimation, loseAnimation, winParticles, firepartical, threePartical, starFail,
+       starImageList, bGImageList, resultWinText, resultFailText, resultText, streakResultText, upBG, trophyImage,
+       streakTrophyMountText, reward, rewardButton, rewardIconImage, segmentArea, segmentImage, segmentLevelText,
+       segmentDesText, sliderText, sellTropyText, sliderImage, showHurtMsgButton, returnPlunderButton,
+       returnPlunderUIButton)
+
+using Model = PlunderInProgressModel;
+
+namespace {
+
+struct State {
+    Event<PlunderSettlementUI::OpenMode> closed;
+};
+PerGame<State> S;
+
+void Show(Node* effect)
+{
+    effect->SetActive(true);
+    for (auto* particles : effect->GetAllWithin<engine::Particles>()) {
+        particles->Clear();
+        particles->Play();
+    }
+}
+
+}  // namespace
+
+Event<PlunderSettlementUI::OpenMode>& PlunderSettlementUI::Event_ReturnPlunderUIButtonClick() { return S().closed; }
+
+bool PlunderSettlementUI::HasWon() const { return Model::StarMount() > 0; }
+
+void PlunderSettlementUI::OnCreate()
+{
+    returnPlunderButton->click.Add(this, [this] {
+        if (prohibitTip) return;
+        Hide();
+        S().closed.Raise(openMode);
+    });
+    rewardButton->click.Add(this, [this] {
+        if (!prohibitTip) PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData());
+    });
+    showHurtMsgButton->click.Add(this, [this] {
+        if (prohibitTip) return;
+        UIMgr::ShowUI(UIDef::HurtInformationUI);
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OVER_HURT_STATISTICS);
+    });
+    winAnimation->happened.Add(this, [this](const std::string&) {
+        for (size_t end = particlePlayIndex + 2; particlePlayIndex < end; particlePlayIndex++) {
+            if (particlePlayIndex < winParticles.size()) ::Show(winParticles[particlePlayIndex]);
+        }
+    });
+}
+
+void PlunderSettlementUI::OnShow()
+{
+    UIBase::OnShow();
+    openMode = OpenMode::Raid;
+    Begin();
+}
+
+void PlunderSettlementUI::OnShow(std::any mode)
+{
+    UIBase::OnShow();
+    openMode = std::any_cast<OpenMode>(mode);
+    Begin();
+}
+
+void PlunderSettlementUI::OnHide()
+{
+    play.Stop();
+    Tweens::Kill(this);
+    UIBase::OnHide();
+}
+
+void PlunderSettlementUI::Begin()
+{
+    prohibitTip = true;
+    particlePlayIndex = 0;
+    ReportResult();
+    ShowResult();
+    for (const auto* effects : {&injection, &winParticles, &firepartical, &threePartical}) {
+        for (Node* effect : *effects) effect->SetActive(false);
+    }
+    for (Image* star : starImageList) star->node->SetActive(false);
+    for (Node* part : {background, segmentArea, winAnimation->node, loseAnimation->node}) part->SetActive(false);
+    for (Group* part : {starFail, upBG, returnPlunderUIButton}) part->alpha = 0;
+    resultText->node->SetScale(0);
+    streakResultText->node->SetScale(0);
+    showHurtMsgButton->node->SetActive(HurtInformationModel::CanShow());
+    PlayUIAnimation(mask, UIAnimationEnum::Appear).SetMaskAlphaIntervalValue(0, 0.9f);
+    play = Run(PlayResult());
+}
+
+void PlunderSettlementUI::ShowResult()
+{
+    bool won = HasWon();
+    int32_t change = Model::SelfTrophyMount(), streak = won ? Model::Winnings() : 0;
+    backgroundPart1_1->sprite = UISpriteAtlasMgr::LoadSprite(won ? "chapter_win_bg_part1" : "chapter_faile_bg_part2");
+    backgroundPart1_2->sprite =
+        UISpriteAtlasMgr::LoadSprite(won ? "chapter_win_bg_part1_right" : "chapter_faile_bg_part2_right");
+    backgroundPart2->sprite = UISpriteAtlasMgr::LoadSprite(won ? "chapter_win_bg_part2" : "chapter_faile_bg_part1");
+    settlementBGImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(won ? "battle_flag" : "battle_flag_fail", AtlasDef::Invade);
+    resultWinText->node->SetActive(won);
+    resultFailText->node->SetActive(!won);
+    for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x9A4B1B) : Color::Hex(0x3964A9));
+
+    streakResultText->node->SetActive(streak > 0);
+    streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
+                                     Format(L10NMgr::GetText(29300043), streak)));
+    if (streak > 0) {
+        streakTrophyMountText->SetText(
+            Format("<color=#F2F3E4FF>+{0}</color> <color=#92EB50FF>+{1}</color>", change - 2 * streak, 2 * streak));
+    } else {
+        streakTrophyMountText->SetText(won ? Format("<color=#F2F3E4FF>+{0}</color>", change)
+                                           : Format("<color=#FE5E5EFF>{0}</color>", change));
+    }
+
+    bool hasHaul = openMode == OpenMode::Raid && !Model::AllCollectData().Empty();
+    reward->SetActive(hasHaul);
+    if (hasHaul) {
+        const auto& [first, count] = *Model::AllCollectData().begin();
+        rewardIconImage->sprite = GlobalVariable::GetMapObejctSprite(std::to_string(first));
+    }
+    sellTropyText->SetText(Format(change > 0 ? "+{0}" : "{0}", change));
+    ShowGrade(float(Model::TrophiesBefore()));
+}
+
+void PlunderSettlementUI::ReportResult()
+{
+    using enum AttributionEvent;
+    std::string level = std::to_string(PlayerData::Level());
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_COUNT, "掠夺次数 Lv:" + level);
+    if (!HasWon()) return AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_FAIL, "掠夺失败 Lv:" + level);
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_WIN, "掠夺胜利 Lv:" + level);
+    if (Model::Winnings() > 0) {
+        AnalyticsModel::UserRightEvent(SelfEvent::PLUNDER_MATCH_WIN_STREAK, "连胜", std::to_string(Model::Winnings()));
+    }
+    AttributionModel::SendAttributionEventNoRepeat(AttributionModel::CheckEventRecorded(FirstRaidWon) ? SecondRaidWon
+                                                                                                      : FirstRaidWon);
+    ZendraGameCallNative::EventTouTiaoCustomizeEvent("attack_win_2", "player_level", level);
+    // pending: QitianleModel::UpdateTaskProGress()
+}
+
+Routine PlunderSettlementUI::PlayResult()
+{
+    co_await Seconds(0.3);
+    bool won = HasWon();
+    AnimMgr::PlayChapterOverBackGroundAnimation(background, {});
+    engine::Skeleton* shown = won ? winAnimation : loseAnimation;
+    shown->node->SetActive(true);
+    shown->ResetPose();
+    shown->Set(0, "idle", false);
+    if (won) SoundMgr::PlayAttackWin();
+    for (size_t i = 0; i < firepartical.size(); i++) {
+        if ((i < 2) == won) ::Show(firepartical[i]);
+    }
+    for (Node* effect : injection) effect->SetActive(won);
+    Tweens::To(starFail, Alpha, 1, 1);
+    co_await Seconds(0.5);
+    for (size_t star = 0; star < size_t(Model::StarMount()) && star < starImageList.size(); star++) {
+        DropStar(star);
+        co_await Seconds(0.45);
+    }
+    Tweens::To(upBG, Alpha, 1, 0.2f);
+    Tweens::To(resultText->node, Scale, 1, 0.2f).Ease(Ease::OutBack);
+    Tweens::To(streakResultText->node, Scale, 1, 0.2f).Ease(Ease::OutBack).Delay(0.2f);
+    co_await Seconds(0.3);
+    segmentArea->SetActive(true);
+    Tweens::To(segmentArea, Scale, 1, 0.25f).From(0).Ease(Ease::OutBack);
+    Tweens::To(returnPlunderUIButton, Alpha, 1, 0.2f);
+    co_await Seconds(0.6);
+    prohibitTip = false;
+    GrowTrophies();
+}
+
+void PlunderSettlementUI::DropStar(size_t star)
+{
+    Image* image = starImageList[star];
+    image->node->SetActive(true);
+    Tweens::To(image, Alpha, 1, 0.2f).From(0);
+    auto landed = [this, star] {
+        SoundMgr::PlayGetCrown();
+        if (star < threePartical.size()) ::Show(threePartical[star]);
+    };
+    Sequence()
+        .Append(Tweens::To(image->node, Scale, 0.8f, 0.2f).From(8))
+        .Append(Tweens::To(image->node, Scale, 1, 0.06f))
+        .Call(this, landed);
+}
+
+// The bar runs from what the player had to what he has, and a new grade is celebrated.
+void PlunderSettlementUI::GrowTrophies()
+{
+    int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
+    if (before == now) return;
+    Model::SetTrophiesBefore(now);
+    auto from = [value = float(before)] { return value; };
+    auto show = [this](float trophies) { ShowGrade(trophies); };
+    if (now > before) VFXMgr::PlayGetResourceVFX(segmentImage->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    auto isOver = [before, now] {
+        if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
+        SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
+    };
+    Tweens::Value(this, from, show, float(now), 1).OnComplete(this, isOver);
+}
+
+void PlunderSettlementUI::ShowGrade(float exactly)
+{
+    auto trophies = int32_t(exactly);
+    auto grade = GlobalVariable::GetPlunderGrade(trophies);
+    const RankData* row = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1));
+    const RankData* next = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1) + 1);
+    segmentImage->sprite = grade.badge;
+    segmentLevelText->SetText(grade.numeral);
+    segmentDesText->SetText(RaidGrade::Of(trophies).Name());
+    int32_t begin = row ? row->needScore : 0, width = next ? next->needScore - begin : 0;
+    float filled = width > 0 ? std::clamp((exactly - float(begin)) / float(width), 0.f, 1.f) : 1;
+    Anchored.set(*sliderImage, {filled * 296.6f - 397.9f, 9});
+    sliderText->SetText(
+        Format("<color=#FFAF1AFF>{0}/</color>{1}", width > 0 ? trophies - begin : trophies, width > 0 ? width : begin));
+}

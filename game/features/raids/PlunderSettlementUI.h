@@ -1,0 +1,58 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+namespace engine {
+class Skeleton;
+}
+
+// How a raid or a fight in the arena has ended: the stars, the trophies, the grade, and the ways to what was won and to
+// the report of the fight. Its buttons wait until all of it has been shown.
+class PlunderSettlementUI : public UIBase {
+public:
+    enum class OpenMode { Raid, Arena };
+    static Event<OpenMode>& Event_ReturnPlunderUIButtonClick();  // it is closed
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnShow(std::any mode) override;
+    void OnHide() override;
+
+private:
+    void Begin();
+    void ShowResult();
+    void ShowGrade(float trophies);
+    void ReportResult();
+    Routine PlayResult();
+    void DropStar(size_t star);
+    void GrowTrophies();
+
+    bool HasWon() const;
+
+    Node *mask = nullptr, *background = nullptr;
+    Image *backgroundPart1_1 = nullptr, *backgroundPart1_2 = nullptr, *backgroundPart2 = nullptr;
+    std::vector<Node*> injection;
+    Image* settlementBGImage = nullptr;
+    engine::Skeleton *winAnimation = nullptr, *loseAnimation = nullptr;
+    std::vector<Node*> winParticles, firepartical, threePartical;
+    Group* starFail = nullptr;
+    std::vector<Image*> starImageList, bGImageList;
+    Label *resultWinText = nullptr, *resultFailText = nullptr, *resultText = nullptr, *streakResultText = nullptr;
+    Group* upBG = nullptr;
+    Image* trophyImage = nullptr;
+    Label* streakTrophyMountText = nullptr;
+    Node* reward = nullptr;
+    Button* rewardButton = nullptr;
+    Image* rewardIconImage = nullptr;
+    Node* segmentArea = nullptr;
+    Image* segmentImage = nullptr;
+    Label *segmentLevelText = nullptr, *segmentDesText = nullptr, *sliderText = nullptr, *sellTropyText = nullptr;
+    Node* sliderImage = nullptr;
+    Button *showHurtMsgButton = nullptr, *returnPlunderButton = nullptr;
+    Group* returnPlunderUIButton = nullptr;
+
+    OpenMode openMode = OpenMode::Raid;
+    bool prohibitTip = false;  // its buttons do nothing yet
+    size_t particlePlayIndex = 0;
+    RoutineHandle play;
+};

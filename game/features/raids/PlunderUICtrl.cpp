@@ -1,0 +1,336 @@
+#include "game/features/raids/PlunderUICtrl.h"
+
+#include <network.pb.h>
+
+#include "engine/motion/Skeleton.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/raids/PlunderArenaUI.h"
+#include "game/features/raids/PlunderBattleCombatRecordUI.h"
+#include "game/features/raids/PlunderDailyRewardItem.h"
+#include "game/features/raids/PlunderDailyRewardModel.h"
+#include "game/features/raids/PlunderDailyRewardShowItem.h"
+#include "game/features/raids/PlunderDesUICtrl.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/PlunderllineUpUICtrl.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/SegmentChangeUI.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(PlunderUICtrl, UIBase, plunderMainUI, plunderUIButton, battlePlaybackUIButton, arenaUIButton,
+       plunderUIButtonText, battlePlaybackUIButtonText, arenaUIButtonText, plunderReadyUI, battleCombatRecordUI,
+       arenaUI, closeButton, segmentImage, segmentLevelText, trophyDesButton, trophyNumberText, matchingVFX,
+       battleUIButton, defensiveUIButton, battleUI, defensiveUI, battleRedDot, defensiveRedDot, plunderArryGroup,
+       plunderCancelGroup, plunderButton, plunderCancelButton, normol, free, plunderButtonMountText,
+       plunderCancelDesText, plunderStartMask, plunderDailyStageProgress, plunderDailyRewardItemList,
+       plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
+
+using namespace GameProto;
+using enum PlunderUIEnum;
+
+namespace {
+
+constexpr int32_t lastStage = 3, searchingText = 29300027, noDragonsText = 29300008, nobodyText = 30000008;
+constexpr float barLength = 420;
+
+float PlaceOf(const PlunderRewardData& stage)
+{
+    const PlunderRewardData* last = TableDataMgr::GetSinglePlunderRewardData(lastStage);
+    return last ? float(stage.num) / float(last->num) * barLength : 0;
+}
+
+void SetUsable(Group* group, bool usable) { group->interactable = group->blocksTouches = usable; }
+
+}  // namespace
+
+void PlunderUICtrl::OnCreate()
+{
+    struct Tab {
+        Button* button;
+        PlunderUIEnum tab;
+        SelfEvent event;
+        std::string_view words;
+    };
+    for (const Tab& tab : {Tab{plunderUIButton, PlunderMainUI, SelfEvent::PLUNDER_TAP_MAIN, "点击掠夺页签"},
+                           Tab{battlePlaybackUIButton, PlunderBattleCombatRecordUI, SelfEvent::PLUNDER_TAP_COMBATRECORD,
+                               "点击掠夺战斗记录页签"},
+                           Tab{arenaUIButton, PlunderArenaUI, SelfEvent::PLUNDER_TAP_ARENA, "点击竞技场页签"}}) {
+        tab.button->click.Add(this, [this, tab] {
+            AnalyticsModel::UserDefineEvent(tab.event, tab.words);
+            ShowTab(tab.tab);
+        });
+    }
+    plunderlineUpUI->plunderMainUI = plunderDesUI->plunderMainUI = plunderMainUI;
+    closeButton->click.Add(this, [this] { HideWith(plunderMainUI); });
+    trophyDesButton->click.Add(this, [this] { plunderDesUI->Init(PlayerData::TrophyCount()); });
+    battleUIButton->click.Add(this, [this] { EditLineUp(PlunderBattleUI); });
+    defensiveUIButton->click.Add(this, [this] { EditLineUp(PlunderDefensiveUI); });
+    plunderButton->click.Add(this, &PlunderUICtrl::OnPlunderButtonClick);
+    plunderCancelButton->click.Add(this, &PlunderUICtrl::CancelPlunderAnimation);
+    for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
+        item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
+    }
+    PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
+    PlunderUIModel::Event_RedotRefresh().Add(this, [this] {
+        battleRedDot->SetActive(PlunderUIModel::ShowBattleRedDot());
+        defensiveRedDot->SetActive(PlunderUIModel::ShowDefensiveRedDot());
+    });
+}
+
+void PlunderUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    plunderDailyStageProgress->SetValueWithOutAnimation(0);
+    ShowStages();
+    ShowTrophies();
+    ShowPrice();
+    InitAnimation();
+    PlunderUIModel::InitData();
+    plunderlineUpUI->node->SetActive(false);
+    plunderDesUI->node->SetActive(false);
+    PlunderUIEnum tab = PlunderUIModel::UiState();
+    ShowTab(tab == PlunderBattleCombatRecordUI || tab == PlunderArenaUI ? tab : PlunderMainUI);
+    PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
+    PlunderDailyRewardModel::RequestPlunderDailyRewardData();
+    RequestPlunderCurrentTCount();
+}
+
+void PlunderUICtrl::OnHide()
+{
+    InitAnimation();
+    UIBase::OnHide();
+}
+
+void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
+{
+    PlunderUIModel::SetUiState(tab);
+    auto show = [tab](PlunderUIEnum own, Button* button, Label* words, Node* page) {
+        bool isOpen = own == tab;
+        button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
+            UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive", AtlasDef::Invade);
+        words->style = isOpen ? "tab" : "tab_off";
+        page->SetActive(isOpen);
+    };
+    show(PlunderMainUI, plunderUIButton, plunderUIButtonText, plunderReadyUI);
+    show(PlunderBattleCombatRecordUI, battlePlaybackUIButton, battlePlaybackUIButtonText, battleCombatRecordUI->node);
+    show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
+    if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
+    if (tab == PlunderArenaUI) arenaUI->Init();
+}
+
+void PlunderUICtrl::ShowTrophies()
+{
+    auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
+    segmentImage->sprite = grade.badge;
+    segmentLevelText->SetText(grade.numeral);
+    trophyNumberText->SetText(std::to_string(PlayerData::TrophyCount()));
+}
+
+void PlunderUICtrl::ShowPrice()
+{
+    bool isFree = PlunderInitialPromptUIModel::PlunderFreeTimes() > 0;
+    normol->SetActive(!isFree);
+    free->SetActive(isFree);
+    int32_t price = PlunderUIModel::PlunderCost();
+    plunderButtonMountText->SetText(std::to_string(price));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gold, price, plunderButtonMountText);
+}
+
+void PlunderUICtrl::EditLineUp(PlunderUIEnum which)
+{
+    PlunderUIModel::SetUiState(which);
+    plunderlineUpUI->Open();
+}
+
+// ---- the day's rewards
+
+void PlunderUICtrl::ShowStages()
+{
+    const PlunderRewardData* last = TableDataMgr::GetSinglePlunderRewardData(lastStage);
+    if (!last) return;
+    float won = float(PlunderDailyRewardModel::WinCount()) / float(last->num);
+    plunderDailyStageProgress->SetValueWithOutAnimation(std::min(won, 1.f));
+    for (size_t i = 0; i < plunderDailyRewardItemList.size(); i++) {
+        auto stage = int32_t(i) + 1;
+        const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
+        if (!row) continue;
+        plunderDailyRewardItemList[i]->Refresh(stage, PlunderDailyRewardModel::StateOf(stage), row->num, PlaceOf(*row),
+                                               std::to_string(row->icon));
+    }
+}
+
+void PlunderUICtrl::Event_ReceiveRewardClick(int32_t stage, PlunderRewardState state)
+{
+    if (state == PlunderRewardState::WAIT_RECEIVE) return PlunderDailyRewardModel::Receive(stage);
+    const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
+    if (state != PlunderRewardState::lOCK || !row) return;
+    plunderDailyRewardShowItem->Show(PlaceOf(*row) - 50, Format("goods_{0}", stage + 1), "icon_diamond",
+                                     std::to_string(row->icon), 0);
+}
+
+// ---- trophies, which others change too
+
+void PlunderUICtrl::RequestPlunderCurrentTCount()
+{
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_GET_TROPHY);
+    auto answered = [this](const Plunder_response& reply, Outcome) {
+        if (reply.state() == PLUNDER_WAR_STATE_SUCCESS) TrophiesChanged(reply);
+    };
+    trophies.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+}
+
+void PlunderUICtrl::TrophiesChanged(const Plunder_response& reply)
+{
+    int32_t before = PlayerData::TrophyCount(), now = int32_t(reply.trophy());
+    PlayerModel::UpdateTrophyMount(now);
+    ShowTrophies();
+    if (!UIMgr::IsOpen(Name())) return;
+    const Plunder_Week_Data& week = reply.last_week_data();
+    if (week.is_display() && SegmentChangeUIModel::CanPlayAnimation(int32_t(week.trophy()), now)) {
+        Debug::Log("周赛结算段位变化");
+        PlunderInProgressModel::SetTrophiesBefore(now);
+        return SegmentChangeUI::Open(int32_t(week.trophy()), SegmentChangeUI::Form::Week);
+    }
+    if (now == before || !SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
+    Debug::Log("掠夺段位变化");
+    PlunderInProgressModel::SetTrophiesBefore(now);
+    SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
+}
+
+// ---- the search
+
+void PlunderUICtrl::OnPlunderButtonClick()
+{
+    if (isSearching) return;
+    PlunderUIModel::AskAboutTheShield(Alive(this, [this] { StartPlunder(); }));
+}
+
+void PlunderUICtrl::StartPlunder()
+{
+    if (PlunderUIModel::MustChoose()) return AskAboutCutOffRaid();
+    if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
+    }
+    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    StartPlunderAnimation();
+    RequestPlunderData();
+}
+
+// It had begun: either it goes on, or it is settled as it stands.
+void PlunderUICtrl::AskAboutCutOffRaid()
+{
+    auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
+    if (!question) return;
+    auto goOn = Alive(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
+        StartPlunderAnimation();
+        RequestPlunderData();
+    });
+    question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), PlunderUIModel::GiveUpCutOff, goOn);
+}
+
+void PlunderUICtrl::RequestPlunderData()
+{
+    Plunder_event event;
+    int32_t sameAgain = PlunderUIModel::CutOffEnemy();
+    bool isPaid = !PlunderUIModel::MustChoose();  // one that goes on has been paid for
+    event.set_operate(sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
+    event.set_enemy_id(uint32_t(sameAgain));
+    auto answered = [this, number = searchNumber, isPaid](const Plunder_response& reply, Outcome) {
+        if (!isSearching || number != searchNumber) return;
+        opponent = std::make_shared<const Plunder_response>(reply);
+        isOpponentPaid = isPaid;
+        TryToStartPlunder();
+    };
+    match = Request();  // an answer to an earlier search counts for nothing
+    if (!match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered)) FoundNobody();
+}
+
+void PlunderUICtrl::FoundNobody()
+{
+    CancelPlunderAnimation();
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyText));
+}
+
+// Once there is an answer, and the sea has been searched for a moment.
+void PlunderUICtrl::TryToStartPlunder()
+{
+    if (!isSearching || !hasBeenSeen || !opponent) return;
+    auto found = std::exchange(opponent, nullptr);
+    if (!PlunderUIModel::EnterPlunderScene(*found, isOpponentPaid, false)) FoundNobody();
+}
+
+void PlunderUICtrl::StartPlunderAnimation()
+{
+    searchNumber++;
+    isSearching = true;
+    hasBeenSeen = false;
+    opponent = nullptr;
+    plunderStartMask->SetActive(true);
+    matchingVFX->Set(0, "idle2", true);
+    SetUsable(plunderArryGroup, false);
+    Tweens::To(plunderArryGroup, Alpha, 0, 0.5f).Delay(0.1f);
+    for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 0, 0.5f).Ease(useCurve);
+    auto ready = [this, number = searchNumber] {
+        if (isSearching && number == searchNumber) SetUsable(plunderCancelGroup, true);
+    };
+    Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);
+    searchText = Run(PlayPlunderTextAnimation());
+    Run(Look(searchNumber));
+}
+
+Routine PlunderUICtrl::Look(int32_t number)
+{
+    co_await Seconds(2);
+    if (number != searchNumber) co_return;
+    hasBeenSeen = true;
+    TryToStartPlunder();
+}
+
+Routine PlunderUICtrl::PlayPlunderTextAnimation()
+{
+    for (size_t dots = 0;; dots = (dots + 1) % 4) {
+        plunderCancelDesText->SetText(L10NMgr::GetText(searchingText) + std::string(dots, '.'));
+        co_await Seconds(0.5);
+    }
+}
+
+void PlunderUICtrl::CancelPlunderAnimation()
+{
+    InitAnimation();
+    Tweens::To(plunderArryGroup, Alpha, 1, 0.5f).From(0);
+    for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 1, 0.5f).From(0).Ease(Ease::OutBack);
+}
+
+// As it is while nobody is being sought.
+void PlunderUICtrl::InitAnimation()
+{
+    isSearching = false;
+    searchText.Stop();
+    plunderStartMask->SetActive(false);
+    for (Group* group : {plunderArryGroup, plunderCancelGroup}) Tweens::Kill(group);
+    SetUsable(plunderArryGroup, true);
+    SetUsable(plunderCancelGroup, false);
+    plunderArryGroup->alpha = 1;
+    plunderCancelGroup->alpha = 0;
+    matchingVFX->Set(0, "idle", true);
+    for (Node* card : {battleUI, defensiveUI}) {
+        Tweens::Kill(card);
+        card->SetScale(1);
+    }
+}

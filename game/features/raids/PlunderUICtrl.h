@@ -1,0 +1,87 @@
+#pragma once
+#include "game/net/Request.h"
+#include "game/ui/UIBase.h"
+
+namespace engine {
+class Skeleton;
+}
+namespace GameProto {
+class Plunder_response;
+}
+class PlunderArenaUI;
+class PlunderBattleCombatRecordUI;
+class PlunderDailyRewardItem;
+class PlunderDailyRewardShowItem;
+class PlunderDesUICtrl;
+class PlunderllineUpUICtrl;
+enum class PlunderRewardState;
+enum class PlunderUIEnum;
+
+// The lobby of raids: the player's grade, the way to the next opponent, the rewards of the day, the history and the
+// arena. The editor of line-ups and the page about grades take its place for a while.
+class PlunderUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void ShowTab(PlunderUIEnum tab);
+    void ShowTrophies();
+    void ShowPrice();
+    void ShowStages();
+    void EditLineUp(PlunderUIEnum which);
+    void Event_ReceiveRewardClick(int32_t stage, PlunderRewardState state);
+    void RequestPlunderCurrentTCount();
+    void TrophiesChanged(const GameProto::Plunder_response& reply);
+
+    // ---- the search
+    void OnPlunderButtonClick();
+    void StartPlunder();
+    void AskAboutCutOffRaid();
+    void RequestPlunderData();
+    void StartPlunderAnimation();
+    void CancelPlunderAnimation();
+    void InitAnimation();
+    void TryToStartPlunder();
+    void FoundNobody();
+    Routine Look(int32_t number);
+    Routine PlayPlunderTextAnimation();
+
+    Node* plunderMainUI = nullptr;
+    Button *plunderUIButton = nullptr, *battlePlaybackUIButton = nullptr, *arenaUIButton = nullptr;
+    Label *plunderUIButtonText = nullptr, *battlePlaybackUIButtonText = nullptr, *arenaUIButtonText = nullptr;
+    Node* plunderReadyUI = nullptr;
+    PlunderBattleCombatRecordUI* battleCombatRecordUI = nullptr;
+    PlunderArenaUI* arenaUI = nullptr;
+    Button* closeButton = nullptr;
+
+    Image* segmentImage = nullptr;
+    Label* segmentLevelText = nullptr;
+    Button* trophyDesButton = nullptr;
+    Label* trophyNumberText = nullptr;
+    engine::Skeleton* matchingVFX = nullptr;
+    Button *battleUIButton = nullptr, *defensiveUIButton = nullptr;
+    Node *battleUI = nullptr, *defensiveUI = nullptr;
+    Node *battleRedDot = nullptr, *defensiveRedDot = nullptr;
+    Group *plunderArryGroup = nullptr, *plunderCancelGroup = nullptr;
+    Button *plunderButton = nullptr, *plunderCancelButton = nullptr;
+    Node *normol = nullptr, *free = nullptr;
+    Label *plunderButtonMountText = nullptr, *plunderCancelDesText = nullptr;
+    Node* plunderStartMask = nullptr;
+
+    VeliskSlider* plunderDailyStageProgress = nullptr;
+    std::vector<PlunderDailyRewardItem*> plunderDailyRewardItemList;
+    PlunderDailyRewardShowItem* plunderDailyRewardShowItem = nullptr;
+
+    PlunderllineUpUICtrl* plunderlineUpUI = nullptr;
+    PlunderDesUICtrl* plunderDesUI = nullptr;
+    Curve useCurve;
+
+    Request match, trophies;
+    int32_t searchNumber = 0;
+    bool isSearching = false, hasBeenSeen = false, isOpponentPaid = false;
+    std::shared_ptr<const GameProto::Plunder_response> opponent;
+    RoutineHandle searchText;
+};

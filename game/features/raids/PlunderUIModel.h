@@ -1,0 +1,67 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/squads/LineUpCandidates.h"
+
+namespace GameProto {
+class Plunder_army_data;
+class Plunder_response;
+}  // namespace GameProto
+
+// What the lobby of raids shows.
+enum class PlunderUIEnum {
+    PlunderMainUI,
+    PlunderBattleUI,     // the line-up for attacks is being edited
+    PlunderDefensiveUI,  // that for defence
+    PlunderBattleCombatRecordUI,
+    PlunderArenaUI,
+};
+
+// The player's line-ups for attack and defence, the way into a raid, and the one that was cut off before it was
+// settled.
+class PlunderUIModel {
+public:
+    static constexpr int32_t TUTORIAL_ID = 80008888;  // whose island newcomers raid first
+
+    static PlunderUIEnum UiState();
+    static void SetUiState(PlunderUIEnum state);
+
+    // ---- line-ups. They are restored from what was saved whenever a dragon comes or goes.
+    static void InitData();
+    static const LineUp& BattleLineUpList();
+    static const LineUp& DefensiveLineUpList();
+    static const std::vector<LineUpDragon>& OperateMonsterList();
+    static bool ShowBattleRedDot();  // somebody could still join
+    static bool ShowDefensiveRedDot();
+    static engine::Event<>& Event_RedotRefresh();
+    // The one that is being edited; without one nothing happens.
+    static const LineUp& GetCurrentLineupData();
+    static void ShowMonsterTypeData(MonsterType type);
+    static MonsterType ChoiceType();
+    static bool IsMember(const PlunderLineUpData& dragon);
+    static bool Join(const LineUpDragon& dragon);  // false when there is no place left
+    static void OnCancelLineUp(const LineUpDragon& dragon);
+    static void RefreshLineUpList();  // saves both
+
+    // ---- the way into a raid
+    static int32_t PlunderCost();                               // in gold
+    static bool CanPay();                                       // or one is free today
+    static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
+    // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody.
+    static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool isPaid, bool isRevenge);
+    static void ReturnToLobby();  // once the island stands again
+
+    // ---- a raid that was cut off
+    static int32_t CutOffEnemy();  // whom it was on; 0 without any
+    static bool MustChoose();      // it had begun: go on or give up
+    static void GiveUpCutOff();    // the server settles it, and what was collected comes home
+    static void ForgetCutOff();    // it goes on
+
+    // ---- storage
+    static void LoadDataFromServer(const GameProto::Plunder_army_data& data);
+    static void LoadPlunderFromLocalCache();
+    static void LoadCacheRewardData();
+    static void SavePlunderCacheData();
+};

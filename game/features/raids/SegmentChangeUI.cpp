@@ -1,0 +1,153 @@
+#include "game/features/raids/SegmentChangeUI.h"
+
+#include <network.pb.h>
+
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(SegmentChangeUI, UIBase, panel, segmentC, segmentH, segmentS, upText, downText, bPanel, sPanel, segmentDesText,
+       sliderText, sliderImage, segMentArea, spinData, commentButton)
+
+namespace {
+
+constexpr int32_t steps = 35, firstName = 30400004;
+
+// The moves of a badge.
+constexpr const char *arrives = "Segment-1", *rises = "Segment-2", *sinks = "Segment-3", *falls = "Segment-4",
+                     *leaves = "Segment-5", *lands = "Segment-6";
+
+Label* NumeralOn(engine::Skeleton* badge) { return badge->node->Find("Image/Text")->Get<Label>(); }
+
+void Burst(Node* effect)
+{
+    effect->SetActive(true);
+    for (auto* particles : effect->GetAllWithin<engine::Particles>()) {
+        particles->Clear();
+        particles->Play();
+    }
+}
+
+}  // namespace
+
+RaidGrade RaidGrade::Of(int32_t trophies)
+{
+    int32_t reached = std::clamp(GlobalVariable::GetDuanIndex(trophies), 1, steps) - 1;
+    return {reached / 5, reached % 5 + 1};
+}
+
+std::string RaidGrade::Numeral() const
+{
+    constexpr const char* numerals[] = {"I", "II", "III", "IV", "V"};
+    return numerals[level - 1];
+}
+
+std::string RaidGrade::Name() const { return L10NMgr::GetText(firstName + segment) + " " + Numeral(); }
+
+bool SegmentChangeUIModel::CanPlayAnimation(int32_t before, int32_t now)
+{
+    return RaidGrade::Of(before) != RaidGrade::Of(now);
+}
+
+void SegmentChangeUI::Open(int32_t before, Form form)
+{
+    if (auto* window = UIMgr::ShowUI<SegmentChangeUI>(UIDef::SegmentChangeUI)) window->Celebrate(before, form);
+}
+
+void SegmentChangeUI::OnCreate()
+{
+    commentButton->click.Add(this, [this] { HideWith(panel); });
+}
+
+void SegmentChangeUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(panel, UIAnimationEnum::Appear)
+        .SetMaskColor(Color::Hex(0x19202B))
+        .SetMaskAlphaIntervalValue(0, 0.94f);
+}
+
+void SegmentChangeUI::OnHide()
+{
+    play.Stop();
+    UIBase::OnHide();
+}
+
+void SegmentChangeUI::Celebrate(int32_t trophiesBefore, Form form)
+{
+    RaidGrade before = RaidGrade::Of(trophiesBefore), now = RaidGrade::Of(PlayerData::TrophyCount());
+    bool isWeek = form == Form::Week;
+    for (Node* part : {segmentH, segmentS, upText, downText}) part->SetActive(false);
+    segmentC->SetActive(now > before);
+    bPanel->SetActive(isWeek);
+    sPanel->SetActive(!isWeek);
+    sPanel->SetScale({0, 1, 1});
+    Anchored.set(*segMentArea, {0, isWeek ? -21 : -68.3f});
+    ShowBadge(before);
+    if (isWeek) {
+        GameProto::Plunder_event event;
+        event.set_operate(GameProto::PLUNDER_OPERATE_DISPLAY);
+        NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &event);  // it need not be told again
+    }
+    play.Stop();
+    play = Run(StartPlayAnimation(before, now, form));
+}
+
+void SegmentChangeUI::ShowBadge(const RaidGrade& grade)
+{
+    for (size_t i = 0; i < spinData.size(); i++) spinData[i]->node->SetActive(int32_t(i) == grade.segment);
+    engine::Skeleton* badge = spinData.at(size_t(grade.segment));
+    badge->ClearTracks();
+    badge->ResetPose();
+    NumeralOn(badge)->SetText(grade.Numeral());
+}
+
+Routine SegmentChangeUI::StartPlayAnimation(RaidGrade before, RaidGrade now, Form form)
+{
+    co_await Seconds(0.8);
+    bool isUp = now > before, isNewBadge = now.segment != before.segment;
+    (isUp ? upText : downText)->SetActive(true);
+    SoundMgr::PlayPlunderRankChange(isUp ? (isNewBadge ? 8 : 4) : (isNewBadge ? 2 : 1));
+    engine::Skeleton* badge = spinData.at(size_t(before.segment));
+    const char* move = isNewBadge ? (isUp ? leaves : falls) : (isUp ? rises : sinks);
+    float length = badge->Set(0, move, false).Length();
+    co_await Seconds(isNewBadge ? length : length / 2);
+    ShowBadge(now);
+    if (isNewBadge) {
+        badge = spinData.at(size_t(now.segment));
+        length = badge->Set(0, isUp ? arrives : lands, false).Length();
+        co_await Seconds(length * 0.8);
+    }
+    if (isUp) Burst(isNewBadge ? segmentH : segmentS);
+    if (form == Form::Week) co_return;
+    co_await ShowSteps(before, now);
+    co_await Seconds(1.5);
+    HideWith(panel);
+}
+
+// Among all 35 of them.
+Routine SegmentChangeUI::ShowSteps(RaidGrade before, RaidGrade now)
+{
+    segmentDesText->SetText(now.Name());
+    ShowStep(float(before.Step()));
+    Tweens::To(sPanel, Scale, 1, 0.5f).Ease(Ease::OutExpo);
+    co_await Seconds(0.5);
+    auto from = [step = float(before.Step())] { return step; };
+    auto show = [this](float step) { ShowStep(step); };
+    Tweens::Value(this, from, show, float(now.Step()), 0.2f);
+    co_await Seconds(0.3);
+}
+
+void SegmentChangeUI::ShowStep(float step)
+{
+    Anchored.x.set(*sliderImage, step / steps * 296.6f - 294.6f);
+    sliderText->SetText(Format("<color=#FFAF1AFF>{0}/</color>{1}", int32_t(step), steps));
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+namespace engine {
+class Skeleton;
+}
+
+// A grade of raiders as it is shown: one of seven badges, and a level from 1 to 5.
+struct RaidGrade {
+    int32_t segment = 0, level = 1;
+    static RaidGrade Of(int32_t trophies);
+    int32_t Step() const { return level + segment * 5; }
+    std::string Numeral() const;
+    std::string Name() const;  // "Silver II"
+    auto operator<=>(const RaidGrade&) const = default;
+};
+
+class SegmentChangeUIModel {
+public:
+    // Whether the two stand for different grades or levels.
+    static bool CanPlayAnimation(int32_t before, int32_t now);
+};
+
+// Shows how the player's grade has changed: the old badge turns into the new one.
+class SegmentChangeUI : public UIBase {
+public:
+    enum class Form {
+        Raid,  // closes by itself
+        Week,  // the result of the arena's week, until the player closes it
+    };
+    static void Open(int32_t before, Form form);  // up or down to what he has now
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+
+private:
+    void Celebrate(int32_t before, Form form);
+    void ShowBadge(const RaidGrade& grade);
+    Routine StartPlayAnimation(RaidGrade before, RaidGrade now, Form form);
+    Routine ShowSteps(RaidGrade before, RaidGrade now);
+    void ShowStep(float step);
+
+    Node* panel = nullptr;
+    Node *segmentC = nullptr, *segmentH = nullptr, *segmentS = nullptr;  // rays, and what bursts at the end
+    Node *upText = nullptr, *downText = nullptr;
+    Node *bPanel = nullptr, *sPanel = nullptr;
+    Label *segmentDesText = nullptr, *sliderText = nullptr;
+    Node* sliderImage = nullptr;
+    Node* segMentArea = nullptr;
+    std::vector<engine::Skeleton*> spinData;
+    Button* commentButton = nullptr;
+    RoutineHandle play;
+};

@@ -1,0 +1,41 @@
+#include "game/features/squads/HurtInformationItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(HurtInformationItem, Component, commonItemFrame, selfImage, monsterLevelText, iconClick, typeImage, typeText,
+       hurtValueText, damageBar)
+
+void HurtInformationItem::Created()
+{
+    iconClick->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+}
+
+void HurtInformationItem::Show(const HurtInformationModel::Entry& entry)
+{
+    id = entry.id;
+    selfImage->sprite = GlobalVariable::GetMonsterAvatar(id);
+    commonItemFrame->RefreshUI(id, true, true);
+    if (const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id)) {
+        monsterLevelText->SetText(std::to_string(row->level));
+    }
+    const MonsterAttributesData* skills = TableDataMgr::GetSingleMonsterAttributesData(id);
+    auto type = MonsterType(skills ? skills->type : 0);
+    typeText->SetText(GlobalVariable::MonsterTypeString(type));
+    typeImage->sprite = GlobalVariable::MonsterTypeSprite(type);
+
+    auto most = double(std::max<int64_t>(HurtInformationModel::MaxValue(), 1));
+    Tweens::Kill(this);
+    auto show = [this, most](float hurt) {
+        damageBar->SetValueWithOutAnimation(float(hurt / most));
+        hurtValueText->SetText(GlobalVariable::IntToString(hurt));
+    };
+    show(0);
+    Tweens::Value(
+        this, [] { return 0.f; }, show, float(entry.hurtValue), 1)
+        .Delay(1);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/squads/HurtInformationModel.h"
+
+class CommonItemFrame;
+
+// A dragon in the report of a fight: its part of the damage as a bar that grows.
+class HurtInformationItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const HurtInformationModel::Entry& entry);
+
+private:
+    CommonItemFrame* commonItemFrame = nullptr;
+    Image* selfImage = nullptr;
+    Label* monsterLevelText = nullptr;
+    Button* iconClick = nullptr;
+    Image* typeImage = nullptr;
+    Label *typeText = nullptr, *hurtValueText = nullptr;
+    VeliskSlider* damageBar = nullptr;
+    int32_t id = 0;
+};

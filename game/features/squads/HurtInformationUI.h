@@ -1,0 +1,24 @@
+#pragma once
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/ui/UIBase.h"
+
+class HurtInformationItem;
+
+// The report of a fight: who dealt how much, both sides beside each other.
+class HurtInformationUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    using Rows = std::vector<HurtInformationItem*>;
+    static void ShowSide(const std::vector<HurtInformationModel::Entry>& entries, const Rows& rows, Label* sum);
+
+    Node* body = nullptr;
+    Button* closeButton = nullptr;
+    Label *resultSelfText = nullptr, *resultEnemyText = nullptr;
+    Node *selfLayout = nullptr, *enemyLayout = nullptr;
+    HurtInformationItem *selfHurtInformationItem = nullptr, *enemyHurtInformationItem = nullptr;
+    Rows selfRows, enemyRows;
+};

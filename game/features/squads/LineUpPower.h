@@ -1,0 +1,26 @@
+#pragma once
+#include "game/features/squads/PlunderLineUpData.h"
+#include "game/features/squads/SquadFight.h"
+
+namespace google::protobuf {
+template <class Element>
+class RepeatedPtrField;
+}
+namespace GameProto {
+class Alliance_black_tech;
+class Monster_data;
+}  // namespace GameProto
+
+// How strong a line-up is, its alliance's technology included.
+class LineUpPower {
+public:
+    static int32_t GetOwnerLineupCombat(const LineUp& lineUp);
+    static int32_t GetOtherLineupCombat(const google::protobuf::RepeatedPtrField<GameProto::Monster_data>& dragons,
+                                        const GameProto::Alliance_black_tech& technology);
+    static int32_t WithHandbook(const LineUp& lineUp);  // the player's own, as strong as it fights
+
+    // What the handbook and the alliance do for a side in a fight.
+    static SquadFight::Strength OwnStrength();
+    static SquadFight::Strength OtherStrength(uint32_t handbookBonus,  // in 1/100000
+                                              const GameProto::Alliance_black_tech& technology);
+};

@@ -1,0 +1,27 @@
+#include "game/features/squads/PlunderLineItem.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
+
+FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, iconImage, nameText, levelText)
+
+void PlunderLineItem::Created()
+{
+    choiceButton->click.Add(this, [this] {
+        LineUpDragon leaving = data;
+        SetData(nullptr);
+        if (leaving) Event_CancelLineUp.Raise(leaving);
+    });
+}
+
+void PlunderLineItem::SetData(const LineUpDragon& dragon)
+{
+    data = dragon;
+    plunderlLineItem->SetActive(bool(dragon));
+    if (!dragon) return;
+    nameText->SetText(dragon->monsterName);
+    levelText->SetText(std::to_string(dragon->objectdata->level));
+    iconImage->sprite = GlobalVariable::GetMonsterAvatar(dragon->objectdata->id);
+    gradeImage->RefreshUI(dragon->objectdata->id, true, true);
+}

@@ -1,0 +1,178 @@
+#include <network.pb.h>
+
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderMgr.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidRules.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+#include "tests/TestGame.h"
+
+using Model = PlunderInProgressModel;
+using enum PlunderInProgressUIState;
+
+namespace {
+
+// A player of level 10 on his island, with five dragons lined up for attacks.
+struct Raid : TestGame {
+    Raid()
+    {
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        UIMgr::ShowUI(UIDef::MainUI);
+        Until([] { return !MapMgr::IsMapInitialzeLoading(); });
+        for (int32_t i = 0; i < 5; i++) MapMgr::AddMapObjectOnPosition(Point{10, 3 + i}, 50103 + i % 2);
+        PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
+        PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
+        for (const LineUpDragon& dragon : std::vector(PlunderUIModel::OperateMonsterList())) {
+            if (dragon) PlunderUIModel::Join(dragon);
+        }
+        PlunderUIModel::RefreshLineUpList();
+        PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
+    }
+    bool Until(const std::function<bool()>& holds)
+    {
+        for (int frame = 0; frame < 6000 && !holds(); frame++) Step(1 / 30.0);
+        return holds();
+    }
+    void Start()
+    {
+        Show("PlunderUI");
+        Tap("PlunderUI/plunderButton");
+        ASSERT_TRUE(
+            Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); }));
+    }
+    void SendAll()
+    {
+        for (const LineUpDragon& dragon : Model::MonsterList()) {
+            if (dragon) Model::AddChoiceMonster(dragon);
+        }
+        Model::DragEndPutDownMonster(MapMgr::MonsterHaverstList().front()->node->WorldPosition().XY());
+    }
+};
+
+// Somebody who raids without a game.
+struct Raider {
+    GameServer& server;
+    GameServer::Session session;
+
+    template <class Reply>
+    Reply Ask(int32_t cmd, const google::protobuf::Message& request = GameProto::Login_event())
+    {
+        return Codec::Parse<Reply>(*server.Answer(session, {cmd, 1, Codec::Encode(request)})->data).value();
+    }
+    GameProto::Plunder_response Ask(GameProto::Plunder_operate operate, uint32_t enemy = 0, uint32_t stars = 0)
+    {
+        GameProto::Plunder_event event;
+        event.set_operate(operate);
+        event.set_enemy_id(enemy);
+        event.mutable_check_data()->set_star_level(stars);
+        return Ask<GameProto::Plunder_response>(NetAPIDef::eCTS_PLUNDER_EVENT, event);
+    }
+    GameProto::Login_data LogIn()
+    {
+        if (!session.user) Ask<GameProto::Login_response>(NetAPIDef::eCTS_LOGIN_GUEST_REGISTER);
+        return Ask<GameProto::Login_data>(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO);
+    }
+};
+
+}  // namespace
+
+TEST(Raid, IsWorthMoreTheMoreDragonsComeBack)
+{
+    for (auto [living, stars] : {std::pair(5, 3), {4, 2}, {3, 2}, {2, 1}, {1, 1}, {0, 0}}) {
+        EXPECT_EQ(RaidRules::GetStar(RaidRules::ScoreOfLiving(living)), stars) << living;
+    }
+    RaidRules::Side won{.trophies = 500, .others = 500, .hasWon = true, .stars = 1};
+    RaidRules::Side wellWon = won, wonAgainstStronger = won, lost{.trophies = 500, .others = 500};
+    wellWon.stars = 3;
+    wonAgainstStronger.others = 900;
+    EXPECT_GT(RaidRules::GetCupNumber(won), 0);
+    EXPECT_GT(RaidRules::GetCupNumber(wellWon), RaidRules::GetCupNumber(won));
+    EXPECT_GT(RaidRules::GetCupNumber(wonAgainstStronger), RaidRules::GetCupNumber(won));
+    EXPECT_LT(RaidRules::GetCupNumber(lost), 0);
+}
+
+TEST(Raid, IsSettledOnceHoweverOftenTheServerIsAsked)
+{
+    GameServer server(":memory:");
+    Raider raider{server};
+    raider.LogIn();
+    auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
+    ASSERT_EQ(found.state(), GameProto::PLUNDER_WAR_STATE_SUCCESS);
+    EXPECT_GT(found.grid_size(), 0);
+    EXPECT_GT(found.defense_army_size(), 0);
+    auto settle = [&](uint32_t stars) {
+        auto verdict = raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, found.dest_user_id(), stars);
+        return verdict.result_data().my_rank().trophy();
+    };
+    auto trophies = settle(3);
+    EXPECT_GT(trophies, 0u);
+    EXPECT_EQ(settle(3), trophies);
+    EXPECT_EQ(settle(0), trophies);
+    EXPECT_EQ(raider.LogIn().essential_data().trophy(), trophies);
+    EXPECT_EQ(raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, 1, 3).state(), GameProto::PLUNDER_WAR_STATE_FAILED);
+}
+
+TEST(Raid, ComesToThoseWhoAreAway)
+{
+    GameServer server(":memory:", {"Map_BaseCamp@10"});
+    int64_t now = 1'800'000'000'000, hours = 3600'000;
+    server.Now = [&] { return now; };
+    Raider owner{server};
+    auto visitors = [&] { return owner.LogIn().plunder_data().history_list().history_info_size(); };
+    EXPECT_EQ(visitors(), 0);
+    now += 7 * hours;
+    EXPECT_EQ(visitors(), 1);
+    EXPECT_EQ(visitors(), 1);
+}
+
+TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
+{
+    Raid game;
+    auto things = MapMgr::AllBaseCampMonsterDic().Size();
+    std::string addedHere = DifferenceAtTheServer(game.server);
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Start();
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
+    EXPECT_EQ(Model::PlunderProgressState(), ObservationPeriod);
+    game.Picture("RaidObservation");
+    game.SendAll();
+    EXPECT_EQ(Model::PlunderProgressState(), SafetyPeriod);
+    ASSERT_TRUE(game.Until([] { return !Model::AllCollectData().Empty(); })) << "they take what they find";
+    game.Picture("RaidCollecting");
+
+    // Against one weak defender it is soon won.
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+    game.Step(1);
+    game.Picture("RaidFight");
+    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
+        member.fighter->body.DeductionHP(1 << 30);
+    ASSERT_TRUE(game.Until([] { return Model::PlunderProgressState() == BattleOverPeriod; }));
+    int32_t before = PlayerData::TrophyCount();
+    game.Tap("PlunderInProgressUI/retreatButton");
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
+    EXPECT_EQ(Model::StarMount(), 3);
+    EXPECT_GT(PlayerData::TrophyCount(), before);
+    game.Step(6);
+    game.Picture("PlunderSettlementUI");
+    game.Tap("PlunderSettlementUI/returnPlunderButton");
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI); }));
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), things);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
+    game.Step(1);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
+}
