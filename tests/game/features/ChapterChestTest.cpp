@@ -64,6 +64,8 @@ TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
     ChapterChestModel::ChangeState(State::Empty, 0, 0);
     Step(0.1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(72501), 1);
+    MapMgr::AllEntityTimerPause();  // the island goes on growing meanwhile
+    Step(1);
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
