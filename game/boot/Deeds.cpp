@@ -1,5 +1,7 @@
 #include "game/boot/Deeds.h"
 
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
 
@@ -9,9 +11,8 @@ void Deeds::Tell(const Deed& deed)
 {
     // pending: ActivityTaskUIModel::CheckMergeOutput() for MadeByMerge
     TaskModel::Hear(deed);
-    // pending: ExchangeActivityModel::TryCreateExchangeActivityTask() for Merged
-    // pending: ExchangeActivityModel::TryChangeCurrentCount() for Gained and Lost
-    // pending: MonsterMergeActivityModel::CompleteTask() for Created
+    ExchangeActivityModel::Hear(deed);
+    MonsterMergeActivityModel::Hear(deed);
     // pending: QitianleModel::UpdateTaskProGress() for Created, Tapped, Harvested and Merged
     TutorialMgr::Hear(deed);
 }

@@ -76,7 +76,6 @@ void LoadServerGameData(const Login_data& data)
 
     // What the player's other data needs, on this device and at the server; replies come later.
     MapObjectTimerControl::LoadTimerValue();
-    // pending: ExchangeActivityUIModel::InitData()
     BackpackModel::LoadGameDataFromServer();
     // pending: ActivityTaskUIModel::InitActivityRed()
     LimitedTimePackageModel::LoadGameDataFromServer();

@@ -8,9 +8,11 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/AwakeMonsters.h"
+#include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/grid/MapGrid.h"
@@ -223,13 +225,13 @@ void MapObjectInitialize()
 void BeginScene()
 {
     AwakeMonsters::InitializeAllSleepBuilding();
-    // pending: MapMgr::RefreshAllActivityItem()
+    ExchangeItem::RefreshAllActivityItem();
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) {
         MapUnlock::MapUnlockInit();
         MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
         MapObjectTimerControl::Init();
-        // pending: EasterEggsModel::RequestEggAvicityInfo()
+        EasterEggsModel::RequestEggAvicityInfo();
     }
     Vec3 start = MapMgr::Camera_InitPos;
     const LevelData* chapter = ChapterModel::CurrentLevelData();

@@ -14,6 +14,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
@@ -150,7 +151,7 @@ void MapMgr::EventUIHide(UIBase* panel)
     if (std::ranges::find(mapPanels, panel->Name()) == std::end(mapPanels)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (panel->Name() == UIDef::MainUI) {
-        // pending: EasterEggsModel::SaveWaterEasterEggsPoint()
+        EasterEggsModel::SaveWaterEasterEggsPoint();
         BaseCampLocaCacheChange();
         PlayerProfile::SaveGameCameraOrthographicSize(zoom);
     }

@@ -14,6 +14,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
+#include "server/FestivalPart.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
 #include "server/SavedLists.h"
@@ -22,57 +23,12 @@ using namespace GameProto;
 using enum NetAPIDef::Id;
 using ID = DirectModificationDataID;
 using Status = Large_festival_event_status;
+using festivals::Part;
 
 namespace {
 
 constexpr Status Done = LARGE_FESTIVAL_EVENT_STATUS_SUCCESS, NotOn = LARGE_FESTIVAL_EVENT_STATUS_UNOPEND,
                  Refused = LARGE_FESTIVAL_EVENT_STATUS_REQUEST_ERROR;
-
-// ---- what the server keeps: the player's part in the festival that is on, and nothing of those before it
-
-// Nothing while no festival is on.
-class Part {
-public:
-    explicit Part(Visit& visit) : visit(visit)
-    {
-        auto festival = Calendar::Festival(visit.now);
-        if (!festival || int64_t(festival->start_time()) > visit.now) return;
-        isOn = true;
-        auto kept = visit.database.Query("SELECT data FROM festivals WHERE user = @user AND start = @start",
-                                         {{"@user", visit.user}, {"@start", festival->start_time()}});
-        if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), data);
-        if (kept.Size() == 0) Begin(*festival);
-    }
-    Status Keep()
-    {
-        visit.database.Run("REPLACE INTO festivals (user, start, data) VALUES (?, ?, ?)", visit.user,
-                           data.open_data().start_time(), Codec::Encode(data));
-        return Done;
-    }
-    explicit operator bool() const { return isOn; }
-    Large_festival_event_data* operator->() { return &data; }
-
-    Large_festival_event_data data;
-
-private:
-    void Begin(const Festival_Data& festival)
-    {
-        data.set_glory_activity_month(festival.month());
-        data.set_current_level(10000 + 100 * festival.month() + 1);
-        data.mutable_reward_record();
-        data.mutable_open_data()->set_start_time(festival.start_time());
-        data.mutable_open_data()->set_end_time(festival.end_time());
-        data.mutable_open_data()->set_type(festival.festival_type());
-        *data.mutable_exchange() = festival.exchange();
-        *data.mutable_merge() = festival.merge();
-        for (auto level : {MERGE_MONSTER_LEVEL_1, MERGE_MONSTER_LEVEL_2, MERGE_MONSTER_LEVEL_3}) {
-            data.mutable_merge()->add_merge_data()->set_level(level);
-        }
-    }
-
-    Visit& visit;
-    bool isOn = false;
-};
 
 uint32_t HighestLevel() { return uint32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1; }
 

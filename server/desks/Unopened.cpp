@@ -15,5 +15,4 @@ static int32_t Say(Visit&, std::string_view, google::protobuf::Message&)
 // Where success would promise something that there is not yet.
 const Subject desks::Unopened = {{
     {eCTS_GET_ACTIVITY_TASK_EVENT_DATA, Say<GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN>},
-    {eCTS_ACTIVITY_EASTER_EGG, Say<GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN>},
 }};

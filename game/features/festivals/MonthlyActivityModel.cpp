@@ -7,8 +7,11 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
+#include "game/map/entities/ExchangeItem.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -86,13 +89,13 @@ void HandOver(Type type, Response_large_festival_event_data reply)
             Festival_exchange_data& exchange = *reply.mutable_data()->mutable_exchange();
             *exchange.mutable_task_reward_config() = festival.config->exchange().task_reward_config();
             *exchange.mutable_score_reward_config() = festival.config->exchange().score_reward_config();
-            return;  // pending: ExchangeActivityModel::IntializeGameData()
+            return ExchangeActivityModel::IntializeGameData(reply.data());
         }
         case Type::Task: {
             Festival_merge_data& merge = *reply.mutable_data()->mutable_merge();
             *merge.mutable_rand_item() = festival.config->merge().rand_item();
             merge.set_reward_id(festival.config->merge().reward_id());
-            return;  // pending: MonsterMergeActivityModel::RequestCallBack()
+            return MonsterMergeActivityModel::RequestCallBack(reply.data());
         }
     }
 }
@@ -116,7 +119,7 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
         if (std::exchange(s.waitTimeOver, false)) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
     }
     s.status = InteractingStatus::RequestBaseDataSuccess;
-    // pending: MapMgr::RefreshAllActivityItem()
+    ExchangeItem::RefreshAllActivityItem();
 }
 
 void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
@@ -127,7 +130,10 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         return;
     }
     s.status = InteractingStatus::RequestOpenDataSuccess;
-    if (!reply.has_data()) return Debug::Log("活动未开启");  // pending: MapMgr::RefreshAllActivityItem()
+    if (!reply.has_data()) {
+        Debug::Log("活动未开启");
+        return ExchangeItem::RefreshAllActivityItem();
+    }
 
     const Festival_Data& data = reply.data();
     auto type = Type(data.festival_type());

@@ -2,16 +2,19 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Text.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
-#include "game/core/TimeUtil.h"
+#include "game/features/festivals/ExchangeActivityItemSlider.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 
-FIELDS(ExchangeItem, Component, interactingIcon, completedIcon, remainTimeText)
+FIELDS(ExchangeItem, Component, interactingIcon, completedIcon, exchangeActivityItemSlider)
 
 void ExchangeItem::OnTake()
 {
@@ -27,13 +30,34 @@ void ExchangeItem::InitializeExchangeActivityItem()
     if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);
     deleteTimer = TimerMgr::OpenOneTimerWithSecond(left > 0 ? float(left) : 0.01f,
                                                    Alive(this, [this] { RequestServer_RemoveExchangeActivityItem(); }));
-    // pending: ExchangeActivityModel::GetExchangeActivityData()
+    Refresh();
 }
 
-void ExchangeItem::LateUpdate()
+void ExchangeItem::RefreshAllActivityItem()
 {
-    int32_t left = TimerMgr::IsTimerOpen(deleteTimer) ? TimerMgr::GetRemainTimeToInt(deleteTimer) : 0;
-    remainTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(left, true));
+    for (MapObject* stall : MapMgr::ObjectList(MapMgr::ExchangeActivityItemList())) {
+        if (auto* item = stall->node->Get<ExchangeItem>()) item->Refresh();
+    }
+}
+
+void ExchangeItem::Refresh()
+{
+    using enum InteractingStatus;
+    const auto& stall = *node->Get<MapObject>();
+    const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(stall.exchangeActivityItemID);
+    InteractingStatus status = MonthlyActivityModel::CurrentStatus();
+    // There is no market any more, or this is a stall of the one before.
+    if (status == RequestOpenDataSuccess || (status == RequestBaseDataSuccess && !task)) {
+        Debug::LogError("异常情况:活动异常关闭，删除兑换活动物品");
+        return RequestServer_RemoveExchangeActivityItem();
+    }
+    bool isComplete = task && task->CurrentCount() >= task->needItem.rewardCount;
+    interactingIcon->SetActive(!isComplete);
+    completedIcon->SetActive(isComplete);
+    if (task) {
+        if (auto* icon = interactingIcon->Get<SpriteView>()) icon->sprite = ComUtil::GetSprite(task->needItem.rewardID);
+    }
+    exchangeActivityItemSlider->Refresh(stall.exchangeActivityItemID, deleteTimer);
 }
 
 // The server hears of it whatever the player is doing.

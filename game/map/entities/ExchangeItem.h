@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
+class ExchangeActivityItemSlider;
 class MapObject;
 
 // What makes a map object stand for one task of the exchange festival: it shows what is wanted and how long that still
@@ -9,14 +10,15 @@ class ExchangeItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void OnTake() override;
-    void LateUpdate() override;
 
     void InitializeExchangeActivityItem();  // once the object knows its task and its end
+    void Refresh();                         // what is there of what it wants
+    static void RefreshAllActivityItem();
 
 private:
     void RequestServer_RemoveExchangeActivityItem();
 
     Node *interactingIcon = nullptr, *completedIcon = nullptr;
-    Label* remainTimeText = nullptr;
+    ExchangeActivityItemSlider* exchangeActivityItemSlider = nullptr;
     int32_t deleteTimer = 0;
 };

@@ -5,6 +5,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LockedObject.h"
@@ -84,7 +85,7 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
     PlaySound(object);
     switch (object.Id()) {
         case MapObject::OBJECT_ID_EXCHANGE_ITEM:
-            return;  // pending: ExchangeActivityModel::OnExchangeActivityItemClick()
+            return ExchangeActivityModel::OnExchangeActivityItemClick(object);
         case MapObject::OBJECT_ID_SPECIAL_BALL:
             return object.node->Get<SpecialBall>()->OnSpecialBallClick();
         case MapObject::OBJECT_ID_MAGIC_BOOK:

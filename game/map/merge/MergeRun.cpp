@@ -12,6 +12,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -212,7 +213,9 @@ void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
         VFXMgr::PlaySynthesisVFX(target->point);
         for (const MergeData& result : GetMergeData(*rule)) Place(result, report);
     }
-    // pending: MonsterMergeActivityModel::MergeActivityOutPut()
+    if (int32_t egg = MonsterMergeActivityModel::MergeActivityOutPut(id)) {
+        Place(MergeData(egg, GameProto::RANDOM_ACTION_MERGE_OTHER_ITEM1), report);
+    }
 }
 
 void MergeRun::Place(const MergeData& result, ObjectReport& report)

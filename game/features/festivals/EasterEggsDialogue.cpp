@@ -1,0 +1,88 @@
+#include "game/features/festivals/EasterEggsDialogue.h"
+
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/Debug.h"
+#include "game/features/festivals/EasterEggsModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+
+FIELDS(EasterEggsDialogue, Component, context, nextDialogueButton, animationTran)
+
+EasterEggsDialogue* EasterEggsDialogue::Of(const MapObject& egg)
+{
+    Node* bubble = EasterEggsModel::IsEasterEggs(egg.Id()) ? egg.node->Find("dialogue") : nullptr;
+    return bubble ? bubble->Get<EasterEggsDialogue>() : nullptr;
+}
+
+MapObject& EasterEggsDialogue::Egg() const { return *node->Parent()->Get<MapObject>(); }
+
+const std::vector<int32_t>& EasterEggsDialogue::Lines() const
+{
+    static const std::vector<int32_t> none;
+    const EggsEventData* row = TableDataMgr::GetSingleEggsEventData(Egg().Id());
+    return row ? row->copyList : none;
+}
+
+void EasterEggsDialogue::Created()
+{
+    nextDialogueButton->node->GetOrAdd<Group>();
+    nextDialogueButton->click.Add(this, &EasterEggsDialogue::OnNextDailogueButtonClick);
+}
+
+// It goes on with what it said last.
+void EasterEggsDialogue::Enabled()
+{
+    isClaimed = false;
+    context->SetText("");
+    if (int32_t said = PlayerProfile::LoadEasterEggsConTextIndex()) ShowLine(said - 1);
+    Run(Wobble());
+}
+
+bool EasterEggsDialogue::IsDialogue() const { return !isClaimed; }
+
+void EasterEggsDialogue::ShowLine(int32_t line)
+{
+    if (size_t(line) >= Lines().size()) return;
+    context->SetText(L10NMgr::GetText(Lines()[size_t(line)]));
+    Node* button = nextDialogueButton->node;
+    button->SetActive(true);
+    button->SetScale(0.5f);
+    button->Get<Group>()->alpha = 0.5f;
+    Tweens::To(button, Scale, 1, 0.3f);
+    Tweens::To(button->Get<Group>(), Alpha, 1, 0.3f);
+}
+
+void EasterEggsDialogue::OnNextDailogueButtonClick()
+{
+    if (isClaimed) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, engine::ToText(Egg().Id()));
+    if (!shake.Running()) shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
+    int32_t line = PlayerProfile::LoadEasterEggsConTextIndex();
+    if (size_t(line) < Lines().size()) {
+        PlayerProfile::SaveEasterEggsConTextIndex(line + 1);
+        return ShowLine(line);
+    }
+    Debug::Log("EasterEggsDailogue", "该给奖励了！！！");
+    isClaimed = true;
+    nextDialogueButton->node->SetActive(false);
+    PlayerProfile::SaveEasterEggsConTextIndex(0);
+    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Reward);
+    EasterEggsModel::SendServerClickEgg(Egg().StaticPos());
+}
+
+// So that nobody overlooks it.
+Routine EasterEggsDialogue::Wobble()
+{
+    while (true) {
+        for (float angle : {15.0f, -7.5f, 7.5f, -0.5f, 0.0f}) {
+            Tweens::To(animationTran, Rotation, angle, 0.3f);
+            co_await Seconds(0.3);
+        }
+        co_await Seconds(float(engine::Random::Shared().Int(3, 5)));
+    }
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Names.h"
+
+class MapObject;
+
+// The bubble over an egg that talks. Each tap brings its next line; after the last one it gives its present.
+class EasterEggsDialogue : public Component {
+public:
+    static EasterEggsDialogue* Of(const MapObject& egg);  // null for all other things
+
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Enabled() override;
+
+    bool IsDialogue() const;  // it has not given its present yet
+    void OnNextDailogueButtonClick();
+
+    Label* context = nullptr;
+    Button* nextDialogueButton = nullptr;
+    Node* animationTran = nullptr;
+
+private:
+    MapObject& Egg() const;
+    const std::vector<int32_t>& Lines() const;
+    void ShowLine(int32_t line);
+    Routine Wobble();
+
+    bool isClaimed = false;
+    Tween shake;
+};

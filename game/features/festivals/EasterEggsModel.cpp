@@ -1,0 +1,165 @@
+#include "game/features/festivals/EasterEggsModel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/Names.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameControl.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    bool isOn = false;
+    int32_t endTimer = 0;
+    Request asking, claiming{Books::Yes};
+};
+PerGame<State> S;
+
+// None is left of a kind whose list has run empty.
+MapObject* FirstOf(int32_t id)
+{
+    for (const MapMgr::ObjectList* all :
+         {MapMgr::GetMapObjectEntityListByID(id), MapMgr::GetNoSaveMapObjectEntityListByID(id)}) {
+        if (all && !all->empty()) return all->front();
+    }
+    return nullptr;
+}
+
+void RemoveActivityEntity()
+{
+    while (MapObject* bottle = FirstOf(EasterEggsModel::WaterEasterEggsId)) MapMgr::RecycleEntityMapObject(bottle);
+    PlayerProfile::SaveHaveEasterEggsContainer(false);
+    PlayerProfile::SaveEasterEggsConTextIndex(0);
+    ObjectReport report;
+    for (int32_t id : {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1],
+                       EasterEggsModel::Eggs[2]}) {
+        while (MapObject* gone = FirstOf(id)) {
+            report.Remove(*gone);
+            MapMgr::RemoveMapObjectEntity(*gone);
+        }
+    }
+    report.Send(OBJECT_ACT_TYPE_DELETE);
+}
+
+// Some cells off the shore, on any side.
+Point SeaCell()
+{
+    engine::Random& random = engine::Random::Shared();
+    int32_t along = random.Int(-5, 45), before = random.Int(-6, -3), behind = random.Int(35, 45);
+    int32_t across = random.Int(0, 2) ? before : behind;
+    return random.Int(0, 2) ? Point(across, along) : Point(along, across);
+}
+
+void CreateEasterEggsContainer()
+{
+    for (int32_t id : {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
+                       EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]}) {
+        if (FirstOf(id)) return;
+    }
+    const std::vector<Point> free = MapMgr::GetEnptyPlotList();
+    if (!free.empty()) {
+        Debug::Log("彩蛋Model日志", "有空格子生成地面箱子");
+        Point place = free[size_t(engine::Random::Shared().Int(0, int32_t(free.size())))];
+        MapObject* box = MapMgr::AddMapObjectOnGrid(place, EasterEggsModel::GroundEasterEggsId);
+        if (!box) return;
+        ObjectReport report;
+        report.Add(*box);
+        return report.Send(OBJECT_ACT_TYPE_ADD);
+    }
+    Debug::Log("彩蛋Model日志", "没有空格子生成海面瓶子");
+    Point place(PlayerProfile::LoadHaveEasterEggsContainerPointX(), PlayerProfile::LoadHaveEasterEggsContainerPointY());
+    if (!PlayerProfile::LoadHaveEasterEggsContainer()) place = SeaCell();
+    MapMgr::AddMapObjectOnPosition(place, EasterEggsModel::WaterEasterEggsId);
+    PlayerProfile::SaveHaveEasterEggsContainer(true);
+    PlayerProfile::SaveHaveEasterEggsContainerPointX(place.x);
+    PlayerProfile::SaveHaveEasterEggsContainerPointY(place.y);
+}
+
+void EasterEggsActivityOver()
+{
+    Debug::Log("彩蛋活动结束时间到了!");
+    S().isOn = false;
+    if (GlobalVariable::GameState() == GameState::MainSceneMode) RemoveActivityEntity();
+}
+
+void Learn(const Easter_egg_response& reply)
+{
+    State& s = S();
+    int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
+    s.isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS && left > 0 &&
+             GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
+             PlayerData::Level() >= int32_t(reply.level());
+    TimerMgr::CloseOneTimer(s.endTimer);
+    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!s.isOn) return RemoveActivityEntity();
+    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
+    CreateEasterEggsContainer();
+}
+
+void TakePresent(const Easter_egg_response& reply, Point egg)
+{
+    if (reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(32100003));
+    }
+    if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+    S().isOn = false;
+    RemoveActivityEntity();
+    std::vector<ShowObjectData> shown;
+    std::vector<int32_t> ids;
+    for (const Common_item& item : reply.reward().list()) {
+        shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
+        ids.insert(ids.end(), item.count(), int32_t(item.id()));
+    }
+    CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::EasterEggs);
+    TrophyBallMgr::AddTrophyBall(egg, ids);
+}
+
+void Ask(Request& request, EASTER_EGG_ACT_TYPE what, std::function<void(const Easter_egg_response&)> answered)
+{
+    Easter_egg_event event;
+    event.set_type(what);
+    auto heard = [answered = std::move(answered)](const Easter_egg_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Lost) answered(reply);
+    };
+    request.Send<Easter_egg_response>(&S(), NetAPIDef::eCTS_ACTIVITY_EASTER_EGG, &event, heard);
+}
+
+}  // namespace
+
+bool EasterEggsModel::IsEasterEggs(int32_t id) { return std::ranges::find(Eggs, id) != std::end(Eggs); }
+bool EasterEggsModel::HaveEaseterEggs() { return S().isOn; }
+
+void EasterEggsModel::RequestEggAvicityInfo() { Ask(S().asking, EASTER_EGG_ACT_TYPE_IS_OPEN, Learn); }
+
+void EasterEggsModel::SendServerClickEgg(Point egg)
+{
+    Ask(S().claiming, EASTER_EGG_ACT_TYPE_GET_REWARD,
+        [egg](const Easter_egg_response& reply) { TakePresent(reply, egg); });
+}
+
+void EasterEggsModel::SaveWaterEasterEggsPoint()
+{
+    const MapObject* bottle = FirstOf(WaterEasterEggsId);
+    if (!bottle || !PlayerProfile::LoadHaveEasterEggsContainer()) return;
+    PlayerProfile::SaveHaveEasterEggsContainerPointX(bottle->InstantPos().x);
+    PlayerProfile::SaveHaveEasterEggsContainerPointY(bottle->InstantPos().y);
+}

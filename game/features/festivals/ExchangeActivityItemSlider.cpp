@@ -1,0 +1,28 @@
+#include "game/features/festivals/ExchangeActivityItemSlider.h"
+
+#include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(ExchangeActivityItemSlider, Component, progress, remainTime, progressText)
+
+void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
+{
+    timerID = timer;
+    const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(onlyID);
+    int32_t count = task ? task->CurrentCount() : 0, needed = task ? task->needItem.rewardCount : 0;
+    bool isReady = task && count >= needed;
+    progressText->SetText(isReady ? L10NMgr::GetText(31700014) : Format(L10NMgr::GetText(31700013), count, needed));
+    int32_t start = ExchangeActivityModel::StartTimestamp(), length = ExchangeActivityModel::EndTimestamp() - start;
+    if (length < 1) return;
+    progress->totalTime = float(length);
+    progress->SetValueWithOutAnimation(float(TimerMgr::GetSeconds() - start) / float(length));
+    progress->SetValue(1);
+}
+
+void ExchangeActivityItemSlider::Update()
+{
+    bool isOn = TimerMgr::IsTimerOpen(timerID);
+    remainTime->SetText(isOn ? TimeUtil::ConvertSecondsToDateTimeString(TimerMgr::GetRemainTimeToInt(timerID)) : "");
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Names.h"
+
+// The plaque over a stall: how many are there of what is wished for, and how long the market still lasts.
+class ExchangeActivityItemSlider : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Refresh(int32_t onlyID, int32_t timer);
+    void Update() override;
+
+    VeliskSlider* progress = nullptr;
+    Label *remainTime = nullptr, *progressText = nullptr;
+
+private:
+    int32_t timerID = 0;
+};

@@ -1,0 +1,326 @@
+#include "game/features/festivals/ExchangeActivityModel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/entities/ExchangeItem.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/LayerDef.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t stallId = MapObject::OBJECT_ID_EXCHANGE_ITEM;
+
+struct State : Owner {
+    std::vector<CommonRewardData> scoreConfig, rewardConfig;  // by stage, by level of the wish
+    Dict<int32_t, ExchangeActivityGameData> dataDic;
+    int32_t onlyID = 0;  // the highest one that was ever given
+    int32_t startTimestamp = 0, endTimestamp = 0;
+    int32_t currentScore = 0, receivedID = 0;
+    bool isServing = false;
+    Request receiving{Books::Yes};
+    Event<> currentCountChanged;
+};
+PerGame<State> S;
+
+bool IsOpen() { return MonthlyActivityModel::GetState(MonthlyActivityType::Exchange); }
+
+std::vector<CommonRewardData> ReadItems(const Common_item_list& items)
+{
+    std::vector<CommonRewardData> rewards;
+    for (const Common_item& item : items.list()) rewards.emplace_back(item);
+    return rewards;
+}
+
+// A row whose things nobody knows, or whose reward the server does not name, makes no wish.
+void Open(int32_t onlyID, const ExchangeActivityTaskData* row)
+{
+    size_t level = row ? size_t(row->taskLevel) - 1 : 0;
+    if (!row || row->needItem.size() != 2 || level >= S().rewardConfig.size()) return;
+    S().dataDic[onlyID] = {onlyID, row, {row->needItem[0], row->needItem[1]}, S().rewardConfig[level]};
+}
+
+const ExchangeActivityTaskData* RandomOneExchangeTask()
+{
+    std::vector<const ExchangeActivityTaskData*> rows;
+    int32_t weights = 0;
+    for (const ExchangeActivityTaskData* row : TableDataMgr::GetAllExchangeActivityTaskDatas()) {
+        if (row->needItem.empty() || !TableDataMgr::GetSingleMapObjectData(row->needItem[0])) continue;
+        rows.push_back(row);
+        weights += row->weight;
+    }
+    if (weights < 1) return nullptr;
+    int32_t drawn = engine::Random::Shared().Int(0, weights);
+    for (const ExchangeActivityTaskData* row : rows) {
+        drawn -= row->weight;
+        if (drawn <= 0) return row;
+    }
+    return rows.back();
+}
+
+void RefreshRedpoint()
+{
+    MonthlyActivityModel::SetRedMount(MonthlyActivityType::Exchange,
+                                      ExchangeActivityModel::CanReceiveID() - ExchangeActivityModel::ReceivedID());
+}
+
+Festival_exchange_event About(const ExchangeActivityGameData& task, FESTIVAL_EXCHANGE_OPERATE what)
+{
+    Festival_exchange_event event;
+    event.set_type(what);
+    event.mutable_task()->set_only_id(uint32_t(task.onlyID));
+    event.mutable_task()->set_task_id(uint32_t(task.tableData->id));
+    return event;
+}
+
+void Report(const Festival_exchange_event& event)
+{
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FESTIVAL_EXCHANGE, &event);
+}
+
+void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(event, engine::ToText(number)); }
+
+// Some that stand on living land, as many as are wished for.
+std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
+{
+    std::vector<Ref<MapObject>> served;
+    const MapMgr::ObjectList* things = MapMgr::GetMapObjectEntityListByID(task.needItem.rewardID);
+    if (!things) return served;
+    for (MapObject* thing : *things) {
+        if (int32_t(served.size()) == task.needItem.rewardCount) break;
+        if (thing->IsPurified()) served.push_back(thing);
+    }
+    return served;
+}
+
+}  // namespace
+
+int32_t ExchangeActivityGameData::CurrentCount() const
+{
+    return MapMgr::GetMapObjectEntityCountByID(needItem.rewardID);
+}
+
+int32_t ExchangeActivityGameData::NeedDiamond() const
+{
+    return tableData->needGem * std::max(needItem.rewardCount - CurrentCount(), 0);
+}
+
+void ExchangeActivityModel::IntializeGameData(const Large_festival_event_data& data)
+{
+    State& s = S();
+    s.isServing = false;
+    s.startTimestamp = int32_t(data.open_data().start_time());
+    s.endTimestamp = int32_t(data.open_data().end_time());
+    if (PlayerProfile::LoadExchangeActivityEndTime() < s.endTimestamp) {
+        PlayerProfile::ClearExchangeActivityCompleteTime();
+    }
+    PlayerProfile::SaveExchangeActivityEndTime(s.endTimestamp);
+    s.receivedID = int32_t(data.exchange().received_index());
+    s.currentScore = int32_t(data.exchange().score());
+    s.scoreConfig = ReadItems(data.exchange().score_reward_config());
+    s.rewardConfig = ReadItems(data.exchange().task_reward_config());
+    s.dataDic = {};
+    for (const Festival_task_data& task : data.exchange().task_list()) {
+        s.onlyID = std::max(s.onlyID, int32_t(task.only_id()));
+        if (task.status() != FESTIVAL_TASK_STATUS_DEFAULT) continue;
+        Open(int32_t(task.only_id()), TableDataMgr::GetSingleExchangeActivityTaskData(int32_t(task.task_id())));
+    }
+    RefreshRedpoint();
+}
+
+const ExchangeActivityGameData* ExchangeActivityModel::GetExchangeActivityData(int32_t onlyID)
+{
+    return S().dataDic.Find(onlyID);
+}
+
+int32_t ExchangeActivityModel::StartTimestamp() { return S().startTimestamp; }
+int32_t ExchangeActivityModel::EndTimestamp() { return S().endTimestamp; }
+
+// ---- the stalls
+
+void ExchangeActivityModel::Hear(const Deed& deed)
+{
+    if (deed.what == Deed::Merged) TryCreateExchangeActivityTask(deed.place);
+    if (deed.what == Deed::Gained || deed.what == Deed::Lost) TryChangeCurrentCount(deed.id);
+}
+
+void ExchangeActivityModel::TryCreateExchangeActivityTask(Vec3 merged)
+{
+    State& s = S();
+    if (!IsOpen() || GlobalVariable::GameState() != GameState::MainSceneMode || !MapMgr::HasEmptyPlot()) return;
+    if (s.dataDic.Size() >= size_t(Task_Limit) || engine::Random::Shared().Int(0, 100) < 50) return;
+    const MapObjectData* kind = TableDataMgr::GetSingleMapObjectData(stallId);
+    std::vector<MapGrid*> room =
+        kind ? MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(merged), *kind) : std::vector<MapGrid*>();
+    if (room.empty()) return;
+    Open(s.onlyID + 1, RandomOneExchangeTask());
+    const ExchangeActivityGameData* task = s.dataDic.Find(s.onlyID + 1);
+    MapObject* stall = task ? MapMgr::AddMapObjectOnGrid(room[0]->point, stallId) : nullptr;
+    if (!stall) return void(s.dataDic.Remove(s.onlyID + 1));
+    s.onlyID++;
+    stall->exchangeActivityItemID = s.onlyID;
+    stall->deleteTimeStamp = s.endTimestamp;
+    stall->node->Get<ExchangeItem>()->InitializeExchangeActivityItem();
+    AnimMgr::PlayMoveAnimation(*stall, merged, stall->node->WorldPosition());
+    Festival_exchange_event event = About(*task, FESTIVAL_EXCHANGE_CREATE_TASK);
+    *event.mutable_add_object() = DataConvert::GetAddObjData(*stall);
+    Report(event);
+    Note(SelfEvent::ExchangeActivity_Create, task->tableData->id);
+}
+
+void ExchangeActivityModel::TryChangeCurrentCount(int32_t objectId)
+{
+    bool isWanted =
+        std::ranges::any_of(S().dataDic, [&](const auto& task) { return task.second.needItem.rewardID == objectId; });
+    if (!isWanted) return;
+    ExchangeItem::RefreshAllActivityItem();
+    S().currentCountChanged.Raise();
+}
+
+Event<>& ExchangeActivityModel::Event_OnExchangeActivityCurrentCountChanged() { return S().currentCountChanged; }
+
+void ExchangeActivityModel::OnExchangeActivityItemClick(MapObject& stall)
+{
+    if (S().isServing || !GetExchangeActivityData(stall.exchangeActivityItemID)) return;
+    UIMgr::ShowUI(UIDef::ExchangeActivityUI, &stall);
+}
+
+void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
+{
+    const ExchangeActivityGameData* task = GetExchangeActivityData(stall.exchangeActivityItemID);
+    if (!task || S().isServing) return;
+    if (!withGems && task->CurrentCount() < task->needItem.rewardCount) return;
+    std::vector<Ref<MapObject>> served = GetRemoveList(*task);
+    if (served.empty()) return CompleteExchangeActivityTask(stall, served, withGems);
+    S().isServing = true;
+    auto arrived = [place = Ref<MapObject>(&stall), served, withGems] {
+        S().isServing = false;
+        if (place) CompleteExchangeActivityTask(*place, served, withGems);
+    };
+    AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived));
+}
+
+// The player may have sold or merged some on the way there; then nothing has happened.
+void ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
+                                                         bool paid)
+{
+    const ExchangeActivityGameData* known = GetExchangeActivityData(stall.exchangeActivityItemID);
+    bool isWhole = std::ranges::all_of(served, [](const auto& thing) { return bool(thing); });
+    if (!known || !isWhole) return;
+    const ExchangeActivityGameData task = *known;
+    int32_t price = paid ? task.NeedDiamond() : 0, score = task.tableData->scoreReward, reached = CanReceiveID();
+    if (PlayerData::CurrentGem() < price) return;
+
+    const std::vector<int32_t> rewards(size_t(task.reward.rewardCount), task.reward.rewardID);
+    Festival_exchange_event event =
+        About(task, paid ? FESTIVAL_EXCHANGE_DIAMOND_COMPLETE_TASK : FESTIVAL_EXCHANGE_COMPLETE_TASK);
+    for (const auto& thing : served) *event.add_remove_list() = DataConvert::GetCoord(thing->StaticPos());
+    *event.add_remove_list() = DataConvert::GetCoord(stall.StaticPos());
+    *event.mutable_add_floating() = DataConvert::GetMapObjectData(rewards);
+    event.set_add_score(uint32_t(score));
+    event.set_diamond(uint32_t(price));
+    Report(event);
+
+    Vec3 place = stall.node->WorldPosition();
+    S().dataDic.Remove(task.onlyID);
+    MapMgr::RemoveMapObjectEntity(stall);
+    for (const auto& thing : served) MapMgr::RemoveMapObjectEntity(*thing);
+    if (price) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    S().currentScore += score;
+    BackpackModel::ChangeCount(ScoreItem, score);
+    if (MapObject* ball = TrophyBallMgr::AddTrophyBall(place, rewards)) {
+        VFXMgr::PlayMapChestOpenVFX(ball->node->WorldPosition() + Vec3(0, 1.3f));
+        AnimMgr::PlayExchangeActivityTrophyBallAnimation(*ball);
+    }
+    RefreshRedpoint();
+    Note(SelfEvent::ExchangeActivity_Complete, task.tableData->id);
+    if (paid) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
+    if (CanReceiveID() == reached) return;
+    const auto* stage = TableDataMgr::GetSingleExchangeActivityRewardData(CanReceiveID() - 1);
+    if (stage) Note(SelfEvent::ExchangeActivity_IncreaseLevel, stage->needScore);
+}
+
+void ExchangeActivityModel::DeleteExchangeActivityTask(MapObject& stall)
+{
+    const ExchangeActivityGameData* task = GetExchangeActivityData(stall.exchangeActivityItemID);
+    if (!task) return Debug::LogError("错误,请求一个删除一个不存在的兑换活动");
+    Festival_exchange_event event = About(*task, FESTIVAL_EXCHANGE_DELETE_TASK);
+    *event.add_remove_list() = DataConvert::GetCoord(stall.StaticPos());
+    Report(event);
+    Note(SelfEvent::ExchangeActivity_Delete, task->tableData->id);
+    S().dataDic.Remove(task->onlyID);
+    VFXMgr::PlayBatterballVFX(stall.node->WorldPosition(), "MapEffect");
+    MapMgr::RemoveMapObjectEntity(stall);
+}
+
+// ---- the points
+
+int32_t ExchangeActivityModel::CurrentScore() { return S().currentScore; }
+int32_t ExchangeActivityModel::ReceivedID() { return S().receivedID; }
+const std::vector<CommonRewardData>& ExchangeActivityModel::ScoreRewards() { return S().scoreConfig; }
+
+int32_t ExchangeActivityModel::CanReceiveID()
+{
+    int32_t reached = 0;
+    for (const ExchangeActivityRewardData* stage : TableDataMgr::GetAllExchangeActivityRewardDatas()) {
+        if (CurrentScore() >= stage->needScore) reached = stage->id + 1;
+    }
+    return reached;
+}
+
+const ExchangeActivityRewardData* ExchangeActivityModel::NextTarget()
+{
+    const auto& stages = TableDataMgr::GetAllExchangeActivityRewardDatas();
+    if (stages.empty()) return nullptr;
+    return stages[std::min(size_t(CanReceiveID()), stages.size() - 1)];
+}
+
+void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
+{
+    State& s = S();
+    int32_t reached = std::min(CanReceiveID(), int32_t(s.scoreConfig.size()));
+    if (!IsOpen() || s.receivedID >= reached) return;
+    const std::vector<CommonRewardData> rewards(s.scoreConfig.begin() + s.receivedID, s.scoreConfig.begin() + reached);
+    std::vector<int32_t> ids;
+    for (const CommonRewardData& reward : rewards) ids.insert(ids.end(), size_t(reward.rewardCount), reward.rewardID);
+    Exchange_score_reward_event event;
+    event.set_score_level(uint32_t(reached));
+    *event.mutable_add_floating() = DataConvert::GetMapObjectData(ids);
+    auto answered = [=](const Large_festival_event_common_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || reply.status() != LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
+        S().receivedID = reached;
+        ComUtil::AddPlayerData(rewards, true, false);
+        RefreshRedpoint();
+        if (received) received();
+        if (reached < int32_t(TableDataMgr::GetAllExchangeActivityRewardDatas().size())) return;
+        double seconds = Time::GameTime() + PlayerProfile::LoadExchangeActivityCompleteTime();
+        Note(SelfEvent::ExchangeActivity_CompleteTime, int32_t(std::ceil(seconds / 3600)));
+    };
+    s.receiving.Send<Large_festival_event_common_response>(&s, NetAPIDef::eCTS_EVENT_EXCHANGE_SCORE_REWARD, &event,
+                                                           answered);
+}

@@ -1,0 +1,92 @@
+#include "game/features/festivals/ExchangeActivityRewardUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
+       received, canReceived, scoreIcon)
+FIELDS(ExchangeActivityRewardUI, UIBase, background, countdownDes, countdown, title, describe, currentScore,
+       scoreDesArray, scoreProgress, rewardArray, closeButton, receiveButton, receiveIcon, receiveText, canReceiveCount,
+       receiveRedPoint)
+
+using Model = ExchangeActivityModel;
+
+// ---- a stage
+
+void ExchangeActivityRewardItem::Created()
+{
+    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+}
+
+void ExchangeActivityRewardItem::RefreshUI(int32_t index, const CommonRewardData& reward)
+{
+    id = reward.rewardID;
+    itemFrame->RefreshUI(id, false, true);
+    for (Image* icon : itemIcon) icon->sprite = ComUtil::GetSprite(id);
+    itemCount->SetText(Format("x{0}", reward.rewardCount));
+    const ExchangeActivityRewardData* row = TableDataMgr::GetSingleExchangeActivityRewardData(index);
+    for (Label* score : {score_Current, score_Other}) score->SetText(Format("x{0}", row ? row->needScore : 0));
+    int32_t stage = index + 1;
+    bool isNext = stage == Model::CanReceiveID() + 1;
+    received->SetActive(stage <= Model::ReceivedID());
+    canReceived->SetActive(stage > Model::ReceivedID() && stage <= Model::CanReceiveID());
+    score_Current->node->SetActive(isNext);
+    score_Other->node->SetActive(!isNext);
+    scoreIcon->SetColor(isNext ? Color::Hex(0xFFFFFF) : Color{0.894f, 0.827f, 0.722f, 0.2f});
+}
+
+// ---- all of them
+
+void ExchangeActivityRewardUI::OnCreate()
+{
+    countdownDes->SetText(L10NMgr::GetText(31700003));
+    title->SetText(L10NMgr::GetText(31700001));
+    describe->SetText(L10NMgr::GetText(31700002));
+    receiveText->SetText(L10NMgr::GetText(31700005));
+    for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(31700004));
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
+    MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
+        if (type == MonthlyActivityType::Exchange && UIMgr::IsOpen(Name())) Hide();
+    });
+}
+
+void ExchangeActivityRewardUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    RefreshUI();
+}
+
+void ExchangeActivityRewardUI::Update()
+{
+    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::Exchange);
+    int32_t left = festival ? festival->GetRemainTime() : 0;
+    countdown->SetText(left > 0 ? TimeUtil::ConvertSecondsToDateTimeString(left) : "");
+}
+
+void ExchangeActivityRewardUI::RefreshUI()
+{
+    const std::vector<CommonRewardData>& rewards = Model::ScoreRewards();
+    for (size_t i = 0; i < rewardArray.size(); i++) {
+        rewardArray[i]->node->SetActive(i < rewards.size());
+        if (i < rewards.size()) rewardArray[i]->RefreshUI(int32_t(i), rewards[i]);
+    }
+    const ExchangeActivityRewardData* next = Model::NextTarget();
+    int32_t needed = next ? next->needScore : 0, score = std::clamp(Model::CurrentScore(), 0, needed);
+    currentScore->SetText(Format("<color=#F2F3E4FF>{0}</color>/{1}", score, needed));
+    scoreProgress->SetValue(needed ? float(score) / float(needed) : 0);
+    int32_t waiting = Model::CanReceiveID() - Model::ReceivedID();
+    canReceiveCount->SetText(engine::ToText(waiting));
+    receiveIcon->SetColor(Color::Hex(waiting > 0 ? 0x3B5489 : 0x6A6A6A));
+    receiveRedPoint->SetActive(waiting > 0);
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class CommonItemFrame;
+struct CommonRewardData;
+
+// A stage of the market's points, with its reward.
+class ExchangeActivityRewardItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void RefreshUI(int32_t index, const CommonRewardData& reward);
+
+    CommonItemFrame* itemFrame = nullptr;
+    Button* itemButton = nullptr;
+    std::vector<Image*> itemIcon;
+    Label *itemCount = nullptr, *score_Current = nullptr, *score_Other = nullptr;
+    Node *received = nullptr, *canReceived = nullptr;
+    Image* scoreIcon = nullptr;
+
+private:
+    int32_t id = 0;
+};
+
+// All stages of the market's points. One button takes the rewards of those that are reached.
+class ExchangeActivityRewardUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+    Node* background = nullptr;
+    Label *countdownDes = nullptr, *countdown = nullptr, *title = nullptr, *describe = nullptr, *currentScore = nullptr;
+    std::vector<Label*> scoreDesArray;
+    VeliskSlider* scoreProgress = nullptr;
+    std::vector<ExchangeActivityRewardItem*> rewardArray;
+    Button *closeButton = nullptr, *receiveButton = nullptr;
+    Image* receiveIcon = nullptr;
+    Label *receiveText = nullptr, *canReceiveCount = nullptr;
+    Node* receiveRedPoint = nullptr;
+
+private:
+    void RefreshUI();
+};

@@ -1,0 +1,104 @@
+#include "game/features/festivals/ExchangeActivityUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ExchangeActivityUI, UIBase, background, title, describe, needTitle, rewardTitle, needCount, rewardCount,
+       scoreCount, diamondCount, deleteText, completeText, needIconArray, rewardIconArray, scoreIconArray, rewardRarity,
+       closeButton, needItem, rewardItem, rewardScore, deleteButton, completeButton, diamondButton)
+
+using Model = ExchangeActivityModel;
+
+static const ExchangeActivityGameData* TaskOf(const Ref<MapObject>& stall)
+{
+    return stall ? Model::GetExchangeActivityData(stall->exchangeActivityItemID) : nullptr;
+}
+
+void ExchangeActivityUI::OnCreate()
+{
+    const std::pair<Label*, int32_t> words[] = {{title, 31700007},      {describe, 31700008},
+                                                {needTitle, 31700009},  {rewardTitle, 31700010},
+                                                {deleteText, 31700011}, {completeText, 31700012}};
+    for (const auto& [label, text] : words) label->SetText(L10NMgr::GetText(text));
+    closeButton->click.Add(this, [this] { Hide(); });
+    deleteButton->click.Add(this, [this] { Answer(Model::DeleteExchangeActivityTask); });
+    completeButton->click.Add(this, [this] { Answer([](MapObject& stall) { Model::Serve(stall, false); }); });
+    diamondButton->click.Add(this, [this] {
+        const ExchangeActivityGameData* task = TaskOf(activityItem);
+        if (task && PlayerData::CurrentGem() < task->NeedDiamond()) {
+            UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        } else {
+            Answer([](MapObject& stall) { Model::Serve(stall, true); });
+        }
+    });
+    auto explain = [this](Button* button, int32_t (*id)(const ExchangeActivityGameData&)) {
+        button->click.Add(this, [this, id] {
+            if (const auto* task = TaskOf(activityItem)) UIMgr::ShowUI(UIDef::MapObjectMsgUI, id(*task));
+        });
+    };
+    explain(needItem, [](const ExchangeActivityGameData& task) { return task.needItem.rewardID; });
+    explain(rewardItem, [](const ExchangeActivityGameData& task) { return task.reward.rewardID; });
+    explain(rewardScore, [](const ExchangeActivityGameData&) { return Model::ScoreItem; });
+
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshButton(); });
+    Model::Event_OnExchangeActivityCurrentCountChanged().Add(this, &ExchangeActivityUI::RefreshButton);
+    MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
+        if (type == MonthlyActivityType::Exchange && UIMgr::IsOpen(Name())) Hide();
+    });
+}
+
+void ExchangeActivityUI::OnShow(std::any stall)
+{
+    activityItem = std::any_cast<MapObject*>(stall);
+    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
+    RefreshUI();
+}
+
+void ExchangeActivityUI::RefreshUI()
+{
+    const ExchangeActivityGameData* task = TaskOf(activityItem);
+    if (!task) return;
+    const MapObjectData* reward = TableDataMgr::GetSingleMapObjectData(task->reward.rewardID);
+    for (Image* icon : needIconArray) icon->sprite = ComUtil::GetSprite(task->needItem.rewardID);
+    for (Image* icon : rewardIconArray) icon->sprite = ComUtil::GetSprite(task->reward.rewardID);
+    for (Image* icon : scoreIconArray) icon->sprite = ComUtil::GetSprite(Model::ScoreItem);
+    rewardRarity->sprite = GlobalVariable::GetMapobjectQualityIcon(reward ? reward->rarity : 1);
+    rewardCount->SetText(Format("x{0}", task->reward.rewardCount));
+    scoreCount->SetText(Format("x{0}", task->tableData->scoreReward));
+    RefreshButton();
+}
+
+void ExchangeActivityUI::RefreshButton()
+{
+    const ExchangeActivityGameData* task = TaskOf(activityItem);
+    if (!task) return;
+    int32_t count = task->CurrentCount(), needed = task->needItem.rewardCount;
+    needCount->SetText(Format(count < needed ? "<color=#F45676FF>{0}</color>/{1}" : "{0}/{1}", count, needed));
+    completeButton->node->SetActive(count >= needed);
+    diamondButton->node->SetActive(count < needed);
+    diamondCount->SetText(engine::ToText(task->NeedDiamond()));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, task->NeedDiamond(), diamondCount);
+}
+
+// The festival may have ended while the player was reading.
+void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
+{
+    Hide();
+    if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31700016));
+    }
+    if (activityItem) answer(*activityItem);
+}

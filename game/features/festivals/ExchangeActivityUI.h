@@ -1,0 +1,28 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class MapObject;
+
+// The window of one stall: what is wished for, what is there of it, and what it brings. Opened with the stall.
+class ExchangeActivityUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow(std::any stall) override;
+
+    Node* background = nullptr;
+    Label *title = nullptr, *describe = nullptr, *needTitle = nullptr, *rewardTitle = nullptr;
+    Label *needCount = nullptr, *rewardCount = nullptr, *scoreCount = nullptr, *diamondCount = nullptr;
+    Label *deleteText = nullptr, *completeText = nullptr;
+    std::vector<Image*> needIconArray, rewardIconArray, scoreIconArray;
+    Image* rewardRarity = nullptr;
+    Button *closeButton = nullptr, *needItem = nullptr, *rewardItem = nullptr, *rewardScore = nullptr;
+    Button *deleteButton = nullptr, *completeButton = nullptr, *diamondButton = nullptr;
+
+private:
+    void RefreshUI();
+    void RefreshButton();
+    void Answer(void (*answer)(MapObject& stall));
+
+    Ref<MapObject> activityItem;
+};

@@ -1,0 +1,131 @@
+#include "game/features/festivals/MonsterMergeActivityModel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/entities/MapObjectIds.h"
+#include "game/map/MapBuild.h"
+#include "game/map/records/DataConvert.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    std::vector<MonsterMergeData> tasks;
+    int32_t egg = 0, rewardId = 0;
+    Request receiving{Books::Yes};
+    Event<int32_t> refreshData;
+};
+PerGame<State> S;
+
+bool IsOn()
+{
+    return MonthlyActivityModel::GetState(MonthlyActivityType::Task) &&
+           GlobalVariable::GameState() == GameState::MainSceneMode && !MapBuild::IsMapInitialzeLoading();
+}
+
+void ActivityCanReceive()
+{
+    auto waiting = std::ranges::count_if(S().tasks, [](const MonsterMergeData& task) { return task.CanReceive(); });
+    MonthlyActivityModel::SetRedMount(MonthlyActivityType::Task, int32_t(waiting));
+}
+
+}  // namespace
+
+bool MonsterMergeData::ReceiveBothRewardOver() const { return receiveIndex >= int32_t(taskData->needNum.size()); }
+
+bool MonsterMergeData::CanReceive() const { return !ReceiveBothRewardOver() && completeCount >= GetProgressCount(); }
+
+int32_t MonsterMergeData::GetProgressCount() const
+{
+    return taskData->needNum.at(std::min(size_t(receiveIndex), taskData->needNum.size() - 1));
+}
+
+int32_t MonsterMergeData::GetRewardCount() const
+{
+    return taskData->rewardNum.at(std::min(size_t(receiveIndex), taskData->rewardNum.size() - 1));
+}
+
+void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data& data)
+{
+    State& s = S();
+    s.egg = int32_t(data.merge().rand_item().id());
+    s.rewardId = int32_t(data.merge().reward_id());
+    s.tasks.clear();
+    for (const Single_merge_data& task : data.merge().merge_data()) {
+        const auto* row = TableDataMgr::GetSingleMergeEggActivityTaskData(int32_t(task.level()) + 1);
+        if (!row || row->needNum.empty() || row->rewardNum.empty()) continue;
+        s.tasks.push_back({int32_t(task.level()), int32_t(task.count()), int32_t(task.received_index()), row});
+    }
+    ActivityCanReceive();
+}
+
+// From young dragons only, and never from the egg itself.
+int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(merged);
+    bool isYoung = row && Handbook(row->illustration) == Handbook::Monster && merged % 10 == 1;
+    if (!IsOn() || !isYoung || merged == S().egg || !TableDataMgr::GetSingleMapObjectData(S().egg)) return 0;
+    for (const MergeEggActivityTaskData* chance : TableDataMgr::GetAllMergeEggActivityTaskDatas()) {
+        if (chance->quality != row->rarity) continue;
+        if (engine::Random::Shared().Int(0, 10000) >= chance->eggRate) return 0;
+        AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_EggAppear, Format("品质{0}", row->rarity));
+        return S().egg;
+    }
+    return 0;
+}
+
+void MonsterMergeActivityModel::Hear(const Deed& deed)
+{
+    if (deed.what != Deed::Created || !IsOn()) return;
+    const int32_t monster = deed.id, count = deed.count;
+    for (MonsterMergeData& task : S().tasks) {
+        if (std::ranges::find(task.taskData->target, monster) == task.taskData->target.end()) continue;
+        task.completeCount += count;
+        Festival_merge_event event;
+        event.set_level(MERGE_MONSTER_LEVEL(task.rewardLevel));
+        event.set_add_count(uint32_t(count));
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FESTIVAL_MERGE, &event);
+    }
+    ActivityCanReceive();
+}
+
+const std::vector<MonsterMergeData>& MonsterMergeActivityModel::MonsterMergeDataList() { return S().tasks; }
+int32_t MonsterMergeActivityModel::MergeActivityRewardId() { return S().rewardId; }
+Event<int32_t>& MonsterMergeActivityModel::Event_RefreshData() { return S().refreshData; }
+
+void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
+{
+    auto task = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);
+    if (task == S().tasks.end() || !task->CanReceive()) return;
+    const CommonRewardData reward(S().rewardId, task->GetRewardCount());
+    int32_t stage = task->receiveIndex + 1;
+    Merge_reward_event event;
+    event.set_level(MERGE_MONSTER_LEVEL(level));
+    event.set_reward_level(uint32_t(stage));
+    *event.mutable_add_floating() =
+        DataConvert::GetMapObjectData(std::vector<int32_t>(size_t(reward.rewardCount), reward.rewardID));
+    auto answered = [=](const Large_festival_event_common_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || reply.status() != LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
+        auto done = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);
+        if (done != S().tasks.end()) done->receiveIndex = stage;
+        AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,
+                                        Format("任务:{0}阶段：{1}", level, stage - 1));
+        ComUtil::AddPlayerData({reward}, true, false);
+        S().refreshData.Raise(level);
+        ActivityCanReceive();
+    };
+    S().receiving.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event,
+                                                             answered);
+}

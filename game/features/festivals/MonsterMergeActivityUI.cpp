@@ -1,0 +1,123 @@
+#include "game/features/festivals/MonsterMergeActivityUI.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
+       progressText, rewardMountText, recieveButtonText, veliskSlider, recievebuttonBreath, easterStreamerImage,
+       finished, imageList, mindImage)
+FIELDS(MonsterMergeActivityUI, UIBase, background, closeButton, titleText, desText, itemList)
+
+using Model = MonsterMergeActivityModel;
+
+// ---- a task
+
+void MonsterMergeActivityItem::Created()
+{
+    recieveButtonText->SetText(L10NMgr::GetText(31800006));
+    showButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, Model::MergeActivityRewardId()); });
+    recievebutton->click.Add(this, [this] {
+        auto task = std::ranges::find(Model::MonsterMergeDataList(), level, &MonsterMergeData::rewardLevel);
+        if (task == Model::MonsterMergeDataList().end()) return;
+        task->CanReceive() ? Model::ReceiveMergeActivityReward(level)
+                           : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31800007));
+    });
+    CommonObjectMgr::GetObjectCtrl()->Event_OnGetObjectUIHide.Add(this, [this] {
+        if (std::exchange(showAniamtion, false)) ReciveAnimation();
+    });
+}
+
+void MonsterMergeActivityItem::Init(const MonsterMergeData& task)
+{
+    level = task.rewardLevel;
+    desText->SetText(L10NMgr::GetText(31800003 + level));
+    ShowStage(task);
+    recievebuttonBreath->SetActive(!task.ReceiveBothRewardOver());
+    finished->SetActive(task.ReceiveBothRewardOver());
+}
+
+void MonsterMergeActivityItem::ShowStage(const MonsterMergeData& task)
+{
+    int32_t goal = task.GetProgressCount(), reward = Model::MergeActivityRewardId();
+    bool isOver = task.ReceiveBothRewardOver();
+    commonItemFrame->RefreshUI(reward, false, true);
+    imageIcon->sprite = ComUtil::GetSprite(reward);
+    rewardMountText->SetText(Format("x{0}", task.GetRewardCount()));
+    progressText->SetText(Format("{0}/{1}", isOver ? goal : task.completeCount, goal));
+    veliskSlider->SetValue(std::min(float(task.completeCount) / float(goal), 1.0f));
+    recievebutton->node->Get<Image>()->sprite =
+        UISpriteAtlasMgr::LoadSprite(task.CanReceive() ? "btn_green" : "btn_grey");
+    ShowEasterEnterAnimation(task.CanReceive());
+}
+
+void MonsterMergeActivityItem::ReciveOver(const MonsterMergeData& task)
+{
+    ShowStage(task);
+    if (!task.ReceiveBothRewardOver()) return;
+    recievebuttonBreath->SetActive(false);
+    showAniamtion = true;
+}
+
+void MonsterMergeActivityItem::ShowEasterEnterAnimation(bool canReceive)
+{
+    Tweens::Kill(recievebuttonBreath);
+    recievebuttonBreath->SetScale(1);
+    easterSequence.Kill();
+    Node* streak = easterStreamerImage->node;
+    streak->SetActive(canReceive);
+    if (!canReceive) return;
+    AnimMgr::PlayTaskStarAnimation(recievebuttonBreath, 1.05f);
+    Anchored.set(*streak, {-162, 0.5f});
+    easterSequence = Sequence();
+    easterSequence.Append(Tweens::To(streak, Anchored.x, 158, 0.5f)).Wait(2);
+    easterSequence.Loops(-1);
+}
+
+void MonsterMergeActivityItem::ReciveAnimation()
+{
+    finished->SetActive(true);
+    for (Image* line : imageList) engine::Fill.set(*line, 0);
+    mindImage->SetColor(Color::Hex(0xFFFFFF, 0));
+    mindImage->node->SetScale(10);
+    Sequence stamp;
+    stamp.Append(Tweens::To(mindImage->node, Scale, 0.9f, 0.15f)).Join(Tweens::To(mindImage, Alpha, 1, 0.15f));
+    stamp.Append(Tweens::To(mindImage->node, Scale, 1, 0.075f));
+    for (Image* line : imageList) stamp.Insert(0.225f, Tweens::To(line, engine::Fill, 1, 0.1f));
+}
+
+// ---- all three
+
+void MonsterMergeActivityUI::OnCreate()
+{
+    titleText->SetText(L10NMgr::GetText(31800001));
+    desText->SetText(L10NMgr::GetText(31800002));
+    closeButton->click.Add(this, [this] { HideWith(background); });
+    Model::Event_RefreshData().Add(this, [this](int32_t level) {
+        const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();
+        for (size_t i = 0; i < std::min(tasks.size(), itemList.size()); i++) {
+            if (tasks[i].rewardLevel == level) itemList[i]->ReciveOver(tasks[i]);
+        }
+    });
+}
+
+void MonsterMergeActivityUI::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();
+    for (size_t i = 0; i < itemList.size(); i++) {
+        itemList[i]->node->SetActive(i < tasks.size());
+        if (i < tasks.size()) itemList[i]->Init(tasks[i]);
+    }
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "game/ui/UIBase.h"
+
+class CommonItemFrame;
+struct MonsterMergeData;
+
+// A task of the dragon nursery, with the reward of its next stage.
+class MonsterMergeActivityItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Init(const MonsterMergeData& task);
+    void ReciveOver(const MonsterMergeData& task);  // a stage was taken; the last one gets its stamp
+
+    CommonItemFrame* commonItemFrame = nullptr;
+    Image* imageIcon = nullptr;
+    Button *showButton = nullptr, *recievebutton = nullptr;
+    Label *desText = nullptr, *progressText = nullptr, *rewardMountText = nullptr, *recieveButtonText = nullptr;
+    VeliskSlider* veliskSlider = nullptr;
+    Node* recievebuttonBreath = nullptr;
+    Image* easterStreamerImage = nullptr;  // runs over the button that can be pressed
+    Node* finished = nullptr;
+    std::vector<Image*> imageList;
+    Image* mindImage = nullptr;  // the stamp
+
+private:
+    void ShowStage(const MonsterMergeData& task);
+    void ShowEasterEnterAnimation(bool canReceive);
+    void ReciveAnimation();
+
+    int32_t level = 0;
+    bool showAniamtion = false;  // once the player has seen the reward
+    Sequence easterSequence;
+};
+
+class MonsterMergeActivityUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    Node* background = nullptr;
+    Button* closeButton = nullptr;
+    Label *titleText = nullptr, *desText = nullptr;
+    std::vector<MonsterMergeActivityItem*> itemList;
+};

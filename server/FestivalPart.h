@@ -1,0 +1,28 @@
+#pragma once
+#include <network.pb.h>
+
+#include "server/Calendar.h"
+#include "server/Visit.h"
+
+namespace festivals {
+
+// What the server keeps of a player: the part in the festival that is on, and nothing of those before it. Nothing while
+// none is on.
+class Part {
+public:
+    explicit Part(Visit& visit);
+    GameProto::Large_festival_event_status Keep();
+
+    explicit operator bool() const { return isOn; }
+    GameProto::Large_festival_event_data* operator->() { return &data; }
+
+    GameProto::Large_festival_event_data data;
+
+private:
+    void Begin(const GameProto::Festival_Data& festival);
+
+    Visit& visit;
+    bool isOn = false;
+};
+
+}  // namespace festivals

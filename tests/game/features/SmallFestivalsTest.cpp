@@ -1,0 +1,117 @@
+#include <network.pb.h>
+
+#include "game/boot/Deeds.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/festivals/EasterEggsModel.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/TapResponse.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/tables/FestivalRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+using namespace GameProto;
+
+namespace {
+
+// A small island on some day of January, at the server's real calendar.
+struct Festival : SmallMap {
+    using TestGame::Picture;
+    Festival(int day, std::vector<std::string> rows, std::vector<Kind> kinds = {}) : SmallMap(std::move(rows), kinds)
+    {
+        constexpr int64_t newYear = 1798761600;
+        int64_t now = newYear + 86400 * (day - 1);
+        GlobalVariable::SetGameState(GameState::MainSceneMode);
+        server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+        MonthlyActivityModel::LoadGameDataFromServer();
+        Step(1);
+    }
+    // What the server keeps of the player's part.
+    Large_festival_event_data AtTheServer()
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = server.Answer(session, {NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, 1, {}});
+        return Codec::Parse<Response_large_festival_event_data>(answer->data.value_or(""))->data();
+    }
+};
+
+MapObject* Stall() { return MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM); }
+
+}  // namespace
+
+TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
+{
+    Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
+    // One wish, so that the test knows it.
+    for (const auto* row : TableDataMgr::GetAllExchangeActivityTaskDatas()) {
+        if (row->id != 1) game.Row<ExchangeActivityTaskData>(row->id).weight = 0;
+    }
+    game.Row<ExchangeActivityRewardData>(0).needScore = 10;
+    for (int merges = 0; merges < 50 && !Stall(); merges++) Deeds::Tell({.what = Deed::Merged, .id = 20101});
+    ASSERT_TRUE(Stall());
+    game.Step(1);
+    game.Picture("ExchangeStall");
+
+    TapResponse::ClickInPeriodTimeLiftUp(*Stall());
+    game.Step(1);
+    game.Picture("ExchangeActivityUI");
+    game.Tap("ExchangeActivityUI/completeButton");
+    game.Step(3);
+    EXPECT_FALSE(Stall());
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20103), 0) << "they were served";
+    EXPECT_EQ(ExchangeActivityModel::CurrentScore(), 10);
+
+    game.Show(UIDef::ExchangeActivityRewardUI);
+    game.Picture("ExchangeActivityRewardUI");
+    game.Tap("ExchangeActivityRewardUI/receiveButton");
+    game.Step(1);
+    EXPECT_EQ(ExchangeActivityModel::ReceivedID(), 1);
+    const Large_festival_event_data kept = game.AtTheServer();
+    EXPECT_EQ(kept.exchange().score(), 10u);
+    EXPECT_EQ(kept.exchange().received_index(), 1u);
+    EXPECT_EQ(kept.exchange().task_list(0).status(), FESTIVAL_TASK_STATUS_COMPLETE);
+}
+
+TEST(SmallFestivals, NewDragonsCountForTheNursery)
+{
+    Festival game(25, {"..."});
+    for (int dragons = 0; dragons < 5; dragons++) Deeds::Tell({Deed::Created, 50102});
+    const MonsterMergeData& task = MonsterMergeActivityModel::MonsterMergeDataList().at(0);
+    ASSERT_TRUE(task.CanReceive());
+    game.Show("MergeMonsterActivityUI");
+    game.Picture("MergeMonsterActivityUI");
+    MonsterMergeActivityModel::ReceiveMergeActivityReward(0);
+    game.Step(1);
+    EXPECT_EQ(task.receiveIndex, 1);
+    EXPECT_FALSE(task.CanReceive());
+    EXPECT_EQ(game.AtTheServer().merge().merge_data(0).received_index(), 1u);
+}
+
+TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
+{
+    Festival game(23, {"a.."}, {{'a', 70032}});
+    EasterEggsModel::RequestEggAvicityInfo();
+    game.Step(1);
+    EXPECT_TRUE(EasterEggsModel::HaveEaseterEggs());
+    for (int taps = 0; taps < 5; taps++) {
+        ASSERT_TRUE(game.At(0, 0)) << "it has more to say after " << taps;
+        TapResponse::ClickInPeriodTimeLiftUp(*game.At(0, 0));
+        game.Step(1);
+        if (taps == 1) game.Picture("EasterEgg");
+    }
+    EXPECT_FALSE(game.At(0, 0));
+    EasterEggsModel::RequestEggAvicityInfo();
+    game.Step(1);
+    EXPECT_FALSE(EasterEggsModel::HaveEaseterEggs());
+}
