@@ -33,9 +33,11 @@ void MonsterMergeActivityItem::Created()
         task->CanReceive() ? Model::ReceiveMergeActivityReward(level)
                            : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31800007));
     });
-    CommonObjectMgr::GetObjectCtrl()->Event_OnGetObjectUIHide.Add(this, [this] {
-        if (std::exchange(showAniamtion, false)) ReciveAnimation();
-    });
+}
+
+void MonsterMergeActivityItem::RewardSeen()
+{
+    if (std::exchange(showAniamtion, false)) ReciveAnimation();
 }
 
 void MonsterMergeActivityItem::Init(const MonsterMergeData& task)
@@ -56,7 +58,7 @@ void MonsterMergeActivityItem::ShowStage(const MonsterMergeData& task)
     rewardMountText->SetText(Format("x{0}", task.GetRewardCount()));
     progressText->SetText(Format("{0}/{1}", isOver ? goal : task.completeCount, goal));
     veliskSlider->SetValue(std::min(float(task.completeCount) / float(goal), 1.0f));
-    recievebutton->node->Get<Image>()->sprite =
+    recievebutton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
         UISpriteAtlasMgr::LoadSprite(task.CanReceive() ? "btn_green" : "btn_grey");
     ShowEasterEnterAnimation(task.CanReceive());
 }
@@ -100,6 +102,9 @@ void MonsterMergeActivityItem::ReciveAnimation()
 
 void MonsterMergeActivityUI::OnCreate()
 {
+    CommonObjectMgr::GetObjectCtrl()->Event_OnGetObjectUIHide.Add(this, [this] {
+        for (auto* item : itemList) item->RewardSeen();
+    });
     titleText->SetText(L10NMgr::GetText(31800001));
     desText->SetText(L10NMgr::GetText(31800002));
     closeButton->click.Add(this, [this] { HideWith(background); });

@@ -11,6 +11,7 @@ public:
     void Created() override;
     void Init(const MonsterMergeData& task);
     void ReciveOver(const MonsterMergeData& task);  // a stage was taken; the last one gets its stamp
+    void RewardSeen();
 
     CommonItemFrame* commonItemFrame = nullptr;
     Image* imageIcon = nullptr;

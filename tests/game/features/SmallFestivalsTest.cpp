@@ -35,6 +35,7 @@ struct Festival : SmallMap {
         Step(0.1);
         while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
         MonthlyActivityModel::LoadGameDataFromServer();
+        Build();
         Step(1);
     }
     // What the server keeps of the player's part.
