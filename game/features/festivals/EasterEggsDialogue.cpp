@@ -28,9 +28,10 @@ const std::vector<int32_t>& EasterEggsDialogue::Lines() const
     return row ? row->copyList : none;
 }
 
-void EasterEggsDialogue::Created()
+void EasterEggsDialogue::Created() { nextDialogueButton->node->GetOrAdd<Group>(); }
+
+void EasterEggsDialogue::OnTake()
 {
-    nextDialogueButton->node->GetOrAdd<Group>();
     nextDialogueButton->click.Add(this, &EasterEggsDialogue::OnNextDailogueButtonClick);
 }
 

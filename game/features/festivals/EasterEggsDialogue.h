@@ -10,6 +10,7 @@ public:
 
     void Bind(Binder& binder) override;
     void Created() override;
+    void OnTake() override;
     void Enabled() override;
 
     bool IsDialogue() const;  // it has not given its present yet
