@@ -7,7 +7,7 @@
 namespace {
 namespace fs = std::filesystem;
 
-constexpr std::string_view Mark = "// pending: ";
+constexpr std::string_view Mark = "pending: ";
 
 struct PendingCall {
     std::string place;  // file:line
@@ -66,7 +66,7 @@ public:
         std::istringstream lines(text);
         std::string line, code;
         for (int number = 1; std::getline(lines, line); number++) {
-            size_t mark = line.find(Mark);
+            size_t comment = line.find("//"), mark = comment == line.npos ? comment : line.find(Mark, comment);
             if (mark != line.npos)
                 calls.push_back(ReadMark(file + ":" + std::to_string(number), line.substr(mark + Mark.size())));
             code += line.substr(0, line.find("//")) + "\n";
@@ -159,9 +159,11 @@ TEST(pending_calls, AreToldByTheClassThatDeclaresTheOperation)
                 "    // pending: Shop::Read()\n"
                 "    // pending: the rest\n"
                 "    // pending: Tables::GetPrices()\n"
-                "    // pending: Tables::Reload()\n");
+                "    // pending: Tables::Reload()\n"
+                "    // The postman comes: pending: Mail::Send()\n");
     EXPECT_EQ(sources.Faults(),
               "game/Shop.cpp:1: Mail::Read() exists by now: call it\n"
               "game/Shop.cpp:5: a pending call is marked as Class::Operation()\n"
-              "game/Shop.cpp:6: Tables::GetPrices() exists by now: call it\n");
+              "game/Shop.cpp:6: Tables::GetPrices() exists by now: call it\n"
+              "game/Shop.cpp:8: Mail::Send() exists by now: call it\n");
 }

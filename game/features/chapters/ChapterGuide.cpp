@@ -95,8 +95,6 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
 
 void ChapterGuide::Begin()
 {
-    // The first two are explained once, by somebody who lives there: pending:
-    // AncientGodGuideUICtrl::Event_AncientGodGuideUIHide()
     int32_t chapter = ChapterModel::CurrentChapterIndex();
     bool isNew = ChapterModel::CurrentChapterInfo()->pass_count == 0;
     isOn = chapter == 3 || chapter == 12 || (chapter < 3 && isNew);

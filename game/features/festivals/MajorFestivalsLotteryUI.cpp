@@ -12,6 +12,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/StageRewardSubView.h"
+#include "game/features/raids/PlunderRewardUI.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -76,7 +77,6 @@ void MajorFestivalsLotteryUI::OnCreate()
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
     lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });
     showAllRewardButton->click.Add(this, &MajorFestivalsLotteryUI::ShowAllRewards);
-    showAllRewardButton->node->Parent()->SetActive(Templates::Exists("PlunderRewardUI"));
     auto explain = [this](size_t prize, std::initializer_list<Button*> buttons) {
         for (Button* button : buttons) {
             button->click.Add(this, [prize] {
@@ -204,7 +204,11 @@ void MajorFestivalsLotteryUI::ShowWon(const std::vector<ShowObjectData>& won)
 void MajorFestivalsLotteryUI::ShowAllRewards()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_UI_SHOW_REWARD_ITEM_INFO);
-    // pending: PlunderRewardUI::ShowRewards() with the outcomes of showOutput and text 31200052
+    const LotteryData* table = Model::Table();
+    if (!table) return;
+    PlunderRewardUI::Items all;
+    for (const LotteryItemData& one : table->showOutput.lotteryItemDatas) all[one.itemId] += one.count;
+    PlunderRewardUI::Open(L10NMgr::GetText(31200052), all);
 }
 
 // ---- what moves by itself

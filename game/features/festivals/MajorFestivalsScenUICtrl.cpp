@@ -154,6 +154,7 @@ void MajorFestivalsScenUICtrl::Update()
     saveTime += Time::Delta();
     if (saveTime <= savePause) return;
     saveTime = 0;
+    SaveRunTime();
     Chapter::SaveMajorFestivalsData();
 }
 

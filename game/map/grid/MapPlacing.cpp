@@ -88,7 +88,6 @@ void EntityOnRenderTile(Point point, Node* made)
         const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
         object->tip.SetShouldShowGodTip(chapter && !chapter->is_ancient_god);
     }
-    // The festival's portal begins to work: pending: MajorFestivalsModel::IsActivityOpen()
 }
 
 // Cells that still point to the object; others may stand on its old ones by now.

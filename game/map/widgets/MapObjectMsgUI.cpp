@@ -5,12 +5,14 @@
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
@@ -98,12 +100,16 @@ void MapObjectMsgUI::OnShow(std::any parameter)
 
 void MapObjectMsgUI::InitMapObject()
 {
-    CommonObjectMessage message(
-        article.id);  // of festival tickets, by month: pending: MajorFestivalsModel::GetTextID()
+    CommonObjectMessage message(article.id);
     const MapObjectData* row =
         DirectModificationDataID::Has(article.id) ? nullptr : TableDataMgr::GetSingleMapObjectData(article.id);
     itemTitle->SetText(row ? Format("{0} Lv.{1}", message.Name(), row->level) : message.Name());
     itemDes->SetText(message.Describe());
+    if (article.id == DirectModificationDataID::ActivityTicket) {
+        const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);
+        itemTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->name)));
+        itemDes->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->describe)));
+    }
     itemQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(message.Rarity());
     itemQualityText->SetText(GlobalVariable::RarityToString(message.Rarity()));
     itemQualityText->SetColor(GlobalVariable::RarityToOutlineColor(message.Rarity()));
