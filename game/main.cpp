@@ -132,6 +132,7 @@ int PlayTour(const Options& options)
                         {"tours/battle", true},
                         {"tours/chapter", true},
                         {"tours/alliance", true},
+                        {"tours/raid", true},
                         {"tours/editor", true, "Map_BaseCamp"}}) {
         if (visit.isFirst) {
             disk.emplace();

@@ -45,6 +45,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     addPlunderScoreText->SetText(Format(isGain ? "+{0}" : "{0}", raid.trophy_change));
     addPlunderScoreText->SetColor(raid.win_flag ? Color::Hex(0xF2F3E4) : Color::Hex(0xFE5E5E));
     attackAgainText->SetText(L10NMgr::GetText(isAttack ? 30000006 : 30000005));
+    attackAgainText->style = raid.win_flag ? "grey" : "green";
     attackAgainButton->interactable = !raid.win_flag;
     attackAgainButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         raid.win_flag ? GlobalVariable::GetGreyMaterial() : nullptr;

@@ -9,4 +9,5 @@ public:
 
     void Idle(MapObject& fighter) override;
     void Collected(MapObject& fighter, MapObject& source) override;
+    void KeepApart();  // whoever stands in another's place makes way, so that each of them is seen
 };

@@ -52,6 +52,7 @@ void PlunderInProgressItem::SetData(const LineUpDragon& dragon)
     Anchored.set(*card, {0, rest});
     if (!dragon) return;
     entered = dragon->Event_GoToBattleStateChange.Add(this, [this](bool) {
+        isChioce = false;
         Slide(rest);
         InitUI();
     });

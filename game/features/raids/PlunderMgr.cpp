@@ -24,6 +24,8 @@ using enum FightingCamp;
 namespace {
 
 constexpr float Camera_Plunder_Enter_Battle_Size = 5.5f, Camera_Dragon_Dead_Size = 3;
+// Two lines before the house, aslant so that no dragon hides another, and near enough to strike.
+constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHouse = {0, -0.7f};
 constexpr int32_t alarmed = 0, confused = 1;
 constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
 
@@ -31,6 +33,7 @@ struct State : Owner {
     PlunderFightingMgr fight;
     Vec3 gatheringPoint;
     bool timingPause = false;
+    float viewBefore = 0;  // the camera's size, until the fight came near
     Event<PlunderLineUpData&> selfDead;
     Ref<Node> mask;
 };
@@ -83,6 +86,28 @@ void Darken(bool on)
     if (on) Tweens::To(shade, Tint, Color(0, 0, 0, 0.5f), 1).From(Color(0, 0, 0, 0));
 }
 
+void FormLine(const std::vector<MapObject*>& dragons, FightingCamp camp, float seconds)
+{
+    Vec2 middle = S().gatheringPoint.XY() + beforeHouse + toOtherLine * (camp == PlayerCamp ? -0.5f : 0.5f);
+    float place = -0.5f * float(dragons.size() - 1);
+    for (MapObject* dragon : dragons) {
+        Vec2 own = middle + alongLine * place++;
+        dragon->SlideTo({own.x, own.y, 0}, seconds);
+        dragon->walk.UpdateFaceDirection(Vec3(own.x + (camp == PlayerCamp ? 1.f : -1.f), own.y));
+    }
+}
+
+void FormLines(std::vector<MapObject*> raiders, const std::vector<MapObject*>& defenders)
+{
+    auto place = [](const MapObject* dragon) {
+        Vec3 at = dragon->node->WorldPosition();
+        return at.x * alongLine.x + at.y * alongLine.y;
+    };
+    std::ranges::stable_sort(raiders, std::less(), place);  // so nobody crosses another's way
+    FormLine(raiders, PlayerCamp, 0.8f);
+    FormLine(defenders, EnemyCamp, 0);
+}
+
 // Each a little after the one before.
 void Appear(const std::vector<MapObject*>& defenders)
 {
@@ -109,20 +134,21 @@ Routine PlayPlunderReadyFinghtAnimation()
         raider->SwitchStatus(StatusName::Idle);
         raider->SwitchStatus(StatusName::FreezeStatus);
     }
-    float before = CameraGestureMgr::Instance()->OrthographicSize();
+    S().viewBefore = CameraGestureMgr::Instance()->OrthographicSize();
     Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
+    bool isMeeting = !raiders.empty() && !defenders.empty();
+    if (isMeeting) FormLines(raiders, defenders);
     if (defenders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDefendersText));
     if (!defenders.empty() && raiders.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyThereText));
     Appear(defenders);
-    bool isMeeting = !raiders.empty() && !defenders.empty();
     if (isMeeting) {
         Think(raiders, alarmed);
         Think(defenders, alarmed);
     }
     co_await Seconds(looks);
-    raiders = Standing(PlayerCamp);
-    Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), before);
     if (!isMeeting) {
+        raiders = Standing(PlayerCamp);
+        Look(raiders.empty() ? S().gatheringPoint : raiders.front()->node->WorldPosition(), S().viewBefore);
         Think(raiders, confused);
         Think(Standing(EnemyCamp), confused);
     }
@@ -139,12 +165,11 @@ Routine PlayPlunderReadyFinghtAnimation()
 // The end of a side, from close by and slowly. It takes its time in real seconds, whatever becomes of the fighter.
 Routine HandleFinalMonsterDead(Vec3 place)
 {
-    float before = CameraGestureMgr::Instance()->OrthographicSize();
     Look(place, Camera_Dragon_Dead_Size);
     uint32_t slowly = engine::TimeScale::Hold(&S(), 0.3f);
     co_await RealSeconds(1.4);
     engine::TimeScale::Release(slowly);
-    CameraGestureMgr::Instance()->ScaleCamera(before, 0.2f);
+    CameraGestureMgr::Instance()->ScaleCamera(S().viewBefore, 0.2f);
 }
 
 // The last one of a side does not fall unseen.
@@ -160,7 +185,12 @@ void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData
 }  // namespace
 
 void PlunderMgr::Created() { S().mask = plunderfinghtingMask; }
-void PlunderMgr::Update() { PlunderInProgressModel::Update(); }
+
+void PlunderMgr::Update()
+{
+    PlunderInProgressModel::Update();
+    S().fight.KeepApart();
+}
 
 void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
 {

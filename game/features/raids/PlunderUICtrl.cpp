@@ -123,6 +123,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
         button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
             UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive", AtlasDef::Invade);
         words->style = isOpen ? "tab" : "tab_off";
+        words->SetColor(engine::TextStyle::Named(words->style).color);
         page->SetActive(isOpen);
     };
     show(PlunderMainUI, plunderUIButton, plunderUIButtonText, plunderReadyUI);

@@ -32,7 +32,7 @@ void HurtInformationItem::Show(const HurtInformationModel::Entry& entry)
     Tweens::Kill(this);
     auto show = [this, most](float hurt) {
         damageBar->SetValueWithOutAnimation(float(hurt / most));
-        hurtValueText->SetText(GlobalVariable::IntToString(hurt));
+        hurtValueText->SetText(GlobalVariable::IntToString(std::floor(hurt)));
     };
     show(0);
     Tweens::Value(
