@@ -90,6 +90,12 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
     }
 }
 
+void AddAllianceCoins(Login_data& game, int64_t count)
+{
+    Common_item& held = EntryOf(*game.mutable_game_data()->mutable_extend_data()->mutable_bag(), AllianceCoins);
+    held.set_count(uint32_t(Changed(held.count(), count)));
+}
+
 void AddStamina(Login_data& game, int64_t count, int64_t now)
 {
     AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();

@@ -17,6 +17,10 @@ void AddDiamonds(GameProto::Login_data& game, int64_t count);    // those spent 
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);  // by its MATERIAL_TYPE
 
+// Those that the alliance's shop takes lie in the bag.
+constexpr int32_t AllianceCoins = 13;
+void AddAllianceCoins(GameProto::Login_data& game, int64_t count);
+
 // One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970.
 void AddStamina(GameProto::Login_data& game, int64_t count, int64_t now);
 

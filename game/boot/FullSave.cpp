@@ -1,5 +1,6 @@
 #include "game/boot/FullSave.h"
 
+#include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
@@ -40,7 +41,7 @@ void FullSave::Write()
     LeaderboardModel::SaveRankData();
     // pending: ActivityTaskUIModel::ShowLottryRedDot() in SaveActivityRedDot
     // pending: ActivityTaskUIModel::AllPersonalityData() in SavePersonalityActivity
-    // pending: LeagueBossReadyModel::BattleServerData() in SaveLeagueData
+    LeagueBossReadyModel::SaveLeagueData();
     LocalCache::SaveBaseCamp();
     LocalCache::SaveTrophyballPosition();
 }

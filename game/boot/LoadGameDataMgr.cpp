@@ -11,6 +11,7 @@
 #include "game/core/Timer.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -89,7 +90,7 @@ void LoadServerGameData(const Login_data& data)
     CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
     LeagueModel::LoadGameDataFromServer();
-    // pending: LeagueBossReadyModel::LoadPlunderFromLocalCache()
+    LeagueBossReadyModel::LoadPlunderFromLocalCache();
     if (TutorialModel::CheckPlunderTutorialOver() && PlayerProfile::LoadFristTutorialOver() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_OVER);
         PlayerProfile::SaveFristTutorialOver(1);

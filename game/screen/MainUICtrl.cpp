@@ -7,6 +7,7 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -76,8 +77,9 @@ int32_t Activities()
 
 int32_t Alliance()
 {
-    // pending: LeagueBossUIModel::showTip()
-    return LeagueModel::IsLeader() ? int32_t(LeagueModel::ApplyList().size()) : 0;
+    int32_t applicants = LeagueModel::IsLeader() ? int32_t(LeagueModel::ApplyList().size()) : 0;
+    bool isNewDay = LeagueModel::LeaguePlayer() && LeagueBossUIModel::ShowTip();
+    return applicants || !isNewDay ? applicants : uncounted;
 }
 
 int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::ShowDefensiveRedDot(); }
@@ -179,7 +181,7 @@ void MainUICtrl::Open(const Way& way)
     CheckChatUI();
     if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);
     if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
-    // The alliance's button has told of the boss: pending: LeagueBossUIModel::showTip()
+    if (way.button == &MainUICtrl::leagueButton) LeagueBossUIModel::SetShowTip(false);
     if (way.button == &MainUICtrl::plunderUIButton) {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
         TutorialMgr::RaidsOpened();

@@ -9,6 +9,7 @@
 #include "game/tables/AllianceRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "server/Bosses.h"
 #include "server/Desk.h"
 #include "server/Neighbours.h"
 #include "server/Purse.h"
@@ -192,6 +193,9 @@ bool Live(Visit& visit, League& league)
             const AllianceScienceData* row = RowOf(TechnologyOf(league, type));
             if (row && !row->singleCost.empty()) Donate(league, member, type, uint64_t(row->singleCost[0]));
         }
+        for (int64_t i = Times(neighbour->attacks, lived, visit.now); i > 0; i--) {
+            bosses::Fight(visit, league, *neighbour);
+        }
     }
     bool isLedByPlayer = !Neighbours::Find(league.base_data().leader_id());
     int64_t applicants =
@@ -295,6 +299,8 @@ Status Tell(Visit& visit, const Alliance_data_event& event, Alliance_data_respon
     if (!league) return GAME_COMMON_STATUS_NOT_EXIST;
     Live(visit, *league);
     *answer.mutable_data() = Shown(visit, *league);
+    bool isMember = event.alliance_id() == visit.game.player_data().alliance_id();
+    answer.set_display_level_up(isMember && bosses::HasGrown(visit, *league));
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
@@ -481,10 +487,8 @@ Status DonateFor(Visit& visit, const Alliance_donate_event& event, Alliance_dona
 
 void Pay(Login_data& game, int32_t currency, int64_t price)
 {
-    constexpr int32_t allianceCurrency = 13;
-    if (currency != allianceCurrency) return purse::AddMaterial(game, currency, -price);
-    Common_item& held = EntryOf(*game.mutable_game_data()->mutable_extend_data()->mutable_bag(), allianceCurrency);
-    held.set_count(uint32_t(purse::Changed(held.count(), -price)));
+    currency == purse::AllianceCoins ? purse::AddAllianceCoins(game, -price)
+                                     : purse::AddMaterial(game, currency, -price);
 }
 
 void Trade(Visit& visit, const Alliance_shop_event& event)
@@ -493,7 +497,7 @@ void Trade(Visit& visit, const Alliance_shop_event& event)
     Alliance_shop_data& shop = *visit.game.mutable_game_data()->mutable_extend_data()->mutable_alliance_shop();
     auto& places = *shop.mutable_state_list()->mutable_list();
     if (event.type() == ACT_ALLIANCE_SHOP_TYPE_REFRESH) {
-        Pay(visit.game, 13, event.cost_mount());
+        purse::AddAllianceCoins(visit.game, -int64_t(event.cost_mount()));
         places = event.shop_state_list().list();
         if (event.cost_mount() == 0) shop.set_next_refresh_time(uint64_t(visit.now + week));
         return;
@@ -536,6 +540,17 @@ std::optional<League> alliances::Find(Visit& visit, uint32_t id)
     Found(visit);
     auto stored = visit.database.Query("SELECT record FROM alliances WHERE id = @id", {{"@id", id}});
     return stored.Size() ? Codec::Parse<League>(stored[0][0].Text()) : std::nullopt;
+}
+
+std::vector<League> alliances::All(Visit& visit)
+{
+    Found(visit);
+    std::vector<League> all;
+    for (auto row : visit.database.Query("SELECT record FROM alliances ORDER BY id")) {
+        if (auto league = Codec::Parse<League>(row[0].Text())) all.push_back(std::move(*league));
+    }
+    for (League& league : all) Live(visit, league);
+    return all;
 }
 
 void alliances::Save(Visit& visit, const League& changed)

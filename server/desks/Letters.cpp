@@ -71,17 +71,23 @@ Mail_cache FirstLetters(int64_t now)
     return letters;
 }
 
-// The player's letters, those past their time thrown away. What is done to them is kept with the visit.
+// A player's letters, those past their time thrown away. What is done to them is kept with the visit.
 template <class Change>
-void WithLetters(Visit& visit, Change change)
+void WithLettersOf(Visit& visit, uint32_t user, Change change)
 {
-    auto stored = visit.database.Query("SELECT letters FROM mails WHERE user = @user", {{"@user", visit.user}});
+    auto stored = visit.database.Query("SELECT letters FROM mails WHERE user = @user", {{"@user", user}});
     auto cache = stored.Size() ? Codec::Parse<Mail_cache>(stored[0][0].Text()) : FirstLetters(visit.now);
-    if (!cache) throw std::runtime_error(engine::Format("the letters of player {0} cannot be read", visit.user));
+    if (!cache) throw std::runtime_error(engine::Format("the letters of player {0} cannot be read", user));
     RemoveIf(*cache->mutable_common_list()->mutable_list(),
              [&](const Mail_data& letter) { return int64_t(letter.expire_time()) < visit.now; });
     change(*cache, *cache->mutable_common_list()->mutable_list());
-    visit.database.Run("REPLACE INTO mails (user, letters) VALUES (?, ?)", visit.user, Codec::Encode(*cache));
+    visit.database.Run("REPLACE INTO mails (user, letters) VALUES (?, ?)", user, Codec::Encode(*cache));
+}
+
+template <class Change>
+void WithLetters(Visit& visit, Change change)
+{
+    WithLettersOf(visit, visit.user, std::move(change));
 }
 
 // Nothing happens when it is gone.
@@ -145,6 +151,14 @@ void DeleteAll(Visit& visit, Game_common_response&)
 }
 
 }  // namespace
+
+void letters::Send(Visit& visit, uint32_t user, uint64_t title,
+                   const google::protobuf::RepeatedPtrField<Common_item>& rewards)
+{
+    WithLettersOf(visit, user, [&](Mail_cache& cache, Letters&) {
+        *Write(cache, visit.now, title).mutable_reward_list() = rewards;
+    });
+}
 
 void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
 {

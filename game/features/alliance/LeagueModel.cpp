@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
@@ -128,7 +129,7 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     PlayerData::SetLeagueId(s.baseData->id);
     SetApplicants(data.apply_list());
     SetMembers(data.user_list());
-    // pending: LeagueBossUIModel::LoadServerData()
+    LeagueBossUIModel::LoadServerData();
     ResetTechnology();
     InitializeTechnologyData(data.black_tech());
     SetDisplayLevelUp(displayLevelUp);

@@ -1,0 +1,29 @@
+#pragma once
+#include "game/features/squads/LineUpCandidates.h"
+
+namespace GameProto {
+class Alliance_boss_level_response;
+}
+
+// Whom the player sends against the alliance's bosses, and what the next attack costs. The line-up stays from one fight
+// to the next, and from one start to the next.
+class LeagueBossReadyModel {
+public:
+    // ---- the line-up. It is restored from what was saved whenever a dragon comes or goes.
+    static void InitData();
+    static const LineUp& BattleLineUpList();
+    static const LineUpCandidates& Candidates();
+    static void ShowMonsterTypeData(MonsterType type);
+    static bool Join(const LineUpDragon& dragon);  // false when there is no place left
+    static void OnCancelLineUp(const LineUpDragon& dragon);
+    static bool ShowBattleRedDot();  // somebody could still join
+
+    // ---- attacks. The first of each day is free.
+    static void LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply);
+    static int32_t GetCostDiamondCount();
+    static int32_t AttackRefreshTime();  // the timer until the next is free
+    static engine::Event<>& Event_RefreshUI();
+
+    static void LoadPlunderFromLocalCache();
+    static void SaveLeagueData();
+};

@@ -1,0 +1,99 @@
+#include "game/features/boss-war/LeagueBossUIModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct State : Owner {
+    std::vector<LeagueBossItemData> bosses;
+    int32_t refreshTime = 0;
+    int32_t chosenLevel = 0;
+    bool showTip = true;
+    Request request;
+    Event<> newDataCome;
+};
+PerGame<State> S;
+
+void BossRankTimerOver()
+{
+    S().showTip = true;
+    LeagueBossUIModel::LoadServerData();
+}
+
+void Init(const Alliance_boss_level_data& ladder)
+{
+    State& s = S();
+    TimerMgr::CloseOneTimer(s.refreshTime);
+    constexpr int32_t grace = 10;  // until the server has turned the page for certain
+    int32_t seconds = int32_t(ladder.refresh_time()) - TimerMgr::GetSeconds() + grace;
+    s.refreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, BossRankTimerOver));
+
+    s.bosses.clear();
+    bool hasLiving = false;
+    for (const BossLevelData* row : TableDataMgr::GetAllBossLevelDatas()) {
+        LeagueBossItemData& boss = s.bosses.emplace_back();
+        boss.bossLevelData = row;
+        boss.data = TableDataMgr::GetSingleBossAttributesData(row->bossId);
+        auto known = std::ranges::find(ladder.level_list(), uint32_t(row->id), &Boss_level_data::level);
+        if (known == ladder.level_list().end()) continue;
+        boss.life = known->total_hd() ? float(known->cur_hd()) / float(known->total_hd()) : 0;
+        if (known->is_dead()) {
+            boss.state = BossState::Dead;
+            continue;
+        }
+        bool isFirst = !std::exchange(hasLiving, true);
+        if (int32_t(s.bosses.size()) > LeagueModel::MaxBossLevel()) continue;
+        boss.state = isFirst ? BossState::Attacking : BossState::Waiting;
+    }
+}
+
+}  // namespace
+
+void LeagueBossUIModel::LoadServerData()
+{
+    if (!LeagueModel::LeaguePlayer()) return;
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
+    auto answered = [](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+        Init(reply.data());
+        LeagueBossReadyModel::LoadDataFromServer(reply);
+        S().newDataCome.Raise();
+    };
+    S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+}
+
+Event<>& LeagueBossUIModel::Event_NewDataCome() { return S().newDataCome; }
+const std::vector<LeagueBossItemData>& LeagueBossUIModel::AllLeagueBossItemDataList() { return S().bosses; }
+int32_t LeagueBossUIModel::RefreshTime() { return S().refreshTime; }
+
+int32_t LeagueBossUIModel::GetIsAttackingBoss()
+{
+    auto living =
+        std::ranges::find_if(S().bosses, [](const LeagueBossItemData& boss) { return boss.state != BossState::Dead; });
+    return int32_t(std::min<ptrdiff_t>(living - S().bosses.begin(), std::ssize(S().bosses) - 1));
+}
+
+int32_t LeagueBossUIModel::UIItemIndex() { return S().chosenLevel; }
+void LeagueBossUIModel::SetUIItemIndex(int32_t level) { S().chosenLevel = level; }
+
+const LeagueBossItemData* LeagueBossUIModel::Chosen()
+{
+    auto chosen = std::ranges::find(S().bosses, S().chosenLevel,
+                                    [](const LeagueBossItemData& boss) { return boss.bossLevelData->id; });
+    return chosen == S().bosses.end() ? nullptr : &*chosen;
+}
+
+bool LeagueBossUIModel::ShowTip() { return S().showTip; }
+void LeagueBossUIModel::SetShowTip(bool show) { S().showTip = show; }

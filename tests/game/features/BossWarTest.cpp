@@ -1,0 +1,137 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/tables/AllianceRows.h"
+#include "tests/game/map/SmallMap.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+// A player who has joined the alliance of beginners.
+struct BossWar : testing::Test, SmallMap {
+    BossWar() : SmallMap({"......", "......", "......"})
+    {
+        server.Now = [this] { return now; };
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        LeagueModel::LoadGameDataFromServer();
+        Join_alliance_event join;
+        join.set_alliance_id(901);
+        Join_alliance_response joined = Ask<Join_alliance_response>(eCTS_ALLIANCE_JOIN, join);
+        LeagueModel::JoinLeague(joined.data());
+        Step(0.1);
+    }
+    template <class Reply>
+    Reply Ask(int32_t cmd, const google::protobuf::Message& event)
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = server.Answer(session, {cmd, 1, Codec::Encode(event)});
+        return *Codec::Parse<Reply>(answer->data.value());
+    }
+    Alliance_boss_level_response Ask(ACT_BOSS_LEVEL_DATA_TYPE type, int32_t level, int32_t gems = 0,
+                                     uint64_t damage = 0)
+    {
+        Alliance_boss_level_event event;
+        event.set_type(type);
+        event.set_attack_level(uint32_t(level));
+        event.set_use_diamond(uint32_t(gems));
+        event.set_attack_value(damage);
+        return Ask<Alliance_boss_level_response>(eCTS_ALLIANCE_LEVEL_BOSS, event);
+    }
+    void Reload()
+    {
+        LeagueBossUIModel::LoadServerData();
+        Step(0.1);
+    }
+    int32_t Present() { return LeagueBossUIModel::GetIsAttackingBoss() + 1; }
+    BossState StateOf(int32_t level)
+    {
+        return LeagueBossUIModel::AllLeagueBossItemDataList().at(size_t(level) - 1).state;
+    }
+    // Fights and tells of it; what it costs by now is paid.
+    Alliance_boss_level_response Fight(int32_t level, uint64_t damage)
+    {
+        Update_material_event gift;
+        gift.add_list()->set_data_type(MATERIAL_DIAMOND);
+        gift.mutable_list(0)->set_count(1000);
+        Ask<Game_common_response>(eCTS_GAMESER_UPDATE_MATERIAL, gift);
+        Reload();
+        EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level, LeagueBossReadyModel::GetCostDiamondCount()).status(),
+                  GAME_COMMON_STATUS_SUCCESS);
+        return Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level, 0, damage);
+    }
+
+    int64_t now = 1'800'000'000'000;
+};
+
+}  // namespace
+
+TEST_F(BossWar, TheLadderIsClimbedBossByBoss)
+{
+    int32_t level = Present(), ceiling = LeagueModel::MaxBossLevel();
+    ASSERT_LE(level, ceiling);
+    EXPECT_EQ(StateOf(level), BossState::Attacking);
+    EXPECT_EQ(StateOf(ceiling + 1), BossState::Locked);
+    if (level < ceiling) EXPECT_EQ(StateOf(level + 1), BossState::Waiting);
+    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level + 1).status(), GAME_COMMON_STATUS_BOSS_ALREADY_DEAD)
+        << "no boss is left out";
+
+    Alliance_boss_level_response hit = Fight(level, 10);
+    EXPECT_FALSE(hit.boss_data().is_dead());
+    Reload();
+    EXPECT_LT(LeagueBossUIModel::AllLeagueBossItemDataList()[size_t(level) - 1].life, 1);
+    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level, 0, 10).status(), GAME_COMMON_STATUS_FAILED)
+        << "a fight counts once";
+
+    EXPECT_TRUE(Fight(level, 1'000'000'000).boss_data().is_dead());
+    Reload();
+    EXPECT_EQ(StateOf(level), BossState::Dead);
+    Get_mail_list_response letters = Ask<Get_mail_list_response>(eCTS_MESSAGE_GET_MAIL_LIST, Game_common_response());
+    EXPECT_EQ(letters.list().list(letters.list().list_size() - 1).title_id(), 28400105u) << "with the player's share";
+}
+
+TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
+{
+    auto shows = [&] {
+        Alliance_data_event event;
+        event.set_alliance_id(901);
+        return Ask<Alliance_data_response>(eCTS_ALLIANCE_GET_DATA, event).display_level_up();
+    };
+    EXPECT_FALSE(shows());
+    int32_t ceiling = LeagueModel::MaxBossLevel(), level = LeagueModel::BaseData()->level;
+    for (int32_t boss = Present(); boss <= ceiling; boss++) Fight(boss, 1'000'000'000);
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    Step(0.1);
+    EXPECT_EQ(LeagueModel::BaseData()->level, level + 1);
+    EXPECT_EQ(StateOf(ceiling + 1), BossState::Attacking);
+    EXPECT_TRUE(shows());
+    Alliance_extend_event seen;
+    seen.set_type(ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
+    Ask<Alliance_extend_response>(eCTS_ALLIANCE_EXTEND_EVENT, seen);
+    EXPECT_FALSE(shows());
+}
+
+TEST_F(BossWar, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
+{
+    const int32_t prices[] = {0, 10, 20, 40, 80, 160, 320, 320};
+    int32_t level = Present();
+    for (int32_t price : prices) {
+        Reload();
+        EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), price);
+        Fight(level, 0);
+    }
+    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level).status(), GAME_COMMON_STATUS_FAILED) << "for free";
+    now += 86'400'000;
+    Step(35);
+    Reload();
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);
+    EXPECT_TRUE(LeagueBossUIModel::ShowTip());
+}
