@@ -88,7 +88,7 @@ void Script::PlayLine(std::string_view line)
         if (pictures.empty()) return;
         std::string file = Format("{0}/{1:D2}_{2}.png", pictures, ++count, rest);
         if (!Screenshot::Save(file)) throw Driver::Failure("the picture could not be saved");
-    } else {
+    } else if (!ownLine || !ownLine(driver, what, rest)) {
         throw Driver::Failure("no such command");
     }
 }

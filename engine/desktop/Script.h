@@ -31,6 +31,8 @@ public:
     }
 
     std::function<std::optional<Vec2>(std::string_view name)> namedPlace;  // in pixels
+    // What the game adds to these lines; false for what it does not know.
+    std::function<bool(Driver& driver, std::string_view what, std::string_view rest)> ownLine;
 
     void Play(std::string_view text);
     int PictureCount() const { return count; }

@@ -35,7 +35,6 @@ std::optional<Point> FreeBeside(Point place)
 
 }  // namespace
 
-// Brings the third to two that lie side by side, or else the first to the second.
 std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
 {
     if (things.size() < 3) return {};

@@ -13,18 +13,20 @@ class MapObject;
 class ChapterGuide {
 public:
     void Begin();
+    void Resume() { isOn = true; }  // for those who asked for the island's story again
     void End();
     void Update();
 
-private:
     struct Move {
         Point from, to;
         bool operator==(const Move&) const = default;
     };
     using Things = std::vector<MapObject*>;
-
-    static std::optional<Move> NextMove();
+    // Brings the third to two that lie side by side, or else the first to the second.
     static std::optional<Move> Join(const Things& things);
+
+private:
+    static std::optional<Move> NextMove();
     static std::optional<Move> BesideSleeper(const Things& things);
     void ShowWords();
 
