@@ -8,6 +8,7 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -72,7 +73,7 @@ int32_t Activities()
     // pending: ActivityTaskUIModel::GetActivityShowMount()
     // pending: ActivityTaskUIModel::HaveActivity() is uncounted, and so is
     // pending: MonthlyCardModel::CanReceive()
-    return std::min(CheckActivityModel::CheckableRewardCount(), most);
+    return std::min(CheckActivityModel::CheckableRewardCount() + ChapterChestModel::HasUnlockableChest(), most);
 }
 
 int32_t Alliance()

@@ -10,6 +10,7 @@
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 #include "game/features/chapters/CountdownObject.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/features/tutorial/AncientGodGuideUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -81,6 +82,9 @@ void ChapterSceneUICtrl::OnCreate()
     stoneBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone); });
     taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
 
+    AncientGodGuideUICtrl::Event_AncientGodGuideUIHide().Add(this, [this] {
+        if (ChapterModel::ChapterStatus() == ChapterState::ChapterRun) guide.Resume();
+    });
     UIMgr::Event_UIShow().Add(this, [this](UIBase* panel) { OnPanelShown(*panel); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) { OnPanelHidden(*panel); });
     PlayerData::Event_ActionPowerChanged().Add(

@@ -5,8 +5,10 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/CommonRows.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
@@ -78,6 +80,41 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_TRUE(ChapterModel::ChapterDBDataDict().At(2)->IsUnlocked());
     GoHome();
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
+}
+
+TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
+{
+    Choose(1);
+    SetOut();
+    Step(5);
+    PlayerData::SetCurrentGold(500);
+    auto& offer = *ShopUIModel::GetCurrentLevelShop().at(0);
+    ASSERT_TRUE(ShopUIModel::BuyGoods(offer));
+    Step(1);
+    Win();
+    Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    Step(2);
+    Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    Tap("ChapterBillingPageUI/exitButton");
+    Step(5);
+    GoHome();
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+}
+
+TEST_F(ChapterRoad, TheWayIsShownAgainToWhoReadsTheStoryAgain)
+{
+    Choose(1);
+    ChapterModel::ChapterDBDataDict().At(1)->pass_count = 1;
+    SetOut();
+    Step(5);
+    EXPECT_FALSE(Visible("ChapterTipHandObject"));
+    UIMgr::ShowUI(UIDef::AncientGodGuideUI);
+    for (int page = 0; page < 9 && UIMgr::IsOpen(UIDef::AncientGodGuideUI); page++) {
+        Step(8);
+        Tap(Visible("AncientGodGuideUI/endButton") ? "AncientGodGuideUI/endButton" : "AncientGodGuideUI/rightButton");
+    }
+    Step(1);
+    EXPECT_TRUE(Visible("ChapterTipHandObject"));
 }
 
 }  // namespace
