@@ -34,6 +34,18 @@ const Desk* DeskFor(int32_t cmd)
     return desk == all.end() ? nullptr : desk->second;
 }
 
+// Reports that the client keeps until they are answered carry even numbers.
+bool IsKept(const MsgData& request) { return request.flow > 0 && request.flow % 2 == 0; }
+
+// The client will not send it again, even where nothing came of it.
+void Count(Players& players, uint32_t user, int64_t now, const MsgData& request)
+{
+    if (!IsKept(request) || uint32_t(request.flow) <= players.GameOf(user).data_save_index()) return;
+    Visit visit(players, user, now);
+    visit.game.set_data_save_index(uint32_t(request.flow));
+    visit.Keep();
+}
+
 // Whatever tells of the outcome in this kind of answer.
 void SetStatus(google::protobuf::Message& answer, int32_t status)
 {
@@ -67,6 +79,11 @@ GameServer::~GameServer() = default;
 
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
+    // What comes after a lost report may rest on it, so nothing more is taken.
+    if (session.user && IsKept(request) &&
+        uint32_t(request.flow) > players.GameOf(session.user).data_save_index() + 2) {
+        return MsgData{eSTC_ERROR_FLOW, 0, {}};
+    }
     int32_t cmd = request.cmd == eCTS_GAMESER_OBJECT_MERGE ? eSTC_GAMESER_OBJECT_MERGE : request.cmd + 1;
     const ReplyRule* rule = ReplyRule::Find(cmd);
     if (!rule) return {};
@@ -77,6 +94,8 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     auto fits = [&](const auto& answer) { return answer->GetDescriptor() == rule->type->GetDescriptor(); };
     if (auto next = std::find_if(scripted.begin(), scripted.end(), fits); next != scripted.end()) {
         MsgData reply{cmd, request.flow, Codec::Encode(**next)};
+        if (session.user && rule->judge(next->get()).rejected.empty())
+            Count(players, session.user, Now() / 1000, request);
         scripted.erase(next);
         return reply;
     }
@@ -87,16 +106,16 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     } else {
         SetStatus(*answer, session.user ? Serve(session.user, request, *answer) : No);
     }
+    if (session.user && rule->judge(answer.get()).rejected.empty()) Count(players, session.user, Now() / 1000, request);
     if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // it holds them all
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};
 }
 
-// Reports that the client keeps until they are answered carry even numbers. The number of the latest is stored with
-// what it has changed, so one that is sent again counts once.
+// The number of the latest kept report is stored with what it has changed, so one that is sent again counts once.
 int32_t GameServer::Serve(uint32_t user, const MsgData& request, Message& answer)
 {
     const Desk* desk = DeskFor(request.cmd);
-    bool isKept = request.flow > 0 && request.flow % 2 == 0;
+    bool isKept = IsKept(request);
     if (isKept ? uint32_t(request.flow) <= players.GameOf(user).data_save_index() : !desk) return Yes;
 
     Visit visit(players, user, Now() / 1000);

@@ -39,6 +39,7 @@ namespace {
 
 constexpr float HEARTBEAT_DELTA = 30;
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
+constexpr float LONGEST_ANSWER = 60;  // a server that is there needs less
 constexpr size_t MAX_MESSAGE_LENGTH = 2000;
 
 struct CallbackData {
@@ -47,6 +48,7 @@ struct CallbackData {
     std::function<void()> lost;
     std::shared_ptr<const google::protobuf::Message> msg;
     bool isSucceed = false;
+    float waited = 0;
 };
 
 struct State {
@@ -160,6 +162,24 @@ void LoseAnswers(State& s)
     for (auto& [msgID, request] : std::exchange(s.callbackDataDict, {})) inOrder.emplace(msgID, std::move(request));
     for (auto& [msgID, request] : inOrder) {
         if (request.lost) engine::Guard("a lost answer", request.lost);
+    }
+}
+
+// An answer that never comes, though the server still speaks, must not let its question wait for ever. One that may
+// have changed what the player owns ends the connection, so that the game is loaded anew.
+void GiveUpWaiting(State& s)
+{
+    std::vector<std::function<void()>> lost;
+    for (auto entry = s.callbackDataDict.begin(); entry != s.callbackDataDict.end();) {
+        CallbackData& request = entry->second;
+        request.waited += std::min(engine::Time::RealDelta(), 1.0f);  // not while the game slept
+        bool isOver = request.lost && request.waited >= LONGEST_ANSWER;
+        if (isOver) lost.push_back(std::move(request.lost));
+        entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
+    }
+    for (auto& tell : lost) {
+        engine::Guard("an answer that never came", tell);
+        if (s.isGameInDoubt) NetMgr::CloseConnect("an answer never came");
     }
 }
 
@@ -281,6 +301,7 @@ void NetMgr::Update()
     ProcessCallback(s);
     if (s.client.State() == SocketState::Connected) {
         ProcessHeartbeat(s);
+        GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
     } else if (s.disconnectFlag) {
         s.disconnectFlag = false;

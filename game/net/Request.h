@@ -10,7 +10,7 @@ enum class Outcome { Yes, No, Lost };
 enum class Books { No, Yes };
 
 // A question to the server that is asked once at a time, as a member of whoever asks. It is over with its answer, and
-// with the connection; what the answer needs to know goes along in the callback.
+// with the connection or a minute of waiting; what the answer needs to know goes along in the callback.
 class Request {
 public:
     explicit Request(Books books = Books::No) : books(books) {}

@@ -94,6 +94,18 @@ TEST(GameServer, CountsAReportOnceHoweverOftenItComes)
     EXPECT_EQ(client.Game().essential_data().diamond(), before + 2);
 }
 
+TEST(GameServer, TakesNothingAfterAReportThatNeverCame)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    uint64_t before = client.Game().essential_data().diamond();
+    EXPECT_EQ(client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(1)), 1);
+    auto answer = server.Answer(client.session, {eCTS_GAMESER_UPDATE_MATERIAL, 6, Codec::Encode(Diamonds(1))});
+    EXPECT_EQ(answer->cmd, eSTC_ERROR_FLOW);
+    EXPECT_EQ(client.Game().essential_data().diamond(), before + 1);
+}
+
 TEST(GameServer, NeverTurnsAClientAwayByItself)
 {
     GameServer server(":memory:");

@@ -20,6 +20,7 @@
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Conversations.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/CarelessHands.h"
 #include "tests/game/map/ServerCopy.h"
@@ -97,6 +98,18 @@ TEST_F(LostConnection, WhatTheServerDidBeforehandIsSeenAfterwards)
     EXPECT_EQ(MailModel::UnReciveMailCount(), 0);
 }
 
+TEST_F(LostConnection, AnAnswerThatNeverComesIsNotAwaitedForEver)
+{
+    int32_t gems = PlayerData::CurrentGem();
+    losesAnswers = true;
+    MailModel::ReceiveMail(0);
+    driver->Step(0.1);
+    losesAnswers = false;
+    driver->Step(70, 10);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
+}
+
 TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
 {
     for (double releasedAfter : {0.2, 1.0, 3.2}) {
@@ -131,6 +144,15 @@ TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
     driver->Step(5);
     ExpectTheIslandOfTheServer();
     EXPECT_EQ(ThingsOnTheIsland(), things);
+}
+
+TEST_F(LostConnection, AServerThatMissesAReportIsAskedForItsIsland)
+{
+    listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_ERROR_FLOW, 0, {}}));
+    driver->Step(1);
+    driver->Tap("NetErrorUI/background/confirmButton");
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
 }
 
 TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
