@@ -5,6 +5,7 @@
 //     --effect NAME        films an effect without a window, for use as sprites, into a folder of its name
 //     --play FILE          plays a script of touches in the window, then leaves it to the player
 //     --editor [MAP]       draws islands: opens that map of assets/maps, or lets one choose
+//     --debug              adds the developer's console, and logs what is sent and received
 #include <cstdio>
 #include <cstdlib>
 #include <set>
@@ -23,6 +24,7 @@
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/boot/GameConfig.h"
 #include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
@@ -44,6 +46,7 @@ namespace {
 struct Options {
     std::string web, tour, panel, effect, play;
     std::optional<std::string> editor;
+    bool debug = false;
 };
 
 // Nothing when the words make no sense.
@@ -56,6 +59,11 @@ std::optional<Options> ReadOptions(int count, char** words)
                                                          {"--effect", options.effect},
                                                          {"--play", options.play}};
     for (int i = 1; i < count; i += 2) {
+        if (words[i] == std::string_view("--debug")) {
+            options.debug = true;
+            i--;
+            continue;
+        }
         if (words[i] == std::string_view("--editor")) {
             options.editor = i + 1 < count ? words[i + 1] : "";
             continue;
@@ -70,6 +78,7 @@ std::optional<Options> ReadOptions(int count, char** words)
 
 void Begin(const Options& options)
 {
+    GameConfig::Get().DebugEnabled = options.debug || options.editor;
     DesktopNative::Get().asksBeforePaying = true;
     GameServers::Get().FirstWebServer = options.web;
     if (options.panel.empty() && !options.editor) return Scene::Load("Launcher");
@@ -262,7 +271,7 @@ int main(int count, char** words)
     if (!options) {
         std::fputs(
             "Usage: dragon-isle [--web URL] [--tour DIR] [--panel NAME] [--effect NAME] [--play FILE] "
-            "[--editor [MAP]]\n",
+            "[--editor [MAP]] [--debug]\n",
             stderr);
         return 2;
     }

@@ -10,6 +10,7 @@
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/boot/GameConfig.h"
 #include "game/boot/GameServers.h"
 #include "game/boot/GameSetup.h"
 #include "game/boot/ResMgr.h"
@@ -57,6 +58,7 @@ void TestGame::Start()
     rows.clear();
 
     GameSetup::Prepare();
+    GameConfig::Get().DebugEnabled = true;
     RandomMgr::SetSetPrevious(1);
     GameServers::Get().WebServer = "http://server";
     Templates::Make("Main", Scene::Root())->Add<Connection>();

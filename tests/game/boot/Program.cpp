@@ -8,6 +8,7 @@
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/GameConfig.h"
 #include "game/boot/GameSetup.h"
 #include "game/core/RandomMgr.h"
 #include "server/Conversations.h"
@@ -24,6 +25,7 @@ void Program::Start()
     Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
     Socket::UseMemory();
     GameSetup::Prepare();
+    GameConfig::Get().DebugEnabled = true;
     RandomMgr::SetSetPrevious(1);
     StartServer();
     Http::UseScript([this](const HttpRequest& request) {
