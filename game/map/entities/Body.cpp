@@ -209,6 +209,6 @@ void Body::DestroyOutPut()
     std::vector<int32_t> left;
     Draw(row->outputItems, row->outputCount, left);
     Draw(row->extraOutputItems, row->extraOutputCount, left);
-    Deliver(left, object.node->WorldPosition(), report);
+    Deliver(left, object.node->WorldPosition(), report, MapSearch::Near::Same);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
 }

@@ -5,14 +5,15 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/TableDataMgr.h"
 
-Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::optional<engine::Vec3> ballPlace)
+Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::optional<engine::Vec3> ballPlace,
+                  MapSearch::Near near)
 {
     Delivered all;
     std::vector<int32_t> withoutRoom;
     for (int32_t id : ids) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         if (!row) continue;
-        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(place, *row);
+        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(place, *row, 0, {}, near);
         if (dropped.onGrid) all.onCells.push_back(dropped.onGrid);
         if (dropped.noRoom) withoutRoom.push_back(id);
     }
@@ -20,9 +21,9 @@ Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::opti
     return all;
 }
 
-Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectReport& report)
+Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectReport& report, MapSearch::Near near)
 {
-    Delivered all = Deliver(ids, place);
+    Delivered all = Deliver(ids, place, {}, near);
     for (const MapObject* object : all.onCells) report.Add(*object);
     report.AddFloating(all.ball);
     return all;

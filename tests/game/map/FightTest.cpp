@@ -65,6 +65,14 @@ TEST(Fight, DragonsDestroyEvilPlantsByThemselvesAndFindWhatTheyHid)
     EXPECT_TRUE(MapMgr::MonsterAttackList().empty());
 }
 
+TEST(Fight, WhatADestroyedThingLeavesLiesWhereItCanMerge)
+{
+    Battle game({"x......", ".......", "......b"});
+    game.At(0, 2)->body.DeductionHP(100);
+    EXPECT_FALSE(game.At(0, 2));
+    EXPECT_TRUE(game.At(5, 0) && game.At(4, 0));
+}
+
 TEST(Fight, WhatFindsNoRoomWaitsInOneBall)
 {
     Battle game({"bb", "xb"});
