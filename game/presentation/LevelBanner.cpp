@@ -1,26 +1,40 @@
 #include "game/presentation/LevelBanner.h"
 
 #include "game/core/PlayerData.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
 
 FIELDS(LevelBanner, Component, levelText, newsText)
 
 namespace {
 
-constexpr int32_t reached = 30300131;
+constexpr int32_t reached = 30300131, newDragon = 30300135;
 constexpr std::pair<int32_t, int32_t> news[] = {{5, 30300132}, {6, 30300133}, {10, 30300134}};  // by level
 constexpr float above = 200, place = -150, seconds = 3;
 
 }  // namespace
 
-void LevelBanner::Created() { PlayerData::Event_LevelChanged().Add(this, &LevelBanner::Show); }
-
-void LevelBanner::Show(int32_t level)
+void LevelBanner::Created()
 {
-    auto found = std::find_if(std::begin(news), std::end(news), [level](auto& one) { return one.first == level; });
-    levelText->SetText(Format(L10NMgr::GetText(reached), level));
-    newsText->SetText(found == std::end(news) ? "" : L10NMgr::GetText(found->second));
+    PlayerData::Event_LevelChanged().Add(this, [this](int32_t level) {
+        auto found = std::find_if(std::begin(news), std::end(news), [level](auto& one) { return one.first == level; });
+        Show(Format(L10NMgr::GetText(reached), level), found == std::end(news) ? "" : L10NMgr::GetText(found->second));
+    });
+    MapMgr::Event_AddMonsterWhenGameProgress().Add(this, [this](MapObject* dragon) {
+        bool isKnown = HandbookModel::GetHandbookStatus(dragon->Id()) != HandbookStatus::UnlockButNoClick;
+        if (isKnown || MapMgr::GetMapObjectEntityCountByID(dragon->Id()) > 1) return;
+        Show(L10NMgr::GetText(dragon->BasicData().name), L10NMgr::GetText(newDragon));
+    });
+}
+
+void LevelBanner::Show(const std::string& title, const std::string& more)
+{
+    levelText->SetText(title);
+    newsText->SetText(more);
     SoundMgr::PlaySuccess();
     coming.Kill();
     node->SetActive(true);

@@ -22,9 +22,10 @@
 
 FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, groupWrapContent, objectWrapContent,
        idWrapContent, handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount,
-       chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
-       chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
-       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus, iconRise)
+       openAllButton, chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog,
+       chainScoreDialogBackGround, chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem,
+       illustration2OfIdUnlockAnimItemg, unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus,
+       iconRise)
 
 namespace {
 
@@ -62,6 +63,7 @@ void HandbookUICtrl::OnCreate()
     });
     backButton->click.Add(this, &HandbookUICtrl::OnBackButtonClick);
     skipButton->click.Add(this, &HandbookUICtrl::OnSkipButtonClick);
+    openAllButton->click.Add(this, &HandbookUICtrl::OnOpenAllButtonClick);
     handBookRewardButton->click.Add(this, &HandbookUICtrl::OnRewardButtonClick);
     chainScoreHelpButton->click.Add(this, [this] {
         chainScoreDialog->SetActive(true);
@@ -141,6 +143,18 @@ void HandbookUICtrl::ShowForm(FormEnum form, const std::string& title)
     titleText->SetText(title);
 }
 
+void HandbookUICtrl::RefreshForm()
+{
+    switch (currentForm) {
+        case FormEnum::GroupContent:
+            return groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
+        case FormEnum::ObjectContent:
+            return objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
+        case FormEnum::IdContent:
+            return idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
+    }
+}
+
 void HandbookUICtrl::ShowGroups()
 {
     ShowForm(FormEnum::GroupContent, L10NMgr::GetText(handbookTitle));
@@ -184,6 +198,19 @@ void HandbookUICtrl::OnSkipButtonClick()
     ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
 }
 
+void HandbookUICtrl::OnOpenAllButtonClick()
+{
+    if (unlock.Running()) return;
+    float before = ShownBonus();
+    while (HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook()) {
+        HandbookModel::ClickHandBook_ObjectType(*HandbookModel::TypeOf(waiting->TableData()));
+        HandbookModel::ClickHandBook_IdData(waiting);
+    }
+    SoundMgr::PlayNormalCollection();
+    RefreshForm();
+    if (ShownBonus() > before) PlayCombatPowerBoostAnimation(before, ShownBonus());
+}
+
 void HandbookUICtrl::OnRewardButtonClick()
 {
     if (!HandBookRewardModel::HandBookRewardModelGetServerData()) return;
@@ -202,7 +229,6 @@ void HandbookUICtrl::Response_GroupItemClick(Handbook_GroupItem& item)
         unlock = AnimMgr::PlayHandbookGroupItemUnlockAnim(item).OnComplete(this, [this, group] {
             HandbookModel::ClickHandBook_Group(*group);
             EndUnlock();
-            groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
         });
     } else if (group->Status() == HandbookStatus::Unlocked) {
         unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, group] {
@@ -220,7 +246,6 @@ void HandbookUICtrl::Response_ObjectTypeItemClick(Handbook_ObjectTypeItem& item)
         unlock = AnimMgr::PlayHandbookObjectTypeItemUnlockAnim(item).OnComplete(this, [this, type] {
             HandbookModel::ClickHandBook_ObjectType(*type);
             EndUnlock();
-            objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
         });
     } else if (type->Status() == HandbookStatus::Unlocked) {
         unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, type] {
@@ -280,7 +305,7 @@ void HandbookUICtrl::EndUnlock()
     illustration2OfIdUnlockAnimItemg->SetActive(false);
     idUnlockAnimItem->node->SetActive(false);
     for (auto* item : idWrapContent->ItemList()) static_cast<Handbook_IdItem*>(item)->SetActive(true);
-    if (currentForm == FormEnum::IdContent) idWrapContent->RefreshWrapContent(int32_t(idDataList.size()), true);
+    RefreshForm();
 }
 
 // ---- score and strength
@@ -302,6 +327,7 @@ void HandbookUICtrl::RefreshSkipButton()
 {
     int32_t count = HandbookModel::CanClickCount();
     skipButton->node->SetActive(count > 0);
+    openAllButton->node->SetActive(count > 1);
     canClickCount->SetText(Format(L10NMgr::GetText(23400025), count));
 }
 

@@ -26,6 +26,7 @@ public:
     Label* handBookRewardCountText = nullptr;
     Button* skipButton = nullptr;  // leads to the first card that waits
     Label* canClickCount = nullptr;
+    Button* openAllButton = nullptr;
 
     Label* chainScoreValueText = nullptr;
     VeliskSlider* progress = nullptr;
@@ -53,6 +54,7 @@ private:
     void Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&));
     void Open();
     void ShowForm(FormEnum form, const std::string& title);
+    void RefreshForm();
     void ShowGroups();
     void ShowTypes(const Handbook_GroupData& group);
     void ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle = 0);
@@ -62,6 +64,7 @@ private:
     void Response_IdItemClick(Handbook_IdItem& item);
     void OnBackButtonClick();
     void OnSkipButtonClick();
+    void OnOpenAllButtonClick();
     void OnRewardButtonClick();
 
     void BeginUnlock();

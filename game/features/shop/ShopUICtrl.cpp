@@ -15,13 +15,15 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
+#include "game/screen/StoneBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
-       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, limitTimeText, goldBar, gemBar)
+       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, limitTimeText, goldBar, stoneBar,
+       gemBar)
 
 struct ShopUICtrl::Page {
     ShopTab* ShopUICtrl::*tab;
@@ -74,6 +76,10 @@ void ShopUICtrl::OnCreate()
         Hide();
         UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold);
     });
+    stoneBar->Event_OnClick.Add(this, [this] {
+        Hide();
+        UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone);
+    });
     gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
     ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);
     ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) { delivered.push_back(object); });
@@ -84,6 +90,7 @@ void ShopUICtrl::OnShow()
     UIBase::OnShow();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
     goldBar->RefreshValueWithoutAnimation();
+    stoneBar->RefreshValueWithoutAnimation();
     gemBar->RefreshValueWithoutAnimation();
     RefreshUI();
     RefreshRedPoint();

@@ -10,6 +10,7 @@ class MapObject;
 class PayTagComponent;
 class ShopTab;
 class ShopTagComponent;
+class StoneBar;
 
 // The pages of the shop, as links into the game number them too.
 enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop };
@@ -48,6 +49,7 @@ private:
     PayTagComponent* payTagComponent = nullptr;
     Label* limitTimeText = nullptr;
     GoldBar* goldBar = nullptr;
+    StoneBar* stoneBar = nullptr;
     GemBar* gemBar = nullptr;
 
     ShopTag currentTag = ShopTag::LimitShop;

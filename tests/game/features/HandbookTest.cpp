@@ -13,6 +13,7 @@
 #include "game/storage/LocalCache.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/HandbookRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -199,6 +200,32 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
     game.Tap("HandbookRewardUI/closeButton");
     game.Tap("HandbookUI/chainScoreHelpButton");
     game.Picture("HandbookScores");
+}
+
+TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
+{
+    Collector game;
+    game.Show("MainUI");
+    auto hatch = [&] { MapMgr::OutPutOneMapObject({}, RowOf(dragon)); };
+    hatch();
+    game.Step(1);
+    EXPECT_EQ(game.Text("levelBanner/levelText"), L10NMgr::GetText(RowOf(dragon).name));
+    game.Picture("NewDragon");
+    game.Step(5);
+    hatch();
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("levelBanner"));
+}
+
+TEST(Handbook, OneTapOpensAllCardsThatWait)
+{
+    Collector game;
+    for (int32_t id : {bush, dragon, wonder}) Have(id);
+    game.Show("HandbookUI");
+    game.Tap("HandbookUI/openAllButton");
+    EXPECT_EQ(HandbookModel::CanClickCount(), 0);
+    EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked);
+    EXPECT_FALSE(game.Visible("HandbookUI/openAllButton"));
 }
 
 TEST(Handbook, PaysForScoreAndForDragonsOnce)
