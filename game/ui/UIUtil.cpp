@@ -1,6 +1,7 @@
 #include "game/ui/UIUtil.h"
 
 #include "engine/scene/Area.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
                          float standardCameraOrthographicSize)
@@ -34,6 +35,14 @@ void UIUtil::SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const 
     image->keepAspect = true;
     Vec2 own = image->sprite ? image->sprite->region.Size() : size;
     image->node->area->SetSize(size.x > own.x && size.y > own.y ? own : size);
+}
+
+void UIUtil::ShowTab(Button* tab, Label* words, bool isChosen)
+{
+    tab->node->GetWithin<Image>()->sprite =
+        UISpriteAtlasMgr::LoadSprite(isChosen ? "tab_button_active" : "tab_button_inactive");
+    words->style = isChosen ? "tab" : "tab_off";
+    words->SetColor(engine::TextStyle::Named(words->style).color);
 }
 
 void UIUtil::ToText(Label* label, int32_t amount)

@@ -17,5 +17,8 @@ public:
     // At the given size, or at its own where the room is larger both ways.
     static void SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const Sprite> sprite, Vec2 size);
 
+    // A tab and its words, chosen or not.
+    static void ShowTab(Button* tab, Label* words, bool isChosen);
+
     static void ToText(Label* label, int32_t amount);  // 2500 is 2.5K
 };

@@ -29,6 +29,10 @@ constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHo
 constexpr int32_t alarmed = 0, confused = 1;
 constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
 
+// Who is the first to be called away.
+constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect, StatusName::MoveToBuild,
+                                    StatusName::Collecting};
+
 struct State : Owner {
     PlunderFightingMgr fight;
     Vec3 gatheringPoint;
@@ -225,6 +229,26 @@ void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
     body->node->SetWorldPosition({place.x, place.y, 0});
     body->SwitchStatus(StatusName::Idle);
     S().fight.Enter(*body);
+}
+
+// Whoever is on the way there already, or else the one with the least to do.
+MapObject* PlunderMgr::FindOneMonster(const MapObject& source)
+{
+    if (!PlunderInProgressModel::MayCollect()) return nullptr;
+    MapObject* best = nullptr;
+    auto place = [](const MapObject& one) { return std::ranges::find(callOrder, one.CurrentStatus()); };
+    for (MapObject* one : Standing(PlayerCamp)) {
+        if (one->isPlayerOperate || place(*one) == std::end(callOrder)) continue;
+        bool isOnTheWay = one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &source;
+        if (isOnTheWay || !best || place(*one) <= place(*best)) best = one;
+        if (isOnTheWay) break;
+    }
+    if (best) {
+        best->SwitchStatus(StatusName::Idle);
+    } else {
+        Debug::Log("双击操作未找到龙");
+    }
+    return best;
 }
 
 void PlunderMgr::PlayFinghtAnimation()

@@ -29,7 +29,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(PlunderUICtrl, UIBase, plunderMainUI, plunderUIButton, battlePlaybackUIButton, arenaUIButton,
        plunderUIButtonText, battlePlaybackUIButtonText, arenaUIButtonText, plunderReadyUI, battleCombatRecordUI,
@@ -120,10 +120,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     PlunderUIModel::SetUiState(tab);
     auto show = [tab](PlunderUIEnum own, Button* button, Label* words, Node* page) {
         bool isOpen = own == tab;
-        button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-            UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive", AtlasDef::Invade);
-        words->style = isOpen ? "tab" : "tab_off";
-        words->SetColor(engine::TextStyle::Named(words->style).color);
+        UIUtil::ShowTab(button, words, isOpen);
         page->SetActive(isOpen);
     };
     show(PlunderMainUI, plunderUIButton, plunderUIButtonText, plunderReadyUI);

@@ -4,6 +4,7 @@
 #include "engine/Names.h"
 
 class CommonItemFrame;
+class PlunderLineUpData;
 namespace GameProto {
 class Monster_data;
 }
@@ -14,12 +15,15 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void RefreshSlefUI(const GameProto::Monster_data* monster);  // another player's; null: nobody
-    // pending: PlunderUIModel::AttackLineUp() is shown by RefreshOtherUI and Event_OnSelfMonsterClick
+    void RefreshSlefUI(const GameProto::Monster_data* monster);                // another player's; null: nobody
+    int32_t RefreshOtherUI(const std::shared_ptr<PlunderLineUpData>& dragon);  // the player's own; tells its power
 
     Event<const GameProto::Monster_data&> Event_OnOtherMonsterClick;
+    Event<const PlunderLineUpData&> Event_OnSelfMonsterClick;
 
 private:
+    void Show(int32_t id, int32_t power);  // 0: nobody
+
     Button* haveMonster = nullptr;
     Node* noMonster = nullptr;
     CommonItemFrame* commonItemFrame = nullptr;
@@ -27,4 +31,5 @@ private:
     Label* powerText = nullptr;
 
     std::shared_ptr<const GameProto::Monster_data> otherMonsterData;
+    std::shared_ptr<PlunderLineUpData> selfMonsterData;
 };

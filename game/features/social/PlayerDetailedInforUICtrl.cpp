@@ -17,7 +17,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage, leagueIcon, nameText, leagueName,
        defendButton, plunderButton, defendText, plunderText, contentSizeText, combatPower, combatPowerAddition,
@@ -31,14 +31,6 @@ int32_t ChallengePrice()
 {
     const ConstValue* price = TableDataMgr::GetSingleConstValue(1404);
     return price ? price->value : 0;
-}
-
-void ShowTab(Button* button, Label* label, bool isChosen)
-{
-    button->node->GetWithin<Image>()->sprite =
-        UISpriteAtlasMgr::LoadSprite(isChosen ? "tab_button_active" : "tab_button_inactive");
-    label->style = isChosen ? "tab" : "tab_off";
-    label->SetColor(engine::TextStyle::Named(label->style).color);
 }
 
 }  // namespace
@@ -82,8 +74,8 @@ void PlayerDetailedInforUICtrl::ShowUI(const GameProto::Get_more_info_response& 
 
 void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
 {
-    ShowTab(defendButton, defendText, isShowDefend);
-    ShowTab(plunderButton, plunderText, !isShowDefend);
+    UIUtil::ShowTab(defendButton, defendText, isShowDefend);
+    UIUtil::ShowTab(plunderButton, plunderText, !isShowDefend);
     const GameProto::Plunder_army_data& army = data->plunder_army_data();
     const auto& team = isShowDefend ? army.defense_army() : army.attack_army();
     for (int i = 0; i < int(monsterInfoList.size()); i++) {

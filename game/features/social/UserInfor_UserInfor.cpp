@@ -5,15 +5,21 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/features/social/MonsterInfo.h"
+#include "game/features/squads/LineUpPower.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(UserInfor_UserInfor, Component, closeButton, avatarComponent, changeAvatarButton, userName, userID,
        changeNameButton, levelText, expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton,
-       helpButton)
+       helpButton, plunderButton, defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition,
+       monsterItemList)
 
 void UserInfor_UserInfor::Created()
 {
@@ -32,13 +38,32 @@ void UserInfor_UserInfor::Created()
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
     });
+    plunderButton->click.Add(this, [this] { RefreshBattleInfo(false); });
+    defensiveButton->click.Add(this, [this] { RefreshBattleInfo(true); });
+    for (MonsterInfo* card : monsterItemList) {
+        card->Event_OnSelfMonsterClick.Add(this, [](const PlunderLineUpData& dragon) {
+            UIMgr::ShowUI(UIDef::MonsterHandbookUI, dragon.monsterOnlyId);
+        });
+    }
 }
 
 void UserInfor_UserInfor::ShowUI()
 {
     faqButton->node->SetActive(Templates::Exists(UIDef::FAQUI));
     RefreshUserInfo();
-    // pending: PlunderUIModel::AttackLineUp()
+    RefreshBattleInfo(false);
+}
+
+void UserInfor_UserInfor::RefreshBattleInfo(bool isShowDefend)
+{
+    UIUtil::ShowTab(plunderButton, plunderLabel, !isShowDefend);
+    UIUtil::ShowTab(defensiveButton, defensiveLabel, isShowDefend);
+    const LineUp& lineUp = isShowDefend ? PlunderUIModel::DefensiveLineUpList() : PlunderUIModel::BattleLineUpList();
+    for (size_t i = 0; i < monsterItemList.size(); i++) monsterItemList[i]->RefreshOtherUI(lineUp.at(i));
+    int32_t power = LineUpPower::GetOwnerLineupCombat(lineUp);
+    totalPower->SetText(GlobalVariable::IntToString(float(power)));
+    combatPowerAddition->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
+    combatPowerAddition->node->SetActive(power != 0);
 }
 
 void UserInfor_UserInfor::RefreshUserInfo()

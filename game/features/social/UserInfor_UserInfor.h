@@ -2,9 +2,10 @@
 #include "engine/Names.h"
 
 class AvatarComponent;
+class MonsterInfo;
 
-// The first page of the profile: who the player is and how far they have come. From here they rename themselves and
-// reach the settings.
+// The first page of the profile: who the player is, how far they have come and who fights for them. From here they
+// rename themselves and reach the settings.
 class UserInfor_UserInfor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -18,6 +19,7 @@ public:
 
 private:
     void RefreshUserInfo();
+    void RefreshBattleInfo(bool isShowDefend);
 
     AvatarComponent* avatarComponent = nullptr;
     Button* changeAvatarButton = nullptr;
@@ -30,4 +32,8 @@ private:
     Label* leagueName = nullptr;
     Label* trophyCount = nullptr;
     Button *settingButton = nullptr, *faqButton = nullptr, *helpButton = nullptr;
+    Button *plunderButton = nullptr, *defensiveButton = nullptr;
+    Label *plunderLabel = nullptr, *defensiveLabel = nullptr;
+    Label *totalPower = nullptr, *combatPowerAddition = nullptr;
+    std::vector<MonsterInfo*> monsterItemList;
 };

@@ -1,4 +1,5 @@
 #include "game/map/entities/HarvestSource.h"
+#include "game/features/raids/PlunderMgr.h"
 
 #include <network.pb.h>
 
@@ -174,8 +175,7 @@ void HarvestSource::FindOneMonsterCollect()
 {
     if (CanCollected() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
-    // Raiders are chosen by their leader: pending: PlunderMgr::FindOneMonster()
-    MapObject* monster = MapMgr::GetOneMonsterForDoubleClick(object);
+    MapObject* monster = InRaid() ? PlunderMgr::FindOneMonster(object) : MapMgr::GetOneMonsterForDoubleClick(object);
     if (!monster) return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900001), object.TipPosition());
     if (!HasRoomForMore()) return;
     monster->SpecifiedTargetObject(&object);

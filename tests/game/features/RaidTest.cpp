@@ -154,12 +154,34 @@ TEST(Raid, ComesToThoseWhoAreAway)
     EXPECT_EQ(visitors(), 1);
 }
 
+TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    game.Step(1);
+    const auto& sources = MapMgr::MonsterHaverstList();
+    auto isFree = [](const MapObject* one) {
+        return one->harvest.CanCollected() == CanNoBeCollectedReasonEnum::Normal;
+    };
+    MapObject* source = *std::find_if(sources.rbegin(), sources.rend(), isFree);
+    source->harvest.FindOneMonsterCollect();
+    auto isSent = [source](const auto& member) {
+        return member.fighter->isPlayerOperate && member.fighter->walk.targetObject.Get() == source;
+    };
+    EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
+}
+
 TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
 {
     Raid game;
     auto things = MapMgr::AllBaseCampMonsterDic().Size();
     std::string addedHere = DifferenceAtTheServer(game.server);
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Show("UserInforUI");
+    EXPECT_NE(game.Text("UserInforUI/totalPower"), "0") << "the line-up stands on the player's own card";
+    game.Picture("UserInforUI_team");
+    game.Tap("UserInforUI/closeButton");
     game.Start();
     EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
     EXPECT_EQ(Model::PlunderProgressState(), ObservationPeriod);
