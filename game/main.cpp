@@ -3,7 +3,8 @@
 //     --tour DIR           plays a tour as a new player, without a window, and leaves numbered pictures in DIR
 //     --panel NAME         shows one panel and reads it again from assets/ui whenever its file is saved
 //     --effect NAME        films an effect without a window, for use as sprites, into a folder of its name
-//     --play FILE          plays a script of touches in the window, then leaves it to the player
+//     --play FILE          plays a script of touches in the window, then leaves it to the player; with --tour that
+//                          script alone is the tour
 //     --editor [MAP]       draws islands: opens that map of assets/maps, or lets one choose
 //     --debug              adds the developer's console, and logs what is sent and received
 #include <cstdio>
@@ -183,7 +184,8 @@ int PlayTour(const Options& options)
         tour.namedPlace = PlaceOnMap;
         tour.ownLine = PlayOnMap;
         try {
-            tour.Play(Resources::Load<TextAsset>(visit.script)->text);
+            tour.Play(options.play.empty() ? Resources::Load<TextAsset>(visit.script)->text
+                                           : Files::ReadText(options.play).value_or(""));
             if (!left.empty() && left != WhatStandsThere()) throw Driver::Failure("the island has changed meanwhile");
         } catch (const Driver::Failure& failure) {
             std::fprintf(stderr, "The tour ended early: %s\n%s", failure.what(), driver.Dump().c_str());
@@ -192,6 +194,7 @@ int PlayTour(const Options& options)
         left = WhatStandsThere();
         loop.Handle({InputEvent::Kind::Close});
         pictures = tour.PictureCount();
+        if (!options.play.empty()) break;
     }
     std::printf("The tour is over: %d pictures in %s\n", pictures, options.tour.c_str());
     return 0;

@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/AwakeMonsters.h"
@@ -233,10 +234,14 @@ void BeginScene()
         MapObjectTimerControl::Init();
         EasterEggsModel::RequestEggAvicityInfo();
     }
-    Vec3 start = MapMgr::Camera_InitPos;
+    std::vector<int32_t> place;
     const LevelData* chapter = ChapterModel::CurrentLevelData();
-    if (InChapter() && chapter && chapter->cameraPos.size() == 2) {
-        start = MapCells::GetWorldPosByPoint(Point(chapter->cameraPos[0], chapter->cameraPos[1]));
+    if (InChapter() && chapter) place = chapter->cameraPos;
+    const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
+    if (InFestival() && island) place = island->cameraPos;
+    Vec3 start = MapMgr::Camera_InitPos;
+    if (place.size() == 2) {
+        start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
         start.x = 0;
     }
     if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(start, 0.2f);

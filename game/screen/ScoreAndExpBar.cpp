@@ -17,6 +17,7 @@ void ScoreAndExpBar::Created()
                                                  [this](int32_t, int32_t, int32_t) { RefreshValueWithAnimation(); });
     MajorFestivalsModel::Event_MajorFestivalsIntegralChange().Add(this,
                                                                   [this](int32_t) { RefreshValueWithAnimation(); });
+    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { RefreshValueWithoutAnimation(); });
     RefreshValueWithoutAnimation();
 }
 

@@ -44,11 +44,6 @@ struct Festival : TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         Step(3);
     }
-    void ClosePopup()
-    {
-        Step(3);
-        if (Visible("GetObjectUI/confirmButton")) Tap("GetObjectUI/confirmButton");
-    }
 };
 
 Point FreeCell()
