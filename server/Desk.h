@@ -20,7 +20,7 @@ struct Subject {
 // Each in the file of its name.
 namespace desks {
 extern const Subject Alliances, Bosses, Chapters, CheckIns, Dragons, Festivals, Handbook, Island, Letters, Parcel,
-    Player, Raids, Rankings, Shop, SmallFestivals, Tasks, Tickets, Unopened, Vip;
+    Player, Raids, Rankings, SevenDays, Shop, SmallFestivals, Tasks, Tickets, Vip;
 }
 
 // Makes a desk of a plain function. It takes the visit, or the player's game alone; then what was asked, and the answer

@@ -1,5 +1,6 @@
 #include "game/boot/Deeds.h"
 
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
@@ -13,6 +14,6 @@ void Deeds::Tell(const Deed& deed)
     TaskModel::Hear(deed);
     ExchangeActivityModel::Hear(deed);
     MonsterMergeActivityModel::Hear(deed);
-    // pending: QitianleModel::UpdateTaskProGress() for Created, Tapped, Harvested and Merged
+    QitianleModel::Hear(deed);
     TutorialMgr::Hear(deed);
 }

@@ -1,5 +1,6 @@
 #include "game/boot/FullSave.h"
 
+#include "engine/assets/Settings.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -44,4 +45,5 @@ void FullSave::Write()
     LeagueBossReadyModel::SaveLeagueData();
     LocalCache::SaveBaseCamp();
     LocalCache::SaveTrophyballPosition();
+    engine::Settings::Save();
 }

@@ -23,6 +23,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/devtools/console/DeviceConsoleModel.h"
 #include "game/devtools/LogUtil.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
@@ -256,7 +257,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
     if (PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
-    // pending: QitianleModel::RequestQitianleTaskData()
+    QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {
         MapMgr::EnterGame();  // whose purchases may still be on their way
         if (MonthlyActivityModel::HaveActivityIsOpen()) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
@@ -277,7 +278,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 void GameMgr::Update()
 {
     NetMgr::Update();
-    // pending: QitianleModel::UpdateTaskProGress()
+    QitianleModel::Update();
     NetMgr::Update();
 
     State& s = S();

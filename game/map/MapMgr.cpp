@@ -115,8 +115,6 @@ void MapMgr::Created()
         if (state == ChapterState::ChapterRun) AllEntityTimerRecovery();
         if (state == ChapterState::ChapterPause) AllEntityTimerPause();
     });
-    // The island shows where they are entered:
-    // pending: QitianleModel::Event_EnteranceCanShow()
     Event_MapInitialzeLoadFinish().Add(this, BeginScene);
     for (auto* change : {&Event_AddMonsterWhenGameProgress(), &Event_RemoveMonsterWhenGameProgress()}) {
         change->Add(this, [](MapObject*) { DelayTriggerControlMonsterLimit(); });

@@ -177,6 +177,18 @@ void MainUICtrl::OnShow()
 
 // ---- the ways into other panels
 
+bool MainUICtrl::Go(std::string_view panel)
+{
+    auto way = std::ranges::find(Ways(), panel, &Way::panel);
+    if (way == Ways().end()) return false;
+    if (PlayerData::Level() < way->fromLevel) {
+        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), way->fromLevel));
+        return false;
+    }
+    Open(*way);
+    return UIMgr::IsOpen(panel);
+}
+
 void MainUICtrl::Open(const Way& way)
 {
     CheckChatUI();

@@ -21,6 +21,9 @@ public:
     void OnShow() override;
     void Update() override;
 
+    // What a tap on the panel's button does. False, with a tip, when the player's level does not open it yet.
+    bool Go(std::string_view panel);
+
     AvatarComponent* avatarComponent = nullptr;
     TaskComponent* taskComponent = nullptr;
     ScoreAndExpBar* expBar = nullptr;

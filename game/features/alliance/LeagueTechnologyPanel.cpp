@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueTechnologySection.h"
 #include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
@@ -53,7 +54,7 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
     event.set_count(uint64_t(amount));
     auto answered = [this, &section, currency, amount](const Alliance_donate_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
-        // pending: QitianleModel::UpdateTaskProGress()
+        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
         int32_t before = section.Level();
         LeagueModel::DonateCurrencyForTechnology(reply);
         ComUtil::ChangeDirectModificationData(currency, -amount);

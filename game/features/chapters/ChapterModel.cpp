@@ -6,6 +6,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/LeafMgr.h"
@@ -227,7 +228,7 @@ void ChapterModel::CheckGameSucceed()
                  MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
     if (isWon) {
         SetChapterStatus(ChapterState::ChapterSuccess);
-        // pending: QitianleModel::UpdateTaskProGress()
+        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
     }
     S().chapterFinishTip.Raise();
 }

@@ -1,7 +1,7 @@
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 
+#include "game/core/ComUtil.h"
 #include "game/ui/EventTriggerListener.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderDailyRewardShowItem, Component, closeArea, showImage1, showImage2, mapObjectImage, countText)
 
@@ -10,7 +10,7 @@ namespace {
 void Put(Image* image, std::string_view name)
 {
     image->node->SetActive(!name.empty());
-    if (!name.empty()) image->sprite = UISpriteAtlasMgr::LoadSprite(name);
+    if (!name.empty()) image->sprite = ComUtil::GetSprite(name);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/raids/SegmentChangeUI.h"
@@ -165,7 +166,7 @@ void PlunderSettlementUI::ReportResult()
     AttributionModel::SendAttributionEventNoRepeat(AttributionModel::CheckEventRecorded(FirstRaidWon) ? SecondRaidWon
                                                                                                       : FirstRaidWon);
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("attack_win_2", "player_level", level);
-    // pending: QitianleModel::UpdateTaskProGress()
+    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::PlunderWin);
 }
 
 Routine PlunderSettlementUI::PlayResult()

@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -17,6 +18,7 @@
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -277,7 +279,9 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item)
     if (!now || now->get() != &item || item.state != ShopItemState::Unlocked) return false;
     Goods bought = IncreaseReward(item.PlacedObject(), item.Currency(), item.Price(), item.BuildTableData());
     if (!bought) return false;
-    // pending: QitianleModel::UpdateTaskProGress()
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.PlacedObject());
+    bool isEgg = row && Handbook(row->illustration) == Handbook::Monster && !row->detachGrid;
+    if (isEgg && !InFestival()) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::BuyEggs);
 
     if (InFestival()) {
         MajorFestivalsModel::ReportPurchase(item.ShopID());

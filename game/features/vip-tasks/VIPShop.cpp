@@ -10,6 +10,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -165,7 +166,7 @@ bool VIPShop::RefreshVipData()
     UpdateServerData(price);
     s.vipRefresh.Raise(true);
 
-    // pending: QitianleModel::UpdateTaskProGress()
+    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::RefreshVIPShop);
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
     if (price == 0) AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_FREE);
     return true;

@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/activities/QitianleEntrance.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/handbook/EvolutionaryEntrance.h"
 #include "game/features/tutorial/GuideLogUpLoad.h"
@@ -148,8 +149,8 @@ void FingerMgr::OnFingerUp(const Gesture& gesture)
 
 void FingerMgr::UseHotSpot(engine::Node& spot)
 {
-    if (spot.Name() == "QitianleEntrance") {
-        // pending: QitianleModel::IsOpen()
+    if (auto* statue = spot.Get<QitianleEntrance>()) {
+        statue->Open();
     } else if (auto* shrine = spot.Get<EvolutionaryEntrance>()) {
         shrine->Open();
     } else if (auto* gift = spot.Get<DailyReward>()) {

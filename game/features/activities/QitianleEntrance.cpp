@@ -1,0 +1,45 @@
+#include "game/features/activities/QitianleEntrance.h"
+
+#include "engine/motion/Skeleton.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(QitianleEntrance, Component, content, hand, statue)
+
+using Model = QitianleModel;
+
+void QitianleEntrance::Created()
+{
+    hand->SetActive(false);
+    Model::Event_EnteranceCanShow().Add(this, &QitianleEntrance::Guide);
+}
+
+void QitianleEntrance::Update()
+{
+    content->SetActive(Model::IsShow());
+    if (!content->IsActive()) return;
+    std::string_view move = Model::CanShowTipAnmation() ? "idle2" : "idle";
+    const auto* playing = statue->Track(0);
+    if (!playing || playing->Name() != move) statue->Set(0, move, true);
+}
+
+void QitianleEntrance::Guide()
+{
+    if (!Model::IsShow() || !Model::IsOpen() || !Model::IsFirstTime(Model::FirstLogin)) return;
+    hand->SetActive(true);
+    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
+}
+
+void QitianleEntrance::Open()
+{
+    if (!content->IsActive()) return;
+    if (!Model::IsOpen()) {
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), Model::Config().participate_level));
+    }
+    hand->SetActive(false);
+    UIMgr::ShowUI(UIDef::QitianleUI);
+}

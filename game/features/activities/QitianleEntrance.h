@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+
+namespace engine {
+class Skeleton;
+}
+
+// The statue off the coast where the seven-day event is entered, with seven lights that dance while something waits to
+// be claimed. On the first day the camera looks there, and a hand points to it.
+class QitianleEntrance : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+    void Open();  // a tap
+
+private:
+    void Guide();
+
+    Node *content = nullptr, *hand = nullptr;
+    engine::Skeleton* statue = nullptr;
+};

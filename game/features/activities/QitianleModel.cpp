@@ -1,0 +1,362 @@
+#include "game/features/activities/QitianleModel.h"
+
+#include <network.pb.h>
+
+#include "engine/assets/Settings.h"
+#include "engine/core/Text.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/Deeds.h"
+#include "game/boot/GameConfig.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+using engine::Settings;
+using Type = Qitianle_TaskType;
+using Task = QitianleUI_TaskItemData;
+using Day = QitianleUI_DailyItemData;
+
+namespace {
+
+constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds
+constexpr float onlineGoal = 600;
+
+struct State : Owner {
+    QitianleModel::QitianleBackGroundConfig config;
+    std::vector<Day> days;
+    int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0, user = 0;
+    CommonRewardData finalReward;
+    bool finalRewardRecieve = false, canShowTipAnimation = false, startStatisticsTime = false;
+    Request loading, finishing{Books::Yes}, receivingStage{Books::Yes}, receivingLast{Books::Yes};
+    Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
+};
+PerGame<State> S;
+
+bool IsSuccess(const Game_common_response& reply) { return reply.status() == GAME_COMMON_STATUS_SUCCESS; }
+
+std::string KeyOf(std::string_view what) { return Format("{0}{1}", what, PlayerData::UserID()); }
+
+void Note(SelfEvent event, std::string text) { AnalyticsModel::UserDefineEvent(event, text); }
+void Note(SelfEvent event, int32_t number) { Note(event, engine::ToText(number)); }
+
+Day* FindDay(int32_t id)
+{
+    std::vector<Day>& days = S().days;
+    return id > 0 && size_t(id) <= days.size() ? &days[size_t(id) - 1] : nullptr;
+}
+
+// As it is now: the event may have been loaded anew since it was asked for.
+Task* FindTask(int32_t day, int32_t id)
+{
+    Day* found = FindDay(day);
+    if (!found) return nullptr;
+    auto task = std::ranges::find(found->tasks, id, [](const auto& one) { return one->taskId; });
+    return task == found->tasks.end() ? nullptr : task->get();
+}
+
+bool AnyReward() { return std::ranges::any_of(S().days, &Day::HasReward); }
+
+// ---- what the server says
+
+Day Read(const Activity_task_daily_config& told, int32_t id)
+{
+    Day day{.id = id, .startTime = int64_t(told.start_time()), .activePoint = int32_t(told.daily_total_active_point())};
+    for (const Activity_task_daily_reward& stage : told.stage_reward()) {
+        day.stageRewards.push_back(
+            {int32_t(stage.need_activie_point()), CommonRewardData(stage.reward()), stage.received()});
+    }
+    for (const Activity_task_daily_item& task : told.list()) {
+        day.tasks.push_back(std::make_shared<Task>(Task{
+            .taskId = int32_t(task.only_id()),
+            .day = id,
+            .type = Type(task.type()),
+            .targetId = int32_t(task.target()),
+            .contxt = int32_t(task.describe()),
+            .activeReward = int32_t(task.active()),
+            .needCount = int32_t(task.need_num()),
+            .curCount = int32_t(task.progress()),
+            .isRecieve = task.finish(),
+        }));
+        if (Type(task.type()) == Type::Online10Min && !task.finish()) S().startStatisticsTime = true;
+    }
+    return day;
+}
+
+void Load(const Get_activity_task_config_response& reply)
+{
+    State& s = S();
+    const Activity_task_background_config& about = reply.background();
+    s.config = {
+        .title_cn = about.title_cn(),
+        .title_en = about.title_en(),
+        .desc_cn = about.desc_cn(),
+        .desc_en = about.desc_en(),
+        .show_level = int32_t(about.show_level()),
+        .participate_level = int32_t(about.participate_level()),
+        .end_time = int64_t(about.end_time()),
+    };
+    const Activity_task_config& plan = reply.task();
+    s.finalRewardNeedPoint = int32_t(plan.reward().need_activie_point());
+    s.finalReward = CommonRewardData(plan.reward().reward());
+    s.finalRewardRecieve = plan.reward().received();
+    s.curScore = int32_t(plan.total_active_point());
+    s.days.clear();
+    for (const auto& day : plan.list()) s.days.push_back(Read(day, int32_t(s.days.size()) + 1));
+    if (AnyReward()) s.canShowTipAnimation = true;
+    s.enteranceCanShow.Raise();
+}
+
+}  // namespace
+
+// ---- tasks
+
+Qitianle_TaskItemState Task::GetStateIndex() const
+{
+    using enum Qitianle_TaskItemState;
+    if (isRecieve) return Recieve;
+    if (curCount >= needCount) return UnRecieve;
+    bool isElsewhere = type == Type::BuyEggs || (type >= Type::HandselAp && type <= Type::LockyDraw);
+    return isElsewhere ? SkipUI : UnFinsh;
+}
+
+float Task::GetSliderValue() const { return IsFinish() ? 1 : float(curCount) / float(needCount); }
+
+std::string Task::GetSliderValueText() const
+{
+    return Format("{0}/{1}", isRecieve ? needCount : std::min(curCount, needCount), needCount);
+}
+
+std::string Task::GetDesText() const
+{
+    const std::string& text = L10NMgr::GetText(contxt);
+    if (type == Type::Online10Min) return text;
+    if (type != Type::GetItem && type != Type::ClickItem) return Format(text, needCount);
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(targetId);
+    return Format(text, row ? row->level : 0, row ? L10NMgr::GetText(row->name) : "", needCount);
+}
+
+// ---- days
+
+Qitianle_RewardState Day::RewardState(const QitianleStageReward& stage) const
+{
+    using enum Qitianle_RewardState;
+    return stage.isRecieve ? Recieve : activePoint >= stage.needActivePoint ? UnRecieve : Lock;
+}
+
+bool Day::HasReward() const
+{
+    auto isReached = [this](const auto& stage) { return RewardState(stage) == Qitianle_RewardState::UnRecieve; };
+    auto isDone = [](const auto& task) { return task->GetStateIndex() == Qitianle_TaskItemState::UnRecieve; };
+    return std::ranges::any_of(stageRewards, isReached) || std::ranges::any_of(tasks, isDone);
+}
+
+const std::vector<Day>& QitianleModel::DailyItemList() { return S().days; }
+
+int32_t QitianleModel::CurDay()
+{
+    int32_t last = 0;
+    for (const Day& day : S().days) {
+        if (day.startTime <= TimerMgr::GetSeconds()) last = day.id;
+    }
+    return last;
+}
+
+void QitianleModel::SetSelectDay(int32_t day) { S().selectDay = day; }
+
+const Day& QitianleModel::SelectedDay()
+{
+    static const Day none;
+    const Day* day = FindDay(S().selectDay);
+    return day ? *day : none;
+}
+
+std::vector<std::shared_ptr<const Task>> QitianleModel::TaskItemList()
+{
+    const Day& day = SelectedDay();
+    std::vector<std::shared_ptr<const Task>> tasks(day.tasks.begin(), day.tasks.end());
+    std::ranges::stable_sort(tasks, {}, [](const auto& task) {
+        return task->isRecieve ? 2 : task->IsFinish() ? 0 : 1;
+    });
+    return tasks;
+}
+
+// ---- the event
+
+const QitianleModel::QitianleBackGroundConfig& QitianleModel::Config() { return S().config; }
+Event<>& QitianleModel::Event_EnteranceCanShow() { return S().enteranceCanShow; }
+bool QitianleModel::CanShowTipAnmation() { return S().canShowTipAnimation; }
+
+void QitianleModel::RequestQitianleTaskData()
+{
+    State& s = S();
+    if (s.user != PlayerData::UserID()) {  // who plays now has a part of their own, or none
+        s.user = PlayerData::UserID();
+        s.config = {};
+        s.days.clear();
+        s.canShowTipAnimation = s.startStatisticsTime = false;
+    }
+    Get_activity_task_event event;
+    event.set_client_version(GameConfig::Get().Version);
+    auto answered = [](const Get_activity_task_config_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return;
+        if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return Load(reply);
+        for (std::string_view what : {FirstLogin, JoinTask}) Settings::Set(KeyOf(what), 0);
+    };
+    s.loading.Send<Get_activity_task_config_response>(&s, NetAPIDef::eCTS_GET_ACTIVITY_TASK_EVENT_DATA, &event,
+                                                      answered);
+}
+
+bool QitianleModel::IsOver() { return TimerMgr::GetSeconds() >= S().config.end_time; }
+
+bool QitianleModel::IsShow() { return OnIsland() && !IsOver() && PlayerData::Level() >= S().config.show_level; }
+
+bool QitianleModel::IsOpen()
+{
+    const State& s = S();
+    return !s.days.empty() && !IsOver() && PlayerData::Level() >= s.config.participate_level &&
+           !MapMgr::IsMapInitialzeLoading();
+}
+
+void QitianleModel::CheckRewardRecieve()
+{
+    if (!IsOpen() || AnyReward()) return;
+    S().canShowTipAnimation = false;
+}
+
+bool QitianleModel::IsFirstTime(std::string_view what)
+{
+    if (Settings::GetInt(KeyOf(what))) return false;
+    Settings::Set(KeyOf(what), 1);
+    Settings::Save();
+    return true;
+}
+
+// ---- what counts
+
+void QitianleModel::Update()
+{
+    if (!S().startStatisticsTime || !IsOpen()) return;
+    float seconds = Settings::GetFloat(onlineTime) + float(Time::Delta());
+    bool isReached = seconds >= onlineGoal;
+    Settings::Set(onlineTime, isReached ? 0 : seconds);
+    if (!isReached) return;
+    S().startStatisticsTime = false;  // until the event is loaded again
+    UpdateTaskProGress(Type::Online10Min);
+}
+
+void QitianleModel::Hear(const Deed& deed)
+{
+    if (deed.what == Deed::Created && !InRaid()) UpdateTaskProGress(Type::GetItem, deed.id);
+    if (deed.what == Deed::Tapped && !InRaid()) UpdateTaskProGress(Type::ClickItem, deed.id);
+    if (deed.what == Deed::Harvested) UpdateTaskProGress(Type::Colect);
+    if (deed.what == Deed::Merged) UpdateTaskProGress(Type::Merge);
+}
+
+// Each is counted by the server, and here once it has said so.
+void QitianleModel::UpdateTaskProGress(Type type, int32_t targetId)
+{
+    if (!IsOpen()) return;
+    int32_t last = CurDay();
+    for (const Day& day : S().days) {
+        if (day.id > last) break;
+        for (const auto& task : day.tasks) {
+            if (task->IsFinish() || task->type != type || task->targetId != targetId) continue;
+            Update_activity_progress_event event;
+            event.set_index(uint32_t(day.id - 1));
+            event.set_only_id(uint32_t(task->taskId));
+            event.set_progress(1);
+            auto counted = [day = day.id, id = task->taskId](int32_t, const NetMgr::Message* message, bool) {
+                const auto* reply = dynamic_cast<const Game_common_response*>(message);
+                Task* counts = FindTask(day, id);
+                if (!reply || !IsSuccess(*reply) || !counts) return;
+                counts->curCount++;
+                if (counts->IsFinish()) S().canShowTipAnimation = true;
+                S().updateTaskProgress.Raise();
+            };
+            NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_TASK_PROGRESS, &event, Alive(&S(), counted));
+        }
+    }
+}
+
+Event<>& QitianleModel::Event_UpdateTaskProgress() { return S().updateTaskProgress; }
+
+// ---- points and claims
+
+int32_t QitianleModel::CurScore() { return S().curScore; }
+Event<>& QitianleModel::Event_ScoreChange() { return S().scoreChange; }
+int32_t QitianleModel::FinalRewardNeedPoint() { return S().finalRewardNeedPoint; }
+CommonRewardData QitianleModel::FinalReward() { return S().finalReward; }
+bool QitianleModel::FinalRewardRecieve() { return S().finalRewardRecieve; }
+Event<>& QitianleModel::Event_StageTagetChange() { return S().stageTagetChange; }
+Event<>& QitianleModel::Event_FinalRewardRecieve() { return S().finalRewardRecieved; }
+
+void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
+{
+    Finish_activity_task_event event;
+    event.set_index(uint32_t(task.day - 1));
+    event.set_only_id(uint32_t(task.taskId));
+    auto heard = [id = task.taskId, day = task.day, points = task.activeReward, answered](
+                     const Game_common_response& reply, Outcome) {
+        if (!IsSuccess(reply)) return answered(false);
+        State& s = S();
+        Note(SelfEvent::Qitianle_FinishTask, id);
+        Note(SelfEvent::Qitianle_FinishTask_PlayerLevel, PlayerData::Level());
+        if (Day* of = FindDay(day)) of->activePoint += points;
+        if (Task* done = FindTask(day, id)) done->isRecieve = true;
+        s.curScore += points;
+        Note(SelfEvent::Qitianle_ActivePoint, s.curScore);
+        s.scoreChange.Raise();
+        answered(true);
+    };
+    bool isAsked = S().finishing.Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
+    if (!isAsked) answered(false);
+}
+
+void QitianleModel::RecieveStageReward(int32_t stage)
+{
+    State& s = S();
+    const Day& selected = SelectedDay();
+    if (stage < 1 || size_t(stage) > selected.stageRewards.size()) return;
+    Get_activity_daily_reward event;
+    event.set_index(uint32_t(selected.id - 1));
+    event.set_stage_index(uint32_t(stage - 1));
+    auto heard = [day = selected.id, stage, reward = selected.stageRewards[size_t(stage) - 1].reward](
+                     const Game_common_response& reply, Outcome) {
+        if (IsSuccess(reply)) {
+            Note(SelfEvent::Qitianle_StageRewardRecieve, Format("{0}_{1}", stage, day));
+            Day* now = FindDay(day);
+            if (now && size_t(stage) <= now->stageRewards.size()) {
+                now->stageRewards[size_t(stage) - 1].isRecieve = true;
+            }
+            ComUtil::AddPlayerData({reward}, true, false);
+        }
+        S().stageTagetChange.Raise();
+    };
+    s.receivingStage.Send<Game_common_response>(&s, NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
+}
+
+void QitianleModel::RequestRecieveFinalReward()
+{
+    State& s = S();
+    if (s.finalRewardRecieve) return;
+    auto heard = [reward = s.finalReward](const Game_common_response& reply, Outcome) {
+        S().finalRewardRecieve = IsSuccess(reply);
+        if (IsSuccess(reply)) {
+            Note(SelfEvent::Qitianle_FinalRewardRecieve, Format("{0}_4", CurDay()));
+            Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());
+            ComUtil::AddPlayerData({reward}, true, false);
+        }
+        S().finalRewardRecieved.Raise();
+    };
+    s.finalRewardRecieve =
+        s.receivingLast.Send<Game_common_response>(&s, NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
+    if (!s.finalRewardRecieve) s.finalRewardRecieved.Raise();
+}

@@ -1,0 +1,37 @@
+#include "game/features/activities/QitianleUI_DailyItem.h"
+
+#include "game/features/activities/QitianleModel.h"
+#include "game/tables/L10NMgr.h"
+
+FIELDS(QitianleUI_DailyItem, engine::VeliskWrapContentItem, itemButton, bgImage, dailyText, lockMarker, selectMarker,
+       redPoint)
+
+using Model = QitianleModel;
+
+void QitianleUI_DailyItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        if (day <= Model::CurDay()) Event_ItemBeSeletct.Raise(day);
+    });
+    for (auto* change : {&Model::Event_UpdateTaskProgress(), &Model::Event_StageTagetChange()}) {
+        change->Add(this, &QitianleUI_DailyItem::RefreshRedPoint);
+    }
+}
+
+void QitianleUI_DailyItem::Show(int32_t newDay)
+{
+    day = newDay;
+    bool isLocked = day > Model::CurDay(), isSelected = day == Model::SelectedDay().id;
+    dailyText->SetText(Format(L10NMgr::GetText(32300001), day));
+    dailyText->node->SetActive(!isLocked);
+    lockMarker->SetActive(isLocked);
+    selectMarker->SetActive(isSelected);
+    bgImage->SetColor(isLocked ? Model::Content_BG_ColorA : Color());
+    RefreshRedPoint();
+}
+
+void QitianleUI_DailyItem::RefreshRedPoint()
+{
+    const auto& days = Model::DailyItemList();
+    redPoint->SetActive(day > 0 && size_t(day) <= days.size() && days[size_t(day) - 1].HasReward());
+}

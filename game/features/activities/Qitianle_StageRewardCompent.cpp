@@ -1,0 +1,67 @@
+#include "game/features/activities/Qitianle_StageRewardCompent.h"
+
+#include "game/features/activities/QitianleModel.h"
+#include "game/features/raids/PlunderDailyRewardItem.h"
+#include "game/features/raids/PlunderDailyRewardShowItem.h"
+
+FIELDS(Qitianle_StageRewardCompent, Component, icon, dailyTaskStageProgress, dailyTaskRewardShowItem,
+       dailyTaskRewardItemList)
+
+using Model = QitianleModel;
+
+namespace {
+
+constexpr float barLength = 324;
+
+// Of the way to the last present.
+float Progress(int32_t points)
+{
+    const auto& stages = Model::SelectedDay().stageRewards;
+    int32_t all = stages.empty() ? 0 : stages.back().needActivePoint;
+    return all > 0 ? std::min(float(points) / float(all), 1.f) : 0;
+}
+
+}  // namespace
+
+void Qitianle_StageRewardCompent::Created()
+{
+    Model::Event_ScoreChange().Add(this, &Qitianle_StageRewardCompent::EventScoreChange);
+    Model::Event_StageTagetChange().Add(this, &Qitianle_StageRewardCompent::EventStageTagetChange);
+    for (PlunderDailyRewardItem* item : dailyTaskRewardItemList) {
+        item->Event_RecieveRewardClick.Add(this, &Qitianle_StageRewardCompent::EventRecieveRewardClick);
+    }
+}
+
+void Qitianle_StageRewardCompent::Show()
+{
+    EventStageTagetChange();
+    EventScoreChange();
+}
+
+void Qitianle_StageRewardCompent::EventScoreChange()
+{
+    dailyTaskStageProgress->SetValueWithOutAnimation(Progress(Model::SelectedDay().activePoint));
+}
+
+void Qitianle_StageRewardCompent::EventStageTagetChange()
+{
+    const QitianleUI_DailyItemData& day = Model::SelectedDay();
+    for (size_t i = 0; i < dailyTaskRewardItemList.size(); i++) {
+        dailyTaskRewardItemList[i]->node->SetActive(i < day.stageRewards.size());
+        if (i >= day.stageRewards.size()) continue;
+        const QitianleStageReward& stage = day.stageRewards[i];
+        auto state = PlunderRewardState(day.RewardState(stage));  // the same three
+        dailyTaskRewardItemList[i]->Refresh(int32_t(i) + 1, state, stage.needActivePoint,
+                                            Progress(stage.needActivePoint) * barLength,
+                                            Format("qitianle_stage_{0}", i + 1));
+    }
+}
+
+void Qitianle_StageRewardCompent::EventRecieveRewardClick(int32_t stage, PlunderRewardState state)
+{
+    if (state == PlunderRewardState::WAIT_RECEIVE) return Model::RecieveStageReward(stage);
+    if (state != PlunderRewardState::lOCK) return;
+    const QitianleStageReward& next = Model::SelectedDay().stageRewards[size_t(stage) - 1];
+    dailyTaskRewardShowItem->Show(Progress(next.needActivePoint) * barLength, "", "",
+                                  engine::ToText(next.reward.rewardID), next.reward.rewardCount);
+}

@@ -1,0 +1,54 @@
+#include "game/features/activities/QitianletUI_TaskItem.h"
+
+#include "game/features/activities/QitianleModel.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(QitianletUI_TaskItem, engine::VeliskWrapContentItem, rewardIcon, sliderValue, sliderValueText, sliderDesText,
+       rewardCountText, revieveButton, revieveButtonImage, revieveButtonText)
+
+namespace {
+
+// By the task's state.
+struct Face {
+    int32_t text;
+    std::string_view sprite, style;
+    bool isUsable;
+};
+constexpr Face faces[] = {
+    {32300004, "activity_buy_button", "grey", false},
+    {32300003, "activity_buy_button", "blue", true},
+    {32300002, "qitianle_button_recieve", "green", true},
+    {32300005, "qitianle_button_recieve", "grey", false},
+};
+
+}  // namespace
+
+void QitianletUI_TaskItem::Created()
+{
+    revieveButton->click.Add(this, [this] {
+        if (data) Event_RewardRevieve.Raise(*this);
+    });
+    QitianleModel::Event_UpdateTaskProgress().Add(this, &QitianletUI_TaskItem::RefreshItem);
+}
+
+void QitianletUI_TaskItem::Show(std::shared_ptr<const QitianleUI_TaskItemData> task)
+{
+    data = std::move(task);
+    RefreshItem();
+}
+
+void QitianletUI_TaskItem::RefreshItem()
+{
+    if (!data) return;
+    const Face& face = faces[size_t(data->GetStateIndex())];
+    revieveButtonText->SetText(L10NMgr::GetText(face.text));
+    revieveButtonText->style = face.style;
+    revieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(face.sprite);
+    revieveButtonImage->SetColor(face.isUsable ? Color() : QitianleModel::Content_BG_ColorA);
+    revieveButton->interactable = face.isUsable;
+    sliderDesText->SetText(data->GetDesText());
+    sliderValueText->SetText(data->GetSliderValueText());
+    sliderValue->SetValueWithOutAnimation(data->GetSliderValue());
+    rewardCountText->SetText(Format("x{0}", data->activeReward));
+}

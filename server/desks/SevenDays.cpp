@@ -1,0 +1,155 @@
+#include <google/protobuf/util/json_util.h>
+#include <network.pb.h>
+
+#include "engine/core/Format.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "server/Calendar.h"
+#include "server/Desk.h"
+#include "server/SavedGame.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+using Status = Game_common_status;
+
+namespace {
+
+constexpr int64_t secondsOfDay = 86400;
+constexpr Status Done = GAME_COMMON_STATUS_SUCCESS, NotOn = GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN,
+                 Refused = GAME_COMMON_STATUS_FAILED;
+
+// A player's part in the seven days that are on: what there is to do, with how far it is done. Nothing while none are.
+class Part {
+public:
+    explicit Part(Visit& visit) : visit(visit)
+    {
+        auto all = Calendar::At("seven_days", visit.now);
+        if (all.empty()) return;
+        entry = all.front();
+        isOn = true;
+        auto kept = visit.database.Query("SELECT data FROM seven_days WHERE user = @user AND start = @start",
+                                         {{"@user", visit.user}, {"@start", entry.start}});
+        if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), data);
+        if (kept.Size() == 0) Begin();
+    }
+
+    Status Keep()
+    {
+        visit.database.Run("REPLACE INTO seven_days (user, start, data) VALUES (?, ?, ?)", visit.user, entry.start,
+                           Codec::Encode(data));
+        return Done;
+    }
+
+    // Null for one that has not begun.
+    Activity_task_daily_config* Day(uint32_t index)
+    {
+        if (!isOn || index >= uint32_t(data.task().list_size())) return nullptr;
+        auto* day = data.mutable_task()->mutable_list(int(index));
+        return int64_t(day->start_time()) <= visit.now ? day : nullptr;
+    }
+
+    Activity_task_daily_item* Task(uint32_t index, uint32_t id)
+    {
+        auto* day = Day(index);
+        if (!day) return nullptr;
+        auto found = std::ranges::find(*day->mutable_list(), id, &Activity_task_daily_item::only_id);
+        return found == day->mutable_list()->end() ? nullptr : &*found;
+    }
+
+    Status Take(Activity_task_daily_reward& reward, uint32_t points)
+    {
+        if (reward.received() || points < reward.need_activie_point()) return Refused;
+        reward.set_received(true);
+        google::protobuf::RepeatedPtrField<Common_item> all;
+        *all.Add() = reward.reward();
+        SavedGame::Give(visit.game, all);
+        return Keep();
+    }
+
+    bool isOn = false;
+    Get_activity_task_config_response data;
+
+private:
+    void Begin()
+    {
+        std::string text = Calendar::Book().At(entry.name).ToText();
+        if (!google::protobuf::util::JsonStringToMessage(text, &data).ok()) {
+            throw engine::JsonError("the calendar describes no " + entry.name);
+        }
+        const engine::Json& month = Calendar::Book().At("months").At(std::to_string(entry.month));
+        Activity_task_background_config& about = *data.mutable_background();
+        about.set_title_cn(engine::Format(about.title_cn(), month.Elements().at(0).As<std::string>()));
+        about.set_title_en(engine::Format(about.title_en(), month.Elements().at(1).As<std::string>()));
+        about.set_start_time(uint64_t(entry.start));
+        about.set_end_time(uint64_t(entry.end));
+        int64_t start = entry.start;
+        for (Activity_task_daily_config& day : *data.mutable_task()->mutable_list()) {
+            day.set_start_time(uint64_t(start));
+            start += secondsOfDay;
+        }
+    }
+
+    Visit& visit;
+    Calendar::Entry entry;
+};
+
+Status Tell(Visit& visit, Get_activity_task_config_response& answer)
+{
+    Part part(visit);
+    if (!part.isOn) return NotOn;
+    answer = part.data;
+    return part.Keep();
+}
+
+Status Count(Visit& visit, const Update_activity_progress_event& event)
+{
+    Part part(visit);
+    auto* task = part.Task(event.index(), event.only_id());
+    if (!task || event.progress() != 1) return Refused;
+    task->set_progress(task->progress() + 1);
+    return part.Keep();
+}
+
+Status Finish(Visit& visit, const Finish_activity_task_event& event)
+{
+    Part part(visit);
+    auto* task = part.Task(event.index(), event.only_id());
+    if (!task || task->finish() || task->progress() < task->need_num()) return Refused;
+    task->set_finish(true);
+    Activity_task_daily_config& day = *part.Day(event.index());
+    day.set_daily_total_active_point(day.daily_total_active_point() + task->active());
+    Activity_task_config& all = *part.data.mutable_task();
+    all.set_total_active_point(all.total_active_point() + task->active());
+    return part.Keep();
+}
+
+Status TakeStage(Visit& visit, const Get_activity_daily_reward& event)
+{
+    Part part(visit);
+    auto* day = part.Day(event.index());
+    if (!day || event.stage_index() >= uint32_t(day->stage_reward_size())) return Refused;
+    return part.Take(*day->mutable_stage_reward(int(event.stage_index())), day->daily_total_active_point());
+}
+
+Status TakeLast(Visit& visit, Game_common_response&)
+{
+    Part part(visit);
+    if (!part.isOn) return NotOn;
+    Activity_task_config& all = *part.data.mutable_task();
+    return part.Take(*all.mutable_reward(), all.total_active_point());
+}
+
+}  // namespace
+
+// Seven days of the calendar, each with things to do that bring points, and presents for those.
+const Subject desks::SevenDays = {{
+                                      {eCTS_GET_ACTIVITY_TASK_EVENT_DATA, On(Tell)},
+                                      {eCTS_UPDATE_ACTIVITY_TASK_PROGRESS, On(Count)},
+                                      {eCTS_FINISH_ACTIVITY_TASK, On(Finish)},
+                                      {eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, On(TakeStage)},
+                                      {eCTS_GET_ACTIVITY_TASK_REWARD, On(TakeLast)},
+                                  },
+                                  R"(
+    CREATE TABLE IF NOT EXISTS seven_days (user INTEGER, start INTEGER, data BLOB, PRIMARY KEY (user, start))
+        WITHOUT ROWID;
+)"};

@@ -1,0 +1,219 @@
+#include <network.pb.h>
+
+#include "engine/assets/Settings.h"
+#include "game/boot/Deeds.h"
+#include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/net/NetMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+using namespace GameProto;
+using Model = QitianleModel;
+using Type = Qitianle_TaskType;
+
+namespace {
+
+constexpr int64_t day = 86400, firstDay = 1798761600 + 14 * day;  // the 15th of January, at midnight
+
+// A small island while the server's calendar has the seven days.
+struct SevenDays : testing::Test {
+    SmallMap game{{"...", "...", "..."}};
+    int64_t now = firstDay + 3600;
+
+    SevenDays()
+    {
+        GlobalVariable::SetGameState(GameState::MainSceneMode);
+        game.server.Now = [this] { return now * 1000; };
+        Load();
+        while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    }
+    void Load()
+    {
+        TimerMgr::RequestTimeStamp([] {});
+        game.Step(0.1);
+        Model::RequestQitianleTaskData();
+        game.Step(0.1);
+    }
+    // An event of this test's own: its days begin one after the other.
+    Get_activity_task_config_response Plan(int days, int stages)
+    {
+        Get_activity_task_config_response plan;
+        plan.set_status(GAME_COMMON_STATUS_SUCCESS);
+        plan.mutable_background()->set_end_time(uint64_t(now + 40 * day));
+        plan.mutable_task()->mutable_reward()->set_need_activie_point(100);
+        for (int i = 0; i < days; i++) {
+            Activity_task_daily_config& one = *plan.mutable_task()->add_list();
+            one.set_start_time(uint64_t(now + i * day));
+            for (int stage = 1; stage <= stages; stage++) {
+                one.add_stage_reward()->set_need_activie_point(uint32_t(stage * 10));
+            }
+        }
+        return plan;
+    }
+    void Load(const Get_activity_task_config_response& plan)
+    {
+        game.server.Reply(plan);
+        Load();
+    }
+    static int32_t Count(size_t day, size_t task) { return Model::DailyItemList().at(day).tasks.at(task)->curCount; }
+};
+
+TEST_F(SevenDays, TasksBringPointsAndPointsPresents)
+{
+    ASSERT_TRUE(Model::IsOpen());
+    EXPECT_FALSE(Model::CanShowTipAnmation());
+    for (int i = 0; i < 10; i++) Deeds::Tell({Deed::Merged, 20101});
+    for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
+    game.Step(0.2);
+    EXPECT_TRUE(Model::CanShowTipAnmation());
+
+    game.Show(UIDef::QitianleUI);
+    game.TestGame::Picture("QitianleUI_day");
+    for (int points : {15, 30}) {
+        game.Tap("QitianleUI/taskContent/row_0/revieveButton");
+        game.Step(2);
+        EXPECT_EQ(Model::CurScore(), points);
+    }
+    game.TestGame::Picture("QitianleUI_points");
+    game.Tap("QitianleUI/dailyTaskRewardItemList_0/stageButton");
+    game.Step(1);
+    game.Tap("confirmButton");
+    EXPECT_TRUE(Model::DailyItemList()[0].stageRewards[0].isRecieve);
+    game.Tap("QitianleUI/dailyTaskRewardItemList_1/stageButton");
+    game.Step(0.5);
+    game.TestGame::Picture("QitianleUI_preview");
+    UIMgr::HideUI(UIDef::QitianleUI);
+    EXPECT_FALSE(Model::CanShowTipAnmation());
+
+    Load();  // as the server has it
+    EXPECT_EQ(Model::CurScore(), 30);
+    EXPECT_EQ(Model::DailyItemList()[0].activePoint, 30);
+    EXPECT_TRUE(Model::DailyItemList()[0].stageRewards[0].isRecieve);
+    EXPECT_FALSE(Model::DailyItemList()[0].HasReward());
+}
+
+TEST_F(SevenDays, EveryDayThatHasBegunCounts)
+{
+    now += 2 * day;
+    Load();
+    ASSERT_EQ(Model::CurDay(), 3);
+    Deeds::Tell({Deed::Merged, 20101});
+    Deeds::Tell({Deed::Created, 20103});
+    Deeds::Tell({Deed::Created, 20102});
+    GlobalVariable::SetGameState(GameState::PlunderMode);
+    Deeds::Tell({Deed::Merged, 20101});
+    Deeds::Tell({Deed::Created, 20103});
+    game.Step(0.2);
+    EXPECT_EQ(Count(0, 1), 2) << "merges";
+    EXPECT_EQ(Count(1, 0), 2);
+    EXPECT_EQ(Count(2, 1), 2);
+    EXPECT_EQ(Count(3, 0), 0) << "tomorrow";
+    EXPECT_EQ(Count(0, 3), 1) << "new things count in no raid";
+}
+
+TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
+{
+    engine::Settings::Set("QitianleOnlineTime", 599.f);
+    auto play = [this](int frames) {
+        for (int frame = 0; frame < frames; frame++) {
+            Model::Update();
+            game.Step(1. / 30);
+        }
+    };
+    play(15);
+    EXPECT_EQ(Count(0, 0), 0);
+    play(20);
+    EXPECT_EQ(Count(0, 0), 1);
+    EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
+}
+
+TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
+{
+    for (auto [days, stages] : {std::pair(7, 3), {2, 1}, {1, 0}}) {
+        SCOPED_TRACE(days);
+        auto plan = Plan(days, stages);
+        Load(plan);
+        EXPECT_TRUE(Model::IsOpen()) << "for 40 days";
+        EXPECT_EQ(Model::CurDay(), 1);
+        game.Show(UIDef::QitianleUI);
+        now += day;
+        TimerMgr::RequestTimeStamp([] {});
+        game.Step(0.2);
+        EXPECT_EQ(Model::CurDay(), std::min(days, 2));
+        UIMgr::HideUI(UIDef::QitianleUI);
+    }
+    auto plan = Plan(3, 3);
+    now -= 10;  // before the first day
+    Load(plan);
+    EXPECT_EQ(Model::CurDay(), 0);
+    game.Show(UIDef::QitianleUI);
+    EXPECT_TRUE(game.Visible("QitianleUI/row_0/lockMarker"));
+    now += 40 * day + 10;
+    TimerMgr::RequestTimeStamp([] {});
+    game.Step(0.5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::QitianleUI));
+    EXPECT_FALSE(Model::IsShow());
+    Load(Plan(0, 0));
+    EXPECT_FALSE(Model::IsOpen()) << "without any day";
+}
+
+// The server knows nothing of this plan, so it refuses.
+TEST_F(SevenDays, AClaimThatFailsCanBeMadeAgain)
+{
+    auto plan = Plan(1, 3);
+    plan.mutable_task()->set_total_active_point(100);
+    Activity_task_daily_config& first = *plan.mutable_task()->mutable_list(0);
+    first.set_daily_total_active_point(5);
+    first.add_list()->set_only_id(1);
+    Load(plan);
+    game.Show(UIDef::QitianleUI);
+    const auto* mask = engine::Scene::Root()->FindBelow("fullSceneMask");
+    for (bool isLost : {false, true}) {
+        SCOPED_TRACE(isLost);
+        game.driver->Tap("QitianleUI/row_0/revieveButton");
+        game.driver->Tap("QitianleUI/recieveRewardButton");
+        if (isLost) NetMgr::CloseConnect("gone");
+        game.Step(0.2);
+        EXPECT_FALSE(mask && mask->IsActive());
+        EXPECT_FALSE(Model::FinalRewardRecieve());
+        EXPECT_EQ(Model::CurScore(), 100);
+    }
+}
+
+TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
+{
+    TestGame game;
+    game.server.Now = [] { return (firstDay + 3600) * 1000; };
+    TimerMgr::RequestTimeStamp([] {});
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    auto reach = [](int32_t level) {
+        while (PlayerData::Level() < level) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    };
+    game.Show("MainUI");
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    Model::RequestQitianleTaskData();
+    game.Step(1);
+    auto* statue = engine::Scene::Root()->FindBelow("QitianleEntrance");
+    EXPECT_FALSE(statue->FindBelow("content")->IsActive());
+    reach(3);
+    game.Step(0.1);
+    EXPECT_TRUE(statue->FindBelow("content")->IsActive());
+    EXPECT_FALSE(Model::IsOpen());
+    reach(4);
+    Model::RequestQitianleTaskData();
+    game.Step(1.5);
+    EXPECT_TRUE(statue->FindBelow("hand")->IsActiveInTree());
+    game.Picture("QitianleEntrance");
+    game.Tap("QitianleEntrance");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::QitianleUI));
+    EXPECT_FALSE(statue->FindBelow("hand")->IsActive());
+}
+
+}  // namespace
