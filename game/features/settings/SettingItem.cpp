@@ -15,8 +15,8 @@ struct SwitchLook {
     Color track, knob, word;
     Vec2 place;
 };
-constexpr SwitchLook whenOn{Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF), {-27.5f, -1.7f}};
-constexpr SwitchLook whenOff{Color::Hex(0xB5A48F), Color::Hex(0xFFEBC8), Color::Hex(0xFFFFFF), {27.5f, -1.7f}};
+constexpr SwitchLook whenOn{Color::Hex(0x7CC84A), Color::Hex(0xFFF5E0), Color::Hex(0xFFFFFF), {27.5f, -1.7f}};
+constexpr SwitchLook whenOff{Color::Hex(0xB5A48F), Color::Hex(0xFFEBC8), Color::Hex(0xFFFFFF), {-27.5f, -1.7f}};
 
 }  // namespace
 
