@@ -49,7 +49,7 @@ constexpr float savePause = 60;  // seconds
 constexpr int32_t highestLevelText = 31200055;
 
 struct State : Owner {
-    Request nextChapter;
+    Request nextChapter{Books::Yes};
 };
 PerGame<State> S;
 

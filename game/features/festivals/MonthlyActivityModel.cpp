@@ -31,6 +31,7 @@ struct State : Owner {
     Dict<Type, MonthlyActivityBaseData> all;
     InteractingStatus status = InteractingStatus::RequestingOpenData;
     bool waitTimeOver = false;  // a festival has just begun, and nobody has been told
+    std::optional<Type> wasOn;  // when the server was last asked
     std::optional<std::vector<ShowObjectData>> stageReward;
     Request openData, baseData;
     Event<Type, bool> statueChange;
@@ -130,6 +131,12 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         return;
     }
     s.status = InteractingStatus::RequestOpenDataSuccess;
+    // It may have ended while nobody could tell.
+    auto wasOn = std::exchange(s.wasOn, {});
+    bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && reply.data().status();
+    if (wasOn && !(isOn && Type(reply.data().festival_type()) == *wasOn)) {
+        MonthlyActivityModel::CloseAllActivityAction(*wasOn);
+    }
     if (!reply.has_data()) {
         Debug::Log("活动未开启");
         return ExchangeItem::RefreshAllActivityItem();
@@ -155,6 +162,9 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 
 void Ask()
 {
+    for (const auto& [type, festival] : S().all) {
+        if (festival.isHaveFestivals) S().wasOn = Type(type);
+    }
     CloseAll();
     S().status = InteractingStatus::RequestingOpenData;
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,

@@ -87,6 +87,17 @@ TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
 }
 
+TEST(Festivals, TakeThePlayerHomeWhenTheyEndedWhileTheConnectionWasAway)
+{
+    Festival game;
+    game.EnterIsland();
+    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    MonthlyActivityModel::LoadGameDataFromServer();  // as after each break
+    game.Step(1);
+    game.Tap("MonthActivityOverUI/closeButton");
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+}
+
 TEST(Festivals, CollectedLightsLeadToTheNextIsland)
 {
     Festival game;
