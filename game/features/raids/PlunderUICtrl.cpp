@@ -20,8 +20,10 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -102,7 +104,7 @@ void PlunderUICtrl::OnShow()
     PlunderUIModel::InitData();
     plunderlineUpUI->node->SetActive(false);
     plunderDesUI->node->SetActive(false);
-    PlunderUIEnum tab = PlunderUIModel::UiState();
+    PlunderUIEnum tab = TutorialModel::CheckPlunderTutorialOver() ? PlunderUIModel::UiState() : PlunderMainUI;
     ShowTab(tab == PlunderBattleCombatRecordUI || tab == PlunderArenaUI ? tab : PlunderMainUI);
     PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
     PlunderDailyRewardModel::RequestPlunderDailyRewardData();
@@ -140,7 +142,7 @@ void PlunderUICtrl::ShowTrophies()
 
 void PlunderUICtrl::ShowPrice()
 {
-    bool isFree = PlunderInitialPromptUIModel::PlunderFreeTimes() > 0;
+    bool isFree = PlunderUIModel::IsFirstRaid() || PlunderInitialPromptUIModel::PlunderFreeTimes() > 0;
     normol->SetActive(!isFree);
     free->SetActive(isFree);
     int32_t price = PlunderUIModel::PlunderCost();
@@ -152,6 +154,8 @@ void PlunderUICtrl::EditLineUp(PlunderUIEnum which)
 {
     PlunderUIModel::SetUiState(which);
     plunderlineUpUI->Open();
+    bool isLesson = TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::UnlockingPlunder);
+    if (which == PlunderBattleUI && isLesson) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14055);
 }
 
 // ---- the day's rewards
@@ -224,9 +228,21 @@ void PlunderUICtrl::StartPlunder()
     if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
     }
-    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    if (PlunderUIModel::IsFirstRaid()) {
+        ReportFirstLineUp();
+    } else if (!PlunderUIModel::CanPay()) {
+        return ShopUICtrl::Open(ShopTag::CommonShop);
+    }
     StartPlunderAnimation();
     RequestPlunderData();
+}
+
+void PlunderUICtrl::ReportFirstLineUp()
+{
+    if (PlayerProfile::LoadFristBattleNumber()) return;
+    PlayerProfile::SaveFristBattleNumber(1);
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_PLUNDER_DRAGON_COUNT,
+                                    std::to_string(CountOf(PlunderUIModel::BattleLineUpList())));
 }
 
 // It had begun: either it goes on, or it is settled as it stands.
@@ -245,10 +261,12 @@ void PlunderUICtrl::AskAboutCutOffRaid()
 void PlunderUICtrl::RequestPlunderData()
 {
     Plunder_event event;
+    bool isFirst = PlunderUIModel::IsFirstRaid();
     int32_t sameAgain = PlunderUIModel::CutOffEnemy();
-    bool isPaid = !PlunderUIModel::MustChoose();  // one that goes on has been paid for
-    event.set_operate(sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
-    event.set_enemy_id(uint32_t(sameAgain));
+    bool isPaid = !isFirst && !PlunderUIModel::MustChoose();  // one that goes on has been paid for
+    event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
+    event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
+    if (isFirst) event.mutable_check_data()->set_ai_flag(true);
     auto answered = [this, number = searchNumber, isPaid](const Plunder_response& reply, Outcome) {
         if (!isSearching || number != searchNumber) return;
         opponent = std::make_shared<const Plunder_response>(reply);
@@ -256,7 +274,11 @@ void PlunderUICtrl::RequestPlunderData()
         TryToStartPlunder();
     };
     match = Request();  // an answer to an earlier search counts for nothing
-    if (!match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered)) FoundNobody();
+    if (!match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered)) return FoundNobody();
+    if (!isFirst) return;
+    Plunder_event begin;
+    begin.set_operate(PLUNDER_CREATE_INIT_DATA);
+    NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &begin);
 }
 
 void PlunderUICtrl::FoundNobody()

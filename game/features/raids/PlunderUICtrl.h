@@ -40,6 +40,7 @@ private:
     void OnPlunderButtonClick();
     void StartPlunder();
     void AskAboutCutOffRaid();
+    void ReportFirstLineUp();
     void RequestPlunderData();
     void StartPlunderAnimation();
     void CancelPlunderAnimation();

@@ -14,6 +14,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/squads/LineUpPower.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -224,6 +225,8 @@ void PlunderUIModel::RefreshLineUpList()
 
 // ---- the way into a raid
 
+bool PlunderUIModel::IsFirstRaid() { return !TutorialModel::IsTutorialComplete(TutorialSection::PlunderFighting); }
+
 int32_t PlunderUIModel::PlunderCost()
 {
     constexpr int32_t raidPrice = 1401;
@@ -296,7 +299,8 @@ int32_t PlunderUIModel::CutOffEnemy()
 
 bool PlunderUIModel::MustChoose()
 {
-    return CutOffEnemy() && !PlunderBattleCombatRecordModel::PlunderHistoryAbnormalDataAttackList().empty();
+    return !IsFirstRaid() && CutOffEnemy() &&
+           !PlunderBattleCombatRecordModel::PlunderHistoryAbnormalDataAttackList().empty();
 }
 
 void PlunderUIModel::GiveUpCutOff()

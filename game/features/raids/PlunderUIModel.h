@@ -46,6 +46,7 @@ public:
     static void RefreshLineUpList();  // saves both
 
     // ---- the way into a raid
+    static bool IsFirstRaid();                                  // a lesson: free, on an island made for it
     static int32_t PlunderCost();                               // in gold
     static bool CanPay();                                       // or one is free today
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others

@@ -113,7 +113,10 @@ void PointAtSite()
 void CheckPlunderTutorialIndex()
 {
     State& s = S();
-    if (InRaid()) Model::UnLockTutorial(PlunderFighting);
+    if (InRaid()) {
+        if (!Model::IsTutorialComplete(UnlockingPlunder)) Model::SkipChooseTutorial(UnlockingPlunder);
+        Model::UnLockTutorial(PlunderFighting);
+    }
     bool isBack = OnIsland() && s.plunderExit && Model::IsTutorialComplete(PlunderFighting);
     if (isBack && !Model::IsTutorialComplete(PlunderFail) && !Model::IsTutorialComplete(PlunderWin)) {
         Model::UnLockTutorial(s.plunderFightingValue ? PlunderWin : PlunderFail);

@@ -4,10 +4,12 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -152,6 +154,17 @@ TEST(Raid, ComesToThoseWhoAreAway)
     now += 7 * hours;
     EXPECT_EQ(visitors(), 1);
     EXPECT_EQ(visitors(), 1);
+}
+
+TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
+{
+    Raid game;
+    TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
+    PlayerData::SetCurrentGold(0);
+    int32_t free = PlunderInitialPromptUIModel::PlunderFreeTimes();
+    game.Start();
+    EXPECT_EQ(Model::Enemy().id, PlunderUIModel::TUTORIAL_ID);
+    EXPECT_EQ(PlunderInitialPromptUIModel::PlunderFreeTimes(), free);
 }
 
 TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
