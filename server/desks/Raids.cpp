@@ -10,6 +10,7 @@
 #include "server/Alliances.h"
 #include "server/Desk.h"
 #include "server/FirstIsland.h"
+#include "server/Letters.h"
 #include "server/Neighbours.h"
 #include "server/Raids.h"
 #include "server/SavedGame.h"
@@ -18,6 +19,7 @@
 
 using namespace GameProto;
 using namespace saved_island;
+using google::protobuf::RepeatedPtrField;
 using enum NetAPIDef::Id;
 
 namespace {
@@ -25,6 +27,7 @@ namespace {
 constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr uint32_t tutorialEnemy = 80008888;
 constexpr int longestHistory = 10;
+constexpr uint64_t seasonLetter = 28400111;
 
 // What the server remembers of a player as a raider.
 struct Raider {
@@ -44,11 +47,38 @@ const Season& TheSeason() { return Neighbours::TheSeason(); }
 
 uint32_t Trophies(const Login_data& game) { return game.essential_data().trophy(); }
 
-// Every week all but the lowest lose some of their trophies.
-void BeginWeek(Login_data& game, Raider& raider, int64_t week)
+RepeatedPtrField<Common_item> RewardsOf(const RankRewardData& row)
 {
+    RepeatedPtrField<Common_item> rewards;
+    for (const auto* item : {&row.reward1, &row.reward2, &row.reward3}) {
+        if (item->size() != 2) continue;
+        Common_item& one = *rewards.Add();
+        one.set_id(uint32_t((*item)[0]));
+        one.set_count(uint32_t((*item)[1]));
+    }
+    return rewards;
+}
+
+// What the arena gives for the place that the player had at its end.
+void RewardTheWeek(Visit& visit)
+{
+    constexpr int32_t arena = 1;
+    auto isAhead = [&](const Neighbour& one) { return one.trophies > int32_t(Trophies(visit.game)); };
+    auto place = int32_t(std::ranges::count_if(Neighbours::All(), isAhead)) + 1;
+    if (Trophies(visit.game) == 0) return;
+    for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
+        bool isHis = row->rankID == arena && row->range.size() == 2 && row->range[0] <= place && place <= row->range[1];
+        if (isHis) return letters::Send(visit, visit.user, seasonLetter, RewardsOf(*row));
+    }
+}
+
+// Every week all but the lowest lose some of their trophies.
+void BeginWeek(Visit& visit, Raider& raider, int64_t week)
+{
+    Login_data& game = visit.game;
     bool isFirst = raider.week == 0;
     raider.week = week;
+    if (!isFirst) RewardTheWeek(visit);
     const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(int32_t(Trophies(game)));
     const RankData* next = grade ? TableDataMgr::GetSingleRankData(grade->dropSegment) : nullptr;
     if (isFirst || !next || next->id >= grade->id) return;
@@ -74,7 +104,7 @@ void WithRaider(Visit& visit, Work work)
         visit.game.mutable_plunder_data()->set_free_count(uint32_t(TheSeason().freeRaidsADay));
     }
     int64_t week = visit.now / (TheSeason().days * day);
-    if (raider.week != week) BeginWeek(visit.game, raider, week);
+    if (raider.week != week) BeginWeek(visit, raider, week);
     work(raider);
     visit.database.Run("REPLACE INTO raiders (user, raider, verdict) VALUES (?, ?, ?)", visit.user,
                        engine::ToJson(raider), raider.verdict);
@@ -301,12 +331,7 @@ void Arena(Visit& visit, Plunder_rank_response& answer)
         if (row->rankID != 1) continue;
         Plunder_rank_reward& reward = *week.add_reward_list();
         reward.set_reward_id(uint32_t(row->id));
-        for (const auto* item : {&row->reward1, &row->reward2, &row->reward3}) {
-            if (item->size() != 2) continue;
-            Common_item& one = *reward.add_data_list();
-            one.set_id(uint32_t((*item)[0]));
-            one.set_count(uint32_t((*item)[1]));
-        }
+        *reward.mutable_data_list() = RewardsOf(*row);
     }
     std::vector<const Neighbour*> leaders;
     for (const Neighbour& one : Neighbours::All()) leaders.push_back(&one);

@@ -185,6 +185,30 @@ TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
     EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
 }
 
+TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000, week = 7 * 24 * 3600'000;
+    server.Now = [&] { return now; };
+    Raider raider{server};
+    raider.LogIn();
+    auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
+    raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, found.dest_user_id(), 3);
+    auto rewards = [&] {
+        raider.LogIn();
+        int count = 0;
+        auto mail = raider.Ask<GameProto::Get_mail_list_response>(NetAPIDef::eCTS_MESSAGE_GET_MAIL_LIST);
+        for (const auto& letter : mail.list().list()) {
+            count += letter.title_id() == 28400111 && letter.reward_list_size() == 3;
+        }
+        return count;
+    };
+    EXPECT_EQ(rewards(), 0);
+    now += week;
+    EXPECT_EQ(rewards(), 1);
+    EXPECT_EQ(rewards(), 1);
+}
+
 TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
 {
     Raid game;
