@@ -1,0 +1,105 @@
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderMgr.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/proto/Codec.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/boot/Program.h"
+#include "tests/game/map/ServerCopy.h"
+
+using Model = PlunderInProgressModel;
+using History = PlunderBattleCombatRecordModel;
+
+namespace {
+
+// A player whose five dragons are in the middle of a fight when the connection breaks.
+struct RaidBreaks : testing::Test, Program {
+    RaidBreaks()
+    {
+        server.emplace(disk.Path("raids.db"), std::vector<std::string>{"Map_Nest@10"});
+        UntilTheIslandStands();
+        driver->Step(1);
+        PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
+        PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
+        for (const LineUpDragon& dragon : std::vector(PlunderUIModel::OperateMonsterList())) {
+            if (dragon) PlunderUIModel::Join(dragon);
+        }
+        PlunderUIModel::RefreshLineUpList();
+        UIMgr::ShowUI(UIDef::PlunderUI);
+        driver->Step(1);
+        driver->Tap("PlunderUI/plunderButton");
+        Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); });
+        for (const LineUpDragon& dragon : Model::MonsterList()) Model::AddChoiceMonster(dragon);
+        Model::DragEndPutDownMonster({});
+        Model::EnterBattlePeriod();
+        Until([] { return PlunderMgr::Fight().IsOn(); });
+    }
+    void Until(const std::function<bool()>& holds)
+    {
+        for (int tenth = 0; tenth < 600 && !holds(); tenth++) driver->Step(0.1);
+        ASSERT_TRUE(holds());
+    }
+    void Break()
+    {
+        listener->HangUp();
+        driver->Step(6);
+        ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
+    }
+    int32_t TrophiesAtTheServer()
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
+        return int32_t(Codec::Parse<GameProto::Login_data>(*answer->data)->essential_data().trophy());
+    }
+};
+
+TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
+{
+    Break();
+    EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
+    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
+        if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+    }
+    Until([] { return Model::PlunderProgressState() == PlunderInProgressUIState::BattleOverPeriod; });
+    losesAnswers = true;  // the server has settled it, and nobody has heard
+    Model::Retreat();
+    driver->Step(0.5);
+    int32_t won = TrophiesAtTheServer();
+    EXPECT_GT(won, 0);
+    losesAnswers = false;
+    Break();
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
+    EXPECT_EQ(TrophiesAtTheServer(), won);
+    EXPECT_EQ(PlayerData::TrophyCount(), won);
+    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+}
+
+TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
+{
+    NetMgr::DoubtTheGame();  // as after a long time away
+    Break();
+    Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInProgressUI));
+    EXPECT_TRUE(PlunderUIModel::MustChoose());
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    driver->Step(1);
+    driver->Tap("PlunderUI/plunderButton");
+    driver->Step(1);
+    driver->Tap("TipInforUI/confirmButton");
+    driver->Step(1);
+    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
+}  // namespace
