@@ -11,7 +11,6 @@
 class AvatarFrameItem;
 class AvatarItem;
 class ChapterItem;
-class CheckStageRewardItem;
 class DailyCheckItem;
 class Handbook_GroupItem;
 class Handbook_IdItem;
@@ -38,20 +37,15 @@ public:
     static Tween PlayShakeAnimation(Node* node, float duration = 0.3f, float strength = 0.1f, int vibrato = 20);
     static Tween PlayBreathAnimation(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayBreathAnimation(Node* node, float start, float end, float duration);
-    static Tween PlayBreathAnimationWithEase(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayFloatingAnimation(Node* node, float startValue = 0, float distance = 0.1f, float duration = 3);
     static Tween PlayDisappearAnimation(Node* node, float duration = 0.5f);
     static Tween PlayRotateAnimation(Node* node, Vec3 angles, float duration = 0.1f, int loops = 1,
                                      engine::Turn turn = engine::Turn::Shortest);
-    static void PlayBounceAnimation(Node* node, float startPosY, float movePosY);
     static void PlayColorAnimation(Node* node, const Color& color, float time, Callback callback = {});
-    static void PlayMainUIButtonAnim(Node* node, Callback callback = {}, engine::Turn turn = engine::Turn::Shortest,
-                                     float strength = 1.15f);
 
     // ---- of texts
     static Tween PlayNumberAnimation(Label* text, int32_t start, int32_t end, float time);
     static Tween PlayNumberAnimation(Label* text, float start, float end, float time);  // as per cent
-    static Tween PlayDialogueTextAnimation(Label* text, std::string content);
 
     // ---- tips: first-level ones float up where something happened, the second level is the banner, the third the
     // toast that refuses. Places are those of the world, be it on the map or on a panel.
@@ -96,8 +90,6 @@ public:
                                     Callback callback);
     // Leans towards the target and back, and swells meanwhile, until it slides and swells elsewhere.
     static void InSituMovement(MapObject& object, Vec3 targetPos, float movementRange, float insituTime, Ease moveEase);
-    static void ResetPos(Node* node, Vec3 endPos, float duration);
-    static Tween ResetScale(Node* node, Vec3 endScale, float duration);
     static void PlayNewbornAnimation(Node* node);
     static void PlayClickAnimation(Node* node, float currentScale = 1);
     static void PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& itemList);  // scatters them
@@ -127,18 +119,9 @@ public:
     static void PlayChapterSceneTipAnimation2(Node* tran, Callback callback);
     static void PlayChapterStartCountdown(Label* text, Callback callback);  // one digit
     static void PlayChapterOverBackGroundAnimation(Node* trans, Callback callback);
-    struct ChapterOverTitle {
-        Image* titleBg;
-        Label* titleText;
-        std::vector<Image*> images;
-        bool success;  // is celebrated
-    };
-    static void PlayerChapterOverTitleAnimation(const ChapterOverTitle& title, Callback callback);
     static void PlayerChapterOverContinueButton(Node* trans, Callback callback);
 
     // ---- of what pops up
-    static void PlayAnnouncementAnimation(Node* trans, Callback callback, float time);  // after that time
-    static void PlayAnnouncementAnimationBack(Node* trans, Callback callback);
     // Lights that turn behind an item until the panel is gone. Each may be missing.
     struct Rays {
         Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
@@ -166,7 +149,6 @@ public:
 
     // ---- of rewards and check-ins. Those that return a Tween go on until it is killed.
     static void PlayRefreshIconAnimation(Node* node);
-    static void PlayAPIconAnimation(Node* node);
     static Tween PlayNoviceWelfareCanReceiveAnimation(NoviceWelfareItem& item);
     static Tween PlayCanReceiveTipAnimation(Node* target);
     static Tween PlayRewardActivityTipAnimation(Node* target);  // hops higher
@@ -176,7 +158,6 @@ public:
     static void PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback = {});
     static void PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
                                            Callback callback = {});
-    static void PlayCheckStageRewardAnimation(const std::vector<CheckStageRewardItem*>& itemList);
     static void PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, Node* pig, Callback callback = {});
     // Rolls a digit through a list, from the first label to the second; a number with hundreds, tens and units.
     static void PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Label* text_1, Label* text_2,

@@ -53,13 +53,6 @@ void AnimMgr::InSituMovement(MapObject& object, Vec3 targetPos, float movementRa
     object.SwellTo(1.2f, 0.5f).Ease(Ease::OutCubic).Loops(-1, Loop::BackAndForth);
 }
 
-void AnimMgr::ResetPos(Node* node, Vec3 endPos, float duration) { Tweens::To(node, Position, endPos, duration); }
-
-Tween AnimMgr::ResetScale(Node* node, Vec3 endScale, float duration)
-{
-    return Tweens::To(node, Scale, endScale, duration);
-}
-
 void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& itemList)
 {
     if (itemList.empty()) return;

@@ -5,37 +5,6 @@
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIDef.h"
 
-using engine::Graphic;
-
-// ---- banners unfold and fold
-
-// What cannot be seen at all stays so.
-static void JoinFade(Sequence sequence, Node* node, float seenFrom, float alpha)
-{
-    for (Graphic* graphic : node->GetAllWithin<Graphic>()) {
-        if (Alpha.get(*graphic) > seenFrom) sequence.Join(Tweens::To(graphic, Alpha, alpha, 0.115f));
-    }
-}
-
-void AnimMgr::PlayAnnouncementAnimation(Node* trans, Callback callback, float time)
-{
-    trans->SetScale({1, 0, 1});
-    Sequence open;
-    open.Wait(time).Append(Tweens::To(trans, Scale.y, 1.2f, 0.115f));
-    JoinFade(open, trans, 0.2f, 1);
-    open.Append(Tweens::To(trans, Scale.y, 1, 0.07f));
-    if (callback) open.OnComplete(std::move(callback));
-}
-
-void AnimMgr::PlayAnnouncementAnimationBack(Node* trans, Callback callback)
-{
-    trans->SetScale(1);
-    Sequence close;
-    close.Append(Tweens::To(trans, Scale.y, 0, 0.115f));
-    JoinFade(close, trans, 0.15f, 0.22f);  // so that opening it finds them
-    if (callback) close.OnComplete(std::move(callback));
-}
-
 // ---- rays of light behind a present
 
 static void SortOver(Node* node, std::string_view uiName)

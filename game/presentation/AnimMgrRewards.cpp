@@ -1,6 +1,5 @@
 // The part of AnimMgr that gives life to rewards, check-ins and offers.
 #include "engine/core/Random.h"
-#include "game/features/activities/CheckStageRewardItem.h"
 #include "game/features/activities/DailyCheckItem.h"
 #include "game/features/activities/NoviceWelfareItem.h"
 #include "game/presentation/AnimMgr.h"
@@ -16,14 +15,6 @@ void AnimMgr::PlayRefreshIconAnimation(Node* node)
     Sequence nudge;
     nudge.Wait(1.5f);
     AppendSteps(nudge, node, Rotation, {{-90, 0.5f}, {0, 0.25f}});
-    nudge.Loops(-1);
-}
-
-void AnimMgr::PlayAPIconAnimation(Node* node)
-{
-    Sequence nudge;
-    nudge.Wait(1);
-    AppendSteps(nudge, node, Scale, {{0.45f, 0.3f}, {0.35f, 0.15f}});
     nudge.Loops(-1);
 }
 
@@ -145,24 +136,6 @@ void AnimMgr::PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& 
         Stamp(check, *item, itemIcon);
     }
     EndStamping(check, itemIcon, std::move(callback));
-}
-
-void AnimMgr::PlayCheckStageRewardAnimation(const std::vector<CheckStageRewardItem*>& itemList)
-{
-    Sequence all;
-    for (CheckStageRewardItem* item : itemList) {
-        Node* flash = item->whiteImage->node;
-        all.Wait(0.01f).Call(item, [item, flash] {
-            item->canvas->alpha = 0;
-            item->node->SetScale(10);
-            item->node->SetActive(true);
-            item->whiteImage->SetColor({1, 1, 1, 0.45f});
-            flash->SetActive(true);
-        });
-        all.Append(Tweens::To(item->canvas, Alpha, 1, 0.1f)).Join(Tweens::To(item->node, Scale, 1, 0.1f));
-        all.Join(Tweens::To(item->whiteImage, Alpha, 0, 0.15f));
-        all.Call(item, [flash] { flash->SetActive(false); }).Wait(0.03f);
-    }
 }
 
 // Diamonds drop one by one, and the piggy bank takes them.

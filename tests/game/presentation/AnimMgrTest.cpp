@@ -27,7 +27,6 @@ struct Moment {
 float ScaleOf(const Node& node) { return node.Scale().x; }
 float HeightOf(const Node& node) { return node.Position().y; }
 float PlaceOf(const Node& node) { return node.Position().x; }
-float TurnOf(const Node& node) { return node.Angles().z; }
 
 const Moment moments[] = {
     {"a breath is deepest half way", [](Node* n) { AnimMgr::PlayBreathAnimation(n, 1.15f, 1); }, 1, ScaleOf, 1.15f},
@@ -45,9 +44,6 @@ const Moment moments[] = {
          AnimMgr::PlayDisappearAnimation(n);
      },
      0.5, ScaleOf, 0},
-    {"a button is noticed after five seconds", [](Node* n) { AnimMgr::PlayMainUIButtonAnim(n); }, 5.4, ScaleOf, 1.15f},
-    {"shakes its head", [](Node* n) { AnimMgr::PlayMainUIButtonAnim(n); }, 5.5, TurnOf, 345},
-    {"and rests", [](Node* n) { AnimMgr::PlayMainUIButtonAnim(n); }, 6.1, ScaleOf, 1},
     {"a new thing pops", [](Node* n) { AnimMgr::PlayNewbornAnimation(n); }, 0.1, ScaleOf, 1.5f},
     {"and settles", [](Node* n) { AnimMgr::PlayNewbornAnimation(n); }, 1.2, ScaleOf, 1},
     {"a tapped thing swells", [](Node* n) { AnimMgr::PlayClickAnimation(n, 0.8f); }, 0.1, ScaleOf, 0.96f},
