@@ -14,10 +14,10 @@ using enum NetAPIDef::Id;
 namespace {
 
 const Subject* const subjects[] = {
-    &desks::Alliances,      &desks::Bosses,   &desks::Chapters, &desks::CheckIns,  &desks::Dragons,
-    &desks::Festivals,      &desks::Handbook, &desks::Island,   &desks::Letters,   &desks::Parcel,
-    &desks::Player,         &desks::Raids,    &desks::Rankings, &desks::SevenDays, &desks::Shop,
-    &desks::SmallFestivals, &desks::Tasks,    &desks::Tickets,  &desks::Vip,
+    &desks::Activities, &desks::Alliances,      &desks::Bosses,   &desks::Chapters, &desks::CheckIns,
+    &desks::Dragons,    &desks::Festivals,      &desks::Handbook, &desks::Island,   &desks::Letters,
+    &desks::Parcel,     &desks::Player,         &desks::Raids,    &desks::Rankings, &desks::SevenDays,
+    &desks::Shop,       &desks::SmallFestivals, &desks::Tasks,    &desks::Tickets,  &desks::Vip,
 };
 
 // Null where nobody has more to say than that it went well.

@@ -2,16 +2,29 @@
 
 #include <network.pb.h>
 
+#include "game/core/ComUtil.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/SavedLists.h"
 
 using namespace GameProto;
+using ID = DirectModificationDataID;
 
 namespace purse {
 
+// Special items are counted in the backpack.
+static bool IsInBag(int32_t type)
+{
+    return type == ID::EvolutionaryMaterial || type == ID::Chip || type == ID::UnionCurrency;
+}
+
 uint64_t Held(const Login_data& game, int32_t type)
 {
+    if (IsInBag(type)) {
+        const auto& bag = game.game_data().extend_data().bag();
+        auto item = std::ranges::find(bag, uint32_t(type), &Common_item::id);
+        return item == bag.end() ? 0 : item->count();
+    }
     const Essential_data& essential = game.essential_data();
     switch (type) {
         case MATERIAL_MONEY:
@@ -75,6 +88,10 @@ static uint64_t Stored(uint64_t held, int64_t gain, uint64_t limit)
 
 void AddMaterial(Login_data& game, int32_t type, int64_t count)
 {
+    if (IsInBag(type)) {
+        Common_item& item = EntryOf(*game.mutable_game_data()->mutable_extend_data()->mutable_bag(), uint32_t(type));
+        return item.set_count(uint32_t(Changed(item.count(), count)));
+    }
     Essential_data& essential = *game.mutable_essential_data();
     switch (type) {
         case MATERIAL_MONEY:
@@ -88,12 +105,6 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
         case MATERIAL_VIP_EXP:
             return AddVipPoints(game, count);
     }
-}
-
-void AddAllianceCoins(Login_data& game, int64_t count)
-{
-    Common_item& held = EntryOf(*game.mutable_game_data()->mutable_extend_data()->mutable_bag(), AllianceCoins);
-    held.set_count(uint32_t(Changed(held.count(), count)));
 }
 
 void AddStamina(Login_data& game, int64_t count, int64_t now)

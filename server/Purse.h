@@ -12,14 +12,11 @@ namespace purse {
 // Never below nothing.
 inline uint64_t Changed(uint64_t value, int64_t by) { return uint64_t(std::max<int64_t>(int64_t(value) + by, 0)); }
 
-uint64_t Held(const GameProto::Login_data& game, int32_t type);  // by its MATERIAL_TYPE, as below
+uint64_t Held(const GameProto::Login_data& game, int32_t type);  // by its id, as below
 void AddDiamonds(GameProto::Login_data& game, int64_t count);    // those spent are counted
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
-void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);  // by its MATERIAL_TYPE
-
-// Those that the alliance's shop takes lie in the bag.
-constexpr int32_t AllianceCoins = 13;
-void AddAllianceCoins(GameProto::Login_data& game, int64_t count);
+// By the id that rewards and prices name: a MATERIAL_TYPE or a special item.
+void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
 
 // One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970.
 void AddStamina(GameProto::Login_data& game, int64_t count, int64_t now);

@@ -74,7 +74,6 @@ void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<
     Map_object_data ball;
     for (const Common_item& reward : rewards) {
         purse::AddMaterial(game, int32_t(reward.id()), reward.count());
-        if (reward.id() == purse::AllianceCoins) purse::AddAllianceCoins(game, reward.count());
         if (!TableDataMgr::GetSingleMapObjectData(int32_t(reward.id()))) continue;
         for (uint32_t i = 0; i < reward.count(); i++) ball.add_include_objects()->set_id(reward.id());
     }

@@ -1,5 +1,6 @@
 #include "game/boot/Deeds.h"
 
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
@@ -10,7 +11,7 @@
 // counts.
 void Deeds::Tell(const Deed& deed)
 {
-    // pending: ActivityTaskUIModel::CheckMergeOutput() for MadeByMerge
+    ActivityTaskUIModel::Hear(deed);
     TaskModel::Hear(deed);
     ExchangeActivityModel::Hear(deed);
     MonsterMergeActivityModel::Hear(deed);

@@ -1,6 +1,7 @@
 #include "game/boot/FullSave.h"
 
 #include "engine/assets/Settings.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -40,8 +41,7 @@ void FullSave::Write()
     SettingModel::SaveSettingData();
     LocalCache::SaveBatterballData();
     LeaderboardModel::SaveRankData();
-    // pending: ActivityTaskUIModel::ShowLottryRedDot() in SaveActivityRedDot
-    // pending: ActivityTaskUIModel::AllPersonalityData() in SavePersonalityActivity
+    ActivityTaskUIModel::SaveActivityData();
     LeagueBossReadyModel::SaveLeagueData();
     LocalCache::SaveBaseCamp();
     LocalCache::SaveTrophyballPosition();

@@ -9,6 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
@@ -78,7 +79,6 @@ void LoadServerGameData(const Login_data& data)
     // What the player's other data needs, on this device and at the server; replies come later.
     MapObjectTimerControl::LoadTimerValue();
     BackpackModel::LoadGameDataFromServer();
-    // pending: ActivityTaskUIModel::InitActivityRed()
     LimitedTimePackageModel::LoadGameDataFromServer();
     MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
@@ -86,7 +86,7 @@ void LoadServerGameData(const Login_data& data)
     PlunderUIModel::LoadCacheRewardData();
     PlunderInProgressModel::Leave();
     PlunderArenaUIModel::InitDataFormServer();
-    // pending: ActivityTaskUIModel::Init()
+    ActivityTaskUIModel::Init();
     CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
     LeagueModel::LoadGameDataFromServer();

@@ -14,6 +14,8 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardUI.h"
@@ -39,6 +41,7 @@ struct State {
     Purpose purpose{};
     GameProto::Platform_type type{};
     bool blockDeepLink = false;
+    std::string pendingActivity;
 };
 engine::PerGame<State> S;
 
@@ -125,6 +128,18 @@ void GotoUI(const std::string& text)
     if (auto* league = dynamic_cast<LeagueUICtrl*>(panel)) league->ShowPanel(LeagueUICtrl::JoinedLabel(number));
 }
 
+// Whoever comes by a link has just started the game: it waits for the list.
+void GotoActivity(const std::string& id)
+{
+    constexpr int32_t fromLevel = 6;
+    if (S().blockDeepLink) return;
+    if (ActivityTaskUIModel::UntimedActivityData().empty()) {
+        S().pendingActivity = id;
+    } else if (OnIsland() && PlayerData::Level() >= fromLevel) {
+        AllActivityUICtrl::OpenActivity(engine::text::ToInt(id).value_or(0));
+    }
+}
+
 // ---- what is answered here
 
 struct Callback {
@@ -139,7 +154,7 @@ constexpr Callback callbacks[] = {
     {"GotoUI", GotoUI},
     {"NativeLog", [](const std::string& text) { Debug::Log("", "NativeLog", text); }},
     {"QuitApplication", [](const std::string&) { engine::Device::Quit(); }},
-    // pending: ActivityTaskUI::ShowActivity()
+    {"GotoActivity", GotoActivity},
 };
 
 }  // namespace
@@ -148,6 +163,9 @@ void ZendraNativeCallGame::Created()
 {
     AnalyticsModel::AnalyticsInit();
     UIMgr::SetNativeQuitDialog(ZendraGameCallNative::ShowNativeQuitDialog);
+    ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, [] {
+        if (!S().pendingActivity.empty()) GotoActivity(std::exchange(S().pendingActivity, {}));
+    });
 }
 
 void ZendraNativeCallGame::Call(std::string_view method, const std::string& text)

@@ -5,6 +5,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
@@ -70,10 +71,11 @@ int32_t CardsAndRewards()
 
 int32_t Activities()
 {
-    // pending: ActivityTaskUIModel::GetActivityShowMount()
-    // pending: ActivityTaskUIModel::HaveActivity() is uncounted, and so is
-    // pending: MonthlyCardModel::CanReceive()
-    return std::min(CheckActivityModel::CheckableRewardCount() + ChapterChestModel::HasUnlockableChest(), most);
+    int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount() +
+                    ChapterChestModel::HasUnlockableChest();
+    if (count == 0 && ActivityTaskUIModel::HaveActivity()) return uncounted;
+    // pending: MonthlyCardModel::CanReceive() is uncounted too
+    return std::min(count, most);
 }
 
 int32_t Alliance()

@@ -5,6 +5,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Record.h"
 #include "engine/assets/Resources.h"
+#include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/CommonRows.h"
@@ -485,19 +486,13 @@ Status DonateFor(Visit& visit, const Alliance_donate_event& event, Alliance_dona
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-void Pay(Login_data& game, int32_t currency, int64_t price)
-{
-    currency == purse::AllianceCoins ? purse::AddAllianceCoins(game, -price)
-                                     : purse::AddMaterial(game, currency, -price);
-}
-
 void Trade(Visit& visit, const Alliance_shop_event& event)
 {
     constexpr int64_t week = 7 * day;
     Alliance_shop_data& shop = *visit.game.mutable_game_data()->mutable_extend_data()->mutable_alliance_shop();
     auto& places = *shop.mutable_state_list()->mutable_list();
     if (event.type() == ACT_ALLIANCE_SHOP_TYPE_REFRESH) {
-        purse::AddAllianceCoins(visit.game, -int64_t(event.cost_mount()));
+        purse::AddMaterial(visit.game, DirectModificationDataID::UnionCurrency, -int64_t(event.cost_mount()));
         places = event.shop_state_list().list();
         if (event.cost_mount() == 0) shop.set_next_refresh_time(uint64_t(visit.now + week));
         return;
@@ -507,7 +502,7 @@ void Trade(Visit& visit, const Alliance_shop_event& event)
     const LeagueShopData* row = TableDataMgr::GetSingleLeagueShopData(int32_t(place.id()));
     if (!row) return;
     place.set_sell_flag(true);
-    Pay(visit.game, row->currency, row->basePrice);
+    purse::AddMaterial(visit.game, row->currency, -row->basePrice);
     saved_island::AddLootBall(visit.game, event.data());
 }
 

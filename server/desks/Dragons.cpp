@@ -1,3 +1,5 @@
+#include "server/Dragons.h"
+
 #include <network.pb.h>
 
 #include "game/net/NetAPIDef.h"
@@ -87,8 +89,9 @@ void ExitHome(Login_data& game, const Monster_exit_home_event& event)
     }
 }
 
-// The new one waits in a loot ball until the player lets it out.
-void Evolve(Login_data& game, const Evolve_monster_request& request)
+}  // namespace
+
+void dragons::Evolve(Login_data& game, const Evolve_monster_request& request)
 {
     for (const Remove_monster_data& gone : request.remove_monster()) RemoveMonster(game, gone.identity());
     auto& bag = *game.mutable_game_data()->mutable_extend_data()->mutable_bag();
@@ -102,8 +105,6 @@ void Evolve(Login_data& game, const Evolve_monster_request& request)
     AddLootBall(game, ball);
 }
 
-}  // namespace
-
 const Subject desks::Dragons = {{
     {eCTS_GAMESER_UPDATE_MONSTER, On(Monsters)},
     {eCTS_GAMESER_RENAME_MONSTER_NAME, On(Rename)},
@@ -112,5 +113,5 @@ const Subject desks::Dragons = {{
     {eCTS_GAMESER_MONSTER_BUILT, On(Built)},
     {eCTS_GAMESER_MONSTER_ENTER_HOME, On(EnterHome)},
     {eCTS_GAMESER_MONSTER_EXIT_HOME, On(ExitHome)},
-    {eCTS_GAMESER_EVOLVE_MONSTER, On(Evolve)},
+    {eCTS_GAMESER_EVOLVE_MONSTER, On(dragons::Evolve)},
 }};

@@ -13,6 +13,7 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "server/Activities.h"
 #include "server/Desk.h"
 #include "server/Festivals.h"
 #include "server/Letters.h"
@@ -92,6 +93,7 @@ void AddGoods(Login_data& game, const PurchaseData& row)
 void Deliver(Visit& visit, const Sale& sale)
 {
     if (sale.type == RECHARGE_TYPE_FESTIVAL) return festivals::ActivatePass(visit, sale.value);
+    if (sale.type == RECHARGE_TYPE_ACTIVITY) return activities::Deliver(visit, sale.value);
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
     if (sale.type != RECHARGE_TYPE_NORMAL || !row) return;
     AddGoods(visit.game, *row);
@@ -106,6 +108,9 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
     if (info.type() == RECHARGE_TYPE_FESTIVAL) {
         const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(int32_t(info.value()));
         if (!pass || pass->productId != int32_t(info.identifier())) return CREATE_TICKET_STATUS_FAILED;
+    }
+    if (info.type() == RECHARGE_TYPE_ACTIVITY && !activities::IsSold(visit, info.value(), info.identifier())) {
+        return CREATE_TICKET_STATUS_FAILED;
     }
     if (info.type() == RECHARGE_TYPE_NORMAL) {
         const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(info.value()));

@@ -113,7 +113,8 @@ TEST(GameServer, NeverTurnsAClientAwayByItself)
     client.Register();
     int answered = 0;
     for (int32_t cmd = 1; cmd < 0x14000; cmd += 2) {
-        // A festival has nothing for those who ask for nothing, or too late.
+        // Festivals and activities have nothing for those who ask for nothing, or too late.
+        if (cmd >= eCTS_DEAL_MARKET && cmd <= eCTS_CMD_ACT_EVOLVE_MONSTER) continue;
         if (cmd >= eCTS_EVENT_BUY_TICKET && cmd <= eCTS_EVENT_COMPLETE_TASK) continue;
         if (cmd == eCTS_EVENT_EXCHANGE_SCORE_REWARD || cmd == eCTS_EVENT_MERGE_REWARD) continue;
         auto answer = server.Answer(client.session, {cmd, 1, ""});

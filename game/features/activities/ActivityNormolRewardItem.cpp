@@ -5,11 +5,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ActivityNormolRewardItem, Component, button, marketAvatarBox, imageIcon, rewardMountText)
+FIELDS(ActivityNormolRewardItem, Component, button, marketAvatarBox, imageIcon, rewardMountText, exrtraImage)
 
 void ActivityNormolRewardItem::Created()
 {
     button->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    Tweens::To(exrtraImage, Scale, 1.1f, 1).Loops(-1, Loop::BackAndForth);
 }
 
 void ActivityNormolRewardItem::Init(int32_t newId, int32_t count)
@@ -18,4 +19,5 @@ void ActivityNormolRewardItem::Init(int32_t newId, int32_t count)
     marketAvatarBox->RefreshUI(id);
     imageIcon->sprite = ComUtil::GetSprite(id);
     rewardMountText->SetText(Format("x{0}", count));
+    exrtraImage->SetActive(id == DirectModificationDataID::VIPExp);
 }

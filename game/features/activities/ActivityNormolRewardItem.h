@@ -15,5 +15,6 @@ private:
     CommonItemFrame* marketAvatarBox = nullptr;
     Image* imageIcon = nullptr;
     Label* rewardMountText = nullptr;
+    Node* exrtraImage = nullptr;  // points that come on top
     int32_t id = 0;
 };

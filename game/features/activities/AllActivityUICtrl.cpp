@@ -1,5 +1,6 @@
 #include "game/features/activities/AllActivityUICtrl.h"
 
+#include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/CheckActivityPanel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -11,7 +12,8 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ActivityTab, Component, button, image, text, redPoint, locked)
-FIELDS(AllActivityUICtrl, UIBase, backGround, closeButton, tabs, checkActivityContent, chapterChestContent)
+FIELDS(AllActivityUICtrl, UIBase, backGround, closeButton, tabs, checkActivityContent, activityTaskContent,
+       chapterChestContent)
 
 void ActivityTab::Show(bool isOpen, bool isLocked)
 {
@@ -25,11 +27,18 @@ void AllActivityUICtrl::Open(ContentType page, bool locked)
     if (auto* window = UIMgr::ShowUI<AllActivityUICtrl>(UIDef::AllActivityUI)) window->RefreshUI(page, locked);
 }
 
-// pending: ActivityTaskUI::Init()
+void AllActivityUICtrl::OpenActivity(int32_t id)
+{
+    auto* window = UIMgr::ShowUI<AllActivityUICtrl>(UIDef::AllActivityUI);
+    if (!window) return;
+    window->RefreshUI(ContentType::ActivityTask, false);
+    window->activityTaskContent->ShowActivity(id);
+}
+
 // pending: ConsumptionActivityUI::ShowUI()
 std::vector<Component*> AllActivityUICtrl::Pages() const
 {
-    return {checkActivityContent, nullptr, chapterChestContent, nullptr};
+    return {checkActivityContent, activityTaskContent, chapterChestContent, nullptr};
 }
 
 void AllActivityUICtrl::OnCreate()
@@ -42,13 +51,14 @@ void AllActivityUICtrl::OnCreate()
     CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
     CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);
     ChapterChestModel::Event_StateChange().Add(this, &AllActivityUICtrl::RefreshTabs);
+    ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
 }
 
 void AllActivityUICtrl::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
-    RefreshUI(ContentType::CheckActivity, false);
+    RefreshUI(ContentType::ActivityTask, false);
 }
 
 void AllActivityUICtrl::RefreshTabs()
@@ -57,6 +67,7 @@ void AllActivityUICtrl::RefreshTabs()
     tab(ContentType::CheckActivity)
         ->text->SetText(L10NMgr::GetText(CheckActivityModel::IsNovice() ? 28900012 : 28900001));
     tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
+    tab(ContentType::ActivityTask)->redPoint->SetActive(ActivityTaskUIModel::HaveActivity());
     tab(ContentType::ChapterChest)->redPoint->SetActive(ChapterChestModel::HasUnlockableChest());
 }
 
@@ -68,7 +79,8 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
         tabs[i]->Show(i == size_t(page), locked);
         if (pages[i]) pages[i]->node->SetActive(i == size_t(page));
     }
-    RefreshTabs();
     if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();
+    if (page == ContentType::ActivityTask) activityTaskContent->Init();
     if (page == ContentType::ChapterChest) chapterChestContent->ShowUI();
+    RefreshTabs();
 }

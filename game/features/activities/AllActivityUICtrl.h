@@ -1,6 +1,7 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
+class ActivityTaskUI;
 class ChapterChestUI;
 class CheckActivityPanel;
 
@@ -22,6 +23,7 @@ class AllActivityUICtrl : public UIBase {
 public:
     enum class ContentType { CheckActivity, ActivityTask, ChapterChest, ConsumptionActivity };
     static void Open(ContentType page, bool locked = false);
+    static void OpenActivity(int32_t id);
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
@@ -32,6 +34,7 @@ public:
     Button* closeButton = nullptr;
     std::vector<ActivityTab*> tabs;  // by their ContentType
     CheckActivityPanel* checkActivityContent = nullptr;
+    ActivityTaskUI* activityTaskContent = nullptr;
     ChapterChestUI* chapterChestContent = nullptr;
 
 private:

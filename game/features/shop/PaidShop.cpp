@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
@@ -122,7 +123,7 @@ void PaidShop::PurchaseSucceed(const GameProto::Server_send_purchase_rewared& de
         case RechargeProto::RECHARGE_TYPE_FESTIVAL:
             return MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t(delivery.product_id()));
         case RechargeProto::RECHARGE_TYPE_ACTIVITY:
-            // pending: ActivityTaskUIModel::ActivityRechargeSuccess()
+            return ActivityTaskUIModel::ActivityRechargeSuccess(int32_t(delivery.product_id()));
         default:
             Debug::LogErrorFormat("Nobody delivers {0}", int32_t(delivery.recharge_type()));
     }

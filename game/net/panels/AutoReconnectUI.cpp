@@ -3,6 +3,7 @@
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
@@ -77,7 +78,7 @@ void AutoReconnectUI::OnHide()
     CheckActivityModel::Requset_CheckActivityData();
     TutorialModel::CheckToShowTutorial();
     // pending: ShopUIModel::SetBuyingActivityShop()
-    // pending: ActivityTaskUIModel::SendServerToGetAllActivityData()
+    ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();

@@ -3,6 +3,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -147,7 +148,8 @@ TEST_F(CheckIns, AreAskedForAnewAtMidnight)
 
 TEST_F(CheckIns, AreStampedInTheWindow)
 {
-    game.Show("AllActivityUI");
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::CheckActivity);
+    game.Step(0.5);
     game.TestGame::Picture("CheckIn_newcomer");
     game.Tap("AllActivityUI/receiveNoviceButton");
     game.Step(2);

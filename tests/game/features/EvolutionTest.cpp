@@ -115,6 +115,9 @@ TEST_F(Evolution, OfAnActivityNeedsItsMaterialToo)
     BackpackModel::ChangeCount(crystals, 1);
     int successes = 0;
     EvolutionActivityUICtrl::Event_EvolutionSuccess().Add([&] { successes++; });
+    GameProto::Act_activity_data_response yes;
+    yes.set_type(GameProto::RECEIVE_ACTIVITY_RESPONSE_SUCCESS);
+    game.server.Reply(yes);
     game.Show("EvolutionActivityUI");
     game.Tap("EvolutionActivityUI/EnvloveButton");
     game.Step(2);

@@ -1,0 +1,84 @@
+#include "game/features/activities/ActivityTaskItem.h"
+
+#include <game_data.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(ActivityTaskItem, engine::VeliskWrapContentItem, choiceButton, choiceImage, choiceButtonImage, arrowImage,
+       redDotImage, timeBGImage, activityNameText, timeText)
+
+namespace {
+
+constexpr Color normolColor = Color::Hex(0xFCCC64), endSoonColor = Color::Hex(0xFF6161);
+constexpr int32_t soon = 4 * 3600;  // seconds
+constexpr float arrowIn = 65, arrowOut = 140;
+
+std::string_view PictureOf(ACTIVITY_TYPE type)
+{
+    switch (type) {
+        case ACTIVITY_OUTSIDE:
+        case ACTIVITY_BUY_ITEM:
+            return "purchase_panel";
+        case ACTIVITY_BUY_MONSTER:
+            return "biological_reward";
+        case ACTIVITY_BUY_RECHARGE_AREA:
+            return "recharge_panel";
+        case ACTIVITY_PRIZE_POOL:
+            return "prize_pool_panel";
+        case ACTIVITY_SELL_PACKAGED_MONSTER:
+            return "item_reward_panel";
+        default:
+            return "icon_gift";
+    }
+}
+
+std::string NameOf(const ActivityTaskData& activity)
+{
+    if (activity.Id() == ActivityTaskUIModel::REDEEM_ACTIVITY_ID) return L10NMgr::GetText(32200001);
+    return activity.isPersonality ? L10NMgr::GetText(28700043) : ActivityTaskUIModel::GetString(activity).name;
+}
+
+}  // namespace
+
+void ActivityTaskItem::Created()
+{
+    choiceButton->click.Add(this, [this] { Event_ActivityTaskChoiceButtonClick.Raise(data); });
+}
+
+void ActivityTaskItem::Update()
+{
+    int32_t left = data ? TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer) : 0;
+    timeBGImage->SetActive(left > 0);
+    if (left <= 0) return;
+    timeText->SetText(GlobalVariable::GetShieldTimeStr(left));
+    timeText->SetColor(left < soon ? endSoonColor : normolColor);
+}
+
+void ActivityTaskItem::Show(ActivityTaskUIModel::Activity activity, bool isSelected)
+{
+    data = std::move(activity);
+    activityNameText->SetText(NameOf(*data));
+    choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(PictureOf(data->data->activity_type()));
+    choiceImage->node->SetActive(isSelected);
+    arrowImage->node->SetActive(isSelected);
+    if (!Tweens::IsTweening(arrowImage)) arrowImage->SetColor({1, 1, 1, 1});
+    redDotImage->SetActive(data->showReDot);
+    Update();
+}
+
+void ActivityTaskItem::PlayCollectAnimation()
+{
+    for (Image* image : {choiceImage, arrowImage}) {
+        Tweens::Kill(image);
+        image->SetColor({1, 1, 1, 0});
+    }
+    Tweens::Kill(arrowImage->node);
+    Tweens::To(choiceImage, Alpha, 1, 0.3f).Ease(Ease::OutQuad);
+    Tweens::To(arrowImage, Alpha, 1, 0.3f).Delay(0.2f).Ease(Ease::OutQuad);
+    Tweens::To(arrowImage->node, Anchored.x, arrowOut, 0.3f).From(arrowIn).Delay(0.2f).Ease(Ease::OutQuad);
+}

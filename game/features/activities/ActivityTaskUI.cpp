@@ -1,0 +1,172 @@
+#include "game/features/activities/ActivityTaskUI.h"
+
+#include <game_data.pb.h>
+
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/features/activities/ActivityTaskItem.h"
+#include "game/map/unlock/MapUnlock.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+FIELDS(ActivityTaskUI, Component, veliskWrapContent, activityOpen, layoutTransform, activityCanvasGroup, activityPanel,
+       activityTitle, activitylinkDes, rechargeTimeText, rechargeClock, notExpanded, normolPanel, rechargeAreaPanel,
+       rechargeAreaImage, rechargeButtonImage, rechargeButton, rechargeButtonText, discountedPricesText,
+       rechargeProgressText, discountBadge, allItemPredfList)
+
+namespace {
+
+bool IsSoldForMoney(ACTIVITY_TYPE type)
+{
+    return (type >= ACTIVITY_BUY_ITEM && type <= ACTIVITY_BUY_RECHARGE_AREA) || type == ACTIVITY_SELL_PACKAGED_MONSTER;
+}
+
+bool CanBuy(const Activity_base_data& record)
+{
+    if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
+        return MapUnlock::IsUnlockHighEndArea(int32_t(record.step_id()));
+    }
+    return record.max_count() == 0 || record.count() < record.max_count();
+}
+
+std::string PriceOf(const Activity_base_data& record)
+{
+    int32_t id = engine::text::ToInt(record.recharge_code()).value_or(0);
+    const ProductIdData* product = TableDataMgr::GetSingleProductIdData(id);
+    return product ? L10NMgr::GetText(product->priceText) : "";
+}
+
+}  // namespace
+
+void ActivityTaskUI::Created()
+{
+    activitylinkDes->linkClicked.Add(this, [](const std::string& address) { engine::Device::OpenAddress(address); });
+    rechargeButton->click.Add(this, [this] {
+        if (CanBuy(*currentChoiceData->data)) ActivityTaskUIModel::Event_RechargeOneActivity(*currentChoiceData);
+    });
+    veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
+        auto* row = node->Get<ActivityTaskItem>();
+        row->Event_ActivityTaskChoiceButtonClick.Add(this, [this, row](const Activity& activity) {
+            if (activity == currentChoiceData) return;
+            Choose(activity);
+            row->PlayCollectAnimation();
+        });
+    });
+    veliskWrapContent->Rows<ActivityTaskItem>([this](ActivityTaskItem& row, int32_t index) {
+        Activity activity = ActivityTaskUIModel::UntimedActivityData().at(size_t(index));
+        row.Show(activity, activity == currentChoiceData);
+    });
+
+    // The chosen one stays, unless it has gone. Whoever opens the page later begins anew.
+    auto refresh = [this] {
+        if (!node->IsActiveInTree()) return;
+        Activity same = currentChoiceData ? ActivityTaskUIModel::GetOneActivity(currentChoiceData->Id()) : nullptr;
+        same ? Choose(same) : Init();
+    };
+    ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, refresh);
+    for (auto* event :
+         {&ActivityTaskUIModel::Event_OneActivityDataChange(), &ActivityTaskUIModel::Event_OneActivityTimeOver(),
+          &ActivityTaskUIModel::Event_StopActivity()}) {
+        event->Add(this, [refresh](int32_t, ActivityUIType page) {
+            if (page == ActivityUIType::UNTIMED) refresh();
+        });
+    }
+}
+
+void ActivityTaskUI::Update()
+{
+    int32_t left = currentChoiceData ? TimerMgr::GetRemainTimeToInt(currentChoiceData->activtyLifeTimer) : 0;
+    rechargeClock->SetActive(left > 0);
+    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(22600003), GlobalVariable::GetShieldTimeStr(left))
+                                       : "");
+}
+
+void ActivityTaskUI::Init()
+{
+    ActivityTaskUIModel::LookAtList();
+    ActivityTaskUIModel::CheckRechargeArea();
+    std::vector<Activity> all = ActivityTaskUIModel::UntimedActivityData();
+    activityOpen->SetActive(!all.empty());
+    layoutTransform->SetActive(all.empty());
+    currentChoiceData = nullptr;
+    if (all.empty()) return;
+    Choose(all.front());
+    veliskWrapContent->MoveToTargetPosition(0);
+}
+
+void ActivityTaskUI::ShowActivity(int32_t activityId)
+{
+    Activity activity = ActivityTaskUIModel::GetOneActivity(activityId);
+    if (!activity || activity->Page() != ActivityUIType::UNTIMED) {
+        return Debug::Log("指定的活动Id不存在，将显示默认活动界面");
+    }
+    Choose(activity);
+}
+
+void ActivityTaskUI::Choose(const Activity& activity)
+{
+    bool isAnother = !currentChoiceData || currentChoiceData->Id() != activity->Id();
+    currentChoiceData = activity;
+    ActivityTaskUIModel::LookAt(*activity);
+    veliskWrapContent->RefreshWrapContent(int32_t(ActivityTaskUIModel::UntimedActivityData().size()), true);
+    ShowOneActivity();
+    if (!isAnother) return;
+    Tweens::Kill(activityCanvasGroup);
+    Tweens::To(activityCanvasGroup, Alpha, 1, 0.2f).From(0);
+}
+
+void ActivityTaskUI::ShowOneActivity()
+{
+    const ActivityTaskUIModel::Words words = ActivityTaskUIModel::GetString(*currentChoiceData);
+    activityTitle->SetText(words.name);
+    activitylinkDes->SetText(words.description);
+    const ACTIVITY_TYPE type = currentChoiceData->data->activity_type();
+    const bool isOffer = IsSoldForMoney(type);
+    notExpanded->SetActive(isOffer);
+    rechargeAreaPanel->SetActive(type == ACTIVITY_BUY_RECHARGE_AREA);
+    normolPanel->SetActive(isOffer && type != ACTIVITY_BUY_RECHARGE_AREA && type != ACTIVITY_BUY_MONTHLY_CARD);
+    // pending: RedeemActivityUI::Init()
+    // pending: RewardPoolActivityUI::Init()
+    // pending: DiamondExchangeActivityUI::Init()
+    // pending: BasicExchangeActivityUI::Init()
+    // pending: HighPurificationActivityUI::Init()
+    if (isOffer) ShowOffer();
+    Update();
+}
+
+void ActivityTaskUI::ShowOffer()
+{
+    const Activity_base_data& record = *currentChoiceData->data;
+    const bool canBuy = CanBuy(record);
+    rechargeButton->interactable = canBuy;
+    rechargeButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canBuy ? "btn_gold" : "btn_grey");
+    rechargeButtonText->style = canBuy ? "gold" : "grey";
+    rechargeButtonText->SetText(PriceOf(record));
+    discountBadge->SetActive(canBuy && record.discount() > 0);
+    discountedPricesText->SetText(Format("{0}%", int32_t(std::lround(record.discount() * 100))));
+    rechargeProgressText->SetText(record.max_count() > 1 ? Format("{0}/{1}", record.count(), record.max_count()) : "");
+    rechargeAreaImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("buy_terrain_{0}", record.step_id()));
+    ShowRewards();
+}
+
+// Points come behind the things, as long as there is room.
+void ActivityTaskUI::ShowRewards()
+{
+    const Activity_base_data& record = *currentChoiceData->data;
+    std::vector<CommonRewardData> rewards;
+    for (const Common_item& reward : record.reward_data_list()) rewards.emplace_back(reward);
+    if (record.vip_exp() > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, int32_t(record.vip_exp()));
+    for (size_t i = 0; i < allItemPredfList.size(); i++) {
+        allItemPredfList[i]->node->SetActive(i < rewards.size());
+        if (i < rewards.size()) allItemPredfList[i]->Init(rewards[i].rewardID, rewards[i].rewardCount);
+    }
+}

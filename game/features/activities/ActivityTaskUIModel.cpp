@@ -1,0 +1,602 @@
+#include "game/features/activities/ActivityTaskUIModel.h"
+
+#include <network.pb.h>
+#include <recharge.pb.h>
+
+#include "engine/assets/Record.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
+#include "game/boot/Deeds.h"
+#include "game/boot/GameConfig.h"
+#include "game/boot/GameControl.h"
+#include "game/core/CommonRewardData.h"
+#include "game/core/Currency.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/shop/PurchaseMgr.h"
+#include "game/map/entities/MapObjectIds.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapBuild.h"
+#include "game/map/unlock/MapUnlock.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+using Activity = ActivityTaskUIModel::Activity;
+
+RECORD(CommonRewardData, rewardID, rewardCount)
+
+namespace {
+
+// What is offered for a new level, as it is saved.
+struct PersonalityActivity {
+    int32_t level = 0;
+    int32_t originPrice = 0;    // of before
+    int32_t currencyCount = 0;  // gems
+    std::vector<CommonRewardData> rewardDic;
+    int32_t levelTime = 0;  // seconds that it was made for
+    int32_t endTime = 0;    // by the server's clock
+};
+RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, endTime)
+
+// Of one player, from login to login.
+struct Lists {
+    std::vector<Activity> activities;  // in the order of their rows
+    std::vector<Activity> over;        // since the server's last list: somebody may just be paying for one
+    std::vector<PersonalityActivity> offers;
+    std::vector<int32_t> redDotList;  // that the player has looked at
+    int32_t residentsSeen = 0;        // when, by the server's clock
+    bool haveActivity = false;
+};
+
+struct State : Owner {
+    Lists lists;
+    int32_t marketDelay = 0, rouletteDelay = 0;  // seconds, so that not all players ask in the same one
+    Request loading;
+    Event<int32_t, ActivityUIType> dataChange, timeOver, stop;
+    Event<> loadGameDataOver;
+};
+PerGame<State> S;
+
+// ---- what a record says
+
+bool IsPool(const Activity_base_data& record) { return record.activity_type() == ACTIVITY_PRIZE_POOL; }
+
+template <class T>
+bool Carries(const Activity_base_data& record)
+{
+    return record.has_any_data() && Codec::Payload<T>(record.any_data());
+}
+
+bool IsComplete(const Activity_base_data& record)
+{
+    switch (record.activity_type()) {
+        case ACTIVITY_PRIZE_POOL:
+            return record.has_prizepool_data();
+        case ACTIVITY_MARKET:
+            return Carries<Activity_market_data>(record);
+        case ACTIVITY_ROULETTE:
+            return Carries<Activity_roulette_data>(record);
+        case ACTIVITY_DIAMOND_EXCHANGE:
+            return Carries<Activity_basic_exchange_data>(record);
+        case ACTIVITY_BASIC_DATA_EXCHANGE:
+            return Carries<Activity_basic_exchange_list_data>(record);
+        case ACTIVITY_EVOLVE_MONSTER:
+            return Carries<Activity_Evolve_Monster_list_data>(record);
+        default:
+            return true;
+    }
+}
+
+bool IsSoldOut(const Activity_basic_exchange_data& offer) { return offer.count() >= offer.max_count(); }
+
+// A pool fills again and again.
+bool CheckActivityMaxMountAchieve(const Activity_base_data& record)
+{
+    if (!IsPool(record) && record.max_count() != 0 && record.count() >= record.max_count()) return true;
+    if (record.activity_type() == ACTIVITY_DIAMOND_EXCHANGE) {
+        return IsSoldOut(*Codec::Payload<Activity_basic_exchange_data>(record.any_data()));
+    }
+    if (record.activity_type() != ACTIVITY_BASIC_DATA_EXCHANGE) return false;
+    return std::ranges::all_of(Codec::Payload<Activity_basic_exchange_list_data>(record.any_data())->list_data(),
+                               IsSoldOut);
+}
+
+int64_t SecondsLeft(const Activity_base_data& record) { return int64_t(record.end_time()) - TimerMgr::GetSeconds(); }
+
+// ---- the lists
+
+void Remove(int32_t id)
+{
+    std::erase_if(S().lists.activities, [id](const Activity& activity) {
+        if (activity->Id() != id) return false;
+        TimerMgr::CloseOneTimer(activity->activtyLifeTimer);
+        TimerMgr::CloseOneTimer(activity->activtyMarketLifeTimer);
+        return true;
+    });
+}
+
+void ActivityTimeOver(int32_t id)
+{
+    Activity activity = ActivityTaskUIModel::GetOneActivity(id);
+    if (!activity) return;
+    S().lists.over.push_back(activity);
+    Remove(id);
+    S().timeOver.Raise(id, activity->Page());
+}
+
+void Refill(int32_t id)
+{
+    Activity activity = ActivityTaskUIModel::GetOneActivity(id);
+    if (!activity) return;
+    SecondsLeft(*activity->data) > 0 ? ActivityTaskUIModel::RequestOneActivityData(id) : ActivityTimeOver(id);
+}
+
+int32_t OpenTimer(int64_t seconds, int32_t id, void (*end)(int32_t))
+{
+    return TimerMgr::OpenOneTimerWithMillisecond(seconds * 1000, [=] { end(id); });
+}
+
+void OpenTimers(ActivityTaskData& activity)
+{
+    const Activity_base_data& record = *activity.data;
+    const int32_t id = activity.Id();
+    const int64_t now = TimerMgr::GetSeconds();
+    TimerMgr::CloseOneTimer(activity.activtyLifeTimer);
+    TimerMgr::CloseOneTimer(activity.activtyMarketLifeTimer);
+    activity.activtyMarketLifeTimer = 0;
+    if (activity.Page() == ActivityUIType::UNTIMED) {
+        activity.activtyLifeTimer =
+            OpenTimer(SecondsLeft(record), id,
+                      activity.isPersonality ? ActivityTaskUIModel::PersonalityActivityOver : ActivityTimeOver);
+        return;
+    }
+    bool isMarket = record.activity_type() == ACTIVITY_MARKET;
+    int32_t delay = isMarket ? S().marketDelay : S().rouletteDelay;
+    bool isRefilled = record.refresh_time() > now;
+    activity.activtyLifeTimer =
+        OpenTimer(isRefilled ? record.refresh_time() - now + delay : SecondsLeft(record), id, Refill);
+    int64_t reset = isMarket ? activity.Payload<Activity_market_data>().reset_time() : 0;
+    if (reset > now) activity.activtyMarketLifeTimer = OpenTimer(reset - now + delay, id, Refill);
+}
+
+// Gift codes stay behind all others.
+void Add(Activity_base_data record, bool isPersonality = false)
+{
+    Lists& lists = S().lists;
+    auto activity = std::make_shared<ActivityTaskData>();
+    activity->data = std::make_shared<Activity_base_data>(std::move(record));
+    activity->isPersonality = isPersonality;
+    if (activity->Id() != ActivityTaskUIModel::REDEEM_ACTIVITY_ID) {
+        OpenTimers(*activity);
+        activity->showReDot = activity->Page() == ActivityUIType::UNTIMED &&
+                              std::ranges::find(lists.redDotList, activity->Id()) == lists.redDotList.end();
+        lists.haveActivity |= activity->showReDot;
+    }
+    auto codes = std::ranges::find(lists.activities, ActivityTaskUIModel::REDEEM_ACTIVITY_ID, &ActivityTaskData::Id);
+    lists.activities.insert(codes, std::move(activity));
+}
+
+void AddOffer(const PersonalityActivity& offer)
+{
+    Activity_basic_exchange_data exchange;
+    exchange.set_currency_type(MATERIAL_DIAMOND);
+    exchange.set_currency_count(uint32_t(offer.currencyCount));
+    exchange.set_origin_price(uint32_t(offer.originPrice));
+    exchange.set_max_count(1);
+    for (const CommonRewardData& reward : offer.rewardDic) {
+        Common_item& item = *exchange.add_reward_list();
+        item.set_id(uint32_t(reward.rewardID));
+        item.set_count(uint32_t(reward.rewardCount));
+    }
+    Activity_base_data record;
+    record.set_only_id(uint32_t(offer.level));
+    record.set_activity_type(ACTIVITY_DIAMOND_EXCHANGE);
+    record.set_end_time(uint64_t(offer.endTime));
+    record.mutable_any_data()->PackFrom(exchange);
+    Add(std::move(record), true);
+}
+
+// The server's list, with what is offered here.
+void TakeOver(const Get_all_activity_data_response& reply)
+{
+    Lists& lists = S().lists;
+    Debug::Log("获取到所有的活动数据");
+    while (!lists.activities.empty()) Remove(lists.activities.back()->Id());
+    lists.over.clear();
+    for (const Activity_base_data& record : reply.data()) {
+        if (record.activity_type() == ACTIVITY_SHARE || SecondsLeft(record) <= 0) continue;
+        if (!IsComplete(record)) {
+            Debug::LogErrorFormat("Activity {0} lacks what its kind needs", record.only_id());
+        } else if (!CheckActivityMaxMountAchieve(record)) {
+            Add(record);
+        }
+    }
+    for (const PersonalityActivity& offer : lists.offers) AddOffer(offer);
+    if (!GameControl::RedirectToReview()) {
+        Activity_base_data codes;
+        codes.set_only_id(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
+        codes.set_activity_type(ACTIVITY_OUTSIDE);
+        Add(std::move(codes));
+    }
+    S().loadGameDataOver.Raise();
+}
+
+// ---- offers for a new level
+
+// Its table is made by the first who asks for it.
+bool CanSave(std::string_view table) { return LocalCache::HasStore() && LocalCache::Store().HasTable(table); }
+
+void SaveOffers()
+{
+    if (CanSave("PersonalityActivity"))
+        LocalCache::Store().Run("REPLACE INTO PersonalityActivity VALUES (1, ?)", engine::ToJson(S().lists.offers));
+}
+
+void LevelChanged(int32_t level)
+{
+    const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(level);
+    if (!row || row->rewardList.empty() || row->showTime < 1) return;
+    PersonalityActivity offer{.level = row->id,
+                              .originPrice = row->costGem,
+                              .currencyCount = row->originalPrice,
+                              .levelTime = row->showTime,
+                              .endTime = TimerMgr::GetSeconds() + row->showTime};
+    for (size_t i = 0; i + 1 < row->rewardList.size(); i += 2) {
+        offer.rewardDic.emplace_back(row->rewardList[i], row->rewardList[i + 1]);
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
+    AddOffer(offer);
+    S().lists.offers.push_back(std::move(offer));
+    SaveOffers();
+    S().loadGameDataOver.Raise();
+}
+
+// ---- from one start to the next
+
+template <class T>
+T ReadList(const std::string& text)
+{
+    try {
+        return engine::FromJson<T>(text);
+    } catch (const engine::JsonError& problem) {
+        Debug::LogErrorFormat("What was saved of activities cannot be read: {0}", problem.what());
+        return {};
+    }
+}
+
+void LoadFromCache()
+{
+    Lists& lists = S().lists;
+    auto seen = LocalCache::LoadTable("ActivityRedDot");
+    if (seen.Size() > 0) {
+        lists.residentsSeen = seen[0]["show"].Int() ? 0 : seen[0]["time"].Int();
+        lists.redDotList = ReadList<std::vector<int32_t>>(seen[0]["redDotList"].Text());
+    }
+    for (auto row : LocalCache::LoadTable("PersonalityActivity")) {
+        lists.offers = ReadList<std::vector<PersonalityActivity>>(row["personality"].Text());
+    }
+    std::erase_if(lists.offers, [](const PersonalityActivity& offer) {
+        return offer.endTime <= TimerMgr::GetSeconds() || offer.rewardDic.empty();
+    });
+}
+
+// ---- pools that fill by playing
+
+void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
+{
+    Debug::Log("完成一个活动任务");
+    activity.data->set_count(activity.data->count() + uint32_t(amount));
+    Activity_data_update_event event;
+    event.set_only_id(uint32_t(activity.Id()));
+    event.set_count(uint32_t(amount));
+    NetMgr::CacheSend(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event);
+    ActivityTaskUIModel::RequestOneActivityData(activity.Id());
+}
+
+template <class Counts>
+void FillPools(int32_t amount, Counts counts)
+{
+    for (const Activity& activity : std::vector(S().lists.activities)) {
+        if (IsPool(*activity->data) && counts(activity->data->prizepool_data())) MissionAccomplished(*activity, amount);
+    }
+}
+
+void FillPools(int32_t amount, ACTIVITY_PRIZE_POOL_TYPE kind)
+{
+    FillPools(amount, [kind](const Activity_prize_pool_data& pool) { return pool.prizepool_type() == kind; });
+}
+
+// ---- what was paid for
+
+// Spilled gold and stone are picked up once, all that was promised of it.
+MapObjectGameData Content(int32_t id, int32_t count)
+{
+    bool isSpilled = id == MapObjectIds::OBJECT_ID_SPILLING_COIN || id == MapObjectIds::OBJECT_ID_SPILLING_STONE;
+    if (!isSpilled) return {.id = id};
+    return {.id = id, .remain_amount = count, .left_tap_count = 1, .tap_max_mount = 1};
+}
+
+void GiveBall(std::vector<MapObjectGameData> contents)
+{
+    std::vector<int32_t> ids;
+    for (const MapObjectGameData& content : contents) ids.push_back(content.id);
+    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)};
+    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
+        TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::INIT_POS, std::move(ball));
+    } else {
+        TrophyBallMgr::BaseCampTrophyBallList().push_back(std::move(ball));
+    }
+}
+
+void GiveRewards(const Activity_base_data& record, int32_t times)
+{
+    std::vector<ShowObjectData> shown;
+    std::vector<MapObjectGameData> objects;
+    for (const Common_item& reward : record.reward_data_list()) {
+        const auto id = int32_t(reward.id()), count = int32_t(reward.count());
+        shown.push_back({.id = id, .count = count * times});
+        if (Currency::Find(id)) {
+            Currency::GivePaid(id, count * times);
+        } else if (TableDataMgr::GetSingleMapObjectData(id)) {
+            objects.insert(objects.end(), size_t(count * times), Content(id, count));
+        }
+    }
+    if (!objects.empty()) GiveBall(std::move(objects));
+    std::ranges::sort(shown, {}, &ShowObjectData::id);
+    if (!shown.empty() && !InRaid()) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+}
+
+// A pool gives everything once for each share that has gathered in it. One that has been emptied since does not tell
+// any more how many there were.
+void ReceiveEventReward(const Activity_base_data& record)
+{
+    const Activity_prize_pool_data& pool = record.prizepool_data();
+    if (IsPool(record) && pool.finish_count() == 0) return NetMgr::DoubtTheGame();
+    LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
+    if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
+        MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
+    } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
+        GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
+    }
+    if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
+}
+
+int32_t ProductOf(const Activity_base_data& record) { return engine::text::ToInt(record.recharge_code()).value_or(0); }
+
+void ReportPurchase(const Activity_base_data& record)
+{
+    AttributionModel::SendPurchase(AttributionEvent::Purchased, record.price_cn());
+    if (const ProductIdData* product = TableDataMgr::GetSingleProductIdData(ProductOf(record))) {
+        ZendraGameCallNative::EventPurchase(Format("{0}", product->id), "Activity", product->productId,
+                                            product->priceCN, true);
+    }
+}
+
+// The answer has no record where the server knows of none any more. Whoever must have it says so: then the game is
+// loaded anew, for the server's copy has the goods.
+void AskFor(int32_t id, bool isPaid)
+{
+    Get_single_activity_data_event event;
+    event.set_only_id(uint32_t(id));
+    auto lost = [isPaid] {
+        if (isPaid) NetMgr::DoubtTheGame();
+    };
+    auto answered = [=](int32_t, const NetMgr::Message* message, bool) {
+        const auto* reply = dynamic_cast<const Get_single_activity_data_response*>(message);
+        if (!reply || !reply->has_data()) return lost();
+        if (isPaid) ReceiveEventReward(reply->data());
+        ActivityTaskUIModel::CheckActivityReplyData(reply->data());
+    };
+    int32_t sent = NetMgr::Send(NetAPIDef::eCTS_GET_SINGLE_ACTIVITY, &event, Alive(&S(), answered), lost);
+    if (sent < 0) lost();
+}
+
+}  // namespace
+
+int32_t ActivityTaskData::Id() const { return int32_t(data->only_id()); }
+
+ActivityUIType ActivityTaskData::Page() const
+{
+    ACTIVITY_TYPE type = data->activity_type();
+    return type == ACTIVITY_MARKET || type == ACTIVITY_ROULETTE ? ActivityUIType::RESIDENT : ActivityUIType::UNTIMED;
+}
+
+void ActivityTaskUIModel::Init()
+{
+    State& s = S();
+    s.Renew();
+    while (!s.lists.activities.empty()) Remove(s.lists.activities.back()->Id());
+    s.lists = {};
+    s.marketDelay = engine::Random::Shared().Int(0, 10);
+    s.rouletteDelay = engine::Random::Shared().Int(11, 20);
+    LoadFromCache();
+
+    MapBuild::Event_MapInitialzeLoadFinish().Add(&s, [] {
+        if (OnIsland()) SendServerToGetAllActivityData();
+    });
+    MapUnlock::Event_UnLockHighArea().Add(&s, [](int32_t area) {
+        for (const Activity& activity : std::vector(S().lists.activities)) {
+            bool isSold = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
+            if (isSold && int32_t(activity->data->step_id()) == area) Remove(activity->Id());
+        }
+    });
+    PlayerData::Event_LevelChanged().Add(&s, LevelChanged);
+    PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
+        if (gems > 0) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
+    });
+    ChapterModel::Event_ChapterStateChangeNotice().Add(&s, [](ChapterState state) {
+        if (state == ChapterState::ChapterSuccess) FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS);
+    });
+    PlunderInProgressModel::Event_PlunderResult().Add(&s, [] {
+        if (PlunderInProgressModel::StarMount() > 0) FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN);
+    });
+}
+
+void ActivityTaskUIModel::SaveActivityData()
+{
+    SaveOffers();
+    if (!CanSave("ActivityRedDot")) return;
+    const Lists& lists = S().lists;
+    LocalCache::Store().Run("REPLACE INTO ActivityRedDot VALUES (1, ?, ?, ?)", lists.residentsSeen == 0,
+                            lists.residentsSeen, engine::ToJson(lists.redDotList));
+}
+
+void ActivityTaskUIModel::SendServerToGetAllActivityData()
+{
+    Get_all_activity_data_event event;
+    event.set_version_number(GameConfig::Get().Version);
+    auto answered = [](const Get_all_activity_data_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) TakeOver(reply);
+    };
+    S().loading.Send<Get_all_activity_data_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_INFO, &event, answered);
+}
+
+// ---- what is on
+
+static std::vector<Activity> Of(ActivityUIType page)
+{
+    std::vector<Activity> found;
+    std::ranges::copy_if(S().lists.activities, std::back_inserter(found),
+                         [page](const Activity& activity) { return activity->Page() == page; });
+    return found;
+}
+
+std::vector<Activity> ActivityTaskUIModel::UntimedActivityData() { return Of(ActivityUIType::UNTIMED); }
+std::vector<Activity> ActivityTaskUIModel::ResidentActivityData() { return Of(ActivityUIType::RESIDENT); }
+
+Activity ActivityTaskUIModel::MarketActivityData()
+{
+    for (const Activity& activity : S().lists.activities) {
+        if (activity->data->activity_type() == ACTIVITY_MARKET) return activity;
+    }
+    return nullptr;
+}
+
+Activity ActivityTaskUIModel::GetOneActivity(int32_t id)
+{
+    auto found = std::ranges::find(S().lists.activities, id, &ActivityTaskData::Id);
+    return found == S().lists.activities.end() ? nullptr : *found;
+}
+
+ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData& activity)
+{
+    const Activity_base_data& record = *activity.data;
+    if (L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese) return {record.name_cn(), record.des_cn()};
+    return {record.name_en(), record.des_en()};
+}
+
+// ---- what the server says of a single one
+
+void ActivityTaskUIModel::RequestOneActivityData(int32_t id) { AskFor(id, false); }
+
+void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& record, bool raise)
+{
+    const auto id = int32_t(record.only_id());
+    Activity activity = GetOneActivity(id);
+    if (!activity || !IsComplete(record)) return;
+    if (CheckActivityMaxMountAchieve(record)) {
+        Debug::Log("移除该活动");
+        Remove(id);
+        return S().stop.Raise(id, activity->Page());
+    }
+    activity->data = std::make_shared<Activity_base_data>(record);
+    OpenTimers(*activity);
+    if (raise) S().dataChange.Raise(id, activity->Page());
+}
+
+Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_OneActivityDataChange() { return S().dataChange; }
+Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_OneActivityTimeOver() { return S().timeOver; }
+Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_StopActivity() { return S().stop; }
+Event<>& ActivityTaskUIModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
+
+void ActivityTaskUIModel::PersonalityActivityOver(int32_t level)
+{
+    if (std::erase_if(S().lists.offers, [level](const auto& offer) { return offer.level == level; }) == 0) return;
+    Remove(level);
+    SaveOffers();
+    S().timeOver.Raise(level, ActivityUIType::UNTIMED);
+}
+
+void ActivityTaskUIModel::Hear(const Deed& deed)
+{
+    const MapObjectData* row = deed.what == Deed::MadeByMerge ? TableDataMgr::GetSingleMapObjectData(deed.id) : nullptr;
+    if (!row) return;
+    FillPools(deed.count, [row](const Activity_prize_pool_data& pool) {
+        bool isMeantById = pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_ID;
+        bool isMeantByLevel = pool.prizepool_type() == ACTIVITY_PRIZE_POOL_MERGR_LEVEL;
+        return (isMeantById && int32_t(pool.merge_article_id()) == row->id) ||
+               (isMeantByLevel && int32_t(pool.merge_article_level()) == row->level);
+    });
+}
+
+// ---- for money
+
+void ActivityTaskUIModel::Event_RechargeOneActivity(const ActivityTaskData& activity)
+{
+    PurchaseMgr::StartPurchase(RechargeProto::RECHARGE_TYPE_ACTIVITY, activity.Id(), ProductOf(*activity.data),
+                               activity.data->name_cn());
+}
+
+void ActivityTaskUIModel::ActivityRechargeSuccess(int32_t id)
+{
+    const std::vector<Activity>& over = S().lists.over;
+    Activity activity = GetOneActivity(id);
+    if (activity) ReportPurchase(*activity->data);
+    auto late = std::ranges::find(over, id, &ActivityTaskData::Id);
+    if (!activity && late != over.end()) activity = *late;
+    Debug::LogFormat("服务器反馈活动: {0} 充值成功", id);
+    if (activity) ReceiveEventReward(*activity->data);
+    AskFor(id, !activity);
+}
+
+// ---- red dots
+
+int32_t ActivityTaskUIModel::GetActivityShowMount()
+{
+    return int32_t(std::ranges::count_if(S().lists.activities, [](const Activity& activity) {
+        return activity->showReDot && !activity->isPersonality;
+    }));
+}
+
+bool ActivityTaskUIModel::HaveActivity() { return S().lists.haveActivity; }
+void ActivityTaskUIModel::LookAtList() { S().lists.haveActivity = false; }
+
+void ActivityTaskUIModel::LookAt(ActivityTaskData& activity)
+{
+    if (std::exchange(activity.showReDot, false)) S().lists.redDotList.push_back(activity.Id());
+}
+
+bool ActivityTaskUIModel::ShowLottryRedDot()
+{
+    constexpr int32_t day = 86400;
+    return !ResidentActivityData().empty() && S().lists.residentsSeen / day != TimerMgr::GetSeconds() / day;
+}
+
+void ActivityTaskUIModel::LookAtResidents() { S().lists.residentsSeen = TimerMgr::GetSeconds(); }
+
+void ActivityTaskUIModel::CheckRechargeArea()
+{
+    for (const Activity& activity : UntimedActivityData()) {
+        bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
+        if (isLand && !MapUnlock::IsUnlockHighEndArea(int32_t(activity->data->step_id()))) Remove(activity->Id());
+    }
+}

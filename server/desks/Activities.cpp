@@ -1,0 +1,294 @@
+#include "server/Activities.h"
+
+#include <google/protobuf/util/json_util.h>
+#include <network.pb.h>
+
+#include <chrono>
+#include <random>
+
+#include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "game/net/NetAPIDef.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/Calendar.h"
+#include "server/Desk.h"
+#include "server/Dragons.h"
+#include "server/Purse.h"
+#include "server/SavedGame.h"
+#include "server/SavedIsland.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+using google::protobuf::util::JsonStringToMessage;
+
+namespace {
+
+// What a player has bought and gathered stands in a record of their own.
+constexpr const char* Tables = R"(
+    CREATE TABLE IF NOT EXISTS activities (user INTEGER, activity INTEGER, record BLOB, PRIMARY KEY (user, activity))
+        WITHOUT ROWID;
+)";
+
+// ---- what is on
+
+uint32_t IdOf(const Calendar::Entry& entry)
+{
+    using namespace std::chrono;
+    year_month_day begin(floor<days>(sys_seconds(seconds(entry.start))));
+    return uint32_t(100 * (12 * (int(begin.year()) - 2000) + entry.month) + entry.place);
+}
+
+std::unique_ptr<google::protobuf::Message> PayloadOf(ACTIVITY_TYPE type)
+{
+    switch (type) {
+        case ACTIVITY_MARKET:
+            return std::make_unique<Activity_market_data>();
+        case ACTIVITY_ROULETTE:
+            return std::make_unique<Activity_roulette_data>();
+        case ACTIVITY_DIAMOND_EXCHANGE:
+            return std::make_unique<Activity_basic_exchange_data>();
+        case ACTIVITY_BASIC_DATA_EXCHANGE:
+            return std::make_unique<Activity_basic_exchange_list_data>();
+        case ACTIVITY_EVOLVE_MONSTER:
+            return std::make_unique<Activity_Evolve_Monster_list_data>();
+        default:
+            return nullptr;
+    }
+}
+
+// As it begins for everybody. Its words may speak of the month.
+Activity_base_data Describe(const Calendar::Entry& entry)
+{
+    engine::Json row = Calendar::Book().At("activities").At(entry.name);
+    const engine::Json month = Calendar::Book().At("months").At(engine::ToText(entry.month));
+    for (auto [name, language] : {std::pair("name_cn", 0), {"name_en", 1}}) {
+        row[name] = engine::Format(row.Get<std::string>(name), month.At(size_t(language)).As<std::string>());
+    }
+    const engine::Json* found = row.Find("any_data");
+    const std::string payloadText = found ? found->ToText() : "{}";
+    row.Remove("any_data");
+
+    Activity_base_data record;
+    bool isRead = JsonStringToMessage(row.ToText(), &record).ok();
+    if (auto payload = PayloadOf(record.activity_type())) {
+        isRead = isRead && JsonStringToMessage(payloadText, payload.get()).ok();
+        if (auto* market = dynamic_cast<Activity_market_data*>(payload.get()))
+            market->set_reset_time(uint32_t(entry.end));
+        record.mutable_any_data()->PackFrom(*payload);
+    }
+    if (!isRead) throw engine::JsonError("the calendar describes no activity " + entry.name);
+    record.set_only_id(IdOf(entry));
+    record.set_start_time(uint64_t(entry.start));
+    record.set_end_time(uint64_t(entry.end));
+    return record;
+}
+
+std::optional<Activity_base_data> Kept(Visit& visit, uint32_t id)
+{
+    auto kept = visit.database.Query("SELECT record FROM activities WHERE user = @user AND activity = @activity",
+                                     {{"@user", visit.user}, {"@activity", id}});
+    if (kept.Size() == 0) return {};
+    return Codec::Parse<Activity_base_data>(kept[0][0].Text());
+}
+
+std::vector<Activity_base_data> All(Visit& visit)
+{
+    std::vector<Activity_base_data> all;
+    for (const char* kind : {"roulette", "market", "pool", "trade", "evolution"}) {
+        for (const Calendar::Entry& entry : Calendar::At(kind, visit.now)) {
+            all.push_back(Kept(visit, IdOf(entry)).value_or(Describe(entry)));
+        }
+    }
+    return all;
+}
+
+// Nothing for what is not on, unless this player has taken part in it.
+std::optional<Activity_base_data> Find(Visit& visit, uint32_t id)
+{
+    for (Activity_base_data& record : All(visit)) {
+        if (record.only_id() == id) return std::move(record);
+    }
+    return Kept(visit, id);
+}
+
+bool IsOn(const Visit& visit, const std::optional<Activity_base_data>& record)
+{
+    return record && int64_t(record->end_time()) > visit.now;
+}
+
+int32_t Keep(Visit& visit, const Activity_base_data& record)
+{
+    visit.database.Run("REPLACE INTO activities (user, activity, record) VALUES (?, ?, ?)", visit.user,
+                       record.only_id(), Codec::Encode(record));
+    return Yes;
+}
+
+void List(Visit& visit, Get_all_activity_data_response& answer)
+{
+    for (Activity_base_data& record : All(visit)) *answer.add_data() = std::move(record);
+}
+
+void Tell(Visit& visit, const Get_single_activity_data_event& event, Get_single_activity_data_response& answer)
+{
+    if (auto record = Find(visit, event.only_id())) *answer.mutable_data() = std::move(*record);
+}
+
+// ---- pools that fill by playing: each `max_count` deeds add a share, as long as there is room
+
+void Fill(Visit& visit, const Activity_data_update_event& event, Act_activity_data_response& answer)
+{
+    auto record = Find(visit, event.only_id());
+    if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_PRIZE_POOL) return;
+    Activity_prize_pool_data& pool = *record->mutable_prizepool_data();
+    const uint32_t share = std::max(record->max_count(), 1u), count = record->count() + event.count();
+    pool.set_finish_count(std::min(pool.finish_count() + count / share, pool.save_times()));
+    record->set_count(pool.finish_count() < pool.save_times() ? count % share : 0);
+    Keep(visit, *record);
+    *answer.mutable_data() = *record;
+}
+
+// ---- exchanges
+
+bool Pay(Login_data& game, uint32_t currency, uint32_t price)
+{
+    if (purse::Held(game, int32_t(currency)) < price) return false;
+    purse::AddMaterial(game, int32_t(currency), -int64_t(price));
+    return true;
+}
+
+template <class Payload>
+int32_t Close(Visit& visit, Activity_base_data& record, const Payload& payload, Act_activity_data_response& answer)
+{
+    record.mutable_any_data()->PackFrom(payload);
+    *answer.mutable_data() = record;
+    return Keep(visit, record);
+}
+
+int32_t BuyInMarket(Visit& visit, const Request_deal_item_event& event, Act_activity_data_response& answer)
+{
+    auto record = Find(visit, event.activity_id());
+    if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_MARKET) return No;
+    auto market = *Codec::Payload<Activity_market_data>(record->any_data());
+    if (event.index() >= uint32_t(market.item_data_list_size())) return No;
+    Activity_market_item_data& item = *market.mutable_item_data_list(int32_t(event.index()));
+    if (int64_t(item.buy_count()) >= item.total_count()) return No;
+    if (!Pay(visit.game, item.cost_item().id(), uint32_t(item.cost_item().count()))) return No;
+    item.set_buy_count(item.buy_count() + 1);
+    google::protobuf::RepeatedPtrField<Common_item> bought;
+    *bought.Add() = item.item();
+    SavedGame::Give(visit.game, bought);
+    return Close(visit, *record, market, answer);
+}
+
+bool Exchange(Visit& visit, Activity_basic_exchange_data& offer)
+{
+    if (offer.count() >= offer.max_count()) return false;
+    if (!Pay(visit.game, uint32_t(offer.currency_type()), offer.currency_count())) return false;
+    offer.set_count(offer.count() + 1);
+    SavedGame::Give(visit.game, offer.reward_list());
+    return true;
+}
+
+int32_t ExchangeOne(Visit& visit, const Request_deal_item_event& event, Act_activity_data_response& answer)
+{
+    auto record = Find(visit, event.activity_id());
+    if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_DIAMOND_EXCHANGE) return No;
+    auto offer = *Codec::Payload<Activity_basic_exchange_data>(record->any_data());
+    return Exchange(visit, offer) ? Close(visit, *record, offer, answer) : No;
+}
+
+int32_t ExchangeOneOfMany(Visit& visit, const Request_deal_item_event& event, Act_activity_data_response& answer)
+{
+    auto record = Find(visit, event.activity_id());
+    if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_BASIC_DATA_EXCHANGE) return No;
+    auto offers = *Codec::Payload<Activity_basic_exchange_list_data>(record->any_data());
+    if (event.index() >= uint32_t(offers.list_data_size())) return No;
+    return Exchange(visit, *offers.mutable_list_data(int32_t(event.index()))) ? Close(visit, *record, offers, answer)
+                                                                              : No;
+}
+
+int32_t Evolve(Visit& visit, const Evolve_monster_request& request, Act_activity_data_response& answer)
+{
+    auto record = Find(visit, request.request_id());
+    if (!IsOn(visit, record) || record->activity_type() != ACTIVITY_EVOLVE_MONSTER) return No;
+    auto offers = *Codec::Payload<Activity_Evolve_Monster_list_data>(record->any_data());
+    if (request.index() >= uint32_t(offers.list_size())) return No;
+    Activity_Evolve_Monster& offer = *offers.mutable_list(int32_t(request.index()));
+    if (offer.count() >= offer.max_count()) return No;
+    offer.set_count(offer.count() + 1);
+    dragons::Evolve(visit.game, request);
+    return Close(visit, *record, offers, answer);
+}
+
+// ---- the wheel, on which each prize is won once
+
+int32_t Spin(Visit& visit, Act_activity_data_response& answer)
+{
+    auto wheels = Calendar::At("roulette", visit.now);
+    if (wheels.empty()) return No;
+    Activity_base_data record = *Find(visit, IdOf(wheels.front()));
+    auto wheel = *Codec::Payload<Activity_roulette_data>(record.any_data());
+    std::vector<double> weights;
+    for (const auto& prize : wheel.item_data_list()) weights.push_back(prize.flag() ? 0 : prize.weight());
+    const uint32_t spins = wheel.roulette_count();
+    if (spins >= uint32_t(std::min(wheel.cost_list_size(), wheel.item_data_list_size()))) return No;
+    const Common_item& cost = wheel.cost_list(int32_t(spins));
+    if (!Pay(visit.game, cost.id(), cost.count())) return No;
+
+    static std::mt19937 random{std::random_device{}()};
+    int won = std::discrete_distribution<int>(weights.begin(), weights.end())(random);
+    wheel.mutable_item_data_list(won)->set_flag(true);
+    wheel.set_roulette_count(spins + 1);
+    google::protobuf::RepeatedPtrField<Common_item> prize;
+    *prize.Add() = wheel.item_data_list(won).item();
+    SavedGame::Give(visit.game, prize);
+    answer.set_index(uint32_t(won));
+    return Close(visit, record, wheel, answer);
+}
+
+}  // namespace
+
+// ---- for money
+
+bool activities::IsSold(Visit& visit, uint32_t activity, uint32_t product)
+{
+    auto record = Find(visit, activity);
+    if (!IsOn(visit, record) || record->recharge_code() != engine::ToText(product)) return false;
+    if (record->activity_type() == ACTIVITY_PRIZE_POOL) return record->prizepool_data().finish_count() > 0;
+    return record->max_count() == 0 || record->count() < record->max_count();
+}
+
+// A pool gives its rewards once for each share, and is empty then.
+void activities::Deliver(Visit& visit, uint32_t activity)
+{
+    auto record = Find(visit, activity);
+    if (!record) return;
+    const bool isPool = record->activity_type() == ACTIVITY_PRIZE_POOL;
+    const uint32_t times = isPool ? record->prizepool_data().finish_count() : 1;
+    google::protobuf::RepeatedPtrField<Common_item> goods = record->reward_data_list();
+    for (Common_item& item : goods) item.set_count(item.count() * times);
+    SavedGame::Give(visit.game, goods);
+    purse::AddVipPoints(visit.game, record->vip_exp());
+    if (record->activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
+        saved_island::Unlock(visit.game, int32_t(record->step_id()));
+    }
+    if (isPool) {
+        record->mutable_prizepool_data()->set_finish_count(0);
+    } else {
+        record->set_count(record->count() + 1);
+    }
+    Keep(visit, *record);
+}
+
+const Subject desks::Activities = {{
+                                       {eCTS_GET_ACTIVITY_INFO, On(List)},
+                                       {eCTS_GET_SINGLE_ACTIVITY, On(Tell)},
+                                       {eCTS_UPDATE_ACTIVITY_INFO, On(Fill)},
+                                       {eCTS_DEAL_MARKET, On(BuyInMarket)},
+                                       {eCTS_DEAL_ROULETTE, On(Spin)},
+                                       {eCTS_CMD_ACT_DIAMOND_EXCHANGE, On(ExchangeOne)},
+                                       {eCTS_CMD_ACT_BASIC_DATA_EXCHANGE, On(ExchangeOneOfMany)},
+                                       {eCTS_CMD_ACT_EVOLVE_MONSTER, On(Evolve)},
+                                   },
+                                   Tables};

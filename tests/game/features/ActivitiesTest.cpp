@@ -1,0 +1,165 @@
+#include <network.pb.h>
+
+#include "game/boot/Deeds.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/tables/PlayerRows.h"
+#include "tests/game/features/IslandOnDay.h"
+
+using namespace GameProto;
+using Model = ActivityTaskUIModel;
+
+namespace {
+
+std::vector<int> Kinds(const std::vector<Model::Activity>& list)
+{
+    std::vector<int> kinds;
+    for (const Model::Activity& activity : list) kinds.push_back(activity->data->activity_type());
+    return kinds;
+}
+
+Model::Activity Find(ACTIVITY_TYPE type)
+{
+    for (const Model::Activity& activity : Model::UntimedActivityData()) {
+        if (activity->data->activity_type() == type) return activity;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+TEST(Activities, EachStandsOnItsPageAndGiftCodesComeLast)
+{
+    IslandOnDay game(5);
+    EXPECT_EQ(Kinds(Model::ResidentActivityData()), (std::vector<int>{ACTIVITY_ROULETTE, ACTIVITY_MARKET}));
+    EXPECT_EQ(Kinds(Model::UntimedActivityData()), std::vector<int>{ACTIVITY_OUTSIDE});
+    EXPECT_TRUE(Model::ShowLottryRedDot());
+    Model::LookAtResidents();
+    EXPECT_FALSE(Model::ShowLottryRedDot());
+}
+
+TEST(Activities, WhatRunsOutOfTimeLeavesTheList)
+{
+    IslandOnDay game(8);
+    int32_t left = 0;
+    game.server.Reply([] {
+        Get_all_activity_data_response reply;
+        reply.set_status(GAME_COMMON_STATUS_SUCCESS);
+        for (uint32_t id : {31301u, 31302u}) {
+            Activity_base_data& offer = *reply.add_data();
+            offer.set_only_id(id);
+            offer.set_activity_type(ACTIVITY_BUY_ITEM);
+            offer.set_end_time(uint64_t(TimerMgr::GetSeconds()) + id - 31300);
+        }
+        return reply;
+    }());
+    Model::SendServerToGetAllActivityData();
+    Model::Event_OneActivityTimeOver().Add([&](int32_t id, ActivityUIType) { left = id; });
+    game.Step(0.1);
+    EXPECT_EQ(Model::GetActivityShowMount(), 2);
+    game.Step(1.2);
+    EXPECT_EQ(left, 31301);
+    EXPECT_FALSE(Model::GetOneActivity(31301));
+    EXPECT_TRUE(Model::GetOneActivity(31302));
+}
+
+TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
+{
+    IslandOnDay game(31 + 13);  // merging fills it in every other month
+    Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
+    ASSERT_TRUE(pool);
+    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 45});
+    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20104, .count = 45});
+    game.Step(0.1);
+    EXPECT_EQ(pool->data->prizepool_data().finish_count(), 2u);
+    EXPECT_EQ(pool->data->count(), 5u);
+
+    int32_t gems = PlayerData::CurrentGem();
+    Model::Event_RechargeOneActivity(*pool);
+    game.Step(5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 4u);
+    EXPECT_EQ(pool->data->prizepool_data().finish_count(), 0u);
+    EXPECT_EQ(pool->data->count(), 5u) << "what has been gathered for the next share stays";
+}
+
+TEST(Activities, SomethingPaidForIsDeliveredThoughTheListDoesNotKnowIt)
+{
+    IslandOnDay game(13);
+    Get_single_activity_data_response reply;
+    Activity_base_data& offer = *reply.mutable_data();
+    offer.set_only_id(777);
+    offer.set_activity_type(ACTIVITY_BUY_ITEM);
+    offer.set_vip_exp(3);
+    Common_item& gems = *offer.add_reward_data_list();
+    gems.set_id(3);
+    gems.set_count(50);
+    game.server.Reply(reply);
+    int32_t before = PlayerData::CurrentGem();
+    Model::ActivityRechargeSuccess(777);
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 50);
+}
+
+// An offer for a new level lasts as long as it says, whatever happens to the list and the program.
+TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
+{
+    IslandOnDay game(8);
+    int32_t level = PlayerData::Level() + 1;
+    game.Row<RoleExpData>(level) = {
+        .id = level, .exp = 100, .rewardList = {50101, 3}, .costGem = 30, .originalPrice = 10, .showTime = 60};
+    PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    auto offer = Model::GetOneActivity(level);
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->Payload<Activity_basic_exchange_data>().currency_count(), 10u);
+    EXPECT_EQ(Model::UntimedActivityData().back()->Id(), Model::REDEEM_ACTIVITY_ID);
+
+    game.Step(40);
+    Model::SendServerToGetAllActivityData();
+    game.Step(10);
+    ASSERT_TRUE(Model::GetOneActivity(level));
+    game.Step(15);
+    EXPECT_FALSE(Model::GetOneActivity(level)) << "its time does not begin anew with the list";
+    Model::SendServerToGetAllActivityData();
+    game.Step(0.1);
+    EXPECT_FALSE(Model::GetOneActivity(level));
+}
+
+TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
+{
+    IslandOnDay game(8);
+    Get_all_activity_data_response reply;
+    reply.set_status(GAME_COMMON_STATUS_SUCCESS);
+    for (uint32_t id : {31301u, 31302u}) {
+        Activity_base_data& offer = *reply.add_data();
+        offer.set_only_id(id);
+        offer.set_activity_type(id == 31301 ? ACTIVITY_BUY_ITEM : ACTIVITY_BUY_MONSTER);
+        offer.set_name_cn(id == 31301 ? "第一" : "第二");
+        offer.set_des_cn("刚从邻居的岛上摘来。");
+        offer.set_end_time(uint64_t(TimerMgr::GetSeconds()) + 5 * 3600);
+        offer.set_recharge_code("43");
+        offer.set_max_count(2);
+        offer.set_vip_exp(60);
+        offer.set_discount(0.25f);
+        for (uint32_t reward : {3u, 50101u}) {
+            offer.add_reward_data_list()->set_id(reward);
+            offer.mutable_reward_data_list()->rbegin()->set_count(5);
+        }
+    }
+    game.server.Reply(reply);
+    Model::SendServerToGetAllActivityData();
+    game.Step(0.1);
+    EXPECT_TRUE(Model::HaveActivity());
+    game.Show("AllActivityUI");
+    EXPECT_FALSE(Model::HaveActivity());
+    EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第一");
+    EXPECT_EQ(game.Text("AllActivityUI/rechargeProgressText"), "0/2");
+    EXPECT_EQ(game.Text("AllActivityUI/discountedPricesText"), "25%");
+    game.Picture("AllActivityUI_offer");
+    game.Tap("AllActivityUI/row_1/choiceButton");
+    EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二");
+    EXPECT_EQ(Model::GetActivityShowMount(), 0);
+}

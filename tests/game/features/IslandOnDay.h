@@ -1,0 +1,27 @@
+#pragma once
+#include "game/account/AntiAddictionMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/storage/LocalCache.h"
+#include "tests/game/map/SmallMap.h"
+
+// A small island on some day of the year 2027, with the activities that the server has on then.
+struct IslandOnDay : SmallMap {
+    using TestGame::Picture;
+    explicit IslandOnDay(int day) : SmallMap({"....."})
+    {
+        constexpr int64_t newYear = 1798761600;
+        int64_t now = newYear + 86400 * (day - 1);
+        GlobalVariable::SetGameState(GameState::MainSceneMode);
+        server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
+        TimerMgr::RequestTimeStamp([] {});
+        Step(0.1);
+        LocalCache::Init(PlayerData::UserID());
+        AntiAddictionMgr::Initialize(true, true);
+        ActivityTaskUIModel::Init();
+        ActivityTaskUIModel::SendServerToGetAllActivityData();
+        Step(0.1);
+    }
+};
