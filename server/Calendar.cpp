@@ -40,7 +40,8 @@ const Json& Calendar::Book()
     return book;
 }
 
-// A row of the calendar offers something else each month, when it has more than one thing to offer.
+// A row of the calendar offers something else each month, when it has more than one thing to offer. It counts for every
+// month, unless it names one.
 std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
 {
     year_month_day today(floor<days>(sys_seconds(seconds(now))));
@@ -48,7 +49,7 @@ std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
     std::vector<Entry> all;
     const auto& rows = Book().At("calendar").Elements();
     for (const Json& row : rows) {
-        if (row.Get<std::string>("kind") != kind) continue;
+        if (row.Get<std::string>("kind") != kind || row.Get<int32_t>("month", month) != month) continue;
         const auto& offers = row.At("offers").Elements();
         auto turn = size_t(12 * int(today.year()) + month);
         year_month_day last = today.year() / today.month() / std::chrono::last;

@@ -95,7 +95,7 @@ std::optional<Activity_base_data> Kept(Visit& visit, uint32_t id)
 std::vector<Activity_base_data> All(Visit& visit)
 {
     std::vector<Activity_base_data> all;
-    for (const char* kind : {"roulette", "market", "pool", "trade", "evolution"}) {
+    for (const char* kind : {"roulette", "market", "sale", "pool", "trade", "evolution"}) {
         for (const Calendar::Entry& entry : Calendar::At(kind, visit.now)) {
             all.push_back(Kept(visit, IdOf(entry)).value_or(Describe(entry)));
         }

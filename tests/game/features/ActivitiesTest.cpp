@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "game/boot/Deeds.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
@@ -8,6 +9,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "tests/game/features/IslandOnDay.h"
+#include "tests/game/map/ServerCopy.h"
 
 using namespace GameProto;
 using Model = ActivityTaskUIModel;
@@ -162,4 +164,28 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.Tap("AllActivityUI/row_1/choiceButton");
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二");
     EXPECT_EQ(Model::GetActivityShowMount(), 0);
+}
+
+TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
+{
+    TestGame game;
+    game.server.Now = [] { return int64_t(1798761600 + 14 * 86400) * 1000; };  // the day of all kinds
+    TimerMgr::RequestTimeStamp([] {});
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    MapMgr::OpenBaseCamp();
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    AntiAddictionMgr::Initialize(true, true);
+    game.Step(1);
+    int32_t gems = PlayerData::CurrentGem();
+    for (ACTIVITY_TYPE type :
+         {ACTIVITY_BUY_ITEM, ACTIVITY_BUY_MONSTER, ACTIVITY_SELL_PACKAGED_MONSTER, ACTIVITY_BUY_RECHARGE_AREA}) {
+        Model::Activity offer = Find(type);
+        ASSERT_TRUE(offer) << type;
+        Model::Event_RechargeOneActivity(*offer);
+        game.Step(30);
+        EXPECT_EQ(Find(type) != nullptr, type == ACTIVITY_BUY_ITEM) << "one of them is sold twice";
+    }
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 }
