@@ -165,6 +165,7 @@ int PlayTour(const Options& options)
                         {"tours/battle", true},
                         {"tours/chapter", true},
                         {"tours/alliance", true},
+                        {"tours/activities", true},
                         {"tours/raid", true},
                         {"tours/editor", true, "Map_BaseCamp"}}) {
         if (visit.isFirst) {

@@ -1,5 +1,6 @@
 #include "game/features/activities/AllActivityUICtrl.h"
 
+#include "game/analytics/AnalyticsModel.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/CheckActivityPanel.h"
@@ -74,6 +75,7 @@ void AllActivityUICtrl::RefreshTabs()
 void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
 {
     showLock = locked;
+    AnalyticsModel::UserDefineEvent(SelfEvent::WeekCard_Click_Label);
     const std::vector<Component*> pages = Pages();
     for (size_t i = 0; i < pages.size(); i++) {
         tabs[i]->Show(i == size_t(page), locked);

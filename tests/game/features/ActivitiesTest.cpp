@@ -169,7 +169,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
 TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
 {
     TestGame game;
-    game.server.Now = [] { return int64_t(1798761600 + 14 * 86400) * 1000; };  // the day of all kinds
+    game.server.Now = [] { return int64_t(1798761600 + 29 * 86400) * 1000; };  // the day of all kinds
     TimerMgr::RequestTimeStamp([] {});
     LoadGameDataMgr::InitFromGameServer();
     game.Step(0.1);
