@@ -39,12 +39,10 @@ void EasterEggsDialogue::OnTake()
 void EasterEggsDialogue::Enabled()
 {
     isClaimed = false;
-    context->SetText("");
+    context->SetText("……");
     if (int32_t said = PlayerProfile::LoadEasterEggsConTextIndex()) ShowLine(said - 1);
     Run(Wobble());
 }
-
-bool EasterEggsDialogue::IsDialogue() const { return !isClaimed; }
 
 void EasterEggsDialogue::ShowLine(int32_t line)
 {

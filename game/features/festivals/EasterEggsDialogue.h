@@ -13,7 +13,6 @@ public:
     void OnTake() override;
     void Enabled() override;
 
-    bool IsDialogue() const;  // it has not given its present yet
     void OnNextDailogueButtonClick();
 
     Label* context = nullptr;

@@ -122,7 +122,6 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
     S().isOn = false;
-    RemoveActivityEntity();
     std::vector<ShowObjectData> shown;
     std::vector<int32_t> ids;
     for (const Common_item& item : reply.reward().list()) {
@@ -130,6 +129,9 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
         ids.insert(ids.end(), item.count(), int32_t(item.id()));
     }
     CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::EasterEggs);
+    // Who has left meanwhile finds it at home.
+    if (!OnIsland()) return TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
+    RemoveActivityEntity();
     TrophyBallMgr::AddTrophyBall(egg, ids);
 }
 

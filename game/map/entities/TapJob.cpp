@@ -12,7 +12,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/festivals/EasterEggsDialogue.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -163,8 +162,6 @@ void TapJob::ClickOutPut()
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOff();
     if (row && row->itemType == DirectModificationDataID::ActivityScore) return HandIn();
-    if (auto* talk = EasterEggsDialogue::Of(object); talk && talk->IsDialogue())
-        return talk->OnNextDailogueButtonClick();
     TapOutput output(object);
     if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 

@@ -5,6 +5,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/EasterEggsDialogue.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/BatterballMgr.h"
@@ -83,6 +84,7 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
     if (object.currentMergeState == MergeState::MergeAnimation) return;
     if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Event_PortalBeClick().Raise();
     PlaySound(object);
+    if (auto* talk = EasterEggsDialogue::Of(object)) return talk->OnNextDailogueButtonClick();
     switch (object.Id()) {
         case MapObject::OBJECT_ID_EXCHANGE_ITEM:
             return ExchangeActivityModel::OnExchangeActivityItemClick(object);

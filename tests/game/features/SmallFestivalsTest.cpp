@@ -5,7 +5,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/festivals/EasterEggsDialogue.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
@@ -108,7 +107,7 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     EXPECT_TRUE(EasterEggsModel::HaveEaseterEggs());
     for (int taps = 0; taps < 5; taps++) {
         ASSERT_TRUE(game.At(0, 0)) << "it has more to say after " << taps;
-        EasterEggsDialogue::Of(*game.At(0, 0))->nextDialogueButton->Click();
+        TapResponse::ClickInPeriodTimeLiftUp(*game.At(0, 0));
         game.Step(1);
         if (taps == 1) game.Picture("EasterEgg");
     }
