@@ -40,10 +40,11 @@ constexpr const char* Tables = R"(
 struct Fighter {
     int64_t turn = 0;                      // the first attack of each is free
     int32_t attacks = 0;                   // in this turn
-    int32_t level = 0;                     // of the boss whom he is fighting; 0 when he has told how it went
+    int32_t level = 0;                     // of the boss whom he attacked last
+    bool isSettled = true;                 // and has told how it went
     int32_t alliance = 0, shownLevel = 0;  // up to which he has seen it rise
 };
-RECORD(Fighter, turn, attacks, level, alliance, shownLevel)
+RECORD(Fighter, turn, attacks, level, isSettled, alliance, shownLevel)
 
 int64_t TurnLength() { return Neighbours::TheSeason().bossHours * hour; }
 int64_t WeekLength() { return Neighbours::TheSeason().days * day; }
@@ -223,15 +224,17 @@ Status Begin(Visit& visit, const Boss* present, Fighter& fighter, const Alliance
     purse::AddDiamonds(visit.game, -int64_t(price));
     fighter.attacks++;
     fighter.level = int32_t(present->level());
+    fighter.isSettled = false;
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-// Each fight counts once.
+// Each fight counts once, and is answered as often as it is told of.
 Status End(Visit& visit, League& league, Boss& boss, Fighter& fighter, uint64_t damage)
 {
     if (fighter.level != int32_t(boss.level())) return GAME_COMMON_STATUS_FAILED;
+    if (fighter.isSettled) return GAME_COMMON_STATUS_SUCCESS;
     if (boss.is_dead()) return GAME_COMMON_STATUS_BOSS_ALREADY_DEAD;
-    fighter.level = 0;
+    fighter.isSettled = true;
     damage = std::min(damage, boss.cur_hd());
     Add(boss, visit.user, damage);
     Count(visit, league, damage);
@@ -334,8 +337,12 @@ void bosses::Fight(Visit& visit, const League& league, const Neighbour& member)
     if (!boss) return;
     float strength = float(StrengthOf(member)) * shots * engine::Random::Shared().Float(1 - luck, 1 + luck);
     auto damage = uint64_t(strength);
-    uint64_t half = boss->total_hd() / 2;
-    if (boss->cur_hd() > half) Add(*boss, member.id, std::min(damage, boss->cur_hd() - half));
+    uint64_t half = boss->total_hd() / 2, mostOfOne = half / 4;
+    auto known = std::ranges::find(boss->attack_list(), member.id, &Attack_boss_data::user_id);
+    uint64_t dealt = known == boss->attack_list().end() ? 0 : known->attack_value();
+    if (boss->cur_hd() > half && dealt < mostOfOne) {
+        Add(*boss, member.id, std::min({damage, boss->cur_hd() - half, mostOfOne - dealt}));
+    }
     Save(visit, league, ladder);
     Count(visit, league, damage);
 }

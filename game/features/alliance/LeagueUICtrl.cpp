@@ -16,6 +16,7 @@
 #include "game/features/alliance/LeagueUpgradePanel.h"
 #include "game/features/alliance/RecommendLeaguePanel.h"
 #include "game/features/alliance/SearchLeaguePanel.h"
+#include "game/features/boss-war/LeagueBossPanel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopTab.h"
 #include "game/net/NetAPIDef.h"
@@ -28,7 +29,7 @@ using namespace GameProto;
 
 FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton,
        levelButton, leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab,
-       joinedTab, recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, exitLeaguePanel,
+       joinedTab, recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, bossPanel, exitLeaguePanel,
        joinLeagueAnimationPanel, leagueUpgradePanel)
 
 namespace {
@@ -63,9 +64,10 @@ void LeagueUICtrl::OnCreate()
     });
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });
     exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, &LeagueUICtrl::Leave);
-    leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [] {
-        // pending: LeagueBossPanel::PlayUnlockAnimation(), on its page
+    leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [this] {
         LeagueModel::SetDisplayLevelUp(false);
+        bossPanel->PlayUnlockAnimation();
+        ShowPanel(JoinedLabel::Boss);
     });
 
     LeagueModel::Event_JoinLeagueSuccess().Add(this, [this] {
@@ -131,9 +133,11 @@ void LeagueUICtrl::RefreshJoined()
     memberPanel->node->SetActive(joinedLabel == JoinedLabel::Member);
     technologyPanel->node->SetActive(joinedLabel == JoinedLabel::Technology);
     shopPanel->node->SetActive(joinedLabel == JoinedLabel::Shop);
+    bossPanel->node->SetActive(joinedLabel == JoinedLabel::Boss);
     if (joinedLabel == JoinedLabel::Member) memberPanel->ShowUI();
     if (joinedLabel == JoinedLabel::Technology) technologyPanel->ShowUI();
     if (joinedLabel == JoinedLabel::Shop) shopPanel->ShowUI();
+    if (joinedLabel == JoinedLabel::Boss) bossPanel->ShowUI();
 }
 
 void LeagueUICtrl::RefreshLeagueBaseInfo()

@@ -5,6 +5,7 @@
 class CreateLeaguePanel;
 class ExitLeaguePanel;
 class JoinLeagueAnimationPanel;
+class LeagueBossPanel;
 class LeagueMemberPanel;
 class LeagueShopPanel;
 class LeagueTechnologyPanel;
@@ -47,6 +48,7 @@ private:
     LeagueMemberPanel* memberPanel = nullptr;
     LeagueTechnologyPanel* technologyPanel = nullptr;
     LeagueShopPanel* shopPanel = nullptr;
+    LeagueBossPanel* bossPanel = nullptr;
 
     ExitLeaguePanel* exitLeaguePanel = nullptr;
     JoinLeagueAnimationPanel* joinLeagueAnimationPanel = nullptr;

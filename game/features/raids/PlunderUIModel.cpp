@@ -165,7 +165,7 @@ void PlunderUIModel::InitData()
 
 const LineUp& PlunderUIModel::BattleLineUpList() { return S().battle; }
 const LineUp& PlunderUIModel::DefensiveLineUpList() { return S().defence; }
-const std::vector<LineUpDragon>& PlunderUIModel::OperateMonsterList() { return S().candidates.Shown(); }
+const LineUpCandidates& PlunderUIModel::Candidates() { return S().candidates; }
 bool PlunderUIModel::ShowBattleRedDot() { return HasRoom(S().battle); }
 bool PlunderUIModel::ShowDefensiveRedDot() { return HasRoom(S().defence); }
 Event<>& PlunderUIModel::Event_RedotRefresh() { return S().redotRefresh; }
@@ -178,17 +178,11 @@ const LineUp& PlunderUIModel::GetCurrentLineupData()
 }
 
 void PlunderUIModel::ShowMonsterTypeData(MonsterType type) { S().candidates.Show(type, GetCurrentLineupData()); }
-MonsterType PlunderUIModel::ChoiceType() { return S().candidates.ShownType(); }
-
-bool PlunderUIModel::IsMember(const PlunderLineUpData& dragon)
-{
-    return std::ranges::any_of(GetCurrentLineupData(), [&](const auto& member) { return member.get() == &dragon; });
-}
 
 bool PlunderUIModel::Join(const LineUpDragon& dragon)
 {
     LineUp* edited = Edited();
-    if (!edited || IsMember(*dragon)) return true;
+    if (!edited || std::ranges::find(*edited, dragon) != edited->end()) return true;
     auto free = std::ranges::find(*edited, nullptr);
     if (free == edited->end()) return false;
     *free = dragon;

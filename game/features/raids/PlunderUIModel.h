@@ -32,15 +32,13 @@ public:
     static void InitData();
     static const LineUp& BattleLineUpList();
     static const LineUp& DefensiveLineUpList();
-    static const std::vector<LineUpDragon>& OperateMonsterList();
+    static const LineUpCandidates& Candidates();
     static bool ShowBattleRedDot();  // somebody could still join
     static bool ShowDefensiveRedDot();
     static engine::Event<>& Event_RedotRefresh();
     // The one that is being edited; without one nothing happens.
     static const LineUp& GetCurrentLineupData();
     static void ShowMonsterTypeData(MonsterType type);
-    static MonsterType ChoiceType();
-    static bool IsMember(const PlunderLineUpData& dragon);
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left
     static void OnCancelLineUp(const LineUpDragon& dragon);
     static void RefreshLineUpList();  // saves both

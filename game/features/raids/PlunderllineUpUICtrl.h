@@ -1,11 +1,8 @@
 #pragma once
-#include "engine/Names.h"
-#include "game/features/squads/PlunderLineUpData.h"
-
-class PlunderLineItem;
+#include "game/features/squads/LineUpPage.h"
 
 // Where the player lines up his dragons, for attacks or for defence. Closing it saves both.
-class PlunderllineUpUICtrl : public Component {
+class PlunderllineUpUICtrl : public LineUpPage {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
@@ -14,25 +11,16 @@ public:
 
     Node* plunderMainUI = nullptr;  // the lobby, whose place it takes
 
+protected:
+    const LineUp& Members() const override;
+    const LineUpCandidates& Candidates() const override;
+    void Filter(MonsterType type) override;
+    bool Join(const LineUpDragon& dragon) override;
+    void Leave(const LineUpDragon& dragon) override;
+    void MembersShown() override;
+
 private:
-    struct Tag;
-    std::vector<Tag> Tags() const;
-    void RefreshLineUpPanel();
-    void RefreshList();
-    void Filter(MonsterType type);
-    void FoldTags(bool open);
-    void Event_ClickItem(const LineUpDragon& dragon);
     void Close();
 
     Label* lineUpTitleText = nullptr;
-    std::vector<PlunderLineItem*> fiveLineUpButton;
-    Label *powerMountText = nullptr, *powerAdditionMountText = nullptr;
-    Button *attributeButton = nullptr, *helpButton = nullptr, *closeButton = nullptr, *conserveButton = nullptr;
-    ListView* monsterList = nullptr;
-    Button* filterButton = nullptr;
-    Label* filterButtonText = nullptr;
-    Image* filterButtonTipImage = nullptr;
-    Group* tagContentGroup = nullptr;
-    Button *tagAllButton = nullptr, *tagNormalButton = nullptr, *tagHarvesterButton = nullptr;
-    Button *tagBuilderButton = nullptr, *tagAttackerButton = nullptr, *tagDefenderButton = nullptr;
 };

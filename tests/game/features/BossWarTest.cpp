@@ -3,6 +3,8 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/AllianceDamageRankingModel.h"
+#include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/net/NetAPIDef.h"
@@ -88,8 +90,11 @@ TEST_F(BossWar, TheLadderIsClimbedBossByBoss)
     EXPECT_FALSE(hit.boss_data().is_dead());
     Reload();
     EXPECT_LT(LeagueBossUIModel::AllLeagueBossItemDataList()[size_t(level) - 1].life, 1);
-    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level, 0, 10).status(), GAME_COMMON_STATUS_FAILED)
-        << "a fight counts once";
+    Alliance_boss_level_response again = Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level, 0, 10);
+    EXPECT_EQ(again.status(), GAME_COMMON_STATUS_SUCCESS);
+    EXPECT_EQ(again.boss_data().cur_hd(), hit.boss_data().cur_hd()) << "a fight counts once";
+    EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT, level + 1, 0, 10).status(), GAME_COMMON_STATUS_FAILED)
+        << "and has been paid for";
 
     EXPECT_TRUE(Fight(level, 1'000'000'000).boss_data().is_dead());
     Reload();
@@ -134,4 +139,43 @@ TEST_F(BossWar, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
     Reload();
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);
     EXPECT_TRUE(LeagueBossUIModel::ShowTip());
+}
+
+TEST_F(BossWar, ThePlayerPicksWhoFightsTheBoss)
+{
+    for (int32_t x = 0; x < 3; x++) MapMgr::AddMapObjectOnPosition(Point{x, 1}, 50103 + x);
+    LeagueBossReadyModel::InitData();
+    Show("LeagueUI");
+    Tap("LeagueUI/joinedTab_3");
+    Step(0.5);
+    TestGame::Picture("LeagueBossPanel");
+    Tap("LeagueUI/bossItemButton");
+    Step(0.5);
+    EXPECT_TRUE(Visible("LeagueUI/leagueBossReadyUI"));
+    TestGame::Picture("LeagueBossReadyUI");
+    Tap("LeagueUI/monsterList/itemButton");
+    TestGame::Picture("LeagueBossReadyUI_chosen");
+    ASSERT_TRUE(LeagueBossReadyModel::BattleLineUpList()[0]);
+}
+
+TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
+{
+    LeagueModel::ClientRequest_OwnerLeagueData();  // by then the others have fought too
+    Step(0.1);
+    Fight(1, 700);
+    AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Boss, 1);
+    Step(0.5);
+    const auto& members = AllianceDamageRankingModel::PlayerDamageRank(1);
+    ASSERT_GT(members.size(), 1u);
+    for (size_t i = 1; i < members.size(); i++) EXPECT_GE(members[i - 1].hurtValue, members[i].hurtValue);
+    EXPECT_EQ(std::ranges::count(members, 700, &AllianceDamageRankingItemData::hurtValue), 1);
+    EXPECT_FALSE(members.front().rewardList.empty());
+    EXPECT_FALSE(Visible("AllianceDamageRankingUI/emptyTip"));
+    TestGame::Picture("AllianceDamageRankingUI_Boss");
+
+    AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Alliance);
+    Step(1);
+    EXPECT_EQ(AllianceDamageRankingModel::AlliaceDamageRankList().size(), 5u);
+    EXPECT_TRUE(Visible("AllianceDamageRankingUI/timeText"));
+    TestGame::Picture("AllianceDamageRankingUI_Alliance");
 }

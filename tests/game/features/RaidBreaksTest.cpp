@@ -30,7 +30,7 @@ struct RaidBreaks : testing::Test, Program {
         driver->Step(1);
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
-        for (const LineUpDragon& dragon : std::vector(PlunderUIModel::OperateMonsterList())) {
+        for (const LineUpDragon& dragon : std::vector(PlunderUIModel::Candidates().Shown())) {
             if (dragon) PlunderUIModel::Join(dragon);
         }
         PlunderUIModel::RefreshLineUpList();

@@ -37,7 +37,7 @@ struct Raid : TestGame {
         for (int32_t i = 0; i < 5; i++) MapMgr::AddMapObjectOnPosition(Point{10, 3 + i}, 50103 + i % 2);
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
-        for (const LineUpDragon& dragon : std::vector(PlunderUIModel::OperateMonsterList())) {
+        for (const LineUpDragon& dragon : std::vector(PlunderUIModel::Candidates().Shown())) {
             if (dragon) PlunderUIModel::Join(dragon);
         }
         PlunderUIModel::RefreshLineUpList();

@@ -1,4 +1,4 @@
-#include "game/features/raids/PlunderllineUpItem.h"
+#include "game/features/squads/PlunderllineUpItem.h"
 
 #include "game/core/GlobalVariable.h"
 #include "game/tables/MapObjectRows.h"

@@ -1,0 +1,105 @@
+#include "game/features/boss-war/AllianceDamageRankingModel.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+using Ranking = AllianceDamageRankingModel::Ranking;
+
+namespace {
+
+struct State : Owner {
+    std::map<int32_t, Ranking> bosses;
+    Ranking alliances;
+    int32_t endTimer = 0;
+    Event<int32_t> refresh;
+};
+PerGame<State> S;
+
+// The highest first; whose place brings nothing is left out.
+template <class Row>
+Ranking Ranked(Ranking all, const std::vector<const Row*>& rows, int32_t rankID)
+{
+    std::ranges::stable_sort(all, std::greater(), &AllianceDamageRankingItemData::hurtValue);
+    Ranking ranked;
+    for (AllianceDamageRankingItemData& one : all) {
+        one.index = int32_t(ranked.size()) + 1;
+        auto row = std::ranges::find_if(rows, [&](const Row* row) {
+            return row->rankID == rankID && row->range.size() == 2 && row->range[0] <= one.index &&
+                   one.index <= row->range[1];
+        });
+        if (row == rows.end()) break;
+        const std::vector<int32_t>& reward = (*row)->reward1;
+        for (size_t i = 0; i + 1 < reward.size(); i += 2) one.rewardList.emplace_back(reward[i], reward[i + 1]);
+        ranked.push_back(std::move(one));
+    }
+    return ranked;
+}
+
+void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
+{
+    Ranking all;
+    for (const Attack_boss_data& attacks : reply.attack_list()) {
+        AllianceDamageRankingItemData& one = all.emplace_back();
+        one.hurtValue = int64_t(attacks.attack_value());
+        const LeaguePlayerData* member = LeagueModel::IsAllianceMember(int32_t(attacks.user_id()));
+        one.name = member ? member->userName : std::to_string(attacks.user_id());  // who has left has no name here
+        if (!member) continue;
+        one.avatarAndFrame = member->avatarIcon;
+        one.avatarUrl = member->avatarUrl;
+    }
+    const BossLevelData* level = TableDataMgr::GetSingleBossLevelData(bossLevel);
+    S().bosses[bossLevel] =
+        Ranked(std::move(all), TableDataMgr::GetAllLeagueBossRankDatas(), level ? level->rankRewardID : 0);
+    S().refresh.Raise(bossLevel);
+}
+
+void ShowAlliances(const Alliance_rank_response& reply)
+{
+    State& s = S();
+    TimerMgr::CloseOneTimer(s.endTimer);
+    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(int64_t(reply.settlement_time()) - TimerMgr::GetSeconds()), {});
+    Ranking all;
+    for (const Alliance_rank_item& alliance : reply.data()) {
+        AllianceDamageRankingItemData& one = all.emplace_back();
+        one.name = alliance.allnc_name();
+        one.allncIcon = int32_t(alliance.allnc_icon());
+        one.hurtValue = int64_t(alliance.score());
+    }
+    s.alliances = Ranked(std::move(all), TableDataMgr::GetAllLeagueRankDatas(), 1);
+    s.refresh.Raise(-1);
+}
+
+}  // namespace
+
+void AllianceDamageRankingModel::RequestPlayerDamageRankData(int32_t bossLevel)
+{
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_RANK);
+    event.set_attack_level(uint32_t(bossLevel));
+    auto answered = [bossLevel](int32_t, const NetMgr::Message* reply, bool isSucceed) {
+        if (isSucceed) ShowAttacks(bossLevel, static_cast<const Alliance_boss_level_response&>(*reply));
+    };
+    NetMgr::Send(eCTS_ALLIANCE_LEVEL_BOSS, &event, Alive(&S(), answered));
+}
+
+void AllianceDamageRankingModel::RequestAllianceDamageRankData()
+{
+    auto answered = [](int32_t, const NetMgr::Message* reply, bool isSucceed) {
+        if (isSucceed) ShowAlliances(static_cast<const Alliance_rank_response&>(*reply));
+    };
+    NetMgr::Send(eCTS_RANK_REQUEST_ALLIANCE_RANK, nullptr, Alive(&S(), answered));
+}
+
+const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return S().bosses[bossLevel]; }
+const Ranking& AllianceDamageRankingModel::AlliaceDamageRankList() { return S().alliances; }
+int32_t AllianceDamageRankingModel::AllianceRankEndTimer() { return S().endTimer; }
+Event<int32_t>& AllianceDamageRankingModel::Event_AllianceDamageRankRefresh() { return S().refresh; }

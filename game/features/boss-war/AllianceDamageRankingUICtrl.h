@@ -1,0 +1,32 @@
+#pragma once
+#include "game/features/boss-war/AllianceDamageRankingModel.h"
+#include "game/ui/UIBase.h"
+
+// Who did most to one of the alliance's bosses, or which alliance did most this week, with the rewards.
+class AllianceDamageRankingUICtrl : public UIBase {
+public:
+    static void Open(AllianceDamageRankingType type, int32_t bossLevel = -1);
+
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+private:
+    void InitData(AllianceDamageRankingType type, int32_t level);
+    void RefreshUI();
+    const AllianceDamageRankingModel::Ranking& Ranking() const;
+
+    Node* background = nullptr;
+    Button* closeButton = nullptr;
+    Node *rewardDescribe = nullptr, *timeGroup = nullptr;
+    Label* timeText = nullptr;
+    Image* paper = nullptr;
+    Label *rankTitle = nullptr, *nameTitle = nullptr, *hurtTitle = nullptr, *rewardTitle = nullptr;
+    ListView* rankList = nullptr;
+    Node* emptyTip = nullptr;
+    Label* emptyText = nullptr;
+
+    AllianceDamageRankingType type{};
+    int32_t bossLevel = -1;
+};

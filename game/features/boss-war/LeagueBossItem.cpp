@@ -1,0 +1,84 @@
+#include "game/features/boss-war/LeagueBossItem.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+FIELDS(LeagueBossItem, engine::VeliskWrapContentItem, bossItemButton, bossBack, bossIcon, typeIcon, nameText,
+       progressBar, progressText, stateText, deadText, darkMask, stateImage, lockGroup, lockLevelText, rankButton)
+
+void LeagueBossItem::Created()
+{
+    bossItemButton->click.Add(this, [this] { Event_BossItemButtonClick.Raise(data.bossLevelData->id); });
+    rankButton->click.Add(this, [this] {
+        int32_t level = data.bossLevelData->id;
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Click_Boss_Rank_Button, std::to_string(level));
+        AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Boss, level);
+    });
+}
+
+void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
+{
+    data = boss;
+    unlocking.Stop();
+    int32_t level = boss.bossLevelData->id;
+    nameText->SetText(Format(L10NMgr::GetText(25500041), level));
+    bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
+    typeIcon->sprite = GlobalVariable::MonsterTypeSprite(MonsterType(boss.data->type));
+    lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
+    ShowState(isNew ? BossState::Locked : boss.state);
+    if (isNew) unlocking = Run(PlayLockAnimation());
+}
+
+void LeagueBossItem::ShowState(BossState state)
+{
+    struct Look {
+        int32_t text;
+        Color words, bar;
+    };
+    const Color gold = Color::Hex(0xFFCA28), grey = Color::Hex(0x838383), dusk = Color::Hex(0x826070);
+    const std::map<BossState, Look> looks{{BossState::Locked, {25500040, dusk, dusk}},
+                                          {BossState::Waiting, {25500039, grey, grey}},
+                                          {BossState::Attacking, {25500038, gold, Color::Hex(0xCD3E81)}},
+                                          {BossState::Dead, {25500037, gold, gold}}};
+    const Look& look = looks.at(state);
+    bool isDead = state == BossState::Dead, isLocked = state == BossState::Locked;
+    bool isAttacking = state == BossState::Attacking;
+
+    bossItemButton->interactable = isAttacking;
+    rankButton->node->SetActive(isDead || isAttacking);
+    bossBack->sprite = UISpriteAtlasMgr::LoadSprite(
+        state == BossState::Waiting ? "League_Boss_item_grey" : "League_Boss_item", AtlasDef::LeagueUI);
+    darkMask->node->SetActive(isDead || isLocked);
+    stateImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(isDead ? "League_Boss_die" : "League_Boss_lock", AtlasDef::LeagueUI);
+    lockGroup->SetActive(isLocked);
+
+    float life = isDead ? 0 : isAttacking ? data.life : 1;
+    progressBar->SetValueWithOutAnimation(life);
+    progressBar->foreground->SetColor(look.bar);
+    progressText->SetText(Format("{0}%", int32_t(life * 100)));
+    progressText->SetColor(look.words);
+
+    Label* words = isDead ? deadText : stateText;
+    deadText->node->SetActive(isDead);
+    stateText->node->SetActive(!isDead && !isLocked);
+    words->SetText(L10NMgr::GetText(look.text));
+    stateText->SetColor(isAttacking ? gold : Color::Hex(0xDBDBDB));
+    Tweens::Kill(stateText->node);
+    stateText->node->SetScale(1);
+    if (isAttacking) AnimMgr::PlayBreathAnimation(stateText->node, 1, 1.2f, 0.5f);
+}
+
+Routine LeagueBossItem::PlayLockAnimation()
+{
+    co_await Seconds(0.5f);
+    AnimMgr::PlayShakeAnimation(stateImage->node, 0.6f, 8);
+    co_await Seconds(0.6f);
+    ShowState(data.state);
+}

@@ -1,0 +1,77 @@
+#include "game/features/boss-war/LeagueBossPanel.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
+#include "game/features/boss-war/LeagueBossItem.h"
+#include "game/features/boss-war/LeagueBossReadyUI.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using Model = LeagueBossUIModel;
+
+FIELDS(LeagueBossPanel, Component, refreshTimeText, worldRankButton, bossHelpButton, bossList, leagueBossReadyUI)
+
+void LeagueBossPanel::Created()
+{
+    worldRankButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Click_Worldwide_Button);
+        AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Alliance);
+    });
+    bossHelpButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(25500042), L10NMgr::GetText(25500043));
+    });
+    bossList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<LeagueBossItem>()->Event_BossItemButtonClick.Add(this, [this](int32_t level) {
+            Model::SetUIItemIndex(level);
+            leagueBossReadyUI->Open();
+        });
+    });
+    bossList->Rows<LeagueBossItem>([this](LeagueBossItem& row, int32_t index) {
+        const LeagueBossItemData& boss = Model::AllLeagueBossItemDataList()[size_t(index)];
+        row.Show(boss, playAnimation && LeagueModel::GetPlayAnimation(boss.bossLevelData->id));
+    });
+    Model::Event_NewDataCome().Add(this, [this] {
+        if (!node->IsActiveInTree()) return;
+        RefreshList();
+        bossList->MoveToTargetPosition(playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss());
+        playAnimation = false;
+    });
+}
+
+void LeagueBossPanel::Update()
+{
+    int32_t timer = Model::RefreshTime();
+    if (!TimerMgr::IsTimerOpen(timer)) return;
+    refreshTimeText->SetText(GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer)));
+}
+
+void LeagueBossPanel::ShowUI()
+{
+    Model::LoadServerData();
+    RefreshList();
+}
+
+void LeagueBossPanel::PlayUnlockAnimation()
+{
+    playAnimation = true;
+    GameProto::Alliance_extend_event seen;
+    seen.set_type(GameProto::ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
+    NetMgr::CacheSend(NetAPIDef::eCTS_ALLIANCE_EXTEND_EVENT, &seen);
+}
+
+void LeagueBossPanel::RefreshList()
+{
+    bossList->RefreshWrapContent(int32_t(Model::AllLeagueBossItemDataList().size()), true);
+}

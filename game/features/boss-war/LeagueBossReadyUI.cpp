@@ -1,0 +1,100 @@
+#include "game/features/boss-war/LeagueBossReadyUI.h"
+
+#include <network.pb.h>
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+using namespace GameProto;
+using Model = LeagueBossReadyModel;
+
+FIELDS(LeagueBossReadyUI, LineUpPage, restraintIcon, refreshTimeText, costGemButton, costGemText)
+
+void LeagueBossReadyUI::Created()
+{
+    LineUpPage::Created();
+    closeButton->click.Add(this, &LeagueBossReadyUI::Close);
+    conserveButton->click.Add(this, &LeagueBossReadyUI::ClientRequest_LeagueAttackBoss);
+    costGemButton->click.Add(this, [this] {
+        if (PlayerData::CurrentGem() < Model::GetCostDiamondCount()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ClientRequest_LeagueAttackBoss();
+    });
+}
+
+const LineUp& LeagueBossReadyUI::Members() const { return Model::BattleLineUpList(); }
+const LineUpCandidates& LeagueBossReadyUI::Candidates() const { return Model::Candidates(); }
+void LeagueBossReadyUI::Filter(MonsterType type) { Model::ShowMonsterTypeData(type); }
+bool LeagueBossReadyUI::Join(const LineUpDragon& dragon) { return Model::Join(dragon); }
+void LeagueBossReadyUI::Leave(const LineUpDragon& dragon) { Model::OnCancelLineUp(dragon); }
+
+void LeagueBossReadyUI::Update()
+{
+    int32_t price = Model::GetCostDiamondCount(), timer = Model::AttackRefreshTime();
+    conserveButton->node->SetActive(price == 0);
+    costGemButton->node->SetActive(price > 0);
+    costGemText->SetText(Format("x{0}", price));
+    costGemText->SetColor(PlayerData::CurrentGem() < price ? Color::Hex(0xED4671) : Color::Hex(0xF2F3E4));
+    bool isWaiting = price > 0 && TimerMgr::IsTimerOpen(timer);
+    refreshTimeText->node->SetActive(isWaiting);
+    if (!isWaiting) return;
+    std::string wait = GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer));
+    refreshTimeText->SetText(Format(L10NMgr::GetText(25500047), wait));
+}
+
+void LeagueBossReadyUI::Open()
+{
+    const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
+    if (!boss) return;
+    restraintIcon->sprite =
+        GlobalVariable::MonsterTypeSprite(HandbookModel::GetRestraintType(MonsterType(boss->data->type)));
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
+    Begin();
+}
+
+// The price goes along, for it may change until the answer is here.
+void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
+{
+    if (CountOf(Members()) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29300008));
+    int32_t price = Model::GetCostDiamondCount();
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
+    event.set_attack_level(uint32_t(LeagueBossUIModel::UIItemIndex()));
+    event.set_use_diamond(uint32_t(price));
+    auto answered = [this, price](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return;
+        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) {
+            bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
+                          reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
+            if (isDead) AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡");
+            return LeagueBossUIModel::LoadServerData();
+        }
+        if (price > 0) {
+            PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+            AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count_For_Diamond,
+                                            std::to_string(reply.boss_data().boss_id()));
+            AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(price));
+        }
+        Close();
+        // pending: LeagueWarModel::SetBossLevelData()
+        // pending: WorldWarMgr::InitLeagueBoss()
+    };
+    attackRequest.Send<Alliance_boss_level_response>(this, NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+}
+
+void LeagueBossReadyUI::Close()
+{
+    FoldTags(false);
+    PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
+}
