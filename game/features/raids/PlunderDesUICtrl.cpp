@@ -63,6 +63,9 @@ void PlunderDesUICtrl::Init(int32_t trophies)
         bool isOwn = int32_t(i) == own.segment;
         grades[i].column->sprite =
             UISpriteAtlasMgr::LoadSprite(isOwn ? "plunder_choice_pane" : "Plunder_Panel", AtlasDef::Invade);
+        auto* name = grades[i].column->node->GetWithin<Label>();
+        name->style = isOwn ? "title" : "row";
+        name->SetColor(engine::TextStyle::Named(name->style).color);
         grades[i].need->SetText(needed(int32_t(i) * 5 + 1));
         grades[i].need->node->Parent()->SetActive(!isOwn);
     }

@@ -3,6 +3,7 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -154,6 +155,34 @@ TEST(Raid, ComesToThoseWhoAreAway)
     now += 7 * hours;
     EXPECT_EQ(visitors(), 1);
     EXPECT_EQ(visitors(), 1);
+}
+
+TEST(Raid, OnThePlayersOwnIslandIsToldOnce)
+{
+    TestGame game;
+    GameProto::Plunder_data raids;
+    int32_t changes[] = {-18, 9};
+    for (uint32_t i = 0; i < 2; i++) {
+        GameProto::Plunder_history& raid = *raids.mutable_history_list()->mutable_history_info()->Add();
+        raid.set_enemy_id(70001 + i);
+        raid.mutable_player_data()->set_name(i == 0 ? "赖床的小麦" : "半颗纽扣");
+        raid.mutable_player_data()->set_icon((1 + i) << 16 | 100);
+        raid.set_level(10 + i);
+        raid.set_trophy_change(changes[i]);
+        raid.set_win_flag(i == 1);
+        raid.set_start_time(uint64_t(TimerMgr::GetSeconds() - 3600));
+    }
+    PlunderInitialPromptUIModel::LoadDataFromServer(raids);
+    game.Show("PlunderInitialPromptUI");
+    game.Picture("PlunderInitialPromptUI");
+    EXPECT_EQ(game.Text("PlunderInitialPromptUI/sumText"), "-9");
+    game.Tap("PlunderInitialPromptUI/confirmButton");
+    EXPECT_FALSE(PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI());
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/battlePlaybackUIButton");
+    game.Tap("PlunderUI/defenceRecordButton");
+    game.Picture("PlunderUI_defences");
+    EXPECT_EQ(game.Text("PlunderUI/platerNameText"), "半颗纽扣") << "the latest first";
 }
 
 TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
