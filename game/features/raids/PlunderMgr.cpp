@@ -229,6 +229,8 @@ void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
     body->node->SetWorldPosition({place.x, place.y, 0});
     body->SwitchStatus(StatusName::Idle);
     S().fight.Enter(*body);
+    bool isFirst = Standing(PlayerCamp).size() == 1;
+    if (S().fight.IsOn() && isFirst) Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
 }
 
 // Whoever is on the way there already, or else the one with the least to do.
