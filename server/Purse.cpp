@@ -107,6 +107,14 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
     }
 }
 
+void AddPaid(Login_data& game, int32_t type, int64_t count)
+{
+    Essential_data& essential = *game.mutable_essential_data();
+    if (type == MATERIAL_MONEY) return essential.set_coin(Changed(essential.coin(), count));
+    if (type == MATERIAL_STONE) return essential.set_stone(Changed(essential.stone(), count));
+    AddMaterial(game, type, count);
+}
+
 void AddStamina(Login_data& game, int64_t count, int64_t now)
 {
     AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();

@@ -17,6 +17,7 @@ void AddDiamonds(GameProto::Login_data& game, int64_t count);    // those spent 
 void AddVipPoints(GameProto::Login_data& game, int64_t count);
 // By the id that rewards and prices name: a MATERIAL_TYPE or a special item.
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
+void AddPaid(GameProto::Login_data& game, int32_t type, int64_t count);  // whole, whatever there is room for
 
 // One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970.
 void AddStamina(GameProto::Login_data& game, int64_t count, int64_t now);

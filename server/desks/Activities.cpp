@@ -8,6 +8,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -251,6 +252,19 @@ int32_t Spin(Visit& visit, Act_activity_data_response& answer)
 
 // ---- for money
 
+// Spilled gold and stone are picked up once, all that was promised of it.
+static void AddContent(Map_object_data& ball, const Common_item& reward)
+{
+    Map_object_data& content = *ball.add_include_objects();
+    content.set_id(reward.id());
+    bool isSpilled =
+        reward.id() == MapObjectIds::OBJECT_ID_SPILLING_COIN || reward.id() == MapObjectIds::OBJECT_ID_SPILLING_STONE;
+    if (!isSpilled) return;
+    content.set_remain_amount(reward.count());
+    content.set_left_tap_count(1);
+    content.set_tap_max_mount(1);
+}
+
 bool activities::IsSold(Visit& visit, uint32_t activity, uint32_t product)
 {
     auto record = Find(visit, activity);
@@ -266,9 +280,14 @@ void activities::Deliver(Visit& visit, uint32_t activity)
     if (!record) return;
     const bool isPool = record->activity_type() == ACTIVITY_PRIZE_POOL;
     const uint32_t times = isPool ? record->prizepool_data().finish_count() : 1;
-    google::protobuf::RepeatedPtrField<Common_item> goods = record->reward_data_list();
-    for (Common_item& item : goods) item.set_count(item.count() * times);
-    SavedGame::Give(visit.game, goods);
+    Map_object_data ball;
+    for (const Common_item& reward : record->reward_data_list()) {
+        const auto id = int32_t(reward.id());
+        purse::AddPaid(visit.game, id, reward.count() * times);
+        if (!TableDataMgr::GetSingleMapObjectData(id)) continue;
+        for (uint32_t i = 0; i < reward.count() * times; i++) AddContent(ball, reward);
+    }
+    if (ball.include_objects_size()) saved_island::AddLootBall(visit.game, ball);
     purse::AddVipPoints(visit.game, record->vip_exp());
     if (record->activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         saved_island::Unlock(visit.game, int32_t(record->step_id()));

@@ -2,6 +2,7 @@
 
 #include "game/net/NetAPIDef.h"
 #include "server/Desk.h"
+#include "server/Purse.h"
 #include "server/SavedIsland.h"
 
 using namespace GameProto;
@@ -51,7 +52,7 @@ Game_common_status Buy(Visit& visit, Exchange_limited_time_package_response& ans
     if (!SecondsLeft(visit) || essential.diamond() < price) return GAME_COMMON_STATUS_NIL;
     visit.database.Run("UPDATE parcels SET bought = 1 WHERE user = ?", visit.user);
     essential.set_diamond(essential.diamond() - price);
-    essential.set_coin(essential.coin() + goldCount);
+    purse::AddPaid(visit.game, gold, goldCount);
     Add(*answer.mutable_reward_item(), gold, goldCount);
     answer.mutable_floating()->add_include_objects()->set_id(egg);
     saved_island::AddLootBall(visit.game, answer.floating());

@@ -7,6 +7,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/tables/PlayerRows.h"
 #include "tests/game/features/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
@@ -119,10 +120,16 @@ TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
     EXPECT_EQ(offer->Payload<Activity_basic_exchange_data>().currency_count(), 10u);
     EXPECT_EQ(Model::UntimedActivityData().back()->Id(), Model::REDEEM_ACTIVITY_ID);
 
+    EXPECT_TRUE(offer->showReDot);
+    Model::LookAt(*offer);
     game.Step(40);
+    Model::SaveActivityData();
+    Model::Init();  // the next login
     Model::SendServerToGetAllActivityData();
     game.Step(10);
-    ASSERT_TRUE(Model::GetOneActivity(level));
+    offer = Model::GetOneActivity(level);
+    ASSERT_TRUE(offer);
+    EXPECT_FALSE(offer->showReDot);
     game.Step(15);
     EXPECT_FALSE(Model::GetOneActivity(level)) << "its time does not begin anew with the list";
     Model::SendServerToGetAllActivityData();
@@ -164,6 +171,12 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.Tap("AllActivityUI/row_1/choiceButton");
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二");
     EXPECT_EQ(Model::GetActivityShowMount(), 0);
+
+    game.Tap("AllActivityUI/closeButton");
+    while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    ZendraNativeCallGame::Call("GotoActivity", "31302");
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二") << "a link from outside leads there too";
 }
 
 TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
