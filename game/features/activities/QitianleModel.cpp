@@ -314,6 +314,7 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         s.curScore += points;
         Note(SelfEvent::Qitianle_ActivePoint, s.curScore);
         s.scoreChange.Raise();
+        s.updateTaskProgress.Raise();
         answered(true);
     };
     bool isAsked = S().finishing.Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
