@@ -4,6 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/MapMgr.h"
+#include "game/screen/MainUICtrl.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -46,6 +47,16 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     PlayerData::SetCurrentExp(7);
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/scoreValueText"), "7");
+}
+
+TEST_F(MainScreen, LeadsOthersOnlyToWhatThePlayerHasReached)
+{
+    auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI);
+    Reach(9);
+    EXPECT_FALSE(screen->Go(UIDef::LeagueUI));
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueUI));
+    Reach(10);
+    EXPECT_TRUE(screen->Go(UIDef::LeagueUI));
 }
 
 TEST_F(MainScreen, ExplainsItsCountersAndThePlayer)
