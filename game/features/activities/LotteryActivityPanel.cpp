@@ -1,0 +1,205 @@
+#include "game/features/activities/LotteryActivityPanel.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Random.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
+#include "game/core/TimeUtil.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/LotteryActivityPrize.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(LotteryActivityPanel, Component, countDown_1, countdown, currencyButton, lotteryButton, helpButton, currencyIcon,
+       needIcon, currentCount, needCount, prizeArray, animationIcon)
+
+using namespace GameProto;
+
+namespace {
+
+constexpr int32_t lastSeconds = 6;  // too few for an answer
+constexpr int32_t slowHops = 15;
+constexpr float waitingHop = 0.05f, blink = 0.02f;
+
+struct Blink {
+    float seconds;
+    bool isHeard;
+};
+constexpr Blink lastBlinks[] = {{0.587824f, true}, {0.1f, false}, {0.1f, true}, {0.2f, true}, {0.1f, false}};
+
+float SlowHop(int32_t done) { return (0.1f * std::pow(float(done), 5.f) + 5000) * 0.00001f; }
+
+}  // namespace
+
+void LotteryActivityPanel::Created()
+{
+    lotteryButton->click.Add(this, &LotteryActivityPanel::OnLotteryButtonClick);
+    currencyButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::PurchaseSpecialItemUI, currencyData.rewardID); });
+    helpButton->click.Add(this, [] {
+        auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
+        if (help) help->RefreshUI(L10NMgr::GetText(28700041), L10NMgr::GetText(28700042));
+    });
+    BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t id, int32_t) {
+        if (id == currencyData.rewardID) RefreshPrice();
+    });
+}
+
+void LotteryActivityPanel::Enabled()
+{
+    if (activityData) RefreshUI();
+}
+
+void LotteryActivityPanel::Disabled() { lotteryAnimation.Stop(); }
+
+void LotteryActivityPanel::Update()
+{
+    if (!activityData || !TimerMgr::IsTimerOpen(activityData->activtyLifeTimer)) return;
+    int32_t left = TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer);
+    std::string text = TimeUtil::ConvertSecondsToDateTimeString(left, false);
+    countDown_1->SetText(text);
+    countdown->SetText(text);
+}
+
+// ---- what is on the wheel
+
+void LotteryActivityPanel::RefreshUI(std::shared_ptr<const ActivityTaskData> activity)
+{
+    activityData = std::move(activity);
+    RefreshUI();
+}
+
+void LotteryActivityPanel::RefreshUI()
+{
+    lotteryAnimation.Stop();
+    playing = false;
+    animationIcon->node->SetActive(false);
+    countDown_1->SetText(ActivityTaskUIModel::GetString(*activityData).name);
+
+    const auto wheel = activityData->Payload<Activity_roulette_data>();
+    indexList.clear();
+    for (int32_t i = 0; i < int32_t(prizeArray.size()); i++) {
+        LotteryActivityPrize& place = *prizeArray[size_t(i)];
+        place.node->SetActive(i < wheel.item_data_list_size());
+        if (i >= wheel.item_data_list_size()) continue;
+        const Activity_roulette_item_data& prize = wheel.item_data_list(i);
+        place.RefreshUI(CommonRewardData(prize.item()), prize.flag());
+        if (!prize.flag()) indexList.push_back(i);
+    }
+
+    auto drawn = int32_t(wheel.roulette_count());
+    isEmpty = drawn >= std::min(wheel.item_data_list_size(), wheel.cost_list_size());
+    if (!isEmpty) currencyData = CommonRewardData(wheel.cost_list(drawn));
+    RefreshPrice();
+}
+
+void LotteryActivityPanel::RefreshPrice()
+{
+    auto [id, count] = currencyData;
+    if (id > 0) currencyIcon->sprite = needIcon->sprite = ComUtil::GetSprite(id);
+    currentCount->SetText(engine::ToText(ComUtil::GetDirectModificationDataCount(id)));
+    needCount->SetText(Format("x {0}", count));
+    ComUtil::SetCurrencyCount(id, count, needCount);
+    needCount->node->SetActive(!isEmpty);
+    needIcon->node->SetActive(!isEmpty);
+    countdown->node->SetActive(isEmpty);
+}
+
+// ---- a draw
+
+void LotteryActivityPanel::OnLotteryButtonClick()
+{
+    if (!activityData || TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer) < lastSeconds) return;
+    if (isEmpty) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(28700025));
+    if (ComUtil::GetDirectModificationDataCount(currencyData.rewardID) < currencyData.rewardCount) {
+        UIMgr::ShowUI(UIDef::PurchaseSpecialItemUI, currencyData.rewardID);
+        return;
+    }
+    if (playing) return;
+    auto answered = [this, price = currencyData](const Act_activity_data_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return RefreshUI();
+        ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
+        OnDrawn(reply);
+    };
+    playing = drawing.Send<Act_activity_data_response>(this, NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, answered);
+    if (!playing) return;
+    lotteryResult = -1;
+    if (indexList.size() > 1) lotteryAnimation = Run(PlayLotteryAnimation());
+}
+
+void LotteryActivityPanel::OnDrawn(const Act_activity_data_response& reply)
+{
+    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LockyDraw);
+    ActivityTaskUIModel::CheckActivityReplyData(reply.data(), false);
+    const auto wheel =
+        Codec::Payload<Activity_roulette_data>(reply.data().any_data()).value_or(Activity_roulette_data());
+    auto index = int32_t(reply.index());
+    if (index >= wheel.item_data_list_size()) {
+        Debug::LogError("轮盘抽奖返回的奖品不存在");
+        return RefreshUI();
+    }
+    won = CommonRewardData(wheel.item_data_list(index).item());
+    ComUtil::AddPlayerData({won}, false, false);
+    AnalyticsModel::UserDefineEvent(SelfEvent::LotteryActivity_Lottery, engine::ToText(index));
+
+    if (!node->IsActiveInTree()) return;
+    bool isOnWheel = index < int32_t(prizeArray.size());
+    if (lotteryAnimation.Running() && isOnWheel) {
+        lotteryResult = index;
+    } else {
+        lotteryAnimation.Stop();
+        ShowPrize();
+    }
+}
+
+// The light stays at one pace until there is an answer, then it slows down.
+Routine LotteryActivityPanel::PlayLotteryAnimation()
+{
+    for (LotteryActivityPrize* prize : prizeArray) prize->SetAnimationStatus(false);
+    int32_t at = -1, done = 0;
+    while (done < slowHops) {
+        float pause = lotteryResult < 0 ? waitingHop : SlowHop(done++);
+        std::vector<int32_t> others = indexList;
+        std::erase(others, at);
+        at = others[size_t(engine::Random::Shared().Int(0, int32_t(others.size())))];
+        SoundMgr::PlayNormalLottery();
+        for (int change = 0; change < 4; change++) {
+            Light(at, change % 2 == 0);
+            co_await Seconds(std::exchange(pause, blink));
+        }
+    }
+    bool isLit = true;
+    for (auto [seconds, isHeard] : lastBlinks) {
+        if (isHeard) SoundMgr::PlayNormalLottery();
+        Light(lotteryResult, isLit);
+        isLit = !isLit;
+        co_await Seconds(seconds);
+    }
+    ShowPrize();
+}
+
+// All others are dark.
+void LotteryActivityPanel::Light(int32_t prize, bool isLit)
+{
+    const LotteryActivityPrize* chosen = prizeArray[size_t(prize)];
+    for (LotteryActivityPrize* one : prizeArray) one->animationIcon->SetActive(one != chosen || !isLit);
+    animationIcon->node->SetActive(isLit);
+    animationIcon->node->SetPosition(chosen->node->Position());
+}
+
+void LotteryActivityPanel::ShowPrize()
+{
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = won.rewardID, .count = won.rewardCount}},
+                                             Alive(this, [this] { RefreshUI(); }));
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "game/core/CommonRewardData.h"
+#include "game/net/Request.h"
+
+class LotteryActivityPrize;
+struct ActivityTaskData;
+namespace GameProto {
+class Act_activity_data_response;
+}
+
+// The wheel: each draw wins a prize that is still on it, and costs more than the last one. A light hops from prize to
+// prize until the server has drawn, and comes to rest on that. The prize is the player's from then on, whatever becomes
+// of the light.
+class LotteryActivityPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Enabled() override;
+    void Disabled() override;
+    void Update() override;
+
+    void RefreshUI(std::shared_ptr<const ActivityTaskData> activity);
+
+private:
+    void RefreshUI();
+    void RefreshPrice();
+    void OnLotteryButtonClick();
+    void OnDrawn(const GameProto::Act_activity_data_response& reply);
+    Routine PlayLotteryAnimation();
+    void Light(int32_t prize, bool isLit);
+    void ShowPrize();
+
+    Label* countDown_1 = nullptr;  // what is left of the activity
+    Label* countdown = nullptr;    // the same in place of a price, once all is won
+    Button *currencyButton = nullptr, *lotteryButton = nullptr, *helpButton = nullptr;
+    Image *currencyIcon = nullptr, *needIcon = nullptr;
+    Label *currentCount = nullptr, *needCount = nullptr;
+    std::vector<LotteryActivityPrize*> prizeArray;
+    Image* animationIcon = nullptr;  // the light
+
+    std::shared_ptr<const ActivityTaskData> activityData;
+    std::vector<int32_t> indexList;  // of the prizes that can be won
+    CommonRewardData currencyData;   // the price of the next draw
+    bool isEmpty = false;            // all draws are made
+    bool playing = false;
+    CommonRewardData won;        // last
+    int32_t lotteryResult = -1;  // where the light has to go, once that is known
+    Request drawing{Books::Yes};
+    RoutineHandle lotteryAnimation;
+};

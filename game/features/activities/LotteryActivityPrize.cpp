@@ -1,0 +1,28 @@
+#include "game/features/activities/LotteryActivityPrize.h"
+
+#include "game/core/CommonRewardData.h"
+#include "game/core/ComUtil.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(LotteryActivityPrize, Component, animationIcon, frame, itemButton, itemIcon, itemCount, receivedMark)
+
+void LotteryActivityPrize::Created()
+{
+    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+}
+
+void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isReceived)
+{
+    id = prize.rewardID;
+    received = isReceived;
+    animationIcon->SetActive(false);
+    frame->RefreshUI(id, false, true);
+    SetAnimationStatus(true);
+    itemIcon->sprite = ComUtil::GetSprite(id);
+    itemCount->SetText(Format("x {0}", prize.rewardCount));
+    receivedMark->SetActive(received);
+}
+
+void LotteryActivityPrize::SetAnimationStatus(bool show) { frame->SetAnimationStatus(show && !received); }

@@ -1,0 +1,101 @@
+#include <network.pb.h>
+
+#include "game/features/activities/LotteryActivityPanel.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetMgr.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/features/IslandOnDay.h"
+
+using namespace GameProto;
+
+namespace {
+
+// The wheel of the 4th of January. The first draw is free.
+struct Wheel : testing::Test {
+    IslandOnDay game{4};
+    ActivityTaskUIModel::Activity wheel = ActivityTaskUIModel::ResidentActivityData().at(0);
+    engine::Node* node = game.Show("LotteryActivityPanel");
+
+    Wheel()
+    {
+        node->Get<LotteryActivityPanel>()->RefreshUI(wheel);
+        game.Step(0.1);
+    }
+    int32_t Won() const
+    {
+        const auto now = wheel->Payload<Activity_roulette_data>();
+        return int32_t(std::ranges::count_if(now.item_data_list(), &Activity_roulette_item_data::flag));
+    }
+    static size_t Balls() { return TrophyBallMgr::BaseCampTrophyBallList().size(); }
+};
+
+TEST_F(Wheel, GivesOnePrizeForEachDraw)
+{
+    game.Picture("Wheel");
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    game.Step(2);
+    EXPECT_EQ(Won(), 1);
+    EXPECT_EQ(Balls(), 1u) << "the player has it while the light still hops";
+    game.Picture("Wheel_light");
+    EXPECT_FALSE(game.Visible("confirmButton"));
+    game.Step(4);
+    game.Picture("Wheel_prize");
+    game.Tap("confirmButton");
+    game.Picture("Wheel_after");
+    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
+
+    game.Tap("LotteryActivityPanel/lotteryButton");
+    EXPECT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "without chips";
+    EXPECT_EQ(Won(), 1);
+}
+
+TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
+{
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    node->SetActive(false);
+    game.Step(6);
+    EXPECT_EQ(Balls(), 1u);
+    EXPECT_FALSE(game.Visible("confirmButton"));
+    node->SetActive(true);
+    game.Step(0.1);
+    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
+}
+
+TEST_F(Wheel, StandsStillAfterALostAnswer)
+{
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    NetMgr::CloseConnect("gone");
+    game.Step(0.2);
+    EXPECT_FALSE(game.Visible("LotteryActivityPanel/content/animationIcon"));
+    EXPECT_EQ(Balls(), 0u);
+}
+
+TEST_F(Wheel, StopsAtOnceForTheLastPrize)
+{
+    auto record = *wheel->data;
+    auto left = wheel->Payload<Activity_roulette_data>();
+    for (int i = 1; i < left.item_data_list_size(); i++) left.mutable_item_data_list(i)->set_flag(true);
+    record.mutable_any_data()->PackFrom(left);
+    ActivityTaskUIModel::CheckActivityReplyData(record, false);
+    node->Get<LotteryActivityPanel>()->RefreshUI(wheel);
+
+    Act_activity_data_response reply;
+    reply.set_type(RECEIVE_ACTIVITY_RESPONSE_SUCCESS);
+    left.mutable_item_data_list(0)->set_flag(true);
+    left.set_roulette_count(uint32_t(left.item_data_list_size()));
+    *reply.mutable_data() = record;
+    reply.mutable_data()->mutable_any_data()->PackFrom(left);
+    game.server.Reply(reply);
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    game.Step(1);
+    game.Tap("confirmButton");
+    EXPECT_EQ(Balls(), 1u);
+    game.Picture("Wheel_empty");
+    EXPECT_TRUE(game.Visible("LotteryActivityPanel/countdown"));
+    game.Tap("LotteryActivityPanel/lotteryButton");
+    EXPECT_EQ(Balls(), 1u);
+}
+
+}  // namespace
