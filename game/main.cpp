@@ -6,7 +6,8 @@
 //     --play FILE          plays a script of touches in the window, then leaves it to the player; with --tour that
 //                          script alone is the tour
 //     --editor [MAP]       draws islands: opens that map of assets/maps, or lets one choose
-//     --debug              adds the developer's console, and logs what is sent and received
+//     --debug              adds the makers' tools: the console, which two fingers pull down, and F8 for the tutorial's
+//                          layouts; and logs what is sent and received
 #include <cstdio>
 #include <cstdlib>
 #include <set>

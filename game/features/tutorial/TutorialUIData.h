@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/Record.h"
 #include "engine/core/Math.h"
 
 enum class TutorialSection;
@@ -50,6 +51,12 @@ struct TutorialUIData {
     float moveTime = 0.5f;
     TransFormMessage indicating, click, move, dialogue;
 };
+
+RECORD(RefreshUIData, type, mark, display, resourcePath)
+RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation, structureType, index, dataList,
+       presetName)
+RECORD(TutorialUIData, tutorialId, intervalId, tutorialType, tutorialUiType, startWaitTime, endTimeOver, movePostion,
+       moveTime, click, indicating, move, dialogue)
 
 // Of the numbers in a layout's text.
 class ConversionType {

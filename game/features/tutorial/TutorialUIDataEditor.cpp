@@ -49,6 +49,22 @@ void Place(Node& slot, const TransFormMessage& element)
     slot.SetAngles({0, 0, pair(element.rotation).x});
 }
 
+// How such a slot would have to be written.
+TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage element)
+{
+    if (!slot.IsActive()) return {};
+    auto text = ConversionType::Vector2ToStr;
+    const engine::Area& area = *slot.area;
+    float angle = std::round(slot.Angles().z);
+    element.anchoredPosition = text({std::round(area.Anchored().x), std::round(area.Anchored().y)});
+    element.sizeDelta = text(area.SizeDelta());
+    element.min = text(area.AnchorMin());
+    element.max = text(area.AnchorMax());
+    element.scale = text(slot.Scale().XY());
+    element.rotation = text({angle, angle});
+    return element;
+}
+
 }  // namespace
 
 Event<TutorialSection, int32_t>& TutorialUIDataEditor::Event_GuideFeedback() { return guideFeedback(); }
@@ -81,6 +97,16 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     isWaiting = startWaitTime > 0;
     if (!isWaiting) return RefreshUI();
     fullScreenClick->SetActive(TutorialUIType(layout.tutorialUiType) == TutorialUIType::Mandatory);
+}
+
+TutorialUIData TutorialUIDataEditor::MergerTutorialUIData() const
+{
+    TutorialUIData now = data;
+    now.click = ConversionToTransFormMessage(*click, data.click);
+    now.indicating = ConversionToTransFormMessage(*indicating, data.indicating);
+    now.move = ConversionToTransFormMessage(*move, data.move);
+    now.dialogue = ConversionToTransFormMessage(*dialogue, data.dialogue);
+    return now;
 }
 
 void TutorialUIDataEditor::Update()

@@ -21,6 +21,7 @@ public:
     void Update() override;
 
     void ShowUI(const TutorialUIData& layout, const TutorialTableData& step);
+    TutorialUIData MergerTutorialUIData() const;  // the layout as it stands now, for its makers
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 

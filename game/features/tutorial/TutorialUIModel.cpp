@@ -1,7 +1,6 @@
 #include "game/features/tutorial/TutorialUIModel.h"
 
 #include "engine/assets/Asset.h"
-#include "engine/assets/Record.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
@@ -21,12 +20,6 @@
 
 using engine::Event, engine::Vec2, engine::Vec3;
 using Section = TutorialSection;
-
-RECORD(RefreshUIData, type, mark, display, resourcePath)
-RECORD(TransFormMessage, anchoredPosition, sizeDelta, min, max, scale, rotation, structureType, index, dataList,
-       presetName)
-RECORD(TutorialUIData, tutorialType, tutorialId, intervalId, tutorialUiType, startWaitTime, endTimeOver, movePostion,
-       moveTime, indicating, click, move, dialogue)
 
 namespace {
 

@@ -1,8 +1,12 @@
+#include "engine/assets/Asset.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
 #include "game/boot/Deeds.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/devtools/TutorialAuthoring.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/features/tutorial/TutorialMgr.h"
@@ -251,6 +255,31 @@ TEST_F(Lessons, GiveAPresentForNewLand)
     EXPECT_EQ(game.Text("GuideCommentUI/countText"), "x3");
     game.Tap("GuideCommentUI/recieveButton");
     EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls + 1);
+}
+
+TEST(TutorialAuthoring, WritesLayoutsAsTheyStandInTheirFiles)
+{
+    TestGame game;
+    for (auto section : {Save, RescueAncientGod, APNotEnough, UnlockingPlunder, PlunderFighting, PurificationHouse}) {
+        std::string name(Model::NameOf(section));
+        std::string file = engine::Resources::Load<engine::TextAsset>("guide/" + name)->text;
+        for (const TutorialUIData& step : TutorialUIModel::Deserialize(section)) {
+            EXPECT_TRUE(TutorialAuthoring::DataInput(file, step) == file) << name << " " << step.tutorialId;
+        }
+    }
+    EXPECT_EQ(TutorialAuthoring::DataInput("", {.tutorialId = 7}), "[\n    {\"tutorialId\": 7}\n]\n");
+}
+
+TEST(TutorialAuthoring, TakesAStepFromTheScreen)
+{
+    Newcomer game;
+    game.Step(1);
+    TutorialUIDataEditor* shown = TutorialUIModel::OverlayOf(Save);
+    shown->dialogue->area->SetAnchored({40, 160});
+    TutorialUIData now = shown->MergerTutorialUIData(), before = *TutorialUIModel::FindUIdata(Save, 10);
+    EXPECT_EQ(now.dialogue.anchoredPosition, "40,160");
+    now.dialogue.anchoredPosition = before.dialogue.anchoredPosition;
+    EXPECT_EQ(engine::ToJson(now), engine::ToJson(before));
 }
 
 TEST(GuidePanels, TellTheirStories)
