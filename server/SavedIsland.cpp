@@ -18,6 +18,12 @@ Grid_data* CellAt(Login_data& game, const Coord& coord)
     return island.mutable_grid(int(coord.y() + coord.x() * island.map_size().height()));
 }
 
+bool IsLocked(const Login_data& game, int32_t area)
+{
+    const auto& cells = game.game_data().camp_data().grid();
+    return std::ranges::find(cells, uint32_t(area), &Grid_data::seallock_id) != cells.end();
+}
+
 void Unlock(Login_data& game, int32_t area)
 {
     const MapUnlockData* row = TableDataMgr::GetSingleMapUnlockData(area);

@@ -17,7 +17,8 @@ namespace saved_island {
 GameProto::Grid_data* CellAt(GameProto::Login_data& game, const GameProto::Coord& coord);  // null beside the map
 void Place(GameProto::Login_data& game, const GameProto::Add_object_info& placed);         // what has no cell floats
 void Remove(GameProto::Login_data& game, const GameProto::Coord& coord);
-void Unlock(GameProto::Login_data& game, int32_t area);  // of MapUnlockData
+bool IsLocked(const GameProto::Login_data& game, int32_t area);  // one of MapUnlockData
+void Unlock(GameProto::Login_data& game, int32_t area);
 void AddLootBall(GameProto::Login_data& game, const GameProto::Map_object_data& ball);
 
 void AddMonster(GameProto::Login_data& game, const GameProto::Monster_data& monster);

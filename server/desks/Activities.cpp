@@ -270,6 +270,8 @@ bool activities::IsSold(Visit& visit, uint32_t activity, uint32_t product)
     auto record = Find(visit, activity);
     if (!IsOn(visit, record) || record->recharge_code() != engine::ToText(product)) return false;
     if (record->activity_type() == ACTIVITY_PRIZE_POOL) return record->prizepool_data().finish_count() > 0;
+    bool isLand = record->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
+    if (isLand && !saved_island::IsLocked(visit.game, int32_t(record->step_id()))) return false;
     return record->max_count() == 0 || record->count() < record->max_count();
 }
 

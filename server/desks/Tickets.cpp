@@ -68,8 +68,7 @@ void Tell(Visit& visit, const Sale& sale)
 bool OpenFirstPaidArea(Login_data& game)
 {
     constexpr int32_t first = 501;
-    const auto& cells = game.game_data().camp_data().grid();
-    if (std::ranges::find(cells, uint32_t(first), &GameProto::Grid_data::seallock_id) == cells.end()) return false;
+    if (!saved_island::IsLocked(game, first)) return false;
     saved_island::Unlock(game, first);
     return true;
 }
