@@ -82,18 +82,18 @@ Listener::Conversation conversations::Play(GameServer& server)
 
 std::string conversations::Frame(const MsgData& message) { return ServerTool().Encode(message); }
 
-Listener::Conversation conversations::Web(int32_t gamePort, std::string updates, TakeReceipt takeReceipt)
+Listener::Conversation conversations::Web(int32_t gamePort, std::string updates, Post post)
 {
-    return [gamePort, updates = std::move(updates), takeReceipt = std::move(takeReceipt),
+    return [gamePort, updates = std::move(updates), post = std::move(post),
             request = std::string()](const std::string& arrived) mutable -> std::string {
         request += arrived;
         size_t head = request.find("\r\n\r\n");
         if (head == request.npos) return {};
         auto length = engine::text::ToInt(Header(request, "Content-Length")).value_or(0);
         if (request.size() < head + 4 + size_t(std::max(length, 0))) return {};
-        bool isReceipt = takeReceipt && request.starts_with("POST /receipt ");
-        auto page =
-            isReceipt ? takeReceipt(request.substr(head + 4, size_t(length))) : Page(request, gamePort, updates);
+        auto page = post && request.starts_with("POST ")
+                        ? post(engine::text::Split(request, ' ').at(1), request.substr(head + 4, size_t(length)))
+                        : Page(request, gamePort, updates);
         request.clear();
         return engine::Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\n\r\n", page ? "200 OK" : "404 Not Found",
                               page ? page->size() : 0) +

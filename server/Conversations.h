@@ -10,9 +10,8 @@ Listener::Conversation Play(GameServer& server);
 std::string Frame(const MsgData& message);  // as a push travels
 
 // The few web pages that a client asks for before it connects. They send it to the game server at the given port, and
-// offer the archives in a folder as an update.
-// Stores bring their receipts here too.
-using TakeReceipt = std::function<std::string(std::string_view verification)>;
-Listener::Conversation Web(int32_t gamePort, std::string updates, TakeReceipt takeReceipt = {});
+// offer the archives in a folder as an update. What is sent to a page goes to the game server.
+using Post = std::function<std::optional<std::string>(std::string_view page, std::string_view body)>;
+Listener::Conversation Web(int32_t gamePort, std::string updates, Post post = {});
 
 }  // namespace conversations

@@ -19,8 +19,8 @@ struct Subject {
 
 // Each in the file of its name.
 namespace desks {
-extern const Subject Activities, Alliances, Bosses, Chapters, CheckIns, Dragons, Festivals, Handbook, Island, Letters,
-    Parcel, Player, Raids, Rankings, SevenDays, Shop, SmallFestivals, Tasks, Tickets, Vip;
+extern const Subject Activities, Alliances, Bosses, Chapters, CheckIns, Dragons, Festivals, GiftCodes, Handbook, Island,
+    Letters, Parcel, Player, Raids, Rankings, SevenDays, Shop, SmallFestivals, Tasks, Tickets, Vip;
 }
 
 // Makes a desk of a plain function. It takes the visit, or the player's game alone; then what was asked, and the answer

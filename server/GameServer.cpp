@@ -6,6 +6,7 @@
 #include "game/net/ReplyRule.h"
 #include "server/Accounts.h"
 #include "server/Desk.h"
+#include "server/GiftCodes.h"
 #include "server/Tickets.h"
 
 using namespace GameProto;
@@ -14,10 +15,11 @@ using enum NetAPIDef::Id;
 namespace {
 
 const Subject* const subjects[] = {
-    &desks::Activities, &desks::Alliances,      &desks::Bosses,   &desks::Chapters, &desks::CheckIns,
-    &desks::Dragons,    &desks::Festivals,      &desks::Handbook, &desks::Island,   &desks::Letters,
-    &desks::Parcel,     &desks::Player,         &desks::Raids,    &desks::Rankings, &desks::SevenDays,
-    &desks::Shop,       &desks::SmallFestivals, &desks::Tasks,    &desks::Tickets,  &desks::Vip,
+    &desks::Activities, &desks::Alliances, &desks::Bosses,         &desks::Chapters, &desks::CheckIns,
+    &desks::Dragons,    &desks::Festivals, &desks::GiftCodes,      &desks::Handbook, &desks::Island,
+    &desks::Letters,    &desks::Parcel,    &desks::Player,         &desks::Raids,    &desks::Rankings,
+    &desks::SevenDays,  &desks::Shop,      &desks::SmallFestivals, &desks::Tasks,    &desks::Tickets,
+    &desks::Vip,
 };
 
 // Null where nobody has more to say than that it went well.
@@ -146,4 +148,11 @@ std::vector<MsgData> GameServer::News(const Session& session)
 std::string GameServer::TakeReceipt(std::string_view verification)
 {
     return tickets::TakeReceipt(players, Now() / 1000, verification);
+}
+
+std::optional<std::string> GameServer::Post(std::string_view page, std::string_view body)
+{
+    if (page == "/receipt") return TakeReceipt(body);
+    if (page == "/useActivationCode") return gift_codes::Use(players, Now() / 1000, body);
+    return {};
 }

@@ -33,6 +33,8 @@ public:
     std::vector<MsgData> News(const Session& session);
     // A store's proof that a player has paid, and what the store hears then.
     std::string TakeReceipt(std::string_view verification);
+    // What is sent to a page of the web server, and the answer; nothing where there is no such page.
+    std::optional<std::string> Post(std::string_view page, std::string_view body);
 
     // Whoever next gets an answer of this kind gets this one. What was asked for does not happen then.
     void Reply(const Message& answer);

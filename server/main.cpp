@@ -49,12 +49,12 @@ int main(int argc, char** argv)
     GameServer server(database, islands);
     server.Now = [now = server.Now, ahead] { return now() + ahead; };
     Listener play(port(1, 7001), [&] { return conversations::Play(server); });
-    auto takeReceipt = [&](std::string_view verification) {
-        std::string answer = server.TakeReceipt(verification);
+    auto post = [&](std::string_view page, std::string_view body) {
+        auto answer = server.Post(page, body);
         play.GiveWord();
         return answer;
     };
-    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port(), updates, takeReceipt); });
+    Listener web(port(2, 8001), [&] { return conversations::Web(play.Port(), updates, post); });
     if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;
     printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database.c_str());
     fflush(stdout);

@@ -50,10 +50,10 @@ void TestGame::Start()
     Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
     Socket::UseMemory();
     Http::UseScript([this](const HttpRequest& request) {
-        if (!request.address.ends_with("/receipt")) return HttpAnswer{0, "", "no server answers in this test"};
-        std::string answer = server.TakeReceipt(request.body);
+        auto answer = server.Post(request.address.substr(request.address.rfind('/')), request.body);
+        if (!answer) return HttpAnswer{0, "", "no server answers in this test"};
         listener->GiveWord();
-        return HttpAnswer{200, answer, ""};
+        return HttpAnswer{200, *answer, ""};
     });
     rows.clear();
 

@@ -33,7 +33,7 @@ void Program::Start()
         std::string path = request.address.substr(request.address.find('/', strlen("http://")));
         if (!webPage.empty()) return HttpAnswer{200, webPage};
         auto web = conversations::Web(listener->Port(), disk.Path("updates"),
-                                      [this](std::string_view receipt) { return server->TakeReceipt(receipt); });
+                                      [this](auto page, auto body) { return server->Post(page, body); });
         std::string answer = web(Format("{0} {1} HTTP/1.1\r\nHost: server\r\nContent-Length: {2}\r\n\r\n{3}",
                                         request.method == HttpRequest::Method::Post ? "POST" : "GET", path,
                                         request.body.size(), request.body));

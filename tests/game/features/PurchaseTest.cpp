@@ -314,13 +314,13 @@ TEST(Purchase, NoReceiptStandsInTheLog)
 TEST(Purchase, StoresBringTheirReceiptsToTheWebServer)
 {
     std::string taken;
-    auto web = conversations::Web(0, "", [&](std::string_view receipt) {
-        taken = receipt;
-        return std::string("seen");
+    auto web = conversations::Web(0, "", [&](std::string_view page, std::string_view receipt) {
+        taken = Format("{0} {1}", page, receipt);
+        return "seen";
     });
     EXPECT_EQ(web("POST /receipt HTTP/1.1\r\nContent-Length: 4\r\n\r\nab"), "") << "half of it is missing";
     EXPECT_TRUE(web("cd").ends_with("\r\n\r\nseen"));
-    EXPECT_EQ(taken, "abcd");
+    EXPECT_EQ(taken, "/receipt abcd");
 }
 
 TEST(Purchase, Pictures)

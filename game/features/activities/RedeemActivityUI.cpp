@@ -1,0 +1,97 @@
+#include "game/features/activities/RedeemActivityUI.h"
+
+#include "engine/assets/Json.h"
+#include "game/boot/GameServers.h"
+#include "game/core/ComUtil.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/net/WebServiceUtil.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using engine::Json;
+
+FIELDS(RedeemActivityUI, Component, codeInputField, redeemButton, redeemButtonImage, redeemButtonText)
+
+namespace {
+
+std::string Refusal(int32_t code, const std::string& message)
+{
+    switch (code) {
+        case 2:
+            return L10NMgr::GetText(32200005);
+        case 3:
+            return L10NMgr::GetText(32200008);
+        case 4:
+            return L10NMgr::GetText(32200009);
+        case 5:
+            return L10NMgr::GetText(32200004);
+        case 6:
+            return L10NMgr::GetText(32200010) + message;
+        default:
+            return message;
+    }
+}
+
+// The answer comes from outside the game server's connection, so only what can be a present counts.
+bool IsPresent(const CommonRewardData& reward)
+{
+    constexpr int32_t most = 100'000;
+    bool isKnown =
+        DirectModificationDataID::Has(reward.rewardID) || TableDataMgr::GetSingleMapObjectData(reward.rewardID);
+    return isKnown && reward.rewardCount > 0 && reward.rewardCount <= most;
+}
+
+void Take(const Json& answer)
+{
+    auto code = answer.Get<int32_t>("code");
+    if (code != 0) return AnimMgr::PlayThirdLevelTip(Refusal(code, answer.Get<std::string>("message", "")));
+    std::vector<CommonRewardData> rewards;
+    for (const Json& item : answer.At("list").Elements()) {
+        CommonRewardData reward(item.Get<int32_t>("id"), item.Get<int32_t>("count"));
+        IsPresent(reward) ? rewards.push_back(reward)
+                          : Debug::LogErrorFormat("A gift code brings {0} of {1}", reward.rewardCount, reward.rewardID);
+    }
+    if (!rewards.empty()) ComUtil::AddPlayerData(rewards, true, false);
+}
+
+void RequestUseCodeCallback(bool, const std::string& result)
+{
+    Debug::Log("", "UseCode", result);
+    if (result.empty()) return;
+    try {
+        Take(Json::Parse(result));
+    } catch (const engine::JsonError&) {
+        AnimMgr::PlayThirdLevelTip("RequestUseCodeCallback : " + result);
+    }
+}
+
+}  // namespace
+
+void RedeemActivityUI::Created()
+{
+    codeInputField->filter = [](const std::string&, size_t, char32_t letter) {
+        return GlobalVariable::IsNumberOrLetter(letter) ? letter : 0;
+    };
+    codeInputField->changed.Add(this, [this](const std::string&) { Init(); });
+    redeemButton->click.Add(this, &RedeemActivityUI::OnRedeemButtonClick);
+}
+
+void RedeemActivityUI::Init()
+{
+    bool isWritten = !codeInputField->Text().empty();
+    redeemButton->interactable = isWritten;
+    redeemButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isWritten ? "btn_green" : "btn_grey");
+    redeemButtonText->style = isWritten ? "green" : "grey";
+}
+
+void RedeemActivityUI::OnRedeemButtonClick()
+{
+    Json question = Json::Object({{"user_id", Format("{0}", PlayerData::UserID())}, {"code", codeInputField->Text()}});
+    WebServiceUtil::HttpWebRequestPostAsync(GameServers::Get().GetWebServiceURL("useActivationCode"), question.ToText(),
+                                            RequestUseCodeCallback);
+}

@@ -1,0 +1,88 @@
+#include "engine/assets/Json.h"
+#include "engine/core/Format.h"
+#include "game/core/PlayerData.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
+
+namespace {
+
+struct Guest : SmallMap {
+    Guest() : SmallMap({"..."})
+    {
+        Step(6);  // by then the server has noted who is here
+    }
+    void On(int64_t day)  // since 1970
+    {
+        server.Now = [day] { return day * 86'400'000; };
+    }
+    int32_t Ask(const std::string& user, const std::string& code)
+    {
+        auto answer =
+            server.Post("/useActivationCode", engine::Format(R"({"user_id":"{0}","code":"{1}"})", user, code));
+        return engine::Json::Parse(answer.value()).Get<int32_t>("code");
+    }
+};
+
+constexpr int64_t january = 20833, february = january + 31;  // 2027
+
+}  // namespace
+
+TEST(GiftCodes, EachPlayerHasThePresentOnce)
+{
+    Guest game;
+    game.Show("RedeemActivityUI");
+    auto* field = UIMgr::CurrentUI()->node->GetWithin<engine::InputField>();
+    game.Tap("RedeemActivityUI/redeemButton");
+    int32_t gems = PlayerData::CurrentGem();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Tap("RedeemActivityUI/codeInputField");
+    game.driver->Type("Hello-Dragon 龙!");
+    EXPECT_EQ(field->Text(), "HelloDragon");
+    game.Tap("RedeemActivityUI/redeemButton");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
+    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 3u);
+    EXPECT_EQ(game.Ask(engine::Format("{0}", PlayerData::UserID()), "HELLODRAGON"), 3);
+}
+
+TEST(GiftCodes, TheServerSaysWhatIsWrong)
+{
+    Guest game;
+    const std::string me = engine::Format("{0}", PlayerData::UserID());
+    struct Case {
+        int64_t day;
+        std::string user, code;
+        int32_t answer;
+    };
+    const Case cases[] = {
+        {january, me, "NOSUCHCODE", 2}, {january, me, "FIREWORKS", 5},   {february, me, "FIREWORKS", 0},
+        {february, me, "fireworks", 3}, {february, "4711", "MERGE5", 6}, {february, "-1", "MERGE5", 6},
+        {february, me, "' OR 1=1", 2},
+    };
+    for (const Case& one : cases) {
+        game.On(one.day);
+        EXPECT_EQ(game.Ask(one.user, one.code), one.answer) << one.user << " " << one.code;
+    }
+    EXPECT_TRUE(game.server.Post("/useActivationCode", "no json").value().find(R"("code":6)") != std::string::npos);
+}
+
+TEST(GiftCodes, OnlyPresentsAreTakenFromTheAnswer)
+{
+    Guest game;
+    game.Show("RedeemActivityUI");
+    UIMgr::CurrentUI()->node->GetWithin<engine::InputField>()->SetText("X");
+    engine::Http::UseScript([](const engine::HttpRequest&) {
+        return engine::HttpAnswer{
+            200,
+            R"({"code":0,"list":[{"id":3,"count":-5},{"id":99999999,"count":1},{"id":50101,"count":2000000000},{"id":3,"count":2}]})"};
+    });
+    int32_t gems = PlayerData::CurrentGem();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Tap("RedeemActivityUI/redeemButton");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 2);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
+}
