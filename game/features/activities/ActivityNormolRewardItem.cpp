@@ -21,3 +21,12 @@ void ActivityNormolRewardItem::Init(int32_t newId, int32_t count)
     rewardMountText->SetText(Format("x{0}", count));
     exrtraImage->SetActive(id == DirectModificationDataID::VIPExp);
 }
+
+void ActivityNormolRewardItem::ShowAll(const std::vector<ActivityNormolRewardItem*>& cells,
+                                       const std::vector<CommonRewardData>& rewards)
+{
+    for (size_t i = 0; i < cells.size(); i++) {
+        cells[i]->node->SetActive(i < rewards.size());
+        if (i < rewards.size()) cells[i]->Init(rewards[i].rewardID, rewards[i].rewardCount);
+    }
+}

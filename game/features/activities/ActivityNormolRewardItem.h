@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/core/CommonRewardData.h"
 
 class CommonItemFrame;
 
@@ -9,6 +10,9 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Init(int32_t id, int32_t count);
+    // As many as there are cells for.
+    static void ShowAll(const std::vector<ActivityNormolRewardItem*>& cells,
+                        const std::vector<CommonRewardData>& rewards);
 
 private:
     Button* button = nullptr;

@@ -10,6 +10,11 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/activities/ActivityTaskItem.h"
+#include "game/features/activities/BasicExchangeActivityUI.h"
+#include "game/features/activities/DiamondExchangeActivityUI.h"
+#include "game/features/activities/HighPurificationActivityUI.h"
+#include "game/features/activities/RedeemActivityUI.h"
+#include "game/features/activities/RewardPoolActivityUI.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
@@ -21,7 +26,8 @@ using namespace GameProto;
 FIELDS(ActivityTaskUI, Component, veliskWrapContent, activityOpen, layoutTransform, activityCanvasGroup, activityPanel,
        activityTitle, activitylinkDes, rechargeTimeText, rechargeClock, notExpanded, normolPanel, rechargeAreaPanel,
        rechargeAreaImage, rechargeButtonImage, rechargeButton, rechargeButtonText, discountedPricesText,
-       rechargeProgressText, discountBadge, allItemPredfList)
+       rechargeProgressText, discountBadge, allItemPredfList, redeemActivity, rewardPoolActivity,
+       diamondExchangeActivity, basicExchangeActivityUI, highPurificationActivity)
 
 namespace {
 
@@ -134,11 +140,16 @@ void ActivityTaskUI::ShowOneActivity()
     notExpanded->SetActive(isOffer);
     rechargeAreaPanel->SetActive(type == ACTIVITY_BUY_RECHARGE_AREA);
     normolPanel->SetActive(isOffer && type != ACTIVITY_BUY_RECHARGE_AREA && type != ACTIVITY_BUY_MONTHLY_CARD);
-    // pending: RedeemActivityUI::Init()
-    // pending: RewardPoolActivityUI::Init()
-    // pending: DiamondExchangeActivityUI::Init()
-    // pending: BasicExchangeActivityUI::Init()
-    // pending: HighPurificationActivityUI::Init()
+    redeemActivity->node->SetActive(type == ACTIVITY_OUTSIDE);
+    if (type == ACTIVITY_OUTSIDE) redeemActivity->Init();
+    auto show = [this, type](auto* panel, ACTIVITY_TYPE kind) {
+        panel->node->SetActive(type == kind);
+        if (type == kind) panel->Init(currentChoiceData);
+    };
+    show(rewardPoolActivity, ACTIVITY_PRIZE_POOL);
+    show(diamondExchangeActivity, ACTIVITY_DIAMOND_EXCHANGE);
+    show(basicExchangeActivityUI, ACTIVITY_BASIC_DATA_EXCHANGE);
+    show(highPurificationActivity, ACTIVITY_EVOLVE_MONSTER);
     if (isOffer) ShowOffer();
     Update();
 }
@@ -165,8 +176,5 @@ void ActivityTaskUI::ShowRewards()
     std::vector<CommonRewardData> rewards;
     for (const Common_item& reward : record.reward_data_list()) rewards.emplace_back(reward);
     if (record.vip_exp() > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, int32_t(record.vip_exp()));
-    for (size_t i = 0; i < allItemPredfList.size(); i++) {
-        allItemPredfList[i]->node->SetActive(i < rewards.size());
-        if (i < rewards.size()) allItemPredfList[i]->Init(rewards[i].rewardID, rewards[i].rewardCount);
-    }
+    ActivityNormolRewardItem::ShowAll(allItemPredfList, rewards);
 }

@@ -3,6 +3,11 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 
 class ActivityNormolRewardItem;
+class BasicExchangeActivityUI;
+class DiamondExchangeActivityUI;
+class HighPurificationActivityUI;
+class RedeemActivityUI;
+class RewardPoolActivityUI;
 
 // The page of offers in the window of all activities: their list, and the chosen one beside it. What is sold for money
 // looks alike; other kinds have panels of their own.
@@ -30,6 +35,12 @@ public:
     Label *rechargeButtonText = nullptr, *discountedPricesText = nullptr, *rechargeProgressText = nullptr;
     Node* discountBadge = nullptr;
     std::vector<ActivityNormolRewardItem*> allItemPredfList;
+
+    RedeemActivityUI* redeemActivity = nullptr;
+    RewardPoolActivityUI* rewardPoolActivity = nullptr;
+    DiamondExchangeActivityUI* diamondExchangeActivity = nullptr;
+    BasicExchangeActivityUI* basicExchangeActivityUI = nullptr;
+    HighPurificationActivityUI* highPurificationActivity = nullptr;
 
 private:
     void Choose(const Activity& activity);

@@ -4,6 +4,7 @@
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/CheckActivityPanel.h"
+#include "game/features/activities/ConsumptionActivityUI.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterChestUI.h"
 #include "game/tables/L10NMgr.h"
@@ -14,7 +15,7 @@
 
 FIELDS(ActivityTab, Component, button, image, text, redPoint, locked)
 FIELDS(AllActivityUICtrl, UIBase, backGround, closeButton, tabs, checkActivityContent, activityTaskContent,
-       chapterChestContent)
+       chapterChestContent, consumptionActivityContent)
 
 void ActivityTab::Show(bool isOpen, bool isLocked)
 {
@@ -36,17 +37,15 @@ void AllActivityUICtrl::OpenActivity(int32_t id)
     window->activityTaskContent->ShowActivity(id);
 }
 
-// pending: ConsumptionActivityUI::ShowUI()
 std::vector<Component*> AllActivityUICtrl::Pages() const
 {
-    return {checkActivityContent, activityTaskContent, chapterChestContent, nullptr};
+    return {checkActivityContent, activityTaskContent, chapterChestContent, consumptionActivityContent};
 }
 
 void AllActivityUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (size_t i = 0; i < tabs.size(); i++) {
-        tabs[i]->node->SetActive(Pages()[i]);
         tabs[i]->button->click.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
     }
     CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
@@ -70,6 +69,7 @@ void AllActivityUICtrl::RefreshTabs()
     tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
     tab(ContentType::ActivityTask)->redPoint->SetActive(ActivityTaskUIModel::HaveActivity());
     tab(ContentType::ChapterChest)->redPoint->SetActive(ChapterChestModel::HasUnlockableChest());
+    tab(ContentType::ConsumptionActivity)->redPoint->SetActive(ActivityTaskUIModel::ShowLottryRedDot());
 }
 
 void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
@@ -79,10 +79,14 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
     const std::vector<Component*> pages = Pages();
     for (size_t i = 0; i < pages.size(); i++) {
         tabs[i]->Show(i == size_t(page), locked);
-        if (pages[i]) pages[i]->node->SetActive(i == size_t(page));
+        pages[i]->node->SetActive(i == size_t(page));
     }
     if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();
     if (page == ContentType::ActivityTask) activityTaskContent->Init();
     if (page == ContentType::ChapterChest) chapterChestContent->ShowUI();
+    if (page == ContentType::ConsumptionActivity) {
+        ActivityTaskUIModel::LookAtResidents();
+        consumptionActivityContent->ShowUI();
+    }
     RefreshTabs();
 }

@@ -3,6 +3,7 @@
 
 class ActivityTaskUI;
 class ChapterChestUI;
+class ConsumptionActivityUI;
 class CheckActivityPanel;
 
 // The way to a page of the window of all activities, with a badge while something waits there.
@@ -36,9 +37,10 @@ public:
     CheckActivityPanel* checkActivityContent = nullptr;
     ActivityTaskUI* activityTaskContent = nullptr;
     ChapterChestUI* chapterChestContent = nullptr;
+    ConsumptionActivityUI* consumptionActivityContent = nullptr;
 
 private:
-    std::vector<Component*> Pages() const;  // by their ContentType; null for those to come
+    std::vector<Component*> Pages() const;  // by their ContentType
     void RefreshTabs();
 
     bool showLock = false;

@@ -74,6 +74,8 @@ void RequestUseCodeCallback(bool, const std::string& result)
 
 void RedeemActivityUI::Created()
 {
+    codeInputField->placeholder = L10NMgr::GetText(32200007);
+    codeInputField->SetText("");
     codeInputField->filter = [](const std::string&, size_t, char32_t letter) {
         return GlobalVariable::IsNumberOrLetter(letter) ? letter : 0;
     };

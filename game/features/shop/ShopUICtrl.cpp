@@ -4,6 +4,9 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/shop/ActivityTagComponent.h"
 #include "game/features/shop/LimitTagComponent.h"
 #include "game/features/shop/PayTagComponent.h"
 #include "game/features/shop/ShopTab.h"
@@ -104,7 +107,14 @@ void ShopUICtrl::OnHide()
 
 void ShopUICtrl::Update()
 {
-    limitTimeText->SetText(Format(L10NMgr::GetText(24700015), ShopUIModel::GetLimitShopTime()));
+    ActivityTaskUIModel::Activity market =
+        currentTag == ShopTag::ActivityShop ? ActivityTaskUIModel::MarketActivityData() : nullptr;
+    if (market && TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) {
+        int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
+        limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetShieldTimeStr(left)));
+    } else {
+        limitTimeText->SetText(Format(L10NMgr::GetText(24700015), ShopUIModel::GetLimitShopTime()));
+    }
 }
 
 void ShopUICtrl::OnTabClick(const Page& page)
@@ -140,10 +150,11 @@ void ShopUICtrl::RefreshUI()
     bool isLimit = currentTag == ShopTag::LimitShop, isMarket = currentTag == ShopTag::ActivityShop,
          isPaid = currentTag == ShopTag::PaidGoodsShop;
     limitTagComponent->node->SetActive(isLimit);
-    activityTagComponent->SetActive(isMarket);
+    activityTagComponent->node->SetActive(isMarket);
     payTagComponent->node->SetActive(isPaid);
     commonTagComponent->node->SetActive(!isLimit && !isMarket && !isPaid);
     if (isLimit) limitTagComponent->RefreshContent();
+    if (isMarket) activityTagComponent->RefreshContent();
     payTagComponent->RefreshContent();
     if (commonTagComponent->node->IsActive()) commonTagComponent->RefreshContent(currentTag);
 }

@@ -3,6 +3,7 @@
 
 #include "game/ui/UIBase.h"
 
+class ActivityTagComponent;
 class GemBar;
 class GoldBar;
 class LimitTagComponent;
@@ -45,7 +46,7 @@ private:
     ShopTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
     LimitTagComponent* limitTagComponent = nullptr;
     ShopTagComponent* commonTagComponent = nullptr;
-    Node* activityTagComponent = nullptr;
+    ActivityTagComponent* activityTagComponent = nullptr;
     PayTagComponent* payTagComponent = nullptr;
     Label* limitTimeText = nullptr;
     GoldBar* goldBar = nullptr;

@@ -1,10 +1,9 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
-#include <game_data.pb.h>
-
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObjectIds.h"
@@ -75,8 +74,8 @@ MapObjectMsgUI::Article MapObjectMsgUI::ArticleOf(const std::any& parameter)
     if (const auto* row = std::any_cast<const LeagueShopData*>(&parameter)) {
         return {(*row)->index, (*row)->basePrice, (*row)->currency};
     }
-    const auto& offer = std::any_cast<const GameProto::Activity_market_item_data&>(parameter);
-    return {int32_t(offer.item().id()), int32_t(offer.cost_item().count()), int32_t(offer.cost_item().id())};
+    const auto& offer = std::any_cast<const ActivityOffer&>(parameter);
+    return {offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID};
 }
 
 void MapObjectMsgUI::OnShow(std::any parameter)
@@ -145,6 +144,7 @@ void MapObjectMsgUI::OnBuyMapObjectClick()
         isBought = ShopUIModel::BuyGoods(*goods);
     } else {
         S().buyOver.Raise();
+        isBought = !std::any_cast<ActivityOffer>(&data);  // the server has yet to agree
     }
     if (isBought) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(boughtText));
     Hide();

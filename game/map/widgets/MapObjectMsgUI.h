@@ -7,7 +7,7 @@ class MonsterShowcase;
 // one of the shops, and then sells it:
 //     a shared CommonShopGameData, a LimitShopData     are bought here
 //     a row of RandomShopData or LeagueShopData,
-//     an Activity_market_item_data                     by who opened the panel: add your handler to Event_BuyOver
+//     an ActivityOffer                                 by who opened the panel: add your handler to Event_BuyOver
 //                                                      once it is open
 class MapObjectMsgUI : public UIBase {
 public:

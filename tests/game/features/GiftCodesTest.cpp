@@ -1,8 +1,10 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"
+#include "engine/net/Http.h"
 #include "game/core/PlayerData.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 

@@ -1,0 +1,26 @@
+#include "game/features/activities/BasicExchangeActivityItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/activities/ActivityNormolRewardItem.h"
+
+FIELDS(BasicExchangeActivityItem, engine::VeliskWrapContentItem, buyButton, purchasedText, originalPriceText, costText,
+       iconImage, originalIconImage, allItemPredfList)
+
+void BasicExchangeActivityItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_OnBasicExchangeButtonClick.Raise(*this); });
+}
+
+void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
+{
+    offer = newOffer;
+    for (Image* icon : {iconImage, originalIconImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
+    originalPriceText->SetText(Format("{0}", offer.originalPrice));
+    costText->SetText(Format("{0}", offer.price.rewardCount));
+    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
+    purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));
+    ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
+    buyButton->interactable = !offer.IsSoldOut();
+    GlobalVariable::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
+}

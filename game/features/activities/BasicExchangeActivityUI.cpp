@@ -1,0 +1,37 @@
+#include "game/features/activities/BasicExchangeActivityUI.h"
+
+#include "game/features/activities/BasicExchangeActivityItem.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(BasicExchangeActivityUI, Component, veliskWrapContent)
+
+void BasicExchangeActivityUI::Created()
+{
+    veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<BasicExchangeActivityItem>()->Event_OnBasicExchangeButtonClick.Add(this,
+                                                                                    &BasicExchangeActivityUI::Buy);
+    });
+    veliskWrapContent->Rows<BasicExchangeActivityItem>(
+        [this](BasicExchangeActivityItem& row, int32_t index) { row.Show(offers[size_t(index)]); });
+    // The player may have got there what was too little for these prices.
+    UIMgr::Event_UIHide().Add(this,
+                              [this](UIBase*) { veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true); });
+}
+
+void BasicExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
+{
+    currentChoiceData = std::move(activity);
+    offers = ExchangeActivityUIModel::Offers(*currentChoiceData);
+    veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
+}
+
+void BasicExchangeActivityUI::Buy(const BasicExchangeActivityItem& row)
+{
+    const ActivityOffer offer = row.Offer();
+    if (offer.IsAffordable()) {
+        ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), row.Index(), offer);
+    } else {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, offer.price.rewardID);
+    }
+}

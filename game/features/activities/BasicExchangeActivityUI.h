@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
+
+class BasicExchangeActivityItem;
+
+// An activity with several exchanges.
+class BasicExchangeActivityUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Init(ActivityTaskUIModel::Activity activity);
+
+private:
+    void Buy(const BasicExchangeActivityItem& row);
+
+    ListView* veliskWrapContent = nullptr;
+
+    ActivityTaskUIModel::Activity currentChoiceData;
+    std::vector<ActivityOffer> offers;
+};

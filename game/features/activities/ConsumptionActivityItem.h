@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+
+// The card of a market or a wheel. Opened it grows as wide as the page, and what it stands for appears in its place.
+class ConsumptionActivityItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+    void Show(ActivityTaskUIModel::Activity activity);
+    const ActivityTaskUIModel::Activity& Data() const { return data; }
+
+    void PlayImageAnimationEnter();
+    void PlayImageAnimationOut();
+    void InitUIAnimation();  // closed, at once
+
+    Event<ConsumptionActivityItem&> Event_ActivityConsumptionButtonClick;
+
+private:
+    void Play(Vec2 size, float alpha);
+
+    Button *choiceButton = nullptr, *enterButton = nullptr;
+    Image* choiceButtonImage = nullptr;
+    Node *lightImage = nullptr, *timeBGImage = nullptr, *animationTransform = nullptr;
+    Label *activityNameText = nullptr, *timeText = nullptr;
+    Group* canvasGroup1 = nullptr;  // all but the card's back
+
+    ActivityTaskUIModel::Activity data;
+};

@@ -1,0 +1,53 @@
+#include "game/features/activities/DiamondExchangeActivityUI.h"
+
+#include "engine/ui/Layout.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(DiamondExchangeActivityUI, Component, activityTitleText, activityDesText, exchangeCostTitleText,
+       rechargeProgressText, diamondBuyButtonText, diamondBuyButton, costTitleImage, costImage, layOutGrop,
+       allItemPredfList)
+
+void DiamondExchangeActivityUI::Created()
+{
+    diamondBuyButton->click.Add(this, &DiamondExchangeActivityUI::Buy);
+    // The player may have got there what was too little for the price.
+    UIMgr::Event_UIHide().Add(this, [this](UIBase*) {
+        if (currentChoiceData) RefreshPrice();
+    });
+}
+
+void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
+{
+    currentChoiceData = std::move(activity);
+    offer = ExchangeActivityUIModel::Offers(*currentChoiceData).at(0);
+    activityTitleText->SetText(L10NMgr::GetText(currentChoiceData->isPersonality ? 28700043 : 28700031));
+    activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
+    for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
+    exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));
+    diamondBuyButtonText->SetText(Format("{0}", offer.price.rewardCount));
+    rechargeProgressText->SetText(Format("{0}/{1}", offer.bought, offer.total));
+    ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
+    layOutGrop->spacing = {offer.goods.size() < allItemPredfList.size() ? 18.5f : 9, 0};
+    RefreshPrice();
+}
+
+void DiamondExchangeActivityUI::RefreshPrice()
+{
+    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, diamondBuyButtonText);
+    diamondBuyButton->interactable = !offer.IsSoldOut();
+    GlobalVariable::ChangeALLTextMaterial(diamondBuyButton->node, offer.IsSoldOut());
+}
+
+void DiamondExchangeActivityUI::Buy()
+{
+    if (offer.IsAffordable()) {
+        ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), 0, offer);
+    } else {
+        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, offer.price.rewardID);
+    }
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
+
+class ActivityNormolRewardItem;
+
+// An activity with a single exchange, or the offer for a new level.
+class DiamondExchangeActivityUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Init(ActivityTaskUIModel::Activity activity);
+
+private:
+    void RefreshPrice();
+    void Buy();
+
+    Label *activityTitleText = nullptr, *activityDesText = nullptr, *exchangeCostTitleText = nullptr,
+          *rechargeProgressText = nullptr, *diamondBuyButtonText = nullptr;
+    Button* diamondBuyButton = nullptr;
+    Image *costTitleImage = nullptr, *costImage = nullptr;
+    engine::Layout* layOutGrop = nullptr;
+    std::vector<ActivityNormolRewardItem*> allItemPredfList;
+
+    ActivityTaskUIModel::Activity currentChoiceData;
+    ActivityOffer offer;
+};

@@ -1,0 +1,64 @@
+#include "game/features/activities/HighPurificationItem.h"
+
+#include <game_data.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(HighPurificationItem, engine::VeliskWrapContentItem, levelText, rechargeProgressText, envolveNoReachText,
+       iconImage, quaityImage, envolveButtonImage, envolveButton)
+
+namespace {
+
+// The evolution asks for each kind once, so those named twice are added up.
+std::vector<Item> Read(const google::protobuf::RepeatedPtrField<GameProto::Common_item>& list)
+{
+    std::vector<Item> items;
+    for (const auto& one : list) {
+        auto known = std::ranges::find(items, int32_t(one.id()), &Item::id);
+        if (known == items.end()) known = items.insert(known, {int32_t(one.id()), 0});
+        known->count += int32_t(std::max(one.count(), 1u));
+    }
+    return items;
+}
+
+}  // namespace
+
+void HighPurificationItem::Created() { envolveButton->click.Add(this, &HighPurificationItem::OnEnvolveButtonClick); }
+
+void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Evolve_Monster& offer)
+{
+    const GameProto::Activity_Evolve_Base_Monster& evolution = offer.data();
+    const auto target = int32_t(evolution.target());
+    data = {.biologicalList = Read(evolution.remove_monster()),
+            .materailList = Read(evolution.material()),
+            .tableIndex = activityID,
+            .addItem = {target, 1},
+            .index = Index()};
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(target);
+    levelText->SetText(row ? Format("LV.{0}", row->level) : "");
+    quaityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row ? row->rarity : 1);
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
+    rechargeProgressText->SetText(Format("<color=#F2F3E4FF>{0}</color>/{1}", offer.count(), offer.max_count()));
+    bool canEvolve = offer.count() < offer.max_count();
+    envolveButton->node->SetActive(canEvolve);
+    envolveNoReachText->node->SetActive(!canEvolve);
+    envolveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(
+        EvolutionModel::CanEvolve(data) ? "higher_evolution_button" : "higher_evolution_button1");
+}
+
+void HighPurificationItem::OnEnvolveButtonClick()
+{
+    EvolutionActivityUICtrl::ShowData() = data;
+    // Nobody else waits for it: the window shows one offer at a time.
+    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(
+        nullptr, [id = data.tableIndex] { ActivityTaskUIModel::RequestOneActivityData(id); });
+    UIMgr::ShowUI(UIDef::EvolutionActivityUI);
+}

@@ -1,0 +1,36 @@
+#include "game/features/activities/MarketActivityItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(MarketActivityItem, engine::VeliskWrapContentItem, buyButton, marketAvatarBox, itemIconImage, costImage,
+       costOriginalPriceImage, itemCountText, costText, costOriginalPriceText, remainText, originalPriceGroup, remain,
+       soldOutImage)
+
+void MarketActivityItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_BuyMarketButtonClick.Raise(*this); });
+}
+
+void MarketActivityItem::Show(const ActivityOffer& newOffer)
+{
+    offer = newOffer;
+    const CommonRewardData& item = offer.goods.front();
+    marketAvatarBox->RefreshUI(item.rewardID, false, true);
+    UIUtil::SetSpritePreserveAspectAndSize(itemIconImage, ComUtil::GetSprite(item.rewardID), {80, 80});
+    itemCountText->SetText(Format("x{0}", item.rewardCount));
+
+    for (Image* icon : {costImage, costOriginalPriceImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
+    costText->SetText(Format("{0}", offer.price.rewardCount));
+    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
+    costOriginalPriceText->SetText(Format("{0}", offer.originalPrice));
+    originalPriceGroup->SetActive(offer.originalPrice != offer.price.rewardCount);
+
+    bool isSoldOut = offer.IsSoldOut();
+    remain->SetActive(!isSoldOut && offer.total != -1);
+    remainText->SetText(Format(L10NMgr::GetText(28700023), Format("<color=#fff600>{0}</color>", offer.Left())));
+    soldOutImage->SetActive(isSoldOut);
+    buyButton->interactable = !isSoldOut;
+}

@@ -1,0 +1,52 @@
+#include "game/features/activities/MarketActivityUI.h"
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/MarketActivityItem.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(MarketActivityUI, Component, returnButton, marketTitleText, timeText, veliskWrapContent)
+
+void MarketActivityUI::Created()
+{
+    returnButton->click.Add(this, [this] { Event_MarketActivityUIClose.Raise(); });
+    veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<MarketActivityItem>()->Event_BuyMarketButtonClick.Add(this, &MarketActivityUI::Buy);
+    });
+    veliskWrapContent->Rows<MarketActivityItem>(
+        [this](MarketActivityItem& row, int32_t index) { row.Show(offers[size_t(index)]); });
+    // The player may have bought there what was too little for these prices.
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::ShopUI) veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
+    });
+}
+
+void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
+{
+    // What lies over the window may speak of an offer that is gone.
+    const UIBase* top = UIMgr::CurrentUI();
+    bool isAboutOffer = top && (top->Name() == UIDef::MapObjectMsgUI || top->Name() == UIDef::CurrencyNotEnoughUI);
+    if (isAboutOffer && UIMgr::IsOpen(UIDef::AllActivityUI)) UIMgr::BackwardToUI(UIDef::AllActivityUI);
+
+    data = std::move(activity);
+    offers = ExchangeActivityUIModel::Offers(*data);
+    marketTitleText->SetText(ActivityTaskUIModel::GetString(*data).name);
+    veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
+}
+
+void MarketActivityUI::Update()
+{
+    if (!data || !TimerMgr::IsTimerOpen(data->activtyMarketLifeTimer)) return;
+    timeText->SetText(GlobalVariable::GetShieldTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
+}
+
+void MarketActivityUI::Buy(const MarketActivityItem& row)
+{
+    int32_t id = data->Id(), index = row.Index();
+    if (ExchangeActivityUIModel::IsExistActivity(id, index)) return;
+    if (!UIMgr::ShowUI(UIDef::MapObjectMsgUI, row.Offer())) return;
+    MapObjectMsgUI::Event_BuyOver().Add(
+        [id, index, offer = row.Offer()] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); });
+}

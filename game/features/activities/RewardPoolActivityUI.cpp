@@ -1,0 +1,136 @@
+#include "game/features/activities/RewardPoolActivityUI.h"
+
+#include <game_data.pb.h>
+
+#include "engine/core/Text.h"
+#include "engine/ui/Layout.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/features/activities/RewardPoolItem.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/EventTriggerListener.h"
+
+FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, rechargeButtonText, rewardPoolTimeText, upBg,
+       upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage, rechargeButton,
+       showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf, closeArea)
+
+using GameProto::Activity_base_data;
+
+namespace {
+
+constexpr Vec2 restingPlace{-17.1f, -58.7f};  // of the present
+
+// Behind one, two or three rewards.
+struct Banner {
+    float width, iconPlace, iconPart, padding, gap;
+};
+constexpr Banner banners[] = {
+    {476, -160.3f, 0.635f, 27, 0},
+    {559, -131.6f, 0.877f, 10, 14.64f},
+    {600, -108.6f, 1, 8, 4},
+};
+
+uint32_t Gathered(const Activity_base_data& record)
+{
+    return std::min(record.prizepool_data().finish_count(), record.prizepool_data().save_times());
+}
+
+// The marks on the bar divide it unevenly, so that the first share already looks like much.
+float Filled(uint32_t gathered, uint32_t room)
+{
+    constexpr float parts[] = {0.489f, 0.202f, 0.309f};
+    float thirds = room == 0 ? 0 : 3 * float(gathered) / float(room), filled = 0;
+    for (float part : parts) {
+        filled += part * std::clamp(thirds, 0.0f, 1.0f);
+        thirds--;
+    }
+    return filled;
+}
+
+}  // namespace
+
+void RewardPoolActivityUI::Created()
+{
+    rechargeButton->click.Add(this, [this] { ActivityTaskUIModel::Event_RechargeOneActivity(*data); });
+    showCurrentRewardButton->click.Add(this, &RewardPoolActivityUI::OnShowCurrentRewardButtonClick);
+    closeArea->onDown.Add(this, [this](Node*) { showItemBG->node->SetActive(false); });
+}
+
+void RewardPoolActivityUI::Init(ActivityTaskUIModel::Activity activity)
+{
+    data = std::move(activity);
+    const Activity_base_data& record = *data->data;
+    showItemBG->node->SetActive(false);
+    deslinkText->SetText(ActivityTaskUIModel::GetString(*data).description);
+    int32_t code = engine::text::ToInt(record.recharge_code()).value_or(0);
+    const ProductIdData* product = TableDataMgr::GetSingleProductIdData(code);
+    rechargeButtonText->SetText(product ? L10NMgr::GetText(product->priceText) : "");
+    bool isFilled = Gathered(record) > 0;
+    rechargeButton->interactable = isFilled;
+    rechargeButtonText->style = isFilled ? "gold" : "grey";
+    GlobalVariable::ChangeALLTextMaterial(rechargeButton->node, !isFilled);
+    RefreshAnimation(isFilled);
+    ShowRewards();
+    ShowProgress();
+}
+
+void RewardPoolActivityUI::ShowRewards()
+{
+    const auto& rewards = data->data->reward_data_list();
+    size_t count = std::min(size_t(rewards.size()), threeRewardPoolItemTip.size());
+    for (size_t i = 0; i < threeRewardPoolItemTip.size(); i++) {
+        threeRewardPoolItemTip[i]->node->SetActive(i < count);
+        if (i < count) threeRewardPoolItemTip[i]->Init(CommonRewardData(rewards[int(i)]));
+    }
+    if (count == 0) return;
+    const Banner& banner = banners[count - 1];
+    Size.x.set(*upBg, banner.width);
+    Anchored.x.set(*upIconImage->node, banner.iconPlace);
+    upIconImage->amount = banner.iconPart;
+    showItemPanel->paddingLeft = banner.padding;
+    showItemPanel->spacing = {banner.gap, 0};
+}
+
+void RewardPoolActivityUI::ShowProgress()
+{
+    uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
+    sliderSchedule->amount = Filled(gathered, room);
+    scheduleText->SetText(Format("{0}{1}/<color=#FDC928FF>{2}</color>", L10NMgr::GetText(28700012), gathered, room));
+}
+
+void RewardPoolActivityUI::RefreshAnimation(bool isFilled)
+{
+    if (isFilled && hopping.Running()) return;
+    hopping.Kill();
+    Tweens::Kill(lightImage);
+    lightImage->SetColor(Color());
+    showCurrentRewardAnimation->SetScale(1);
+    Anchored.set(*showCurrentRewardAnimation, restingPlace);
+    if (!isFilled) return;
+    hopping = AnimMgr::PlayRewardActivityTipAnimation(showCurrentRewardAnimation);
+    Tweens::To(lightImage, Alpha, 0.3f, 1).Loops(-1, Loop::BackAndForth);
+}
+
+void RewardPoolActivityUI::Update()
+{
+    if (!data || !TimerMgr::IsTimerOpen(data->activtyLifeTimer)) return;
+    int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
+    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(22600003), GlobalVariable::GetShieldTimeStr(left)));
+}
+
+void RewardPoolActivityUI::OnShowCurrentRewardButtonClick()
+{
+    const auto& rewards = data->data->reward_data_list();
+    if (rewards.empty()) return;
+    rewardItemPredf->Init(int32_t(rewards[0].id()), int32_t(rewards[0].count() * Gathered(*data->data)));
+    showItemBG->node->SetActive(true);
+    showItemBG->alpha = 0;
+    showItemBG->node->SetScale(0);
+    Sequence open;
+    open.Append(Tweens::To(showItemBG->node, Scale, 1.1f, 0.2f)).Join(Tweens::To(showItemBG, Alpha, 1, 0.2f));
+    open.Append(Tweens::To(showItemBG->node, Scale, 1, 0.1f));
+}

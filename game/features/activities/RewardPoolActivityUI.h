@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+
+class ActivityNormolRewardItem;
+class EventTriggerListener;
+class RewardPoolItem;
+
+// A prize pool. Playing adds shares of its rewards, and all that have gathered can be bought at once.
+class RewardPoolActivityUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+    void Init(ActivityTaskUIModel::Activity activity);
+
+private:
+    void ShowRewards();
+    void ShowProgress();
+    void RefreshAnimation(bool isFilled);
+    void OnShowCurrentRewardButtonClick();
+
+    Label *deslinkText = nullptr, *scheduleText = nullptr, *rechargeButtonText = nullptr, *rewardPoolTimeText = nullptr;
+    Node* upBg = nullptr;  // behind the rewards, as wide as they are
+    Image* upIconImage = nullptr;
+    engine::Layout* showItemPanel = nullptr;
+    std::vector<RewardPoolItem*> threeRewardPoolItemTip;
+    Image *sliderSchedule = nullptr, *lightImage = nullptr;
+    Button *rechargeButton = nullptr, *showCurrentRewardButton = nullptr;
+    Node* showCurrentRewardAnimation = nullptr;  // a present that hops out of the pool
+    Group* showItemBG = nullptr;                 // the bubble that tells how much has gathered
+    ActivityNormolRewardItem* rewardItemPredf = nullptr;
+    EventTriggerListener* closeArea = nullptr;
+
+    ActivityTaskUIModel::Activity data;
+    Tween hopping;
+};

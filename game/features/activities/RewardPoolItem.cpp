@@ -1,0 +1,22 @@
+#include "game/features/activities/RewardPoolItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)
+
+void RewardPoolItem::Created()
+{
+    rewardPoolItem->click.Add(this, [this] {
+        if (!DirectModificationDataID::Has(itemId)) UIMgr::ShowUI(UIDef::MapObjectMsgUI, itemId);
+    });
+}
+
+void RewardPoolItem::Init(const CommonRewardData& reward)
+{
+    itemId = reward.rewardID;
+    mountText->SetText(Format("x{0}", reward.rewardCount));
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, ComUtil::GetSprite(itemId), {70, 70});
+}

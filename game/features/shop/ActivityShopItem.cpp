@@ -1,0 +1,44 @@
+#include "game/features/shop/ActivityShopItem.h"
+
+#include "game/core/ComUtil.h"
+#include "game/features/shop/CommonShopGameData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/CommonObjectMessage.h"
+#include "game/ui/UIUtil.h"
+
+FIELDS(ActivityShopItem, engine::VeliskWrapContentItem, currentCurrency, itemButton, itemIcon, originalCurrency,
+       itemCount, itemName, itemDes, currentPrice, originalPrice, labelDes, before, nameBG, labelContent, normalContent,
+       soldOutContent)
+
+void ActivityShopItem::Created()
+{
+    itemButton->click.Add(this, [this] { Event_OnActivityShopItemClick.Raise(*this); });
+    AnimMgr::PlayBreathAnimation(labelDes->node, 1.2f, 0.5f);
+}
+
+void ActivityShopItem::Show(const ActivityOffer& newOffer)
+{
+    offer = newOffer;
+    const CommonRewardData& item = offer.goods.front();
+    CommonObjectMessage message(item.rewardID);
+    UIUtil::SetSpritePreserveAspectAndSize(itemIcon, message.Sprite(), {120, 120});
+    itemName->SetText(message.Name());
+    bool isCurrency = DirectModificationDataID::Has(item.rewardID);
+    itemDes->SetText(isCurrency ? message.Describe() : CommonShopGameData::DescribeObject(item.rewardID));
+    itemCount->SetText(Format("x{0}", item.rewardCount));
+
+    for (Image* icon : {currentCurrency, originalCurrency}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
+    currentPrice->SetText(Format("{0}", offer.price.rewardCount));
+    ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, currentPrice);
+    originalPrice->SetText(Format("{0}", offer.originalPrice));
+    before->SetActive(offer.originalPrice != offer.price.rewardCount);
+
+    bool isCounted = offer.total != -1, isSoldOut = offer.IsSoldOut();
+    labelContent->SetActive(isCounted && !isSoldOut);
+    labelDes->SetText(Format(L10NMgr::GetText(28700023), offer.Left()));
+    nameBG->SetActive(!isCounted);
+    normalContent->SetActive(!isSoldOut);
+    soldOutContent->SetActive(isSoldOut);
+    itemButton->interactable = !isSoldOut;
+}

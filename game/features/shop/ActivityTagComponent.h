@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Names.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
+
+class ActivityShopItem;
+
+// The shop's page with the market, while one is on.
+class ActivityTagComponent : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void RefreshContent();
+
+private:
+    void Buy(const ActivityShopItem& card);
+
+    ListView* wrapContent = nullptr;
+    Node* closed = nullptr;  // seen when there is no market
+
+    std::vector<ActivityOffer> offers;
+    int32_t activityID = 0;
+};

@@ -1,0 +1,145 @@
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/features/activities/AllActivityUICtrl.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "server/Purse.h"
+#include "tests/game/features/IslandOnDay.h"
+
+using namespace GameProto;
+using Model = ActivityTaskUIModel;
+using Exchange = ExchangeActivityUIModel;
+using Page = AllActivityUICtrl::ContentType;
+
+namespace {
+
+constexpr int allAtOnce = 30;
+
+// Somebody with the same money here and at the server.
+struct Buyer : IslandOnDay {
+    explicit Buyer(int day = allAtOnce) : IslandOnDay(day)
+    {
+        const Essential_data held = Saved().essential_data();
+        PlayerData::SetCurrentGold(int32_t(held.coin()));
+        PlayerData::SetCurrentStone(int32_t(held.stone()));
+        PlayerData::SetCurrentGem(int32_t(held.diamond()));
+    }
+    Login_data Saved()  // by the server
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        return *Codec::Parse<Login_data>(*server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}})->data);
+    }
+};
+
+Model::Activity Find(ACTIVITY_TYPE type)
+{
+    if (type == ACTIVITY_MARKET) return Model::MarketActivityData();
+    for (const Model::Activity& activity : Model::UntimedActivityData()) {
+        if (activity->data->activity_type() == type) return activity;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+TEST(ActivityOffers, BothSidesBookWhatWasBought)
+{
+    for (ACTIVITY_TYPE type : {ACTIVITY_MARKET, ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_BASIC_DATA_EXCHANGE}) {
+        SCOPED_TRACE(ACTIVITY_TYPE_Name(type));
+        Buyer game;
+        Model::Activity activity = Find(type);
+        ASSERT_TRUE(activity);
+        const int32_t id = activity->Id();
+        const ActivityOffer offer = Exchange::Offers(*activity).at(0);
+        const int32_t before = ComUtil::GetDirectModificationDataCount(offer.price.rewardID);
+        size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+
+        EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer));
+        EXPECT_FALSE(Exchange::RequestBuyItem(id, 0, offer)) << "the first answer is still due";
+        game.Step(0.1);
+        const int32_t left = before - offer.price.rewardCount;
+        EXPECT_EQ(ComUtil::GetDirectModificationDataCount(offer.price.rewardID), left);
+        EXPECT_EQ(purse::Held(game.Saved(), offer.price.rewardID), uint64_t(left));
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        // What is used up has left the list.
+        activity = Model::GetOneActivity(id);
+        EXPECT_EQ(activity ? Exchange::Offers(*activity).at(0).bought : offer.total, 1);
+    }
+}
+
+TEST(ActivityOffers, ARefusalTakesNothingAndTheOfferStays)
+{
+    Buyer game;
+    const int32_t id = Model::MarketActivityData()->Id(), gold = PlayerData::CurrentGold();
+    const ActivityOffer offer = Exchange::Offers(*Model::MarketActivityData()).at(0);
+    Act_activity_data_response refusal;
+    refusal.set_type(RECEIVE_ACTIVITY_RESPONSE_ERROR);
+    game.server.Reply(refusal);
+    EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer));
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    EXPECT_FALSE(Exchange::IsExistActivity(id, 0));
+}
+
+TEST(ActivityOffers, NobodyBuysWhatHasTakenThePlaceOfAnother)
+{
+    Buyer game;
+    const Model::Activity market = Model::MarketActivityData();
+    const ActivityOffer seen = Exchange::Offers(*market).at(0);
+    auto stock = market->Payload<Activity_market_data>();
+    stock.mutable_item_data_list()->SwapElements(0, 1);
+    Activity_base_data record = *market->data;
+    record.mutable_any_data()->PackFrom(stock);
+    Model::CheckActivityReplyData(record);
+    EXPECT_FALSE(Exchange::RequestBuyItem(market->Id(), 0, seen));
+    EXPECT_TRUE(Exchange::RequestBuyItem(market->Id(), 1, seen));
+}
+
+TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
+{
+    Buyer game;
+    const std::string page = "AllActivityUI/consumptionActivityContent/";
+    AllActivityUICtrl::Open(Page::ConsumptionActivity);
+    game.Step(0.5);
+    for (auto [card, panel, back] : {std::tuple("row_0/", "rouletteActivityUI", "returnButton"),
+                                     {"row_1/", "marketActivityUI", "marketActivityUI/returnButton"}}) {
+        game.Tap(page + card + "choiceButton");
+        game.Step(0.5);
+        EXPECT_TRUE(game.Visible(page + panel));
+        game.Picture(std::string("Activity_") + panel);
+        game.Tap(page + back);
+        game.Step(0.5);
+        EXPECT_FALSE(game.Visible(page + panel));
+    }
+    game.Tap(page + "row_1/choiceButton");
+    game.Step(0.5);
+    const int32_t gold = PlayerData::CurrentGold();
+    game.Tap(page + "marketActivityUI/row_0/buyButton");
+    game.Tap("MapObjectMsgUI/buy_0");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
+}
+
+TEST(ActivityOffers, Pictures)
+{
+    Buyer game;
+    AllActivityUICtrl::Open(Page::ActivityTask);
+    auto* window = UIMgr::GetUI<AllActivityUICtrl>(UIDef::AllActivityUI);
+    ASSERT_TRUE(window);
+    for (const Model::Activity& activity : Model::UntimedActivityData()) {
+        AllActivityUICtrl::OpenActivity(activity->Id());
+        game.Step(1);
+        game.Picture(engine::Format("Activity_{0}", int(activity->data->activity_type())));
+    }
+    window->RefreshUI(Page::ConsumptionActivity, false);
+    game.Step(0.5);
+    game.Picture("Activity_residents");
+    ShopUICtrl::Open(ShopTag::ActivityShop);
+    game.Step(0.5);
+    game.Picture("Shop_market");
+}
