@@ -129,7 +129,7 @@ void LotteryActivityPanel::OnLotteryButtonClick()
     if (playing) return;
     auto answered = [this, price = currencyData](const Act_activity_data_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return RefreshUI();
-        ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
+        if (price.rewardCount) ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
         OnDrawn(reply);
     };
     playing = drawing.Send<Act_activity_data_response>(this, NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, answered);

@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include "game/core/ComUtil.h"
+#include "game/core/PlayerModel.h"
 #include "game/features/activities/LotteryActivityPanel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -47,8 +49,18 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
 
     game.Tap("LotteryActivityPanel/lotteryButton");
-    EXPECT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "without chips";
+    ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "without chips";
     EXPECT_EQ(Won(), 1);
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);  // as the server has it
+    game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
+    game.Step(2);
+    game.Tap("confirmButton");
+    game.Tap("PurchaseSpecialItemUI/closeButton");
+    int32_t chips = BackpackModel::GetCount(DirectModificationDataID::Chip);
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    game.Step(8);
+    EXPECT_EQ(Won(), 2);
+    EXPECT_EQ(BackpackModel::GetCount(DirectModificationDataID::Chip), chips - 2);
 }
 
 TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
