@@ -93,11 +93,12 @@ void Darken(bool on)
 void FormLine(const std::vector<MapObject*>& dragons, FightingCamp camp, float seconds)
 {
     Vec2 middle = S().gatheringPoint.XY() + beforeHouse + toOtherLine * (camp == PlayerCamp ? -0.5f : 0.5f);
+    constexpr float farAway = 1000;
     float place = -0.5f * float(dragons.size() - 1);
     for (MapObject* dragon : dragons) {
         Vec2 own = middle + alongLine * place++;
         dragon->SlideTo({own.x, own.y, 0}, seconds);
-        dragon->walk.UpdateFaceDirection(Vec3(own.x + (camp == PlayerCamp ? 1.f : -1.f), own.y));
+        dragon->walk.UpdateFaceDirection({camp == PlayerCamp ? farAway : -farAway, 0});
     }
 }
 
