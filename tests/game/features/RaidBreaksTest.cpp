@@ -102,4 +102,23 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
+TEST_F(RaidBreaks, WhoClosedTheGameGoesOnAgainstTheSameOneForFree)
+{
+    int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
+    loop->Handle({engine::InputEvent::Kind::Close});
+    Start();
+    UntilTheIslandStands();
+    driver->Step(2);
+    ASSERT_TRUE(PlunderUIModel::MustChoose());
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    driver->Step(1);
+    driver->Tap("PlunderUI/plunderButton");
+    driver->Step(1);
+    driver->Tap("TipInforUI/closeBtn");
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); });
+    EXPECT_EQ(Model::Enemy().id, enemy);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    EXPECT_FALSE(PlunderUIModel::MustChoose());
+}
+
 }  // namespace
