@@ -24,6 +24,7 @@
 #include "game/devtools/console/DeviceConsoleModel.h"
 #include "game/devtools/LogUtil.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
@@ -304,7 +305,7 @@ void GameMgr::Quit()
 {
     MapMgr::ClearPurificationList();  // what the orbs in the air have healed is still to be reported
     PlunderInProgressModel::RefreshDataOnDropped();
-    // pending: WorldWarMgr::AbnormalDisconnectionInit()
+    WorldWarMgr::AbnormalDisconnectionInit();
     MapMgr::ClearPurificationList();  // which tells the server what the orbs have healed
     SaveGame();
     PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
@@ -403,7 +404,7 @@ void GameMgr::PrepareBeforeReloadGameData()
     CommonObjectMgr::ClearTip();
     TutorialMgr::RestInitValue();
     PlunderInProgressModel::RefreshDataOnDropped();
-    // pending: WorldWarMgr::AbnormalDisconnectionInit()
+    WorldWarMgr::AbnormalDisconnectionInit();
     Tweens::KillAll();
     AnimMgr::RecycleAllFightingTipList();
 }

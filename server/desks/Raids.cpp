@@ -254,8 +254,11 @@ Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider,
             return one ? Meet(visit, *one, raider, answer) : PLUNDER_WAR_STATE_FAILED;
         }
         case PLUNDER_OPERATE_REVENGE:
-        case PLUNDER_OPERATE_PK:
             return MeetAgain(visit, event.enemy_id(), raider, answer);
+        case PLUNDER_OPERATE_PK: {  // his line-up is enough, wherever he is
+            const Neighbour* one = Neighbours::Find(event.enemy_id());
+            return one ? Meet(visit, *one, raider, answer) : PLUNDER_WAR_STATE_FAILED;
+        }
         case PLUNDER_OPERATE_CONTINUE:
             if (event.enemy_id() != raider.enemy || !raider.verdict.empty()) return PLUNDER_WAR_STATE_FAILED;
             if (const Neighbour* one = Neighbours::Find(raider.enemy)) return Meet(visit, *one, raider, answer);

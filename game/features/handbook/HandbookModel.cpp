@@ -8,6 +8,7 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -163,8 +164,8 @@ HandbookModel::Entry HandbookModel::EntryOf(const MapObjectData& row)
 
 void HandbookModel::UnlockOneHandBook(const MapObjectData& row)
 {
-    // pending: LeagueWarModel::LeagueWarProgressState(), for what fights in a war is not the player's
     if (!OnIsland() && !InChapter()) return;
+    if (LeagueWarModel::State() != LeagueWarProgressState::Null) return;  // who fights there need not be the player's
     Entry entry = EntryOf(row);
     if (!entry || entry->Status() != Status::Locked) return;
 

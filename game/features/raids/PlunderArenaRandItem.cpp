@@ -3,16 +3,22 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
        randText, randVarietyText, avatarComponent, peopleNameText, allianceText, segmentLevelText, trophyMountText,
-       vipIconImage, allianceIconImage, segmentImage)
+       vipIconImage, allianceIconImage, segmentImage, challengeButton)
 
 void PlunderArenaRandItem::Created()
 {
@@ -23,6 +29,7 @@ void PlunderArenaRandItem::Created()
                              .userId = data->UserID()};
         UIMgr::ShowUI(UIDef::PlayerMsgUI, player);
     });
+    challengeButton->click.Add(this, &PlunderArenaRandItem::OnChallengeButtonClick);
 }
 
 void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
@@ -65,4 +72,35 @@ void PlunderArenaRandItem::ShowPlayer()
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     trophyMountText->SetText(std::to_string(data->info->score()));
+    challengeButton->interactable = CanBeChallenged();
+    challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
+        challengeButton->interactable ? nullptr : GlobalVariable::GetGreyMaterial();
+}
+
+// Those above the player; for him who has no place yet that is everybody.
+bool PlunderArenaRandItem::CanBeChallenged() const
+{
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
+    bool hasPlace = mine && mine->actualRanking >= 0;
+    return !data->IsMine() && (!hasPlace || data->actualRanking < mine->actualRanking);
+}
+
+// The player sees first whom he is up to.
+void PlunderArenaRandItem::OnChallengeButtonClick()
+{
+    constexpr int32_t vipLevel = 3, trophies = 2500, tooEarlyText = 29500037;
+    if (PlayerData::VipLevel() < vipLevel && PlayerData::TrophyCount() < trophies) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
+    }
+    GameProto::Get_more_info_event event;
+    event.set_dst_user_id(uint32_t(data->UserID()));
+    auto answered = [](const GameProto::Get_more_info_response& reply, Outcome) {
+        if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
+        auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
+        if (!card) return;
+        card->ShowUI(reply);
+        card->RefreshButtonShow(false, true);
+    };
+    moreInfo.Send<GameProto::Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
+    AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
 }

@@ -2,6 +2,7 @@
 #include "engine/Names.h"
 #include "engine/ui/VeliskWrapContentItem.h"
 #include "game/features/social/LeaderboardModel.h"
+#include "game/net/Request.h"
 
 class AvatarComponent;
 
@@ -16,6 +17,8 @@ public:
 private:
     void ShowPlace();
     void ShowPlayer();
+    bool CanBeChallenged() const;
+    void OnChallengeButtonClick();
 
     LeaderboardModel::Entry data;
     Image *bGImage = nullptr, *defaultBGImage = nullptr, *specialImage = nullptr, *randVarietyImage = nullptr;
@@ -23,4 +26,6 @@ private:
     AvatarComponent* avatarComponent = nullptr;
     Label *peopleNameText = nullptr, *allianceText = nullptr, *segmentLevelText = nullptr, *trophyMountText = nullptr;
     Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
+    Button* challengeButton = nullptr;
+    Request moreInfo;
 };

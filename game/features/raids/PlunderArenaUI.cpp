@@ -70,7 +70,6 @@ void PlunderArenaUI::InitWeekArenaMsg()
         places[i]->FindBelow(name + "SegmentImage")->Get<Image>()->sprite = its.badge;
         places[i]->FindBelow(name + "Text")->Get<Label>()->SetText(its.numeral);
     }
-    // pending: WorldWarMgr::InitPlunderChallenge() lets the player challenge those above him
     auto count = int32_t(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER).size());
     arenaRandVeliskWrapContent->RefreshWrapContent(count, true);
 }

@@ -5,11 +5,22 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/raids/OpponentSearch.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/SoundMgr.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
@@ -25,6 +36,7 @@ struct State : Owner {
     int32_t weeklyArenaTimer = 0;
     int32_t rankTimer = 0;
     Request request, ranking;
+    OpponentSearch search;
     Event<> changed;
 };
 PerGame<State> S;
@@ -73,6 +85,38 @@ void Read(const Plunder_rank& week)
     if (s.isLoaded) RequestRank();
 }
 
+// ---- a challenge
+
+void EnterPlunderinProgress(const Plunder_response& found)
+{
+    constexpr int32_t cannotText = 30000008;
+    if (found.state() != PLUNDER_WAR_STATE_SUCCESS && found.state() != PLUNDER_WAR_STATE_MATCH_AI) {
+        Debug::Log("Plunder", "请求玩家失败返回状态" + Plunder_event_state_Name(found.state()));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(cannotText));
+    }
+    PlunderInitialPromptUIModel::BreakTheShield();
+    PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
+                                            -PlunderArenaUIModel::ChallengeCost());
+    PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
+    PlunderInProgressModel::ParseFromProtobuffData(found);
+    WorldWarMgr::InitPlunderChallenge();
+    SoundMgr::PlayPlunderBGM();
+}
+
+void StartPlunder(int32_t player)
+{
+    constexpr int32_t noDragonsText = 29300008;
+    if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
+    }
+    if (PlayerData::CurrentGem() < PlunderArenaUIModel::ChallengeCost()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_PK);
+    event.set_enemy_id(uint32_t(player));
+    event.mutable_check_data()->set_ai_flag(true);
+    S().search.Send(&S(), event, EnterPlunderinProgress);
+}
+
 }  // namespace
 
 void PlunderArenaUIModel::InitDataFormServer()
@@ -102,7 +146,7 @@ int32_t PlunderArenaUIModel::ChallengeCost()
     return price ? price->value : 1;
 }
 
-void PlunderArenaUIModel::PlunderBattleStart(int32_t)
+void PlunderArenaUIModel::PlunderBattleStart(int32_t player)
 {
-    // pending: WorldWarMgr::InitPlunderChallenge()
+    PlunderUIModel::AskAboutTheShield([player] { StartPlunder(player); });
 }

@@ -47,7 +47,7 @@ constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
 struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
     bool isRunning = false;  // until it has an end that the server settles
-    bool isPaused = false, isRevenge = false;
+    bool isPaused = false, isRevenge = false, isChallenge = false;
     float progressTimer = 0, postWarPlunderTime = 0, safeTime = 0;
     int32_t collectionMount = 0, collectionScore = 0;
     int32_t liveNumber = squadSize;  // whatever the size of the line-up
@@ -147,8 +147,10 @@ void Settled(const Plunder_response& verdict)
         PlunderInProgressModel::TakeVerdict(verdict);
         PlunderBattleCombatRecordModel::UpdateAttackList(Entry(s.selfTrophyMount, s.raid.starMount > 0));
     }
-    s.abnormalExitList.clear();
-    AddPlunderExclusiveReward();
+    if (!s.raid.isChallenge) {
+        s.abnormalExitList.clear();
+        AddPlunderExclusiveReward();
+    }
     s.result.Raise();
 }
 
@@ -319,6 +321,7 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
 }
 
 const PlunderInProgressModel::Opponent& PlunderInProgressModel::Enemy() { return S().opponent; }
+const LineUp& PlunderInProgressModel::EnemyList() { return S().enemyList; }
 int32_t PlunderInProgressModel::Winnings() { return int32_t(S().found.winning_streak()); }
 
 int32_t PlunderInProgressModel::EnemyPower()
@@ -382,6 +385,14 @@ void PlunderInProgressModel::EnterBattlePeriod()
 }
 
 void PlunderInProgressModel::Retreat() { Finish(); }
+
+void PlunderInProgressModel::SettleChallenge(int32_t stars)
+{
+    S().raid = {.isChallenge = true, .starMount = stars};
+    Plunder_event event = Question(PLUNDER_OPERATE_VERIFY);
+    event.mutable_check_data()->set_star_level(uint32_t(stars));
+    RequestVerdict(std::move(event));
+}
 
 // Who only looked around meets the same opponent the next time; a revenge is over.
 void PlunderInProgressModel::Leave()

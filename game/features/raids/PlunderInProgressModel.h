@@ -47,6 +47,7 @@ public:
     // ---- the opponent, as the server has found him
     static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
     static const Opponent& Enemy();
+    static const LineUp& EnemyList();
     static int32_t EnemyPower();
     static int32_t Winnings();  // how many raids the player has won in a row
     static SquadFight::Strength EnemyStrength();
@@ -63,6 +64,8 @@ public:
     static bool MayCollect();
     static void SetPaused(bool paused);  // its clocks, while the player decides something
     static const LineUp& MonsterList();
+    // A fight in the arena is no raid, but is settled like one.
+    static void SettleChallenge(int32_t stars);
 
     // ---- dragons to be sent in: all that were chosen enter together
     static void AddChoiceMonster(const LineUpDragon& dragon);

@@ -88,7 +88,8 @@ void PlunderInProgressUICtrl::OnCreate()
         PlayRedLight(false);
         otherPhases->SetActive(false);
     });
-    Model::Event_PlunderResult().Add(this, [] {
+    Model::Event_PlunderResult().Add(this, [this] {
+        if (!node->IsActiveInTree()) return;  // it was a fight in the arena
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         UIMgr::ShowUI(UIDef::PlunderSettlementUI);
     });

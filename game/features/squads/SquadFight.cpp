@@ -108,9 +108,10 @@ void SquadFight::Begin()
             if (member.hasEntered && Stands(member)) member.fighter->body.ShowBar();
         }
     }
-    if (Living(EnemyCamp) > 0) return;
+    FightingCamp winner = CalculateFightingResult();
+    if (winner == None) return;
     Stop();
-    Event_OnEndOfFighting.Raise(PlayerCamp);
+    Event_OnEndOfFighting.Raise(winner);
 }
 
 void SquadFight::Stop() { isOn = false; }

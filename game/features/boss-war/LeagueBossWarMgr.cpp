@@ -1,0 +1,168 @@
+#include "game/features/boss-war/LeagueBossWarMgr.h"
+
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/raids/RaidRules.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/features/squads/LineUpPower.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+FIELDS(LeagueBossWarMgr, Component, leagueWarMask, bossParent, playerPostionList, enemyPostionList)
+
+using enum FightingCamp;
+
+namespace {
+
+constexpr int32_t squadSize = 5;
+
+// Nobody walks, and each side aims at the first one of the other that still stands.
+struct State : Owner {
+    SquadFight fight{{SquadFight::Target::First, false, 0.2f, 0.6f}};
+    Ref<LeagueBossWarMgr> field;
+};
+PerGame<State> S;
+
+MapObject* Build(int32_t id, FightingCamp camp)
+{
+    MapObject* made = MapRegistry::GetInstanceById(id);
+    if (!made) return nullptr;
+    made->ResetMemberVariables();
+    S().fight.Join(*made, camp);
+    made->node->SetActive(false);
+    return made;
+}
+
+MapObject* BuildOneMapObject(int32_t id, FightingCamp camp, const Node* place)
+{
+    MapObject* made = Build(id, camp);
+    if (!made) return nullptr;
+    Vec3 at = place->WorldPosition();
+    made->node->SetWorldPosition({at.x, at.y, at.y / 100});         // whoever stands further down is in front
+    made->node->SetScale({camp == PlayerCamp ? -1.f : 1.f, 1, 1});  // their pictures look to the left
+    return made;
+}
+
+std::vector<Ref<MapObject>> Fighters(FightingCamp camp)
+{
+    std::vector<Ref<MapObject>> all;
+    for (const auto& member : S().fight.SquadOf(camp)) all.push_back(member.fighter);
+    return all;
+}
+
+void Darken(Node* mask, bool on)
+{
+    mask->SetActive(on);
+    if (on) Tweens::To(mask->Get<SpriteView>(), Tint, Color(0, 0, 0, 0.2f), 1).From(Color(0, 0, 0, 0));
+}
+
+Routine PlayMonsterReadyFinghtAnimation(Node* mask)
+{
+    constexpr double oneAfterAnother = 0.02, breathes = 0.2;
+    for (FightingCamp camp : {EnemyCamp, PlayerCamp}) {
+        for (const Ref<MapObject>& fighter : Fighters(camp)) {
+            fighter->node->SetActive(true);
+            fighter->SwitchStatus(StatusName::FreezeStatus);
+            AnimMgr::PlayEnterWarAnimation(*fighter, {});
+            co_await Seconds(oneAfterAnother);
+        }
+    }
+    co_await Seconds(breathes);
+    for (FightingCamp camp : {EnemyCamp, PlayerCamp}) {
+        for (const Ref<MapObject>& fighter : Fighters(camp)) {
+            fighter->SwitchStatus(StatusName::Idle);
+            S().fight.Enter(*fighter);
+        }
+    }
+    if (S().fight.Living(EnemyCamp) > 0) Darken(mask, true);
+    S().fight.Begin();
+}
+
+}  // namespace
+
+void LeagueBossWarMgr::Created() { S().field = this; }
+
+void LeagueBossWarMgr::Update()
+{
+    for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {
+        for (const Ref<MapObject>& fighter : Fighters(camp)) {
+            if (fighter && fighter->node->IsActive()) fighter->Step();
+        }
+    }
+    LeagueWarModel::Update();
+}
+
+void LeagueBossWarMgr::Init(const LineUp& player)
+{
+    ClearMonsterInstance();
+    S().fight.SetStrength(PlayerCamp, LineUpPower::OwnStrength());
+    S().fight.SetStrength(EnemyCamp, {});
+    for (size_t i = 0; i < player.size(); i++) {
+        const LineUpDragon& dragon = player[i];
+        if (!dragon || !dragon->objectdata) continue;
+        MapObject* made = BuildOneMapObject(dragon->objectdata->id, PlayerCamp, S().field->playerPostionList[i]);
+        if (!made) continue;
+        dragon->SetIsDie(false);
+        dragon->monsterObject = made;
+        made->body.Event_SelfDeadBeforAnimation().Add(&S(), [dragon](MapObject*) { dragon->SetIsDie(true); });
+    }
+}
+
+void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::Strength& strength)
+{
+    S().fight.SetStrength(EnemyCamp, strength);
+    for (size_t i = 0; i < enemy.size(); i++) {
+        const LineUpDragon& dragon = enemy[i];
+        if (!dragon || !dragon->objectdata) continue;
+        dragon->monsterObject = BuildOneMapObject(dragon->objectdata->id, EnemyCamp, S().field->enemyPostionList[i]);
+    }
+}
+
+// Each level's boss is so much stronger than others of its kind.
+MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife)
+{
+    const MonsterAttributesData* kind = TableDataMgr::GetSingleMonsterAttributesData(boss.bossId);
+    if (!kind) return nullptr;
+    S().fight.SetStrength(EnemyCamp, {.attack = (boss.bulletDamage - kind->bulletDamage) * kind->bulletCount,
+                                      .life = int32_t(totalLife - kind->bloodVolume)});
+    MapObject* made = Build(boss.bossId, EnemyCamp);
+    if (!made) return nullptr;
+    made->body.DeductionHP(made->body.MaxHP() - remainLife);
+    Node* holder = S().field->bossParent;
+    holder->SetPosition({S().field->enemyPostionList.back()->Position().x, boss.pos, 0});
+    holder->SetScale(boss.scale);
+    made->node->SetParent(holder, Node::Keep::Local);
+    made->node->SetPosition({});
+    made->node->SetScale(1);
+    return made;
+}
+
+void LeagueBossWarMgr::Finghting() { S().Run(PlayMonsterReadyFinghtAnimation(S().field->leagueWarMask)); }
+
+void LeagueBossWarMgr::ClearMonsterInstance()
+{
+    State& s = S();
+    s.Renew();  // nobody enters any more
+    if (s.field) Darken(s.field->leagueWarMask, false);
+    std::vector<Ref<MapObject>> all = Fighters(PlayerCamp);
+    for (const Ref<MapObject>& enemy : Fighters(EnemyCamp)) all.push_back(enemy);
+    if (all.empty()) return;
+    HurtInformationModel::GetHurtInformation(s.fight);
+    s.fight.Clear();
+    for (const Ref<MapObject>& fighter : all) {
+        if (fighter) MapRegistry::RecyleEntityMapObjectToPool(fighter.Get());
+    }
+}
+
+SquadFight& LeagueBossWarMgr::Fight() { return S().fight; }
+
+// A line-up counts as five, however many of them there are.
+int32_t LeagueBossWarMgr::StarMount(FightingCamp winner)
+{
+    if (winner != PlayerCamp) return 0;
+    auto fallen = int32_t(S().fight.SquadOf(PlayerCamp).size()) - S().fight.Living(PlayerCamp);
+    return RaidRules::GetStar(RaidRules::ScoreOfLiving(squadSize - fallen));
+}

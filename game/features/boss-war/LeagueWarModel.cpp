@@ -1,0 +1,189 @@
+#include "game/features/boss-war/LeagueWarModel.h"
+
+#include <game_data.pb.h>
+
+#include "engine/core/Random.h"
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/boss-war/LeagueBossWarMgr.h"
+#include "game/features/boss-war/LeagueWarReport.h"
+#include "game/map/entities/MapObject.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using enum LeagueWarProgressState;
+
+namespace {
+
+constexpr float challengeTime = 60000;  // seconds: it ends when one side has nobody left
+constexpr double lastBreath = 0.8;      // the victors stand there for a moment
+
+struct State : Owner {
+    bool isOn = false;
+    BattleType type = BattleType::LegueBoss;
+    float progressTimer = 0;
+    int32_t starMount = 0;
+    int32_t addSpeedIndex = 1;
+    uint32_t timeScale = 0;
+
+    int32_t levelId = 1, bossId = 50102, gems = 0;
+    int64_t bossRemainLife = 1000, bossTotalLife = 2000;
+    Ref<MapObject> bossMapObject;
+    Event<int32_t, BattleType> over;
+};
+PerGame<State> S;
+
+void FightingOverInit()
+{
+    if (!S().isOn) return;
+    Debug::Log("战斗结束");
+    LeagueWarModel::AbnormalDisconnectionInit();
+    S().over.Raise(S().bossId, S().type);
+}
+
+Routine FinishAfterTheLastBreath()
+{
+    co_await Seconds(lastBreath);
+    FightingOverInit();
+}
+
+void Begin(BattleType type, const LineUp& attackers, float seconds)
+{
+    LeagueWarModel::AbnormalDisconnectionInit();
+    State& s = S();
+    s.isOn = true;
+    s.type = type;
+    s.starMount = 0;
+    s.progressTimer = seconds;
+    LeagueBossWarMgr::Init(attackers);
+    LeagueBossWarMgr::Fight().Event_OnEndOfFighting.Set(&s, [](FightingCamp winner) {
+        S().starMount = LeagueBossWarMgr::StarMount(winner);
+        S().Run(FinishAfterTheLastBreath());
+    });
+}
+
+void SetTimeScale(int32_t scale)
+{
+    engine::TimeScale::Release(S().timeScale);
+    S().timeScale = engine::TimeScale::Hold(&S(), float(scale));
+}
+
+void Add(std::vector<CommonRewardData>& rewards, const std::vector<int32_t>& item)
+{
+    if (item.size() == 2) rewards.emplace_back(item[0], item[1]);
+}
+
+void Draw(std::vector<CommonRewardData>& rewards, const OutputData& items, const std::vector<int32_t>& range)
+{
+    const MapObjectData* item = items.GetOutputResult();
+    if (!item || range.size() != 2) return;
+    int32_t count = range[0] == range[1] ? range[0] : engine::Random::Shared().Int(range[0], range[1]);
+    rewards.emplace_back(item->id, count);
+}
+
+}  // namespace
+
+// ---- the boss
+
+void LeagueWarModel::SetBossLevelData(const GameProto::Boss_level_data& boss, int32_t gems)
+{
+    auto& s = S();
+    s.levelId = int32_t(boss.level());
+    s.bossTotalLife = int64_t(boss.total_hd());
+    s.bossRemainLife = int64_t(boss.cur_hd());
+    s.gems = gems;
+    if (const BossAttributesData* row = TableDataMgr::GetSingleBossAttributesData(s.levelId)) s.bossId = row->bossId;
+}
+
+int32_t LeagueWarModel::LevelId() { return S().levelId; }
+int32_t LeagueWarModel::BossId() { return S().bossId; }
+
+int64_t LeagueWarModel::BossRemainLife()
+{
+    if (S().bossMapObject) S().bossRemainLife = S().bossMapObject->body.CurrentHP();
+    return S().bossRemainLife;
+}
+
+float LeagueWarModel::BOSSProgress()
+{
+    return S().bossTotalLife > 0 ? float(BossRemainLife()) / float(S().bossTotalLife) : 0;
+}
+
+std::string LeagueWarModel::BOSSProgressString()
+{
+    return GlobalVariable::IntToString(float(BossRemainLife())) + "/" +
+           GlobalVariable::IntToString(float(S().bossTotalLife));
+}
+
+std::vector<CommonRewardData> LeagueWarModel::GetBossReward()
+{
+    std::vector<CommonRewardData> rewards;
+    const BossLevelData* row = TableDataMgr::GetSingleBossLevelData(S().levelId);
+    if (!row) return rewards;
+    Add(rewards, row->output4);
+    Draw(rewards, row->output1, row->count1);
+    Draw(rewards, row->output2, row->count2);
+    Add(rewards, row->output3);
+    return rewards;
+}
+
+// ---- its course
+
+void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
+{
+    Begin(BattleType::LegueBoss, attackers, WAR_TIME);
+    auto& s = S();
+    const BossAttributesData* boss = TableDataMgr::GetSingleBossAttributesData(s.levelId);
+    if (boss) s.bossMapObject = LeagueBossWarMgr::AddBoss(*boss, s.bossRemainLife, s.bossTotalLife);
+    SetTimeScale(s.addSpeedIndex);
+    LeagueBossWarMgr::Finghting();
+}
+
+void LeagueWarModel::StartPlunderBossWar(const LineUp& attackers, const LineUp& defenders,
+                                         const SquadFight::Strength& defence)
+{
+    Begin(BattleType::PlunderBattle, attackers, challengeTime);
+    LeagueBossWarMgr::AddEnemies(defenders, defence);
+    LeagueBossWarMgr::Finghting();
+}
+
+void LeagueWarModel::AbnormalDisconnectionInit()
+{
+    auto& s = S();
+    s.Renew();
+    if (!std::exchange(s.isOn, false)) return;
+    BossRemainLife();
+    s.bossMapObject = {};
+    LeagueBossWarMgr::ClearMonsterInstance();
+    if (s.type == BattleType::LegueBoss) LeagueWarReport::Settle(s.levelId, s.gems);
+}
+
+void LeagueWarModel::Update()
+{
+    if (State() != Start) return;
+    S().progressTimer -= Time::Delta();
+    if (S().progressTimer <= 0) FightingOverInit();
+}
+
+LeagueWarProgressState LeagueWarModel::State()
+{
+    if (!S().isOn) return Null;
+    return LeagueBossWarMgr::Fight().IsOn() ? Start : Wait;
+}
+
+BattleType LeagueWarModel::Type() { return S().type; }
+float LeagueWarModel::ProgressTimer() { return std::max(S().progressTimer, 0.f); }
+int32_t LeagueWarModel::StarMount() { return S().starMount; }
+
+int32_t LeagueWarModel::AddSpeedIndex() { return S().addSpeedIndex; }
+void LeagueWarModel::SetAddSpeedIndex(int32_t speed) { S().addSpeedIndex = std::clamp(speed, 1, Max_Speed); }
+
+void LeagueWarModel::AddSpeed()
+{
+    SetAddSpeedIndex(S().addSpeedIndex % Max_Speed + 1);
+    if (S().isOn) SetTimeScale(S().addSpeedIndex);
+}
+
+Event<int32_t, BattleType>& LeagueWarModel::Event_LeagueWarOver() { return S().over; }

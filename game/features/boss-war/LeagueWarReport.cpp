@@ -1,0 +1,108 @@
+#include "game/features/boss-war/LeagueWarReport.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameMgr.h"
+#include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/shop/BackpackModel.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+struct Attack {
+    int32_t userId = 0, bossId = 0;
+    Alliance_boss_level_event result;
+    std::vector<CommonRewardData> rewards;
+};
+
+struct State : Owner {
+    std::vector<CommonRewardData> rewardDataList;
+    Request request;
+};
+PerGame<State> S;
+
+void Grant(const std::vector<CommonRewardData>& rewards)
+{
+    ComUtil::AddPlayerData(rewards, false, true);
+    for (const CommonRewardData& reward : rewards) {
+        if (reward.rewardID != DirectModificationDataID::UnionCurrency) continue;
+        BackpackModel::RequestServerUpdate(reward.rewardID, reward.rewardCount);
+    }
+}
+
+void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
+{
+    std::string boss = std::to_string(attack.bossId);
+    if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
+        // pending: QitianleModel::UpdateTaskProGress()
+        if (reply.boss_data().is_dead()) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
+            LeagueModel::ClientRequest_OwnerLeagueData();  // which may have reached its next level by this
+        }
+    } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
+               reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {
+        AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡");
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
+    Grant(attack.rewards);
+    // pending: LeagueBossUIModel::LoadServerData()
+}
+
+bool IsBack()
+{
+    return OnIsland() && NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting() &&
+           !S().request.IsUnderWay();
+}
+
+void ClientRequest_LeagueAttackBoss(Attack attack);
+
+Routine AskAgain(Attack attack)
+{
+    co_await Until(IsBack);
+    if (PlayerData::UserID() == attack.userId) ClientRequest_LeagueAttackBoss(std::move(attack));
+}
+
+void ClientRequest_LeagueAttackBoss(Attack attack)
+{
+    auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Lost) return Answered(attack, reply);
+        S().Run(AskAgain(attack));
+    };
+    if (!S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &attack.result,
+                                                        answered)) {
+        S().Run(AskAgain(attack));
+    }
+}
+
+// 1, 10, 100 and so on.
+std::string MagnitudeOf(int64_t hurt) { return "1" + std::string(std::to_string(hurt).size() - 1, '0'); }
+
+}  // namespace
+
+void LeagueWarReport::Settle(int32_t level, int32_t gems)
+{
+    int64_t hurt = 0;
+    for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(hurt));
+
+    Attack attack{PlayerData::UserID(), LeagueWarModel::BossId(), {}, LeagueWarModel::GetBossReward()};
+    attack.result.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT);
+    attack.result.set_attack_level(uint32_t(level));
+    attack.result.set_attack_value(uint64_t(hurt));
+    attack.result.set_use_diamond(uint32_t(gems));
+    S().rewardDataList = attack.rewards;
+    ClientRequest_LeagueAttackBoss(std::move(attack));
+}
+
+const std::vector<CommonRewardData>& LeagueWarReport::RewardDataList() { return S().rewardDataList; }

@@ -1,0 +1,35 @@
+#include "game/features/boss-war/PlunderBattleUICtrl.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderSettlementUI.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(PlunderBattleUICtrl, UIBase, helpButton)
+
+using OpenMode = PlunderSettlementUI::OpenMode;
+
+void PlunderBattleUICtrl::OnCreate()
+{
+    helpButton->click.Add(this, [] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LINEUP_RESTRAINT_BATTLE);
+        UIMgr::ShowUI(UIDef::PlunderAttributeInterUI);
+    });
+    LeagueWarModel::Event_LeagueWarOver().Add(this, [](int32_t, BattleType type) {
+        if (type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(LeagueWarModel::StarMount());
+    });
+    PlunderInProgressModel::Event_PlunderResult().Add(this, [this] {
+        if (!node->IsActiveInTree()) return;
+        UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
+        HurtInformationModel::SetCanShow(true);
+        UIMgr::ShowUI(UIDef::PlunderSettlementUI, OpenMode::Arena);
+        Hide();
+    });
+    PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [](OpenMode mode) {
+        if (mode == OpenMode::Arena) WorldWarMgr::Recovery();
+    });
+}

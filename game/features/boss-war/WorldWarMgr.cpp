@@ -1,0 +1,69 @@
+#include "game/features/boss-war/WorldWarMgr.h"
+
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(WorldWarMgr, Component, warCamera, bossUIBG)
+
+namespace {
+struct State {
+    Ref<WorldWarMgr> instance;
+};
+PerGame<State> S;
+}  // namespace
+
+void WorldWarMgr::Created() { S().instance = this; }
+
+void WorldWarMgr::InitLeagueBoss() { S().instance->Enter(UIDef::LeagueUI, UIDef::LeagueBossUI); }
+
+void WorldWarMgr::InitPlunderChallenge()
+{
+    S().instance->Enter(UIDef::PlunderUI, UIDef::PlunderBattleUI);
+    LeagueWarModel::StartPlunderBossWar(PlunderUIModel::BattleLineUpList(), PlunderInProgressModel::EnemyList(),
+                                        PlunderInProgressModel::EnemyStrength());
+}
+
+void WorldWarMgr::Enter(std::string_view window, std::string_view warPanel)
+{
+    UIMgr::HideUI(window);
+    hideUIString = window;
+    panel = warPanel;
+    Tweens::Kill(bossUIBG);
+    Show(true);
+    UIMgr::SetActive(UIDef::MainUI, false, true);
+    UIMgr::ShowUI(panel);
+    SoundMgr::PlayLeaguebossBGM();
+}
+
+// The island shines through the field until that is gone.
+void WorldWarMgr::Recovery()
+{
+    WorldWarMgr* view = S().instance.Get();
+    if (!view || view->panel.empty()) return;
+    if (UIMgr::IsOpen(view->panel)) UIMgr::HideUI(view->panel);
+    view->panel = {};
+    Tweens::To(view->bossUIBG, Alpha, 0, 1).OnComplete(view, [view] { view->Show(false); });
+    UIMgr::SetActive(UIDef::MainUI, true, true);
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    UIMgr::ShowUI(view->hideUIString);
+}
+
+void WorldWarMgr::AbnormalDisconnectionInit()
+{
+    LeagueWarModel::AbnormalDisconnectionInit();
+    WorldWarMgr* view = S().instance.Get();
+    if (!view) return;
+    view->panel = {};
+    view->Show(false);
+}
+
+void WorldWarMgr::Show(bool on)
+{
+    warCamera->node->SetActive(on);
+    bossUIBG->node->SetActive(on);
+    bossUIBG->alpha = on ? 1 : 0;
+}

@@ -1,0 +1,119 @@
+#include <network.pb.h>
+
+#include "engine/core/Time.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/boss-war/LeagueBossWarMgr.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/LeagueWarReport.h"
+#include "game/features/boss-war/LeagueWarSettlement.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "tests/game/map/SmallMap.h"
+
+using enum LeagueWarProgressState;
+
+namespace {
+
+constexpr int32_t turtle = 73801, dragons[] = {50110, 50210, 50310, 50410, 50610};
+
+// The first boss, half beaten, and five dragons on their way to it.
+struct War : SmallMap {
+    War() : SmallMap({"......", "......", "......"})
+    {
+        auto& boss = Row<BossAttributesData>(1);
+        boss.bulletDamage = 10;
+        for (int32_t id : dragons) {
+            auto& row = Row<MonsterAttributesData>(id);
+            row.bloodVolume = 1000;
+            row.bulletDamage = 40;
+        }
+        for (size_t i = 0; i < lineUp.size(); i++) {
+            lineUp[i] = std::make_shared<PlunderLineUpData>();
+            lineUp[i]->objectdata = TableDataMgr::GetSingleMapObjectData(dragons[i]);
+        }
+        LeagueWarModel::Event_LeagueWarOver().Add([this](int32_t boss, BattleType) { ends.push_back(boss); });
+    }
+    void Attack(uint64_t life)
+    {
+        GameProto::Boss_level_data level;
+        level.set_level(1);
+        level.set_total_hd(2000);
+        level.set_cur_hd(life);
+        LeagueWarModel::SetBossLevelData(level, 30);
+        LeagueWarModel::StartLeagueBossWar(lineUp);
+    }
+    bool Until(const std::function<bool()>& holds)
+    {
+        for (int frame = 0; frame < 3600 && !holds(); frame++) Step(1 / 30.0);
+        return holds();
+    }
+    static int64_t Hurt()
+    {
+        int64_t all = 0;
+        for (const auto& dragon : HurtInformationModel::SelfList()) all += dragon.hurtValue;
+        return all;
+    }
+    LineUp lineUp;
+    std::vector<int32_t> ends;
+};
+
+}  // namespace
+
+TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
+{
+    War game;
+    size_t things = MapMgr::EntityMapObjectDic().Size(), balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Attack(1000);
+    EXPECT_EQ(LeagueWarModel::State(), Wait);
+    ASSERT_TRUE(game.Until([] { return LeagueWarModel::State() == Start; }));
+    EXPECT_EQ(LeagueWarModel::BOSSProgressString(), "1K/2K");
+    EXPECT_TRUE(MapMgr::ActiveMonsterList().empty());
+    EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
+
+    ASSERT_TRUE(game.Until([&] { return !game.ends.empty(); }));
+    EXPECT_GT(LeagueWarModel::ProgressTimer(), 0);
+    EXPECT_EQ(LeagueWarModel::BossRemainLife(), 0);
+    EXPECT_GE(War::Hurt(), 1000);
+    game.Step(3);
+    EXPECT_EQ(game.ends, std::vector{turtle});
+    EXPECT_EQ(LeagueWarModel::State(), Null);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(LeagueWarReport::RewardDataList().size(), 4u);
+
+    game.Show("LeagueWarSettlement")->Get<LeagueWarSettlement>()->Init(turtle);
+    game.Step(4);
+    EXPECT_EQ(game.Text("LeagueWarSettlement/resultSelfText"), GlobalVariable::IntToString(float(War::Hurt())));
+    game.TestGame::Picture("LeagueWarSettlement");
+}
+
+TEST(War, EndsAtTheLatestAfterAMinuteOfItsOwnTime)
+{
+    War game;
+    LeagueWarModel::SetAddSpeedIndex(2);
+    game.Row<BossAttributesData>(1).bulletDamage = 0;
+    game.Attack(1'000'000);
+    ASSERT_TRUE(game.Until([] { return LeagueWarModel::State() == Start; }));
+    game.Step(29);
+    EXPECT_EQ(LeagueWarModel::State(), Start);
+    game.Step(2);
+    EXPECT_EQ(LeagueWarModel::State(), Null);
+    EXPECT_EQ(game.ends, std::vector{turtle});
+    EXPECT_EQ(engine::TimeScale::Now(), 1);
+}
+
+TEST(War, IsAlsoSettledWhenThePlayerLeavesIt)
+{
+    War game;
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Attack(1000);  // nobody has entered yet
+    LeagueWarModel::AbnormalDisconnectionInit();
+    LeagueWarModel::AbnormalDisconnectionInit();
+    game.Step(3);
+    EXPECT_TRUE(game.ends.empty()) << "who leaves knows it";
+    EXPECT_EQ(War::Hurt(), 0);
+    EXPECT_EQ(HurtInformationModel::SelfList().size(), 5u);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+}
