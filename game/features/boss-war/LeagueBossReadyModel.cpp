@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
@@ -120,15 +121,16 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
     for (const auto& row : table) {
         S().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
         auto kept = engine::FromJson<std::optional<LeagueCacheData>>(row["League_CacheData"].Text());
-        // pending: LeagueWarModel::SetAddSpeedIndex()
-        if (kept) LeagueBossUIModel::SetShowTip(kept->showTip);
+        if (!kept) continue;
+        LeagueWarModel::SetAddSpeedIndex(kept->addSpeed);
+        LeagueBossUIModel::SetShowTip(kept->showTip);
     }
 }
 
 void LeagueBossReadyModel::SaveLeagueData()
 {
     if (!LocalCache::CheckHasTable("LeagueCache")) return;
-    int32_t speed = 1;  // pending: LeagueWarModel::AddSpeedIndex()
+    int32_t speed = LeagueWarModel::AddSpeedIndex();
     LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(S().battleServerData), speed,
                             engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip()}));
 }

@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/squads/HurtInformationModel.h"
@@ -56,7 +57,7 @@ void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
     Grant(attack.rewards);
-    // pending: LeagueBossUIModel::LoadServerData()
+    LeagueBossUIModel::LoadServerData();
 }
 
 bool IsBack()
