@@ -13,6 +13,7 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/squads/HurtInformationModel.h"
+#include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
@@ -62,8 +63,8 @@ void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
 
 bool IsBack()
 {
-    return OnIsland() && NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting() &&
-           !S().request.IsUnderWay();
+    bool isConnected = NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting();
+    return isConnected && OnIsland() && !MapMgr::IsMapInitialzeLoading() && !S().request.IsUnderWay();
 }
 
 void ClientRequest_LeagueAttackBoss(Attack attack);

@@ -6,10 +6,12 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
@@ -166,6 +168,33 @@ TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
     driver->Step(1);
     EXPECT_EQ(ThingsOnTheIsland(), things);
     ExpectTheIslandOfTheServer();
+}
+
+TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
+{
+    LineUp lineUp;
+    lineUp[0] = std::make_shared<PlunderLineUpData>();
+    lineUp[0]->objectdata = TableDataMgr::GetSingleMapObjectData(50102);
+    GameProto::Boss_level_data boss;
+    boss.set_level(1);
+    boss.set_total_hd(1'000'000);
+    boss.set_cur_hd(1'000'000);
+    for (bool beginsAnew : {false, true}) {
+        SCOPED_TRACE(beginsAnew ? "the game begins anew" : "the answer is lost");
+        size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+        LeagueWarModel::SetBossLevelData(boss, 0);
+        LeagueWarModel::StartLeagueBossWar(lineUp);
+        driver->Step(4);
+        losesAnswers = !beginsAnew;
+        beginsAnew ? NetMgr::DoubtTheGame() : LeagueWarModel::AbnormalDisconnectionInit();
+        driver->Step(0.1);
+        listener->HangUp();
+        losesAnswers = false;
+        driver->Step(10);
+        EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        ExpectTheIslandOfTheServer();
+    }
 }
 
 class BreaksAtRandom : public LostConnection, public testing::WithParamInterface<uint32_t> {};

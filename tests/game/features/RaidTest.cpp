@@ -4,6 +4,9 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/boss-war/LeagueBossWarMgr.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -16,9 +19,11 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Neighbours.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
 
@@ -279,5 +284,43 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     game.Step(1);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
+}
+
+TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
+{
+    Raid game;
+    std::string addedHere = DifferenceAtTheServer(game.server);
+    game.Row<ConstValue>(1404).value = 10;
+    PlayerData::SetVipScore(100'000);
+    game.Step(0.5);
+    UIMgr::HideUI(UIDef::VIPLevelUpUI);
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/arenaUIButton");
+    game.Tap("PlunderUI/enterContestButton");
+    game.Picture("PlunderArena");
+    game.Tap("PlunderUI/challengeButton");
+    game.Tap("PlayerDetailedInforUI/plunderBattleButton");
+    ASSERT_TRUE(game.Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; }));
+    EXPECT_EQ(PlayerData::CurrentGem(), 100 - PlunderArenaUIModel::ChallengeCost());
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::PlunderBattleUI));
+    EXPECT_FALSE(game.Visible("MainUI"));
+    const auto& rivals = LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp);
+    EXPECT_EQ(rivals.size(), Neighbours::Find(uint32_t(Model::Enemy().id))->dragons.size());
+    game.Step(2);
+    game.Picture("PlunderBattleUI");
+    for (const auto& member : rivals) member.fighter->body.DeductionHP(1 << 30);
+
+    int32_t before = PlayerData::TrophyCount();
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
+    EXPECT_GT(Model::StarMount(), 0);
+    EXPECT_GT(PlayerData::TrophyCount(), before);
+    EXPECT_TRUE(Model::AllCollectData().Empty());
+    game.Step(6);
+    game.Tap("PlunderSettlementUI/returnPlunderButton");
+    game.Step(2);
+    EXPECT_TRUE(game.Visible("PlunderUI"));
+    EXPECT_TRUE(game.Visible("MainUI"));
+    EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
 }
