@@ -43,18 +43,22 @@ void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
 void PlunderArenaRandItem::ShowPlace()
 {
     constexpr int32_t lastMedal = 3;
-    int32_t place = data->actualRanking + 1, change = data->rankingChange;
+    int32_t place = data->actualRanking + 1;
     specialImage->node->SetActive(place <= lastMedal);
     defaultBGImage->node->SetActive(place > lastMedal);
     if (place <= lastMedal) specialImage->sprite = GlobalVariable::GetRankSprite(place);
     randText->SetText(std::to_string(place));
+    ShowVariety(randVarietyImage, randVarietyText, data->rankingChange);
+}
 
+void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change)
+{
     Color color = change > 0 ? Color::Hex(0x87B56E) : change < 0 ? Color::Hex(0xFE5E5E) : Color::Hex(0xF6DA77);
-    randVarietyImage->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "filter_arrow");
-    randVarietyImage->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the arrow points right
-    randVarietyImage->SetColor(change == 0 ? Color() : color);
-    randVarietyText->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
-    randVarietyText->SetColor(color);
+    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "filter_arrow");
+    image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the arrow points right
+    image->SetColor(change == 0 ? Color() : color);
+    text->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
+    text->SetColor(color);
 }
 
 void PlunderArenaRandItem::ShowPlayer()
@@ -65,6 +69,7 @@ void PlunderArenaRandItem::ShowPlayer()
     auto vip = int32_t(player.vip_level());
     vipIconImage->node->SetActive(vip != 0);
     if (vip) vipIconImage->sprite = GlobalVariable::GetVipSprite(vip);
+    Anchored.y.set(*peopleNameText->node, vip ? -34.f : -3.f);
     bool isInAlliance = player.alliance_id() != 0;
     allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
     allianceText->SetText(isInAlliance ? data->info->allnc_name() : "");

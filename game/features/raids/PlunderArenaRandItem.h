@@ -14,6 +14,9 @@ public:
 
     void Show(LeaderboardModel::Entry entry);
 
+    // By how many places somebody has risen or fallen.
+    static void ShowVariety(Image* image, Label* text, int32_t change);
+
 private:
     void ShowPlace();
     void ShowPlayer();

@@ -11,10 +11,21 @@
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
        plunderArenaTimeText, plunderArenaWaitOpenText, enterContestButton, arenaRandReturnButton,
-       arenaRewardVeliskWrapContent, arenaRandVeliskWrapContent, showRandLevelMsg, myRandTrophyMountText, mySegmentText,
-       mySegmentImage, firstPlace, twoPlace, threePlace)
+       arenaRewardVeliskWrapContent, arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText,
+       randVarietyImage, myRandTrophyMountText, mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
 
 using Model = PlunderArenaUIModel;
+
+namespace {
+
+// -1 before the player has one.
+int32_t OwnPlace()
+{
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
+    return mine && mine->actualRanking >= 0 ? mine->actualRanking + 1 : -1;
+}
+
+}  // namespace
 
 void PlunderArenaUI::Created()
 {
@@ -46,14 +57,16 @@ void PlunderArenaUI::Init()
     enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
     arenaRewardVeliskWrapContent->RefreshWrapContent(int32_t(Model::Rewards().size()), true);
-    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
-    showRandLevelMsg->Init(mine && mine->actualRanking >= 0 ? mine->actualRanking + 1 : -1);
+    showRandLevelMsg->Init(OwnPlace());
 }
 
 void PlunderArenaUI::InitWeekArenaMsg()
 {
     weekArenaEntrance->SetActive(false);
     weekArenaMsg->SetActive(true);
+    LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
+    myRank->Init(OwnPlace());
+    PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, mine ? mine->rankingChange : 0);
     auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
     myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));
     mySegmentImage->sprite = grade.badge;

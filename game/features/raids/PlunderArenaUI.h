@@ -21,7 +21,8 @@ private:
     ListView *arenaRewardVeliskWrapContent = nullptr, *arenaRandVeliskWrapContent = nullptr;
     ShowRandLevelMsg* showRandLevelMsg = nullptr;
 
-    Label *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
-    Image* mySegmentImage = nullptr;
+    ShowRandLevelMsg* myRank = nullptr;
+    Label *randVarietyText = nullptr, *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
+    Image *randVarietyImage = nullptr, *mySegmentImage = nullptr;
     Node *firstPlace = nullptr, *twoPlace = nullptr, *threePlace = nullptr;
 };
