@@ -8,6 +8,7 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -47,7 +48,7 @@ void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
 {
     std::string boss = std::to_string(attack.bossId);
     if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
-        // pending: QitianleModel::UpdateTaskProGress()
+        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
             LeagueModel::ClientRequest_OwnerLeagueData();  // which may have reached its next level by this
