@@ -1,5 +1,7 @@
 #include "game/features/boss-war/WorldWarMgr.h"
 
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
@@ -7,7 +9,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(WorldWarMgr, Component, warCamera, bossUIBG)
+FIELDS(WorldWarMgr, Component, warCamera, bossUIBG, bossUIBGDown)
 
 namespace {
 struct State {
@@ -16,7 +18,13 @@ struct State {
 PerGame<State> S;
 }  // namespace
 
-void WorldWarMgr::Created() { S().instance = this; }
+void WorldWarMgr::Created()
+{
+    constexpr float higherOnTablets = 139;
+    S().instance = this;
+    std::string model = engine::text::Lower(engine::text::Trim(engine::Device::Get().model));
+    if (model.starts_with("ipad")) Anchored.y.set(*bossUIBGDown, higherOnTablets);
+}
 
 void WorldWarMgr::InitLeagueBoss() { S().instance->Enter(UIDef::LeagueUI, UIDef::LeagueBossUI); }
 

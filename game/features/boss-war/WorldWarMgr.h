@@ -19,5 +19,6 @@ private:
 
     Camera* warCamera = nullptr;
     Group* bossUIBG = nullptr;
+    Node* bossUIBGDown = nullptr;
     std::string_view hideUIString, panel;  // the window from which the player came, and that of the war
 };

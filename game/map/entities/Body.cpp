@@ -77,7 +77,7 @@ Vec3 Body::HitPosition() const
     const engine::Node* entity = object.EntityNode();
     const auto* picture = entity ? entity->Get<engine::Drawing>() : nullptr;
     if (!picture) return object.node->WorldPosition();
-    return entity->WorldPosition() + Vec3(0, picture->LocalBounds().Middle().y);
+    return entity->WorldPosition() + Vec3(0, picture->LocalBounds().Middle().y * object.node->WorldScale().y);
 }
 
 // ---- hits

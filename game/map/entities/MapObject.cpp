@@ -68,7 +68,7 @@ Vec3 MapObject::TipPosition() const
     const auto* picture = entity->Get<engine::Drawing>();
     if (!picture) return entity->WorldPosition() + Vec3(0, 1);
     engine::Rect bounds = picture->LocalBounds();
-    return entity->WorldPosition() + Vec3(0, bounds.Max().y - std::min(bounds.y, 0.f));
+    return entity->WorldPosition() + Vec3(0, (bounds.Max().y - std::min(bounds.y, 0.f)) * node->WorldScale().y);
 }
 
 int32_t MapObject::Draw(const std::vector<int32_t>& range)

@@ -15,6 +15,7 @@
 #include "game/features/raids/RaidRules.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -307,7 +308,10 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_FALSE(game.Visible("MainUI"));
     const auto& rivals = LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp);
     EXPECT_EQ(rivals.size(), Neighbours::Find(uint32_t(Model::Enemy().id))->dragons.size());
+    Vec3 island = CameraGestureMgr::Instance()->CameraPosition();
+    game.driver->Drag({300, 300}, {900, 400});
     game.Step(2);
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), island) << "it is out of reach";
     game.Picture("PlunderBattleUI");
     for (const auto& member : rivals) member.fighter->body.DeductionHP(1 << 30);
 
