@@ -124,6 +124,9 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
 void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)
 {
     State& s = S();
+    if (displayLevelUp && s.baseData && int32_t(data.base_data().level()) > s.baseData->level) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(data.base_data().level()));
+    }
     s.baseData.emplace(data.base_data());
     s.toEdit = *s.baseData;
     PlayerData::SetLeagueId(s.baseData->id);
