@@ -9,6 +9,8 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
@@ -87,8 +89,8 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(price));
         }
         Close();
-        // pending: LeagueWarModel::SetBossLevelData()
-        // pending: WorldWarMgr::InitLeagueBoss()
+        LeagueWarModel::SetBossLevelData(reply.boss_data(), price);
+        WorldWarMgr::InitLeagueBoss();
     };
     attackRequest.Send<Alliance_boss_level_response>(this, NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }

@@ -7,9 +7,12 @@
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/tables/AllianceRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using namespace GameProto;
@@ -141,21 +144,38 @@ TEST_F(BossWar, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
     EXPECT_TRUE(LeagueBossUIModel::ShowTip());
 }
 
-TEST_F(BossWar, ThePlayerPicksWhoFightsTheBoss)
+TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
 {
-    for (int32_t x = 0; x < 3; x++) MapMgr::AddMapObjectOnPosition(Point{x, 1}, 50103 + x);
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    for (int32_t x = 0; x < 3; x++) MapMgr::AddMapObjectOnPosition(Point{x, 1}, 50106 + x);
     LeagueBossReadyModel::InitData();
     Show("LeagueUI");
     Tap("LeagueUI/joinedTab_3");
     Step(0.5);
     TestGame::Picture("LeagueBossPanel");
     Tap("LeagueUI/bossItemButton");
-    Step(0.5);
-    EXPECT_TRUE(Visible("LeagueUI/leagueBossReadyUI"));
+    Tap("LeagueUI/conserveButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI)) << "without any dragon";
+    while (LeagueBossReadyModel::ShowBattleRedDot()) {
+        size_t place = size_t(CountOf(LeagueBossReadyModel::BattleLineUpList()));
+        LeagueBossReadyModel::Join(LeagueBossReadyModel::Candidates().Shown()[place]);
+    }
     TestGame::Picture("LeagueBossReadyUI");
-    Tap("LeagueUI/monsterList/itemButton");
-    TestGame::Picture("LeagueBossReadyUI_chosen");
-    ASSERT_TRUE(LeagueBossReadyModel::BattleLineUpList()[0]);
+    Tap("LeagueUI/conserveButton");
+    Step(0.5);
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    Step(8);
+    TestGame::Picture("LeagueBossUI");
+    for (int second = 0; second < 70 && LeagueWarModel::State() != LeagueWarProgressState::Null; second++) Step(1);
+    Step(2);
+    TestGame::Picture("LeagueWarSettlement");
+    Tap("LeagueBossUI/confirmButton");
+    Step(1.5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueUI));
+    EXPECT_EQ(StateOf(1), BossState::Dead);
+    EXPECT_EQ(StateOf(2), BossState::Attacking);
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+    TestGame::Picture("LeagueBossPanel_after");
 }
 
 TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)

@@ -1,0 +1,53 @@
+#include "game/features/boss-war/LeagueBossUI.h"
+
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/PlayerData.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/LeagueWarSettlement.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
+
+using Model = LeagueWarModel;
+
+FIELDS(LeagueBossUI, UIBase, exitButton, lifeBar, lifeText, timeText, addSpeedButton, addSpeedText, leagueWarSettlement)
+
+void LeagueBossUI::OnCreate()
+{
+    addSpeedButton->click.Add(this, &LeagueBossUI::OnAddSpeedButtonClick);
+    exitButton->click.Add(this, [this] {
+        if (Model::State() == LeagueWarProgressState::Null) return;
+        Model::AbnormalDisconnectionInit();
+        leagueWarSettlement->Init(Model::BossId());
+    });
+    Model::Event_LeagueWarOver().Add(this, [this](int32_t boss, BattleType type) {
+        if (type == BattleType::LegueBoss) leagueWarSettlement->Init(boss);
+    });
+}
+
+void LeagueBossUI::OnShow()
+{
+    UIBase::OnShow();
+    leagueWarSettlement->node->SetActive(false);
+    addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
+    Model::StartLeagueBossWar(LeagueBossReadyModel::BattleLineUpList());
+}
+
+void LeagueBossUI::Update()
+{
+    if (Model::State() == LeagueWarProgressState::Null) return;
+    lifeBar->SetValueWithOutAnimation(Model::BOSSProgress());
+    lifeText->SetText(Model::BOSSProgressString());
+    timeText->SetText(std::to_string(int32_t(Model::ProgressTimer())));
+}
+
+void LeagueBossUI::OnAddSpeedButtonClick()
+{
+    constexpr int32_t fromVip = 4, fromLevel = 40;
+    if (PlayerData::VipLevel() < fromVip && PlayerData::Level() < fromLevel) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500063));
+    }
+    Model::AddSpeed();
+    addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Use_Speed_X2);
+}
