@@ -1,15 +1,23 @@
 #include <network.pb.h>
 
+#include "game/boot/Deeds.h"
 #include "game/core/ComUtil.h"
+#include "game/core/PlayerModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
+#include "game/features/shop/ActivityTagComponent.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Purse.h"
 #include "tests/game/features/IslandOnDay.h"
+#include "tests/game/map/ServerCopy.h"
 
 using namespace GameProto;
 using Model = ActivityTaskUIModel;
@@ -125,6 +133,88 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
 }
 
+TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterASecondLook)
+{
+    Buyer game;
+    const int32_t gold = PlayerData::CurrentGold(), gems = PlayerData::CurrentGem();
+    ShopUICtrl::Open(ShopTag::ActivityShop);
+    game.Step(0.5);
+    game.Picture("Shop_market");
+    game.Tap("ShopUI/activityTagComponent/row_0/itemButton");
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
+    EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(24300002));
+
+    UIMgr::CurrentUI()
+        ->node->GetWithin<ActivityTagComponent>()
+        ->node->GetWithin<engine::ListView>()
+        ->MoveToTargetPosition(4);
+    game.Step(0.1);
+    game.Tap("ShopUI/activityTagComponent/row_4/itemButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    game.Tap("MapObjectMsgUI/buy_0");
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - 4);
+    EXPECT_EQ(game.Saved().essential_data().diamond(), uint64_t(gems - 4));
+}
+
+TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
+{
+    Buyer game;
+    const int32_t gems = PlayerData::CurrentGem();
+    while (PlayerData::Level() < 4) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    ASSERT_TRUE(Model::GetOneActivity(4));
+    AllActivityUICtrl::OpenActivity(4);
+    game.Step(0.5);
+    game.Picture("Activity_new_level");
+    game.Tap("AllActivityUI/diamondExchangeActivity/diamondBuyButton");
+    game.Step(0.5);
+    EXPECT_FALSE(Model::GetOneActivity(4));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - 19);
+    const Login_data saved = game.Saved();
+    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(gems - 19));
+    EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
+}
+
+TEST(ActivityOffers, ADragonThatEvolvesInAnActivityUsesItUp)
+{
+    Buyer game;
+    int32_t place = 0;
+    for (int32_t id : {50104, 50104, 50304, 50304, 50404}) {
+        MapObject* dragon = MapMgr::CreateMapObject(id);
+        dragon->node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter({place++, 0}));
+        ObjectReport report;
+        report.Add(*dragon);
+        report.Send(0);
+    }
+    BackpackModel::ChangeCount(DirectModificationDataID::EvolutionaryMaterial, 3);
+    const int32_t id = Find(ACTIVITY_EVOLVE_MONSTER)->Id();
+    AllActivityUICtrl::OpenActivity(id);
+    game.Step(0.5);
+    game.Tap("AllActivityUI/highPurificationActivity/row_0/envolveButton");
+    game.Picture("Activity_evolving");
+    game.Tap("EvolutionActivityUI/EnvloveButton");
+    game.Step(2);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(Find(ACTIVITY_EVOLVE_MONSTER)->Payload<Activity_Evolve_Monster_list_data>().list(0).count(), 1u);
+    EXPECT_TRUE(game.Visible("AllActivityUI/highPurificationActivity/row_0/envolveNoReachText"));
+    EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
+}
+
+TEST(ActivityOffers, APoolShowsWhatHasGathered)
+{
+    Buyer game;
+    const Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
+    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 45});
+    game.Step(0.1);
+    AllActivityUICtrl::OpenActivity(pool->Id());
+    game.Step(0.5);
+    game.Tap("AllActivityUI/showCurrentRewardButton");
+    game.Picture("Activity_pool_filled");
+    EXPECT_EQ(game.Text("AllActivityUI/showItemBG/rewardMountText"), "x120");
+    game.Tap("AllActivityUI/showItemBG/closeArea");
+    EXPECT_FALSE(game.Visible("AllActivityUI/showItemBG"));
+}
+
 TEST(ActivityOffers, Pictures)
 {
     Buyer game;
@@ -139,7 +229,4 @@ TEST(ActivityOffers, Pictures)
     window->RefreshUI(Page::ConsumptionActivity, false);
     game.Step(0.5);
     game.Picture("Activity_residents");
-    ShopUICtrl::Open(ShopTag::ActivityShop);
-    game.Step(0.5);
-    game.Picture("Shop_market");
 }
