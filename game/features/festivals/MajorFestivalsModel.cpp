@@ -29,6 +29,22 @@ struct State : Owner {
 };
 PerGame<State> S;
 
+// Each month has its own colours and emblem; January's are those that everything begins with.
+void DressUp(int32_t month)
+{
+    constexpr std::string_view pictures[] = {"festival_emblem", "festival_banner",    "festival_garland", "MF_BG2",
+                                             "MF_enter_glory",  "MF_enter_island",    "MF_enter_lottery", "MF_icon",
+                                             "MF_icon2",        "MF_lottery_machine", "portal",           "80401_no",
+                                             "80401_off"};
+    for (std::string_view name : pictures) {
+        std::string ofMonth = Format("{0}_{1:D2}", name, month);
+        if (!Sprites::Exists(ofMonth)) continue;
+        engine::Sprite sprite = *Sprites::Find(ofMonth);
+        sprite.name = name;
+        Sprites::Add(std::move(sprite));
+    }
+}
+
 void ReportTheTimeItTook()
 {
     int32_t hours = int32_t(PlayerProfile::LoadKeyMajorFestivalsRunTime() / 3600) + 1;
@@ -140,11 +156,14 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     s.integral = int32_t(data.score());
     s.maxLevel = int32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1;
     s.gloryMonth = int32_t(data.glory_activity_month());
+    DressUp(s.gloryMonth);
     MajorFestivalsLotteryModel::InitData(data);
     MajorFestivalsChapterModel::LoadGameDataFromLocaCache();
     MajorFestivalsChapterModel::LoadGameDataFromServer(int32_t(data.current_level()), data.task_record(),
                                                        data.bought_list());
     MajorFestivalGloryModel::LoadGameDataFromServer(data.level(), data.glory_type(), data.reward_record());
+    // Once more, for those who show what is known by now.
+    MonthlyActivityModel::OpenTime(MonthlyActivityType::MaojorFestival, data.open_data().end_time());
 }
 
 Event<int32_t>& MajorFestivalsModel::Event_MajorFestivalsLevel() { return S().levelChanged; }
