@@ -121,6 +121,27 @@ TEST(World, LootLeadsToObjectsAndNeverInCircles)
     }
 }
 
+TEST(World, FestivalsGiveWhatThereIs)
+{
+    TestGame game;
+    auto expect = [](int32_t id, const std::string& where) {
+        bool isThere = TableDataMgr::GetSingleMapObjectData(id) || TableDataMgr::GetSingleVariableData(id);
+        EXPECT_TRUE(isThere) << where << ": there is no " << id;
+    };
+    for (const PassportData* row : TableDataMgr::GetAllPassportDatas()) {
+        for (const auto* rewards : {&row->ordinaryReward, &row->superReward}) {
+            for (size_t i = 0; i < rewards->size(); i += 2) expect((*rewards)[i], Format("PassportData {0}", row->id));
+        }
+    }
+    for (const LotteryData* row : TableDataMgr::GetAllLotteryDatas()) {
+        for (const auto* prizes : {&row->output, &row->lcMustOutput, &row->showOutput}) {
+            for (const LotteryItemData& one : prizes->lotteryItemDatas) {
+                expect(one.itemId, Format("LotteryData {0}", row->id));
+            }
+        }
+    }
+}
+
 TEST(World, EveryTextIsThereInBothLanguages)
 {
     TestGame game;

@@ -87,6 +87,13 @@ TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
 }
 
+TEST(Festivals, WearTheColoursOfTheirMonth)
+{
+    Festival game(Festival::fifthOfJanuary + 181 * Festival::day);  // the fifth of July
+    ASSERT_EQ(Model::GloryMonth(), 7);
+    EXPECT_EQ(Sprites::Find("festival_emblem")->region, Sprites::Find("festival_emblem_07")->region);
+}
+
 TEST(Festivals, TakeThePlayerHomeWhenTheyEndedWhileTheConnectionWasAway)
 {
     Festival game;
