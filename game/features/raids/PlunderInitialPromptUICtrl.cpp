@@ -26,6 +26,9 @@ void PlunderInitialPromptUICtrl::OnShow()
         sixPlunderList[i]->Show(raids[i]);
         sum += raids[i].trophy_change;
     }
+    constexpr float width = 960, withoutRows = 264, rowHeight = 112;
+    auto rows = float((std::min(raids.size(), sixPlunderList.size()) + 1) / 2);
+    panel->area->SetSize({width, withoutRows + rows * rowHeight});
     winImage->SetActive(sum >= 0);
     loseImage->SetActive(sum < 0);
     sumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));
