@@ -2,6 +2,7 @@
 
 #include <game_data.pb.h>
 
+#include "engine/scene/Area.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr Color normolColor = Color::Hex(0xFCCC64), endSoonColor = Color::Hex(0xFF6161);
 constexpr int32_t soon = 4 * 3600;  // seconds
-constexpr float arrowIn = 65, arrowOut = 140;
+constexpr float arrowIn = 65, arrowOut = 140, nameLeft = 42, nameOverTime = 18;
 
 std::string_view PictureOf(ACTIVITY_TYPE type)
 {
@@ -54,6 +55,7 @@ void ActivityTaskItem::Update()
 {
     int32_t left = data ? TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer) : 0;
     timeBGImage->SetActive(left > 0);
+    activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : 2});
     if (left <= 0) return;
     timeText->SetText(GlobalVariable::GetShieldTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
