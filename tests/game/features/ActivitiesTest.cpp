@@ -69,6 +69,36 @@ TEST(Activities, WhatRunsOutOfTimeLeavesTheList)
     EXPECT_TRUE(Model::GetOneActivity(31302));
 }
 
+TEST(Activities, AMarketIsFilledAnewInItsTimeAndCloses)
+{
+    IslandOnDay game(8);
+    Activity_base_data market;
+    market.set_only_id(31301);
+    market.set_activity_type(ACTIVITY_MARKET);
+    market.set_end_time(uint64_t(TimerMgr::GetSeconds()) + 20);
+    Activity_market_data goods;
+    goods.set_reset_time(uint32_t(TimerMgr::GetSeconds()) + 2);
+    market.mutable_any_data()->PackFrom(goods);
+    Get_all_activity_data_response all;
+    all.set_status(GAME_COMMON_STATUS_SUCCESS);
+    *all.add_data() = market;
+    game.server.Reply(all);
+    Model::SendServerToGetAllActivityData();
+    game.Step(0.1);
+    ASSERT_TRUE(Model::MarketActivityData());
+
+    Get_single_activity_data_response filled;
+    goods.add_item_data_list();
+    market.mutable_any_data()->PackFrom(goods);
+    *filled.mutable_data() = market;
+    game.server.Reply(filled);
+    game.Step(12);  // not all players ask in the same second
+    ASSERT_TRUE(Model::MarketActivityData());
+    EXPECT_EQ(Model::MarketActivityData()->Payload<Activity_market_data>().item_data_list_size(), 1);
+    game.Step(10);
+    EXPECT_FALSE(Model::MarketActivityData());
+}
+
 TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
 {
     IslandOnDay game(31 + 13);  // merging fills it in every other month
