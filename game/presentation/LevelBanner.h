@@ -9,8 +9,9 @@ public:
     void Created() override;
 
 private:
-    void Show(const std::string& title, const std::string& more);
+    void Show(const std::string& title, const std::string& more, const std::string& picture);
 
     Label *levelText = nullptr, *newsText = nullptr;
+    Image* star = nullptr;
     Tween coming;
 };

@@ -74,7 +74,6 @@ int32_t Activities()
     int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount() +
                     ChapterChestModel::HasUnlockableChest();
     if (count == 0 && ActivityTaskUIModel::HaveActivity()) return uncounted;
-    // pending: MonthlyCardModel::CanReceive() is uncounted too
     return std::min(count, most);
 }
 

@@ -154,7 +154,6 @@ void UIMgr::HideUI(UIBase* panel)
         if (first != open.end()) open.erase(first);
     }
     panel->node->SetActive(false);
-    // pending: GameMgr::UnloadAssetWhenUIClose()
     panel->OnHide();
     S().hidden.Raise(panel);
     if (UIBase* top = CurrentUI()) top->OnBecameTopCauseByOtherUIClose();
