@@ -8,6 +8,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "game/core/ComUtil.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/MapObjectRows.h"
@@ -151,6 +152,17 @@ void Fill(Visit& visit, const Activity_data_update_event& event, Act_activity_da
 
 // ---- exchanges
 
+// What was paid for comes whole, whatever there is room for.
+void GiveWhole(Login_data& game, google::protobuf::RepeatedPtrField<Common_item> goods)
+{
+    for (Common_item& item : goods) {
+        if (!DirectModificationDataID::Has(int32_t(item.id()))) continue;
+        purse::AddPaid(game, int32_t(item.id()), item.count());
+        item.set_count(0);
+    }
+    SavedGame::Give(game, goods);
+}
+
 bool Pay(Login_data& game, uint32_t currency, uint32_t price)
 {
     if (purse::Held(game, int32_t(currency)) < price) return false;
@@ -178,7 +190,7 @@ int32_t BuyInMarket(Visit& visit, const Request_deal_item_event& event, Act_acti
     item.set_buy_count(item.buy_count() + 1);
     google::protobuf::RepeatedPtrField<Common_item> bought;
     *bought.Add() = item.item();
-    SavedGame::Give(visit.game, bought);
+    GiveWhole(visit.game, bought);
     return Close(visit, *record, market, answer);
 }
 
@@ -187,7 +199,7 @@ bool Exchange(Visit& visit, Activity_basic_exchange_data& offer)
     if (offer.count() >= offer.max_count()) return false;
     if (!Pay(visit.game, uint32_t(offer.currency_type()), offer.currency_count())) return false;
     offer.set_count(offer.count() + 1);
-    SavedGame::Give(visit.game, offer.reward_list());
+    GiveWhole(visit.game, offer.reward_list());
     return true;
 }
 

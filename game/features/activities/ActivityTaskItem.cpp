@@ -33,6 +33,10 @@ std::string_view PictureOf(ACTIVITY_TYPE type)
             return "prize_pool_panel";
         case ACTIVITY_SELL_PACKAGED_MONSTER:
             return "item_reward_panel";
+        case ACTIVITY_BASIC_DATA_EXCHANGE:
+            return "exchange_icon";
+        case ACTIVITY_EVOLVE_MONSTER:
+            return "icon_magic";
         default:
             return "icon_gift";
     }

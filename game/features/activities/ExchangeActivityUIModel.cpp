@@ -5,11 +5,14 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 
 using namespace GameProto;
 
@@ -66,6 +69,19 @@ void ReportMarket(const ActivityOffer& offer)
                                     Format("来自市场购买 count = {0}", item.rewardCount));
 }
 
+// Whole, whatever the storehouses have room for: it has been paid for.
+void Give(const std::vector<CommonRewardData>& goods, bool showGetUI)
+{
+    std::vector<CommonRewardData> objects;
+    std::vector<ShowObjectData> shown;
+    for (const CommonRewardData& item : goods) {
+        shown.push_back({.id = item.rewardID, .count = item.rewardCount});
+        Currency::Find(item.rewardID) ? Currency::GivePaid(item.rewardID, item.rewardCount) : objects.push_back(item);
+    }
+    if (!objects.empty()) ComUtil::AddPlayerData(objects, false, false);
+    if (showGetUI) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+}
+
 // The server knows nothing of offers for a new level, only of gems that went and a loot ball that came.
 void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
 {
@@ -112,7 +128,7 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
                                                               Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         ComUtil::ChangeDirectModificationData(offer.price.rewardID, -offer.price.rewardCount);
-        ComUtil::AddPlayerData(offer.goods, !bought, false);
+        Give(offer.goods, !bought);
         if (type == ACTIVITY_MARKET) ReportMarket(offer);
         ActivityTaskUIModel::CheckActivityReplyData(reply.data());
         if (bought) bought();

@@ -77,7 +77,6 @@ void AutoReconnectUI::OnHide()
     S().lastConnectSucceed = true;
     CheckActivityModel::Requset_CheckActivityData();
     TutorialModel::CheckToShowTutorial();
-    // pending: ShopUIModel::SetBuyingActivityShop()
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();
     PurchaseMgr::BeginRestore(false);

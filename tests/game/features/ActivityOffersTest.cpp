@@ -80,6 +80,20 @@ TEST(ActivityOffers, BothSidesBookWhatWasBought)
     }
 }
 
+TEST(ActivityOffers, FullStorehousesTakeWhatWasPaidFor)
+{
+    Buyer game(9);
+    const Model::Activity builder = Find(ACTIVITY_BASIC_DATA_EXCHANGE);
+    const ActivityOffer offer = Exchange::Offers(*builder).at(0);
+    ASSERT_EQ(offer.goods, (std::vector<CommonRewardData>{{MATERIAL_STONE, 500}}));
+    const int32_t stone = PlayerData::CurrentStone();
+    PlayerData::SetStoneCeiling(stone);
+    Exchange::RequestBuyItem(builder->Id(), 0, offer);
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentStone(), stone + 500);
+    EXPECT_EQ(game.Saved().essential_data().stone(), uint64_t(stone + 500));
+}
+
 TEST(ActivityOffers, ARefusalTakesNothingAndTheOfferStays)
 {
     Buyer game;
