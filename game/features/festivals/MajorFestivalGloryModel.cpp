@@ -80,9 +80,11 @@ std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
     std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
     ComUtil::AddPlayerData(rewards, false, false);
-    std::vector<ShowObjectData> shown;
+    std::vector<ShowObjectData> shown;  // there is room for ten, and many levels may be claimed at once
     for (const CommonRewardData& reward : rewards) {
-        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+        auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);
+        if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});
+        alike->count += reward.rewardCount;
         if (reward.rewardID != DirectModificationDataID::ActivityTicket) continue;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "GloryReward");
     }

@@ -26,6 +26,14 @@ namespace {
 using Type = MonthlyActivityType;
 using Model = MajorFestivalsModel;
 
+Point FreeCell()
+{
+    for (const MapGrid* cell : MapMgr::MapGrids()) {
+        if (cell->Status() == MapGridState::UnlockAndCured && !cell->entity) return cell->point;
+    }
+    throw std::runtime_error("there is no free cell");
+}
+
 // The fifth of January, four days after the festival of ice lanterns began.
 struct Festival : TestGame {
     static constexpr int64_t fifthOfJanuary = 1799107200, day = 86400;
@@ -44,15 +52,16 @@ struct Festival : TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         Step(3);
     }
-};
-
-Point FreeCell()
-{
-    for (const MapGrid* cell : MapMgr::MapGrids()) {
-        if (cell->Status() == MapGridState::UnlockAndCured && !cell->entity) return cell->point;
+    void CollectLights(int count)
+    {
+        constexpr int32_t light = 80003;  // 50 points
+        for (int i = 0; i < count; i++) {
+            MapMgr::AddMapObjectOnGrid(FreeCell(), light)->tap.ClickOutPut();
+            Step(0.1);
+            EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(light), 0);
+        }
     }
-    throw std::runtime_error("there is no free cell");
-}
+};
 
 }  // namespace
 
@@ -109,14 +118,9 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
 {
     Festival game;
     game.EnterIsland();
-    constexpr int32_t light = 80003;  // 50 points
     int32_t first = MajorFestivalsChapterModel::CurrentChapterIndex();
     EXPECT_EQ(first, 10101);
-    for (int i = 0; i < 10; i++) {
-        MapMgr::AddMapObjectOnGrid(FreeCell(), light)->tap.ClickOutPut();
-        game.Step(0.1);
-        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(light), 0);
-    }
+    game.CollectLights(10);
     game.Step(3);
     EXPECT_EQ(Model::FestivalsLevel(), 5);  // 60, 80, 100, 120 and 140 points
     EXPECT_EQ(Model::Integral(), 0);
@@ -162,12 +166,19 @@ TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
 TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
 {
     Festival game;
-    Model::SetFestivalsLevel(4);
+    game.EnterIsland();
+    game.CollectLights(10);
     game.Step(4);
-    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 4);
+    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 5);
     EXPECT_EQ(MajorFestivalGloryModel::GetGloryRedPoint(), 0);
     game.Show(UIDef::MajorFestivalGloryRewardUI);
     game.Picture("MajorFestivalGloryRewardUI");
+    game.Tap("MajorFestivalGloryRewardUI/receiveNormalButton");
+    game.Tap("getObjectUI/confirmButton");
+    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 0);
+    MonthlyActivityModel::AgainRequestServerGameData();
+    game.Step(0.1);
+    EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 0);
 }
 
 TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
