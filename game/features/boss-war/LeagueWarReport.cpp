@@ -35,10 +35,19 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-void Grant(const std::vector<CommonRewardData>& rewards)
+// Only what is given to an island that stands is still there afterwards.
+bool IsAtHome()
 {
-    ComUtil::AddPlayerData(rewards, false, true);
-    for (const CommonRewardData& reward : rewards) {
+    bool isConnected = NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting();
+    return isConnected && OnIsland() && !MapMgr::IsMapInitialzeLoading();
+}
+
+Routine Grant(Attack attack)
+{
+    co_await Until(IsAtHome);
+    if (PlayerData::UserID() != attack.userId) co_return;
+    ComUtil::AddPlayerData(attack.rewards, false, true);
+    for (const CommonRewardData& reward : attack.rewards) {
         if (reward.rewardID != DirectModificationDataID::UnionCurrency) continue;
         BackpackModel::RequestServerUpdate(reward.rewardID, reward.rewardCount);
     }
@@ -58,21 +67,16 @@ void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
         AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡");
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
-    Grant(attack.rewards);
     LeagueBossUIModel::LoadServerData();
-}
-
-bool IsBack()
-{
-    bool isConnected = NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting();
-    return isConnected && OnIsland() && !MapMgr::IsMapInitialzeLoading() && !S().request.IsUnderWay();
+    S().Run(Grant(attack));
 }
 
 void ClientRequest_LeagueAttackBoss(Attack attack);
 
 Routine AskAgain(Attack attack)
 {
-    co_await Until(IsBack);
+    auto canAsk = [] { return IsAtHome() && !S().request.IsUnderWay(); };
+    co_await Until(canAsk);
     if (PlayerData::UserID() == attack.userId) ClientRequest_LeagueAttackBoss(std::move(attack));
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
@@ -174,14 +175,30 @@ TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
 {
     LineUp lineUp;
     lineUp[0] = std::make_shared<PlunderLineUpData>();
-    lineUp[0]->objectdata = TableDataMgr::GetSingleMapObjectData(50102);
+    lineUp[0]->objectdata = TableDataMgr::GetSingleMapObjectData(50610);
     GameProto::Boss_level_data boss;
     boss.set_level(1);
     boss.set_total_hd(1'000'000);
     boss.set_cur_hd(1'000'000);
+    WorldWarMgr::InitPlunderChallenge();
+    LeagueWarModel::SetBossLevelData(boss, 0);
+    LeagueWarModel::StartLeagueBossWar(lineUp);
+    driver->Step(2);
+    listener->HangUp();
+    driver->Step(5);
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
+    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "a short break does not end it";
+    EXPECT_FALSE(driver->Visible("MainUI"));
+    LeagueWarModel::AbnormalDisconnectionInit();
+    WorldWarMgr::Recovery();
+    driver->Step(2);
+    UIMgr::HideUI(UIDef::PlunderUI);
+    ExpectTheIslandOfTheServer();
+
     for (bool beginsAnew : {false, true}) {
         SCOPED_TRACE(beginsAnew ? "the game begins anew" : "the answer is lost");
         size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+        if (beginsAnew) WorldWarMgr::InitPlunderChallenge();  // its view is on as well
         LeagueWarModel::SetBossLevelData(boss, 0);
         LeagueWarModel::StartLeagueBossWar(lineUp);
         driver->Step(4);
@@ -193,6 +210,8 @@ TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
         driver->Step(10);
         EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        EXPECT_TRUE(driver->Visible("MainUI"));
+        EXPECT_FALSE(driver->Visible("WorldWar/bossUIBG"));
         ExpectTheIslandOfTheServer();
     }
 }
