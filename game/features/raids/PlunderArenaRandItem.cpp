@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
@@ -18,7 +19,7 @@
 
 FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
        randText, randVarietyText, avatarComponent, peopleNameText, allianceText, segmentLevelText, trophyMountText,
-       vipIconImage, allianceIconImage, segmentImage, challengeButton)
+       vipIconImage, allianceIconImage, segmentImage, allianceIconButton, challengeButton)
 
 void PlunderArenaRandItem::Created()
 {
@@ -29,6 +30,7 @@ void PlunderArenaRandItem::Created()
                              .userId = data->UserID()};
         UIMgr::ShowUI(UIDef::PlayerMsgUI, player);
     });
+    allianceIconButton->click.Add(this, &PlunderArenaRandItem::OnAllianceIconButtonClick);
     challengeButton->click.Add(this, &PlunderArenaRandItem::OnChallengeButtonClick);
 }
 
@@ -88,6 +90,14 @@ bool PlunderArenaRandItem::CanBeChallenged() const
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
     bool hasPlace = mine && mine->actualRanking >= 0;
     return !data->IsMine() && (!hasPlace || data->actualRanking < mine->actualRanking);
+}
+
+void PlunderArenaRandItem::OnAllianceIconButtonClick()
+{
+    constexpr int32_t noAllianceText = 30200014;
+    auto alliance = int32_t(data->info->player_data().alliance_id());
+    if (!alliance) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noAllianceText));
+    LeagueModel::ClientRequest_OtherLeagueData(alliance);
 }
 
 // The player sees first whom he is up to.

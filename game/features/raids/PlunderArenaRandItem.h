@@ -21,6 +21,7 @@ private:
     void ShowPlace();
     void ShowPlayer();
     bool CanBeChallenged() const;
+    void OnAllianceIconButtonClick();
     void OnChallengeButtonClick();
 
     LeaderboardModel::Entry data;
@@ -29,6 +30,6 @@ private:
     AvatarComponent* avatarComponent = nullptr;
     Label *peopleNameText = nullptr, *allianceText = nullptr, *segmentLevelText = nullptr, *trophyMountText = nullptr;
     Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
-    Button* challengeButton = nullptr;
+    Button *allianceIconButton = nullptr, *challengeButton = nullptr;
     Request moreInfo;
 };

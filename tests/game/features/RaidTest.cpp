@@ -300,6 +300,9 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     game.Tap("PlunderUI/arenaUIButton");
     game.Tap("PlunderUI/enterContestButton");
     game.Picture("PlunderArena");
+    game.Tap("PlunderUI/allianceIconButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueDetailUI));
+    UIMgr::HideUI(UIDef::LeagueDetailUI);
     game.Tap("PlunderUI/challengeButton");
     game.Tap("PlayerDetailedInforUI/plunderBattleButton");
     ASSERT_TRUE(game.Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; }));
