@@ -67,7 +67,7 @@ void ConsumptionActivityUI::ShowOneActivity(ActivityTaskUIModel::Activity activi
 
 void ConsumptionActivityUI::DataChanged(int32_t id, ActivityUIType page)
 {
-    if (page != ActivityUIType::RESIDENT) return;
+    if (page != ActivityUIType::RESIDENT || !node->IsActiveInTree()) return;
     if (currentChoiceData && currentChoiceData->Id() == id) ShowOneActivity(currentChoiceData);
     if (!currentConsumptionItem && cards.size() > 1) veliskWrapContent->RefreshWrapContent(int32_t(cards.size()), true);
 }

@@ -18,10 +18,24 @@ using namespace GameProto;
 
 namespace {
 
+struct Purchase {
+    Request request{Books::Yes};
+    CommonRewardData price;
+};
 struct State : Owner {
-    std::map<std::pair<int32_t, int32_t>, Request> purchases;  // by activity and place
+    std::map<std::pair<int32_t, int32_t>, Purchase> purchases;  // by activity and place
 };
 PerGame<State> S;
+
+// What the answers that are still due will take.
+int32_t Owed(int32_t currency)
+{
+    int32_t sum = 0;
+    for (const auto& [place, purchase] : S().purchases) {
+        if (purchase.request.IsUnderWay() && purchase.price.rewardID == currency) sum += purchase.price.rewardCount;
+    }
+    return sum;
+}
 
 ActivityOffer Read(const Activity_market_item_data& item)
 {
@@ -119,8 +133,10 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     std::vector<ActivityOffer> offers = activity ? Offers(*activity) : std::vector<ActivityOffer>();
     if (index < 0 || size_t(index) >= offers.size()) return false;
     const ActivityOffer& offer = offers[size_t(index)];
-    bool isAsSeen = offer.price == shown.price && offer.goods == shown.goods;
-    if (!isAsSeen || offer.IsSoldOut() || !offer.IsAffordable()) return false;
+    const CommonRewardData& price = offer.price;
+    bool isAsSeen = price == shown.price && offer.goods == shown.goods;
+    if (!isAsSeen || offer.IsSoldOut()) return false;
+    if (!ComUtil::JugeDirectModificationEnough(price.rewardID, price.rewardCount + Owed(price.rewardID))) return false;
     if (activity->isPersonality) return BuyPersonality(activityID, offer), true;
 
     ACTIVITY_TYPE type = activity->data->activity_type();
@@ -137,12 +153,14 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     Request_deal_item_event event;
     event.set_activity_id(uint32_t(activityID));
     event.set_index(uint32_t(index));
-    Request& purchase = S().purchases.try_emplace({activityID, index}, Books::Yes).first->second;
-    return purchase.Send<Act_activity_data_response>(&S(), CommandOf(type), &event, answered);
+    Purchase& purchase = S().purchases[{activityID, index}];
+    if (purchase.request.IsUnderWay()) return false;
+    purchase.price = price;
+    return purchase.request.Send<Act_activity_data_response>(&S(), CommandOf(type), &event, answered);
 }
 
 bool ExchangeActivityUIModel::IsExistActivity(int32_t activityID, int32_t index)
 {
     auto purchase = S().purchases.find({activityID, index});
-    return purchase != S().purchases.end() && purchase->second.IsUnderWay();
+    return purchase != S().purchases.end() && purchase->second.request.IsUnderWay();
 }

@@ -94,6 +94,17 @@ TEST(ActivityOffers, FullStorehousesTakeWhatWasPaidFor)
     EXPECT_EQ(game.Saved().essential_data().stone(), uint64_t(stone + 500));
 }
 
+TEST(ActivityOffers, NobodySpendsTheSameGoldTwice)
+{
+    Buyer game;
+    const int32_t id = Model::MarketActivityData()->Id();
+    const std::vector<ActivityOffer> offers = Exchange::Offers(*Model::MarketActivityData());
+    PlayerData::SetCurrentGold(2 * offers[0].price.rewardCount - 1);
+    EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offers[0]));
+    EXPECT_FALSE(Exchange::RequestBuyItem(id, 1, offers[1]));
+    EXPECT_TRUE(Exchange::RequestBuyItem(id, 3, offers[3])) << "for stone";
+}
+
 TEST(ActivityOffers, ARefusalTakesNothingAndTheOfferStays)
 {
     Buyer game;
