@@ -25,7 +25,7 @@ private:
     Image* choiceButtonImage = nullptr;
     Node *lightImage = nullptr, *timeBGImage = nullptr, *animationTransform = nullptr;
     Label *activityNameText = nullptr, *timeText = nullptr;
-    Group* canvasGroup1 = nullptr;  // all but the card's back
+    Group* canvasGroup1 = nullptr;
 
     ActivityTaskUIModel::Activity data;
 };

@@ -43,6 +43,7 @@ void ConsumptionActivityUI::ShowUI()
     veliskWrapContent->node->SetActive(hasChoice);
     for (auto* card : veliskWrapContent->ItemList()) Tweens::Kill(card->node);
     veliskWrapContent->ScrollView()->locked = false;
+    veliskWrapContent->paddingLeft = cards.size() == 2 ? 160 : 10;  // two stand in the middle
     veliskWrapContent->RefreshWrapContent(hasChoice ? int32_t(cards.size()) : 0, true);
     mask->SetActive(false);
 
