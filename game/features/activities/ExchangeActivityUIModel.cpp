@@ -137,7 +137,10 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     bool isAsSeen = price == shown.price && offer.goods == shown.goods;
     if (!isAsSeen || offer.IsSoldOut()) return false;
     if (!ComUtil::JugeDirectModificationEnough(price.rewardID, price.rewardCount + Owed(price.rewardID))) return false;
-    if (activity->isPersonality) return BuyPersonality(activityID, offer), true;
+    if (activity->isPersonality) {
+        BuyPersonality(activityID, offer);
+        return true;
+    }
 
     ACTIVITY_TYPE type = activity->data->activity_type();
     auto answered = [offer, type, bought = std::move(bought)](const Act_activity_data_response& reply,

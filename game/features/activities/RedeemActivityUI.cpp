@@ -6,6 +6,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/net/NetMgr.h"
 #include "game/net/WebServiceUtil.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -59,9 +60,10 @@ void Take(const Json& answer)
     if (!rewards.empty()) ComUtil::AddPlayerData(rewards, true, false);
 }
 
-void RequestUseCodeCallback(bool, const std::string& result)
+void RequestUseCodeCallback(bool isSucceed, const std::string& result)
 {
     Debug::Log("", "UseCode", result);
+    if (!isSucceed) NetMgr::DoubtTheGame();  // the present may be there all the same
     if (result.empty()) return;
     try {
         Take(Json::Parse(result));

@@ -3,6 +3,7 @@
 #include "engine/net/Http.h"
 #include "game/core/PlayerData.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
@@ -87,4 +88,18 @@ TEST(GiftCodes, OnlyPresentsAreTakenFromTheAnswer)
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 2);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
+}
+
+TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLogin)
+{
+    Guest game;
+    game.Show("RedeemActivityUI");
+    UIMgr::CurrentUI()->node->GetWithin<engine::InputField>()->SetText("MERGE5");
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        game.server.Post("/useActivationCode", request.body);
+        return engine::HttpAnswer{.error = "no way"};
+    });
+    game.Tap("RedeemActivityUI/redeemButton");
+    game.Step(0.5);
+    EXPECT_TRUE(NetMgr::IsGameInDoubt());
 }
