@@ -6,6 +6,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/tables/PlayerRows.h"
@@ -16,6 +17,21 @@ using namespace GameProto;
 using Model = ActivityTaskUIModel;
 
 namespace {
+
+// The island as the server keeps it, on the day of all kinds.
+struct IslandAtTheServer : TestGame {
+    IslandAtTheServer()
+    {
+        server.Now = [] { return int64_t(1798761600 + 29 * 86400) * 1000; };
+        TimerMgr::RequestTimeStamp([] {});
+        LoadGameDataMgr::InitFromGameServer();
+        Step(0.1);
+        MapMgr::OpenBaseCamp();
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        AntiAddictionMgr::Initialize(true, true);
+        Step(1);
+    }
+};
 
 std::vector<int> Kinds(const std::vector<Model::Activity>& list)
 {
@@ -211,15 +227,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
 
 TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
 {
-    TestGame game;
-    game.server.Now = [] { return int64_t(1798761600 + 29 * 86400) * 1000; };  // the day of all kinds
-    TimerMgr::RequestTimeStamp([] {});
-    LoadGameDataMgr::InitFromGameServer();
-    game.Step(0.1);
-    MapMgr::OpenBaseCamp();
-    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
-    AntiAddictionMgr::Initialize(true, true);
-    game.Step(1);
+    IslandAtTheServer game;
     int32_t gems = PlayerData::CurrentGem();
     for (ACTIVITY_TYPE type :
          {ACTIVITY_BUY_ITEM, ACTIVITY_BUY_MONSTER, ACTIVITY_SELL_PACKAGED_MONSTER, ACTIVITY_BUY_RECHARGE_AREA}) {
@@ -230,5 +238,22 @@ TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
         EXPECT_EQ(Find(type) != nullptr, type == ACTIVITY_BUY_ITEM) << "one of them is sold twice";
     }
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
+    EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+}
+
+TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)
+{
+    IslandAtTheServer game;
+    int32_t level = PlayerData::Level() + 1, gems = PlayerData::CurrentGem();
+    game.Row<RoleExpData>(level) = {
+        .id = level, .exp = 100, .rewardList = {50101, 3}, .costGem = 30, .originalPrice = 10, .showTime = 60};
+    PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    game.Step(5);
+    AllActivityUICtrl::OpenActivity(level);
+    game.Step(0.5);
+    game.Tap("AllActivityUI/diamondBuyButton");
+    game.Step(1);
+    EXPECT_FALSE(Model::GetOneActivity(level));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - 10);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 }
