@@ -124,12 +124,19 @@ int64_t SecondsLeft(const Activity_base_data& record) { return int64_t(record.en
 
 // ---- the lists
 
+void CloseTimers(ActivityTaskData& activity)
+{
+    for (int32_t* timer : {&activity.activtyLifeTimer, &activity.activtyMarketLifeTimer}) {
+        if (TimerMgr::IsTimerOpen(*timer)) TimerMgr::CloseOneTimer(*timer);
+        *timer = 0;
+    }
+}
+
 void Remove(int32_t id)
 {
     std::erase_if(S().lists.activities, [id](const Activity& activity) {
         if (activity->Id() != id) return false;
-        TimerMgr::CloseOneTimer(activity->activtyLifeTimer);
-        TimerMgr::CloseOneTimer(activity->activtyMarketLifeTimer);
+        CloseTimers(*activity);
         return true;
     });
 }
@@ -160,9 +167,7 @@ void OpenTimers(ActivityTaskData& activity)
     const Activity_base_data& record = *activity.data;
     const int32_t id = activity.Id();
     const int64_t now = TimerMgr::GetSeconds();
-    TimerMgr::CloseOneTimer(activity.activtyLifeTimer);
-    TimerMgr::CloseOneTimer(activity.activtyMarketLifeTimer);
-    activity.activtyMarketLifeTimer = 0;
+    CloseTimers(activity);
     if (activity.Page() == ActivityUIType::UNTIMED) {
         activity.activtyLifeTimer =
             OpenTimer(SecondsLeft(record), id,
