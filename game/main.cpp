@@ -167,6 +167,7 @@ int PlayTour(const Options& options)
                         {"tours/chapter", true},
                         {"tours/alliance", true},
                         {"tours/activities", true},
+                        {"tours/boss", true},
                         {"tours/raid", true},
                         {"tours/editor", true, "Map_BaseCamp"}}) {
         if (visit.isFirst) {

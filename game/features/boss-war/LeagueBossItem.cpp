@@ -24,7 +24,9 @@ void LeagueBossItem::Created()
 
 void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
 {
+    bool goesOn = unlocking.Running() && data.bossLevelData == boss.bossLevelData;
     data = boss;
+    if (goesOn) return;
     unlocking.Stop();
     int32_t level = boss.bossLevelData->id;
     nameText->SetText(Format(L10NMgr::GetText(25500041), level));

@@ -31,7 +31,6 @@ struct State : Owner {
     std::vector<int32_t> battleServerData;
     int32_t attackCount = 0;
     int32_t attackRefreshTime = 0;
-    Event<> refreshUI;
 };
 PerGame<State> S;
 
@@ -68,12 +67,6 @@ void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
     Keep();
 }
 
-bool LeagueBossReadyModel::ShowBattleRedDot()
-{
-    auto most = std::min(S().battle.size(), MapMgr::AllBaseCampMonsterDic().Size());
-    return size_t(CountOf(S().battle)) < most;
-}
-
 // ---- attacks
 
 void LeagueBossReadyModel::LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply)
@@ -90,7 +83,6 @@ void LeagueBossReadyModel::LoadDataFromServer(const GameProto::Alliance_boss_lev
         int32_t seconds = int32_t(reply.refresh_time()) - TimerMgr::GetSeconds() + grace;
         s.attackRefreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, refresh));
     }
-    s.refreshUI.Raise();
 }
 
 // Each doubles the price, up to the sixth.
@@ -103,7 +95,6 @@ int32_t LeagueBossReadyModel::GetCostDiamondCount()
 }
 
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
-Event<>& LeagueBossReadyModel::Event_RefreshUI() { return S().refreshUI; }
 
 // ---- storage
 

@@ -16,13 +16,11 @@ public:
     static void ShowMonsterTypeData(MonsterType type);
     static bool Join(const LineUpDragon& dragon);  // false when there is no place left
     static void OnCancelLineUp(const LineUpDragon& dragon);
-    static bool ShowBattleRedDot();  // somebody could still join
 
     // ---- attacks. The first of each day is free.
     static void LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply);
     static int32_t GetCostDiamondCount();
     static int32_t AttackRefreshTime();  // the timer until the next is free
-    static engine::Event<>& Event_RefreshUI();
 
     static void LoadPlunderFromLocalCache();
     static void SaveLeagueData();

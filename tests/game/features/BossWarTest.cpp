@@ -10,6 +10,7 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/AllianceRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -120,10 +121,12 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     Step(0.1);
     EXPECT_EQ(LeagueModel::BaseData()->level, level + 1);
     EXPECT_EQ(StateOf(ceiling + 1), BossState::Attacking);
-    EXPECT_TRUE(shows());
-    Alliance_extend_event seen;
-    seen.set_type(ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
-    Ask<Alliance_extend_response>(eCTS_ALLIANCE_EXTEND_EVENT, seen);
+    ASSERT_TRUE(shows());
+    Show("LeagueUI");
+    Tap("LeagueUI/leagueUpgradePanel/okButton");
+    TestGame::Picture("LeagueBossPanel_locked");
+    Step(1.5);
+    EXPECT_TRUE(Visible("LeagueUI/bossPanel"));
     EXPECT_FALSE(shows());
 }
 
@@ -156,9 +159,8 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Tap("LeagueUI/bossItemButton");
     Tap("LeagueUI/conserveButton");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI)) << "without any dragon";
-    while (LeagueBossReadyModel::ShowBattleRedDot()) {
-        size_t place = size_t(CountOf(LeagueBossReadyModel::BattleLineUpList()));
-        LeagueBossReadyModel::Join(LeagueBossReadyModel::Candidates().Shown()[place]);
+    for (const LineUpDragon& dragon : std::vector(LeagueBossReadyModel::Candidates().Shown())) {
+        if (dragon) LeagueBossReadyModel::Join(dragon);
     }
     TestGame::Picture("LeagueBossReadyUI");
     Tap("LeagueUI/conserveButton");
@@ -198,4 +200,45 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
     EXPECT_EQ(AllianceDamageRankingModel::AlliaceDamageRankList().size(), 5u);
     EXPECT_TRUE(Visible("AllianceDamageRankingUI/timeText"));
     TestGame::Picture("AllianceDamageRankingUI_Alliance");
+}
+
+TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
+{
+    auto rewards = [this] {
+        auto letters = Ask<Get_mail_list_response>(eCTS_MESSAGE_GET_MAIL_LIST, Game_common_response());
+        return std::ranges::count(letters.list().list(), 28400107u, &Mail_data::title_id);
+    };
+    auto rank = [this] { return Ask<Alliance_rank_response>(eCTS_RANK_REQUEST_ALLIANCE_RANK, Game_common_response()); };
+    Alliance_rank_response before = rank();
+    ASSERT_EQ(before.data_size(), 5);
+    EXPECT_EQ(rewards(), 0);
+    now = int64_t(before.settlement_time()) * 1000;
+    Alliance_rank_response after = rank();
+    rank();
+    EXPECT_EQ(rewards(), 1);
+    EXPECT_EQ(after.settlement_time(), before.settlement_time() + 7 * 86400);
+    EXPECT_TRUE(after.data().empty()) << "all begin anew";
+}
+
+TEST_F(BossWar, TheLineUpOutlastsTheProgram)
+{
+    LocalCache::Init(7);
+    LeagueBossReadyModel::LoadPlunderFromLocalCache();
+    for (int32_t x = 0; x < 3; x++) MapMgr::AddMapObjectOnPosition(Point{x, 1}, 50106 + x);
+    LeagueBossReadyModel::InitData();
+    LineUpDragon second = LeagueBossReadyModel::Candidates().Shown()[1];
+    LeagueBossReadyModel::Join(LeagueBossReadyModel::Candidates().Shown()[0]);
+    LeagueBossReadyModel::Join(second);
+    LeagueBossReadyModel::OnCancelLineUp(LeagueBossReadyModel::BattleLineUpList()[0]);
+    LeagueBossUIModel::SetShowTip(false);
+    LeagueBossReadyModel::SaveLeagueData();
+    LeagueBossReadyModel::OnCancelLineUp(second);
+    LeagueBossUIModel::SetShowTip(true);
+
+    LeagueBossReadyModel::LoadPlunderFromLocalCache();
+    LeagueBossReadyModel::InitData();
+    EXPECT_FALSE(LeagueBossReadyModel::BattleLineUpList()[0]);
+    ASSERT_TRUE(LeagueBossReadyModel::BattleLineUpList()[1]);
+    EXPECT_EQ(LeagueBossReadyModel::BattleLineUpList()[1]->monsterOnlyId, second->monsterOnlyId);
+    EXPECT_FALSE(LeagueBossUIModel::ShowTip());
 }
