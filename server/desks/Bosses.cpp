@@ -337,7 +337,7 @@ void bosses::Fight(Visit& visit, const League& league, const Neighbour& member)
     if (!boss) return;
     float strength = float(StrengthOf(member)) * shots * engine::Random::Shared().Float(1 - luck, 1 + luck);
     auto damage = uint64_t(strength);
-    uint64_t half = boss->total_hd() / 2, mostOfOne = half / 4;
+    uint64_t half = boss->total_hd() / 2, mostOfOne = half / (3 + member.id % 4);
     auto known = std::ranges::find(boss->attack_list(), member.id, &Attack_boss_data::user_id);
     uint64_t dealt = known == boss->attack_list().end() ? 0 : known->attack_value();
     if (boss->cur_hd() > half && dealt < mostOfOne) {
