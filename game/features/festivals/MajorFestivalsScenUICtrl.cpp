@@ -226,7 +226,7 @@ void MajorFestivalsScenUICtrl::EnterNextChapter()
     event.set_next_level(uint32_t(next));
     auto answered = [this, next](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
         MapSceneMgr::CloseFullSceneMask(this);
-        if (outcome != Outcome::Yes) return;
+        if (outcome != Outcome::Yes || !InFestival()) return;  // it may have ended meanwhile
         LeafMgr::RemoveWindGameData();
         Hide();
         Chapter::ClearServerRecordData();
