@@ -133,16 +133,6 @@ void MajorFestivalsModel::ReportSpecialOffer(int32_t id, int32_t price)
             [](const GameProto::Large_festival_event_common_response&, Outcome) {});
 }
 
-void MajorFestivalsModel::ReportPurchase(int32_t shopID)
-{
-    GameProto::Event_buy_shop_product_event event;
-    event.set_id(uint32_t(shopID));
-    Request(Books::Yes)
-        .Send<GameProto::Large_festival_event_common_response>(
-            &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
-            [](const GameProto::Large_festival_event_common_response&, Outcome) {});
-}
-
 void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festival_event_data& response)
 {
     if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;

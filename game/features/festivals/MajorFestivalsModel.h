@@ -38,7 +38,6 @@ public:
 
     // A ball or chest on the festival's map has been paid for.
     static void ReportSpecialOffer(int32_t id, int32_t price);
-    static void ReportPurchase(int32_t shopID);  // in the festival's shop
 
     static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);
 

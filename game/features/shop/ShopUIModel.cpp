@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
@@ -16,8 +17,11 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -34,6 +38,7 @@ enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
+    Request festivalGoods{Books::Yes};
 };
 PerGame<State> S;
 
@@ -272,23 +277,42 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
 
 // ---- buying
 
+// The server has to agree first, for it knows nothing of the festival's land, from which nothing could be taken back.
+static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
+{
+    if (PlayerModel::GetCurrencyCountByType(offer->Currency()) < offer->Price()) return;
+    Event_buy_shop_product_event event;
+    event.set_id(uint32_t(offer->ShopID()));
+    event.mutable_item()->set_id(uint32_t(offer->Currency()));
+    event.mutable_item()->set_count(uint32_t(offer->Price()));
+    auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        // The festival may have ended meanwhile.
+        if (!InFestival()) return NetMgr::DoubtTheGame();
+        ShopDelivery::IncreaseReward(offer->PlacedObject(), offer->Currency(), offer->Price());
+        offer->buyCount++;
+        S().refreshPrice.Raise();
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+    };
+    S().festivalGoods.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
+                                                                 answered);
+}
+
 bool ShopUIModel::BuyGoods(CommonShopGameData& item)
 {
     // Whoever still shows one of before the last login sees an old price.
     const Offer* now = (item.BuildTableData() ? S().buildingShopDic : S().commonShopDic).Find(item.ShopID());
     if (!now || now->get() != &item || item.state != ShopItemState::Unlocked) return false;
+    if (InFestival()) {
+        RequestFestivalGoods(*now);
+        return false;
+    }
     Goods bought = IncreaseReward(item.PlacedObject(), item.Currency(), item.Price(), item.BuildTableData());
     if (!bought) return false;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.PlacedObject());
     bool isEgg = row && Handbook(row->illustration) == Handbook::Monster && !row->detachGrid;
-    if (isEgg && !InFestival()) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::BuyEggs);
+    if (isEgg) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::BuyEggs);
 
-    if (InFestival()) {
-        MajorFestivalsModel::ReportPurchase(item.ShopID());
-        item.buyCount++;
-        S().refreshPrice.Raise();
-        return true;
-    }
     Shop shop = ShopOf(item);
     int32_t named = item.BuildTableData() ? item.ShopID() : bought.object->Id();
     AnalyticsModel::UserDefineEvent(shop.countEvent);

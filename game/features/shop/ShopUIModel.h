@@ -36,7 +36,8 @@ public:
     static bool IsKnown(int32_t objectId);  // some goods wait until the player has met them; 0 is always known
 
     static void RequestServerChangeShopItemState(CommonShopGameData& item);  // the player has looked at it
-    static bool BuyGoods(CommonShopGameData& item);                          // false when it cannot be had or paid
+    // False when it cannot be had or paid, and while the server has yet to agree.
+    static bool BuyGoods(CommonShopGameData& item);
     using LimitShop::BuyGoods;
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 

@@ -10,6 +10,7 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/TapResponse.h"
@@ -136,6 +137,22 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
     game.Step(0.1);
     EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
     EXPECT_EQ(Model::FestivalsLevel(), 5);
+}
+
+TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
+{
+    Festival game;
+    game.EnterIsland();
+    PlayerData::SetCurrentGold(500);
+    ShopUIModel::Offer offer = ShopUIModel::GetCurrntFestivalLevelShop().at(0);
+    int32_t gold = PlayerData::CurrentGold(), price = offer->Price();
+    size_t before = MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject());
+    ShopUIModel::BuyGoods(*offer);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - price);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
+    EXPECT_EQ(offer->buyCount, 1);
 }
 
 TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
