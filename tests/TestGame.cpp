@@ -41,7 +41,13 @@ struct Connection : Component {
 
 }  // namespace
 
-TestGame::TestGame() { Start(); }
+TestGame::TestGame()
+{
+    // Noon of a day without festivals, whatever day it is today.
+    constexpr int64_t quietDay = 1801396800000;
+    server.Now = [now = server.Now, late = quietDay - server.Now()] { return now() + late; };
+    Start();
+}
 
 void TestGame::Start()
 {
