@@ -2,6 +2,7 @@
 
 #include "engine/assets/Json.h"
 #include "game/boot/GameServers.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -19,6 +20,15 @@ using engine::Json;
 FIELDS(RedeemActivityUI, Component, codeInputField, redeemButton, redeemButtonImage, redeemButtonText)
 
 namespace {
+
+struct State : Owner {
+    int32_t gamesLoaded = 0;  // since the first code
+    State()
+    {
+        LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [this] { gamesLoaded++; });
+    }
+};
+PerGame<State> S;
 
 std::string Refusal(int32_t code, const std::string& message)
 {
@@ -68,6 +78,7 @@ void RequestUseCodeCallback(bool isSucceed, const std::string& result)
     try {
         Take(Json::Parse(result));
     } catch (const engine::JsonError&) {
+        NetMgr::DoubtTheGame();
         AnimMgr::PlayThirdLevelTip("RequestUseCodeCallback : " + result);
     }
 }
@@ -96,6 +107,10 @@ void RedeemActivityUI::Init()
 void RedeemActivityUI::OnRedeemButtonClick()
 {
     Json question = Json::Object({{"user_id", Format("{0}", PlayerData::UserID())}, {"code", codeInputField->Text()}});
+    // A game that was loaded meanwhile may have the present already, or belong to somebody else.
+    auto answered = [asked = S().gamesLoaded](bool isSucceed, const std::string& result) {
+        asked == S().gamesLoaded ? RequestUseCodeCallback(isSucceed, result) : NetMgr::DoubtTheGame();
+    };
     WebServiceUtil::HttpWebRequestPostAsync(GameServers::Get().GetWebServiceURL("useActivationCode"), question.ToText(),
-                                            RequestUseCodeCallback);
+                                            answered);
 }

@@ -1,6 +1,7 @@
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"
 #include "engine/net/Http.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetMgr.h"
@@ -92,14 +93,37 @@ TEST(GiftCodes, OnlyPresentsAreTakenFromTheAnswer)
 
 TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLogin)
 {
+    const engine::HttpAnswer losses[] = {{.error = "no way"}, {200, R"({"code":0,"list":[{"id":3,)"}};
+    for (const engine::HttpAnswer& lost : losses) {
+        SCOPED_TRACE(lost.bytes);
+        Guest game;
+        game.Show("RedeemActivityUI");
+        UIMgr::CurrentUI()->node->GetWithin<engine::InputField>()->SetText("MERGE5");
+        engine::Http::UseScript([&](const engine::HttpRequest& request) {
+            game.server.Post("/useActivationCode", request.body);
+            return lost;
+        });
+        game.Tap("RedeemActivityUI/redeemButton");
+        game.Step(0.5);
+        EXPECT_TRUE(NetMgr::IsGameInDoubt());
+    }
+}
+
+TEST(GiftCodes, AGameThatWasLoadedMeanwhileHasThePresentAlready)
+{
     Guest game;
     game.Show("RedeemActivityUI");
-    UIMgr::CurrentUI()->node->GetWithin<engine::InputField>()->SetText("MERGE5");
+    UIMgr::CurrentUI()->node->GetWithin<engine::InputField>()->SetText("HELLODRAGON");
+    int32_t gems = PlayerData::CurrentGem();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     engine::Http::UseScript([&](const engine::HttpRequest& request) {
-        game.server.Post("/useActivationCode", request.body);
-        return engine::HttpAnswer{.error = "no way"};
+        std::string answer = game.server.Post("/useActivationCode", request.body).value();
+        LoadGameDataMgr::Event_LoadGameDataOver().Raise();
+        return engine::HttpAnswer{200, answer};
     });
     game.Tap("RedeemActivityUI/redeemButton");
     game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
     EXPECT_TRUE(NetMgr::IsGameInDoubt());
 }
