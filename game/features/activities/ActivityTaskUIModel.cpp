@@ -346,7 +346,7 @@ void GiveBall(std::vector<MapObjectGameData> contents)
     for (const MapObjectGameData& content : contents) ids.push_back(content.id);
     MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)};
     if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
-        TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::INIT_POS, std::move(ball));
+        TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::PlaceInView(), std::move(ball));
     } else {
         TrophyBallMgr::BaseCampTrophyBallList().push_back(std::move(ball));
     }

@@ -76,7 +76,7 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
     std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));
     MapObjectGameData ball = DataConvert::ConverServeMapObjectData(reply.floating(), 0, 0);
     ball.id = DataConvert::CalculateTrophyBallID(reply.floating());
-    TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::INIT_POS, std::move(ball));
+    TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::PlaceInView(), std::move(ball));
     return shown;
 }
 

@@ -13,7 +13,6 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -129,14 +128,6 @@ void HelpLuck()
     s.refreshMount = 0;
 }
 
-// In the player's view, and beside what else was bought.
-Vec3 BallPlace()
-{
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (!camera) return TrophyBallMgr::INIT_POS;
-    return {camera->CameraPosition().XY() + engine::Random::Shared().InDisc() * 3, 0};
-}
-
 }  // namespace
 
 const std::vector<VIPShop::VipShopItemData>& VIPShop::RefreshList() { return S().refreshList; }
@@ -183,7 +174,7 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
 
     int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));
     std::vector<int32_t> content(size_t(std::max(shown.number, 1)), object);
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(BallPlace(), std::move(content));
+    MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(), std::move(content));
     if (!ball) return false;
     place.isBuy = true;
     PlayerModel::ChangePlayerData(PlayerDataType(shown.currency), -shown.basePrice);

@@ -3,11 +3,13 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -140,6 +142,12 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
 
 // ---- making them
 
+Vec3 TrophyBallMgr::PlaceInView()
+{
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    return camera ? Vec3(camera->CameraPosition().XY() + Random::Shared().InDisc() * 3, 0) : INIT_POS;
+}
+
 MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, std::vector<int32_t> idList)
 {
     Filter(idList);
@@ -222,7 +230,7 @@ void TrophyBallMgr::InitTrophyBalls()
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];
         record.id = GetTrophyBallID(ContentIds(record));
-        PutOnMap(GetCachePos(chapter, i).value_or(INIT_POS), record);
+        PutOnMap(GetCachePos(chapter, i).value_or(PlaceInView()), record);
     }
 }
 

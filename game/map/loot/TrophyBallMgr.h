@@ -22,6 +22,7 @@ class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
     static inline const engine::Vec3 INIT_POS{2, 12, 0};  // where nothing better is known
+    static engine::Vec3 PlaceInView();                     // beside what else was given
 
     static int32_t GetTrophyBallByRarity(int32_t rarity);
     static int32_t GetTrophyBallID(int32_t entityID);
