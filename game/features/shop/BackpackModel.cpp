@@ -43,7 +43,7 @@ void TakeOver(const GameProto::Extend_data& data)
     s.loadGameDataOver.Raise();
 }
 
-// Kept until the server has it, or what was found would be gone with the connection.
+// The server does not count this one among the kept changes, so it may not take one of their numbers.
 void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
 {
     GameProto::Update_specail_item_event event;
@@ -53,7 +53,11 @@ void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
     GameProto::Common_item* item = event.add_data_list();
     item->set_id(uint32_t(id));
     item->set_count(uint32_t(count));
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event);
+    // Many may be under way at once.
+    bool isSent = Request(Books::Yes)
+                      .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event,
+                                                             [](const GameProto::Game_common_response&, Outcome) {});
+    if (!isSent) NetMgr::DoubtTheGame();
 }
 
 void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
