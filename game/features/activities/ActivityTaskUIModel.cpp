@@ -313,7 +313,7 @@ void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
     Activity_data_update_event event;
     event.set_only_id(uint32_t(activity.Id()));
     event.set_count(uint32_t(amount));
-    NetMgr::CacheSend(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event);
+    NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event);
     ActivityTaskUIModel::RequestOneActivityData(activity.Id());
 }
 

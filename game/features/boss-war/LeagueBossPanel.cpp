@@ -68,7 +68,7 @@ void LeagueBossPanel::PlayUnlockAnimation()
     playAnimation = true;
     GameProto::Alliance_extend_event seen;
     seen.set_type(GameProto::ACT_EXTEND_TYPE_DISPLAY_LEVEL_UP);
-    NetMgr::CacheSend(NetAPIDef::eCTS_ALLIANCE_EXTEND_EVENT, &seen);
+    NetMgr::Send(NetAPIDef::eCTS_ALLIANCE_EXTEND_EVENT, &seen);
 }
 
 void LeagueBossPanel::RefreshList()
