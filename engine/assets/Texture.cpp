@@ -9,13 +9,24 @@
 namespace engine {
 namespace {
 
-// What was decoded from its file, and what nobody has wanted for a while is decoded anew when somebody does.
+// What was decoded from its file, and what nobody has wanted for a while is decoded anew when somebody does. When there
+// is much of it, a shorter while will do.
 struct Decoded {
     Ref<const Texture> texture;
     double lastUse;
 };
 std::vector<Decoded> decoded;
-constexpr double keptSeconds = 10;
+constexpr double keptSeconds = 10, keptSecondsOfMuch = 1;
+constexpr int64_t much = 48 << 20;  // bytes
+
+int64_t DecodedBytes()
+{
+    int64_t bytes = 0;
+    for (const Decoded& one : decoded) {
+        if (one.texture) bytes += int64_t(one.texture->Width()) * one.texture->Height() * sizeof(Pixel);
+    }
+    return bytes;
+}
 
 }  // namespace
 
@@ -40,8 +51,9 @@ const Picture& Texture::Pixels() const
         own->lastUse = now;
         return picture;
     }
-    std::erase_if(decoded, [now](const Decoded& one) {
-        if (std::abs(now - one.lastUse) < keptSeconds) return false;
+    const double kept = DecodedBytes() > much ? keptSecondsOfMuch : keptSeconds;
+    std::erase_if(decoded, [now, kept](const Decoded& one) {
+        if (std::abs(now - one.lastUse) < kept) return false;
         if (one.texture) one.texture->picture = {};
         return true;
     });

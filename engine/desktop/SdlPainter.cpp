@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int64_t framesKept = 300;
-constexpr float largest = 4096;  // pixels of a side that is drawn whole, whether all of it is seen or not
+constexpr float largest = 2048;  // pixels of a side that is drawn whole, whether all of it is seen or not
 
 // Colours multiplied by their opacity: nothing bleeds in from clear pixels when the card scales a picture.
 const SDL_BlendMode over =

@@ -43,6 +43,8 @@ Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width,
     return {Life(&texture), texture.Revision(), part, width, height, Bytes(ink), blend};
 }
 
+int64_t Stamps::SizeOfFlat(const Key& key) { return int64_t(key.width) * key.height * sizeof(SoftPicture::Four); }
+
 template <class Fill>
 Stamps::Stamp Stamps::Make(const Key& key, int width, int height, Fill fill)
 {
@@ -78,7 +80,10 @@ Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 acro
     Key key = MakeKey(texture, part, width, height, ink, blend);
     Flat& flat = flats[key];
     flat.used = frame;
-    if (!flat.picture) flat.picture = std::make_unique<SoftPicture>(texture.Pixels(), part, width, height, ink);
+    if (!flat.picture) {
+        flat.picture = std::make_unique<SoftPicture>(texture.Pixels(), part, width, height, ink);
+        bytes += SizeOfFlat(key);
+    }
 
     key.across = across;
     key.down = down;
@@ -107,7 +112,11 @@ void Stamps::EndFrame()
 {
     frame++;
     if (bytes < bytesAllowed) return;
-    std::erase_if(flats, [this](const auto& one) { return one.second.used < frame - 1; });
+    std::erase_if(flats, [this](const auto& one) {
+        if (one.second.used >= frame - 1) return false;
+        bytes -= SizeOfFlat(one.first);
+        return true;
+    });
     std::erase_if(made, [this](const auto& one) {
         if (one.second.used >= frame - 1) return false;
         bytes -= int64_t(one.second.stamp.width) * one.second.stamp.height * 4;

@@ -65,6 +65,7 @@ private:
         int64_t used = 0;
     };
     static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
+    static int64_t SizeOfFlat(const Key& key);
     template <class Fill>
     Stamp Make(const Key& key, int width, int height, Fill fill);
 
