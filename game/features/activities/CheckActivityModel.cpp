@@ -28,7 +28,7 @@ struct State : Owner {
             checkableRewardCount = 0;
     bool isNovice = false;
     int32_t refreshTimer = 0;
-    Request request;
+    Request request, claim{Books::Yes};
     Event<> loadGameDataOver, checkableRewardCountChanged;
 };
 PerGame<State> S;
@@ -133,19 +133,34 @@ void AskForStages()
                                                 });
 }
 
-// Objects come in a loot ball, which the server has to know as well.
-void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards)
+// Asks the server, and gives what is due when it agrees.
+template <class Reply, class Event>
+void Claim(int32_t cmd, const Event& event, const Rewards& rewards, std::function<void()> mark,
+           const CheckActivityModel::Received& received)
 {
-    const std::vector<MapObjectGameData>& balls = TrophyBallMgr::BaseCampTrophyBallList();
-    size_t before = balls.size();
-    ComUtil::AddPlayerData(rewards, false, false);
+    S().claim.Send<Reply>(&S(), cmd, &event, [=](const Reply&, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        mark();
+        ComUtil::AddPlayerData(rewards, false, false);
+        RefreshCheckableRewardCount();
+        if (received) received(rewards);
+    });
+}
 
+// Objects come in a loot ball, which the server has to know as well.
+void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std::function<void()> mark,
+             const CheckActivityModel::Received& received)
+{
     Recive_check_reward_event event;
     event.set_type(type);
     event.add_id_list(uint32_t(index));
-    if (balls.size() > before) *event.mutable_add_floating() = DataConvert::GetMapObjectData(balls.back());
-    NetMgr::CacheSend(NetAPIDef::eCTS_ACT_SIGNIN_DATA, &event);
-    RefreshCheckableRewardCount();
+    std::vector<int32_t> objects;
+    for (const CommonRewardData& reward : rewards) {
+        if (!DirectModificationDataID::Has(reward.rewardID))
+            objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
+    }
+    if (!objects.empty()) *event.mutable_add_floating() = DataConvert::GetMapObjectData(objects);
+    Claim<Response_check_reward>(NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, rewards, std::move(mark), received);
 }
 
 }  // namespace
@@ -271,52 +286,55 @@ bool CheckActivityModel::JudgeCanReceiveNoviceWelfare()
 
 // ---- taking it
 
-Rewards CheckActivityModel::DailyCheck(int32_t index)
+void CheckActivityModel::DailyCheck(int32_t index, const Received& received)
 {
-    State& s = S();
-    DailyCheckGameData* day = DayAt(index);
+    const State& s = S();
+    if (!DayAt(index)) return;
+    auto day = *std::ranges::find(s.dailyCheckList, DayAt(index), &std::shared_ptr<DailyCheckGameData>::get);
     bool isLate = index < s.currentCheckIndex;
-    if (!day || day->isReceived || index > s.currentCheckIndex || (isLate && !JudgeCanSupplement())) return {};
-    day->isReceived = true;
-    if (isLate) s.supplementCount--;
-    ChangeCumulativeCheckDays();
-    Receive(isLate ? CHECK_REWARD_TYPE_SUPPLEMENT_CHECK : CHECK_REWARD_TYPE_DAILY_CHECK, index, day->rewardList);
-    AskForStages();
-    return day->rewardList;
+    if (day->isReceived || index > s.currentCheckIndex || (isLate && !JudgeCanSupplement())) return;
+    auto mark = [day, isLate] {
+        day->isReceived = true;
+        if (isLate) S().supplementCount--;
+        ChangeCumulativeCheckDays();
+        AskForStages();
+    };
+    Receive(isLate ? CHECK_REWARD_TYPE_SUPPLEMENT_CHECK : CHECK_REWARD_TYPE_DAILY_CHECK, index, day->rewardList, mark,
+            received);
 }
 
-Rewards CheckActivityModel::ReceiveCheckStageReward(int32_t index)
+void CheckActivityModel::ReceiveCheckStageReward(int32_t index, const Received& received)
 {
     const auto& stages = CheckStageList();
-    if (index < 0 || size_t(index) >= stages.size()) return {};
-    CheckStageGameData& stage = *stages[size_t(index)];
-    if (stage.Status() != RewardStatus::CanReceive) return {};
-    stage.SetStatus(RewardStatus::Received);
-    Receive(CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage.Reward());
-    return stage.Reward();
+    if (index < 0 || size_t(index) >= stages.size()) return;
+    auto stage = stages[size_t(index)];
+    if (stage->Status() != RewardStatus::CanReceive) return;
+    Receive(CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage->Reward(),
+            [stage] { stage->SetStatus(RewardStatus::Received); }, received);
 }
 
-Rewards CheckActivityModel::ReceiveNoviceWelfare()
+void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
 {
-    if (!JudgeCanReceiveNoviceWelfare()) return {};
-    State& s = S();
+    if (!JudgeCanReceiveNoviceWelfare()) return;
+    const State& s = S();
     Novice_reward_request event;
     event.set_get_bank_flag(NoviceLastDay());
     Rewards rewards;
-    int32_t vipScore = 0;
+    Records<NoviceWelfareGameData> days;
+    int32_t vipScore = 0, bank = s.noviceBank;
     for (int32_t index : GetNoviceCanReceiveIndex()) {
-        NoviceWelfareGameData& day = *s.noviceList[size_t(index)];
-        day.status = RewardStatus::Received;
+        auto day = s.noviceList[size_t(index)];
         event.add_id_list(uint32_t(index));
-        rewards.push_back(day.reward);
-        vipScore += day.vipScore;
-        s.noviceBank += day.diamond;
+        rewards.push_back(day->reward);
+        vipScore += day->vipScore;
+        bank += day->diamond;
+        days.push_back(std::move(day));
     }
     if (vipScore > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, vipScore);
-    if (NoviceLastDay() && s.noviceBank > 0)
-        rewards.emplace_back(DirectModificationDataID::Gem, std::exchange(s.noviceBank, 0));
-    ComUtil::AddPlayerData(rewards, false, false);
-    NetMgr::CacheSend(NetAPIDef::eCTS_GET_NOVICE_REWARD, &event);
-    RefreshCheckableRewardCount();
-    return rewards;
+    if (NoviceLastDay() && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, std::exchange(bank, 0));
+    auto mark = [days, bank] {
+        for (const auto& day : days) day->status = RewardStatus::Received;
+        S().noviceBank = bank;
+    };
+    Claim<Novice_reward_response>(NetAPIDef::eCTS_GET_NOVICE_REWARD, event, rewards, mark, received);
 }

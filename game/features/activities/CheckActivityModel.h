@@ -81,9 +81,10 @@ public:
     static bool NoviceLastDay();  // it is today
     static bool JudgeCanReceiveNoviceWelfare();
 
-    // These give the player what is due, tell the server, and return what it was; nothing when it is not due. A day
-    // before today uses up one of the days that can be made up.
-    static std::vector<CommonRewardData> DailyCheck(int32_t day);
-    static std::vector<CommonRewardData> ReceiveCheckStageReward(int32_t stage);
-    static std::vector<CommonRewardData> ReceiveNoviceWelfare();  // of all days so far
+    // These give the player what is due once the server agrees, and then say what it was. A day before today uses up
+    // one of the days that can be made up.
+    using Received = std::function<void(const std::vector<CommonRewardData>&)>;
+    static void DailyCheck(int32_t day, const Received& received = {});
+    static void ReceiveCheckStageReward(int32_t stage, const Received& received = {});
+    static void ReceiveNoviceWelfare(const Received& received = {});  // of all days so far
 };

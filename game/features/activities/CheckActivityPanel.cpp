@@ -143,9 +143,10 @@ void CheckActivityPanel::OnSupplementButtonClick()
 
 void CheckActivityPanel::CheckIn(int32_t day)
 {
-    auto rewards = Model::DailyCheck(day);
-    RefreshButtons();
-    ShowReceived(rewards, Alive(this, [this, day] { PlayCheckAniamtion(day); }));
+    Model::DailyCheck(day, Alive(this, [this, day](const std::vector<CommonRewardData>& rewards) {
+        RefreshButtons();
+        ShowReceived(rewards, Alive(this, [this, day] { PlayCheckAniamtion(day); }));
+    }));
 }
 
 void CheckActivityPanel::PlayCheckAniamtion(int32_t day)
@@ -185,8 +186,7 @@ void CheckActivityPanel::PlaySliderAnimation()
 void CheckActivityPanel::OnStageClick(const CheckStageItem& item, const CheckStageGameData& stage)
 {
     if (stage.Status() == RewardStatus::CannotReceive) return ShowPreview(item, stage);
-    auto rewards = Model::ReceiveCheckStageReward(stage.Index());
-    if (!rewards.empty()) ShowReceived(rewards, {});
+    Model::ReceiveCheckStageReward(stage.Index(), [](const auto& rewards) { ShowReceived(rewards, {}); });
 }
 
 void CheckActivityPanel::ShowPreview(const CheckStageItem& item, const CheckStageGameData& stage)

@@ -75,14 +75,17 @@ void NoviceWelfareContent::OnReceiveButtonClick()
     }
     std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
     int32_t before = CheckActivityModel::NoviceBank();
-    std::vector<ShowObjectData> received;
-    for (const CommonRewardData& reward : CheckActivityModel::ReceiveNoviceWelfare()) {
-        received.push_back({.id = reward.rewardID, .count = reward.rewardCount});
-    }
-    int32_t after = CheckActivityModel::NoviceBank();
-    RefreshButton();
-    CommonObjectMgr::GetObjectCtrl()->ShowUI(
-        received, Alive(this, [this, days, before, after] { PlayReceived(days, before, after); }));
+    CheckActivityModel::ReceiveNoviceWelfare(
+        Alive(this, [this, days, before](const std::vector<CommonRewardData>& rewards) {
+            std::vector<ShowObjectData> received;
+            for (const CommonRewardData& reward : rewards) {
+                received.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+            }
+            int32_t after = CheckActivityModel::NoviceBank();
+            RefreshButton();
+            CommonObjectMgr::GetObjectCtrl()->ShowUI(
+                received, Alive(this, [this, days, before, after] { PlayReceived(days, before, after); }));
+        }));
     AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_Day,
                                     engine::ToText(CheckActivityModel::CurrentCheckIndex()));
     AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_FromPanel);

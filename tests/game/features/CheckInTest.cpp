@@ -40,6 +40,18 @@ struct CheckIns : testing::Test {
         now = monday + days * day + 3600;
         Load();
     }
+    // Asks for something, and says how much of it there was when the answer came.
+    size_t Take(const std::function<void(const Model::Received&)>& ask)
+    {
+        size_t kinds = 0;
+        ask([&kinds](const auto& rewards) { kinds = rewards.size(); });
+        game.Step(0.2);
+        return kinds;
+    }
+    size_t Take(void (*ask)(int32_t, const Model::Received&), int32_t which)
+    {
+        return Take([=](const Model::Received& received) { ask(which, received); });
+    }
 };
 
 TEST_F(CheckIns, WelcomeNewcomersForAWeek)
@@ -48,9 +60,9 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
     EXPECT_TRUE(Model::IsNovice());
     EXPECT_EQ(Model::CheckableRewardCount(), 2) << "yesterday's is still there";
     int32_t vipScore = PlayerData::VipScore();
-    EXPECT_EQ(Model::ReceiveNoviceWelfare().size(), 3u) << "two presents and VIP points";
+    EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 3u) << "two presents and VIP points";
     EXPECT_GT(PlayerData::VipScore(), vipScore);
-    EXPECT_TRUE(Model::ReceiveNoviceWelfare().empty());
+    EXPECT_EQ(Take(Model::ReceiveNoviceWelfare), 0u);
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
     int32_t saved = Model::NoviceBank();
     EXPECT_GT(saved, 0);
@@ -58,7 +70,7 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
     GoTo(6);
     EXPECT_EQ(Model::NoviceBank(), saved) << "as the server has it";
     int32_t gems = PlayerData::CurrentGem();
-    Model::ReceiveNoviceWelfare();
+    Take(Model::ReceiveNoviceWelfare);
     EXPECT_GT(PlayerData::CurrentGem(), gems + saved);
     Load();
     EXPECT_EQ(Model::NoviceBank(), 0);
@@ -94,18 +106,18 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
 {
     GoTo(7 + 4);
     EXPECT_EQ(Model::GetSupplementDay(), 0);
-    EXPECT_TRUE(Model::DailyCheck(5).empty()) << "tomorrow";
-    EXPECT_FALSE(Model::DailyCheck(Model::CurrentCheckIndex()).empty());
+    EXPECT_EQ(Take(Model::DailyCheck, 5), 0u) << "tomorrow";
+    EXPECT_GT(Take(Model::DailyCheck, Model::CurrentCheckIndex()), 0u);
     EXPECT_EQ(Model::SupplementCount(), 3);
-    for (int time = 0; time < 3; time++) EXPECT_FALSE(Model::DailyCheck(Model::GetSupplementDay()).empty());
+    for (int time = 0; time < 3; time++) EXPECT_GT(Take(Model::DailyCheck, Model::GetSupplementDay()), 0u);
     EXPECT_EQ(Model::SupplementCount(), 0);
-    EXPECT_TRUE(Model::DailyCheck(Model::GetSupplementDay()).empty());
+    EXPECT_EQ(Take(Model::DailyCheck, Model::GetSupplementDay()), 0u);
 
     // The stage for three days is reached.
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
-    EXPECT_FALSE(Model::ReceiveCheckStageReward(0).empty());
-    EXPECT_TRUE(Model::ReceiveCheckStageReward(0).empty());
-    EXPECT_TRUE(Model::ReceiveCheckStageReward(1).empty());
+    EXPECT_GT(Take(Model::ReceiveCheckStageReward, 0), 0u);
+    EXPECT_EQ(Take(Model::ReceiveCheckStageReward, 0), 0u);
+    EXPECT_EQ(Take(Model::ReceiveCheckStageReward, 1), 0u);
 
     Load();
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
@@ -117,25 +129,24 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
 TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
 {
     GoTo(7);
-    int32_t gold = PlayerData::CurrentGold();
-    EXPECT_FALSE(Model::DailyCheck(0).empty());
-    int32_t gained = PlayerData::CurrentGold() - gold;
-    EXPECT_GT(gained, 0);
+    Model::DailyCheck(0);
     game.Restart();  // before anything was answered
     GoTo(7);
+    Model::DailyCheck(0);  // once more, or for the first time
+    game.Step(0.2);
     EXPECT_FALSE(Model::JudgeCanCheck());
 
     GameProto::Login_data saved;
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr,
                  [&](int32_t, const NetMgr::Message* reply, bool) { saved.CopyFrom(*reply); });
     game.Step(0.2);
-    EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + gained));
+    EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + Model::DailyCheckList()[0]->rewardList[0].rewardCount));
 }
 
 TEST_F(CheckIns, AreAskedForAnewAtMidnight)
 {
     GoTo(7);
-    Model::DailyCheck(0);
+    Take(Model::DailyCheck, 0);
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
     now = monday + 8 * day - 1;
     Load();
