@@ -92,10 +92,10 @@ void LoadStages(const Daily_check_stage_data& stages)
     }
 }
 
-DailyCheckGameData* DayAt(int32_t index)
+std::shared_ptr<DailyCheckGameData> DayAt(int32_t index)
 {
     for (const auto& day : S().dailyCheckList) {
-        if (day && day->index == index) return day.get();
+        if (day && day->index == index) return day;
     }
     return nullptr;
 }
@@ -241,7 +241,7 @@ Event<>& CheckActivityModel::Event_CheckableRewardCountChanged() { return S().ch
 
 bool CheckActivityModel::JudgeCanCheck()
 {
-    const DailyCheckGameData* today = DayAt(CurrentCheckIndex());
+    auto today = DayAt(CurrentCheckIndex());
     return today && !today->isReceived;
 }
 
@@ -289,10 +289,9 @@ bool CheckActivityModel::JudgeCanReceiveNoviceWelfare()
 void CheckActivityModel::DailyCheck(int32_t index, const Received& received)
 {
     const State& s = S();
-    if (!DayAt(index)) return;
-    auto day = *std::ranges::find(s.dailyCheckList, DayAt(index), &std::shared_ptr<DailyCheckGameData>::get);
+    auto day = DayAt(index);
     bool isLate = index < s.currentCheckIndex;
-    if (day->isReceived || index > s.currentCheckIndex || (isLate && !JudgeCanSupplement())) return;
+    if (!day || day->isReceived || index > s.currentCheckIndex || (isLate && !JudgeCanSupplement())) return;
     auto mark = [day, isLate] {
         day->isReceived = true;
         if (isLate) S().supplementCount--;

@@ -85,10 +85,10 @@ void NoviceWelfareContent::OnReceiveButtonClick()
             RefreshButton();
             CommonObjectMgr::GetObjectCtrl()->ShowUI(
                 received, Alive(this, [this, days, before, after] { PlayReceived(days, before, after); }));
+            AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_Day,
+                                            engine::ToText(CheckActivityModel::CurrentCheckIndex()));
+            AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_FromPanel);
         }));
-    AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_Day,
-                                    engine::ToText(CheckActivityModel::CurrentCheckIndex()));
-    AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_FromPanel);
 }
 
 void NoviceWelfareContent::PlayReceived(const std::vector<int32_t>& days, int32_t before, int32_t after)
