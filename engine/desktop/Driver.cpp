@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
 #include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Area.h"
@@ -128,7 +129,11 @@ void Driver::Tap(Vec2 screen)
     Input::Handle({.kind = InputEvent::Kind::PointerUp, .place = screen});
 }
 
-void Driver::Type(std::string_view text) { Input::Handle({.kind = InputEvent::Kind::Text, .text = std::string(text)}); }
+void Driver::Type(std::string_view text)
+{
+    if (!Device::Typing()) return;  // a window sends letters only to who waits for them
+    Input::Handle({.kind = InputEvent::Kind::Text, .text = std::string(text)});
+}
 
 void Driver::Press(Key key)
 {

@@ -3,7 +3,10 @@
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
@@ -17,6 +20,15 @@ struct State {
     Ref<InputField> focused;
 };
 PerGame<State> S;
+
+Rect OnScreen(const Node& node)
+{
+    const Canvas* canvas = Canvas::Of(node);
+    const Camera* camera = canvas ? canvas->GetCamera() : nullptr;
+    if (!camera) return {};
+    Rect own = node.area->Local();
+    return Rect::Between(camera->WorldToScreen(node.ToWorld(own.Min())), camera->WorldToScreen(node.ToWorld(own.Max())));
+}
 
 constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.5f);
 
@@ -69,6 +81,7 @@ void InputField::Focus()
     if (InputField* other = Focused()) other->Leave();
     S().focused = this;
     caret = text::Length(text);
+    Device::SetTyping(OnScreen(*node));
     Show();
 }
 
@@ -76,6 +89,7 @@ void InputField::Leave()
 {
     if (!IsFocused()) return;
     S().focused = {};
+    Device::SetTyping({});
     composition.clear();
     Show();
     ended.Raise(text);
@@ -192,7 +206,9 @@ void InputField::Show()
 
 void InputField::Update()
 {
-    if (IsFocused()) caretLine->SetColor(ink.WithAlpha(std::fmod(Time::RealTime(), 1) < 0.6 ? 1 : 0));
+    if (!IsFocused()) return;
+    caretLine->SetColor(ink.WithAlpha(std::fmod(Time::RealTime(), 1) < 0.6 ? 1 : 0));
+    Device::SetTyping(OnScreen(*node));  // panels move
 }
 
 }  // namespace engine
