@@ -118,6 +118,7 @@ void DeviceConsoleUICtrl::RefreshParamInputStatus()
     for (size_t i = 0; i < paramInputArray.size(); i++) {
         paramInputArray[i]->node->SetActive(i < params.size());
         if (i < params.size()) paramInputArray[i]->placeholder = params[i];
+        paramInputArray[i]->SetText("");
     }
 }
 

@@ -81,6 +81,35 @@ TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
     EXPECT_NEAR(bench->FindBelow("tagertPanel")->Scale().x, 0.6, 0.2);
 }
 
+TEST(ChatBench, BubblesCloseAroundTheirWords)
+{
+    TestGame game;
+    Node* bench = game.Show("ChatTest");
+    auto say = [&](const char* words) {
+        bench->FindBelow("inputText")->Get<InputField>()->SetText(words);
+        game.Tap("sendButton");
+        return bench->FindBelow("viewContent")->Children().back()->area->Size();
+    };
+    Vec2 small = say("你好！"),
+         large = say("今天的晚霞很好看，小龙们都在<color=#C05020>海边</color>坐着，谁也不说话。");
+    game.Picture("ChatTest");
+    EXPECT_GT(large.x, small.x);
+    EXPECT_GT(large.y, small.y);
+}
+
+TEST(CollectionBench, TheSameSeedGivesTheSame)
+{
+    TestGame game;
+    Node* bench = game.Show("CollectionTest");
+    bench->FindBelow("rowInput")->Get<InputField>()->SetText("40103");
+    game.Tap("drawButton");
+    std::string first = game.Text("resultText");
+    game.Picture("CollectionTest");
+    EXPECT_NE(first.find("RANDOM_ACTION_CLICK_NORMAL_COUNT"), std::string::npos);
+    game.Tap("drawButton");
+    EXPECT_EQ(game.Text("resultText"), first);
+}
+
 TEST(TestChapter, IsPlayedByItselfAndLeadsHome)
 {
     TestGame game;
