@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
@@ -51,6 +52,11 @@ void MajorFestivalsBuyTicket::Created()
         packs[i].price->SetText(engine::ToText(row->costGem));
         packs[i].before->SetText(engine::ToText(row->originalPrice));
         packs[i].buy->click.Add(this, [this, row] { Buy(*row); });
+    }
+    for (Image* picture : ticketItemImageList) {
+        picture->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [](const engine::Pointer&) {
+            UIMgr::ShowUI(UIDef::MapObjectMsgUI, int32_t(DirectModificationDataID::ActivityTicket));
+        });
     }
     closeTicketButton->click.Add(this, [this] { node->SetActive(false); });
     gemBarButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });

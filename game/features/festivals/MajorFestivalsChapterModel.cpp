@@ -20,7 +20,7 @@
 using engine::Settings;
 using enum MajorFestivalsChapterCacheType;
 
-RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, entity_data, purification_data)
+RECORD(MajorFestivalsChapterInfo, index, chapter_index, cache_type, map_data, entity_data, purification_data, goods)
 
 namespace {
 
@@ -126,6 +126,19 @@ void MajorFestivalsChapterModel::SaveMajorFestivalsData()
 
 const std::vector<int32_t>& MajorFestivalsChapterModel::ServerRecordTask() { return S().serverRecordTask; }
 const Dict<int32_t, int32_t>& MajorFestivalsChapterModel::ServerRecordShop() { return S().serverRecordShop; }
+void MajorFestivalsChapterModel::CountPurchase(int32_t offer) { S().serverRecordShop[offer]++; }
+
+std::vector<int32_t> MajorFestivalsChapterModel::GoodsToCome()
+{
+    std::vector<int32_t> all;
+    for (const auto& [offer, bought] : S().serverRecordShop) {
+        auto arrived = std::ranges::count(S().current.goods, offer);
+        for (auto i = arrived; i < bought; i++) all.push_back(offer);
+    }
+    return all;
+}
+
+void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().current.goods.push_back(offer); }
 
 void MajorFestivalsChapterModel::ClearServerRecordData()
 {

@@ -26,6 +26,7 @@ struct MajorFestivalsChapterInfo {
     MapDataCache map_data;
     EntityAndMonsterDataCache entity_data;
     MapGridPurificationDataCache purification_data;
+    std::vector<int32_t> goods;  // offers that were bought and have arrived there
 };
 
 // The islands of the large festival, one after the other. The server knows which one it is and what has been bought and
@@ -50,5 +51,8 @@ public:
 
     static const std::vector<int32_t>& ServerRecordTask();            // tasks that are done
     static const engine::Dict<int32_t, int32_t>& ServerRecordShop();  // how many of each offer have been bought
+    static void CountPurchase(int32_t offer);
+    static std::vector<int32_t> GoodsToCome();  // bought, but not on the land yet
+    static void NoteArrival(int32_t offer);
     static void ClearServerRecordData();
 };

@@ -122,6 +122,7 @@ void MajorFestivalsScenUICtrl::OnSetActiveTrue()
     scoreAndExpBar->RefreshValueWithoutAnimation();
     RefreshLevel();
     RefreshScore();
+    ShopUIModel::DeliverFestivalGoods();
     ShowNameOfIsland();
 }
 

@@ -85,7 +85,9 @@ void ShopUICtrl::OnCreate()
     });
     gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
     ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);
-    ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) { delivered.push_back(object); });
+    ShopUIModel::Event_GoodsDelivered().Add(this, [this](MapObject* object) {
+        if (UIMgr::IsOpen(Name())) delivered.push_back(object);
+    });
 }
 
 void ShopUICtrl::OnShow()

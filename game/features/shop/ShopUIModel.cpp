@@ -287,15 +287,29 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
     event.mutable_item()->set_count(uint32_t(offer->Price()));
     auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
-        // The festival may have ended meanwhile.
-        if (!InFestival()) return NetMgr::DoubtTheGame();
-        ShopDelivery::IncreaseReward(offer->PlacedObject(), offer->Currency(), offer->Price());
+        PlayerModel::ChangePlayerData(PlayerDataType(offer->Currency()), -offer->Price());
+        MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;
         S().refreshPrice.Raise();
+        if (!InFestival()) return;  // it waits there
+        ShopUIModel::DeliverFestivalGoods();
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
     };
     S().festivalGoods.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
                                                                  answered);
+}
+
+// Also those of which the answer was lost, or after which the game ended before the land was kept.
+void ShopUIModel::DeliverFestivalGoods()
+{
+    bool isAny = false;
+    for (int32_t id : MajorFestivalsChapterModel::GoodsToCome()) {
+        const ShopData* row = TableDataMgr::GetSingleShopData(id);
+        if (!row || !IncreaseReward(CommonShopGameData(row).PlacedObject(), row->currency, 0)) continue;
+        MajorFestivalsChapterModel::NoteArrival(id);
+        isAny = true;
+    }
+    if (isAny) MajorFestivalsChapterModel::SaveMajorFestivalsData();
 }
 
 bool ShopUIModel::BuyGoods(CommonShopGameData& item)

@@ -31,6 +31,7 @@ public:
     static List GetCurrentLevelShop();         // of the chapter
     static List GetCurrntFestivalLevelShop();  // of the festival's island
     static void ClearMajorFestivalsShop(int32_t island);
+    static void DeliverFestivalGoods();  // what was bought there and has not arrived yet
     static int32_t GetEggShopCanClickCount();
     static int32_t GetBuildingShopCanClickCount();
     static bool IsKnown(int32_t objectId);  // some goods wait until the player has met them; 0 is always known

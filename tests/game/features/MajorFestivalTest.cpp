@@ -16,6 +16,8 @@
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/ui/UIDef.h"
@@ -52,6 +54,15 @@ struct Festival : TestGame {
         Show(UIDef::MajorFestivalsUI);
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         Step(3);
+    }
+    void GoHome()
+    {
+        Tap("MajorFestivalsSceneUI/backBaseCampButton");
+        while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
+        EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+        UIMgr::HideUI(UIDef::MainUI);
+        MonthlyActivityModel::AgainRequestServerGameData();  // as after each way home
+        Step(0.1);
     }
     void CollectLights(int count)
     {
@@ -155,6 +166,23 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     EXPECT_EQ(offer->buyCount, 1);
 }
 
+TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
+{
+    Festival game;
+    game.EnterIsland();
+    ShopUIModel::Offer offer = ShopUIModel::GetCurrntFestivalLevelShop().at(0);
+    size_t before = MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject());
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    GameProto::Event_buy_shop_product_event event;
+    event.set_id(uint32_t(offer->ShopID()));
+    game.server.Answer(session, {NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, 1, Codec::Encode(event)});
+    for (int visit = 0; visit < 2; visit++) {  // once
+        game.GoHome();
+        game.EnterIsland();
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
+    }
+}
+
 TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
 {
     Festival game;
@@ -169,13 +197,7 @@ TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
     constexpr int32_t lantern = 80003;
     MapMgr::AddMapObjectOnGrid(FreeCell(), lantern);
     auto before = objects();
-    game.Tap("MajorFestivalsSceneUI/backBaseCampButton");
-    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
-    EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
-    UIMgr::HideUI(UIDef::MainUI);
-
-    MonthlyActivityModel::AgainRequestServerGameData();  // as after each way home
-    game.Step(0.1);
+    game.GoHome();
     game.EnterIsland();
     EXPECT_EQ(objects(), before);
 }
