@@ -32,10 +32,9 @@
 #include "game/boot/ResMgr.h"
 #include "game/core/RandomMgr.h"
 #include "game/devtools/editor/TerrainEditorUICtrl.h"
+#include "game/devtools/MapScript.h"
 #include "game/devtools/ParticleExporter.h"
-#include "game/features/chapters/ChapterGuide.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/tables/L10NMgr.h"
@@ -90,51 +89,6 @@ void Begin(const Options& options)
     Scene::Load(options.editor ? "TerrainEditor" : "PanelStage");
 }
 
-std::vector<MapObject*> Awake(std::string_view id)
-{
-    std::vector<MapObject*> awake;
-    if (const auto* alike = MapMgr::GetMapObjectEntityListByID(int32_t(text::ToInt(id).value_or(0)))) {
-        std::ranges::copy_if(*alike, std::back_inserter(awake),
-                             [](const MapObject* one) { return one->IsPurified() || !one->IsGroundObject(); });
-    }
-    return awake;
-}
-
-// Scripts name the cells of the map, and things on it by their ids: cell:8,2 thing:55002 (or the second of them,
-// thing:55002:2)
-std::optional<Vec2> PlaceOnMap(std::string_view name)
-{
-    auto rest = [&](std::string_view start) { return name.starts_with(start) ? name.substr(start.size()) : ""; };
-    const Camera* camera = CameraGestureMgr::Instance() ? CameraGestureMgr::Instance()->gameCamera : nullptr;
-    Vec2 cell;
-    if (!camera) return {};
-    if (ReadField(rest("cell:"), cell)) {
-        return camera->WorldToScreen(MapMgr::GetWorldPosByPointCenter({int32_t(cell.x), int32_t(cell.y)}));
-    }
-    std::vector<std::string> thing = text::Split(rest("thing:"), ':');
-    thing.resize(2);
-    std::vector<MapObject*> awake = Awake(thing[0]);
-    auto at = size_t(text::ToInt(thing[1]).value_or(1)) - 1;
-    if (at >= awake.size()) return {};
-    return camera->WorldToScreen(WorldBounds(*awake[at]->EntityNode()).Middle());
-}
-
-// "merge 20102" drags things of that id together, wherever luck has put them, until some of them have merged.
-bool PlayOnMap(Driver& driver, std::string_view what, std::string_view id)
-{
-    if (what != "merge") return false;
-    for (int drags = 0; drags < 5; drags++) {
-        auto move = ChapterGuide::Join(Awake(id));
-        if (!move) throw Driver::Failure("there are no three of them, or no room beside them");
-        auto place = [](Point cell) { return *PlaceOnMap(Format("cell:{0},{1}", cell.x, cell.y)); };
-        Ref<MapObject> dragged = MapMgr::GetMapGridData(move->from)->entity;
-        driver.Drag(place(move->from), place(move->to));
-        driver.Step(1);
-        if (!dragged) return true;
-    }
-    throw Driver::Failure("they do not merge");
-}
-
 // Every thing on the map and where it stands.
 std::multiset<std::string> WhatStandsThere()
 {
@@ -184,8 +138,8 @@ int PlayTour(const Options& options)
         // The tour hurries through time, but the server is a program of its own.
         driver.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
         Script tour(driver, options.tour, pictures);
-        tour.namedPlace = PlaceOnMap;
-        tour.ownLine = PlayOnMap;
+        tour.namedPlace = MapScript::Place;
+        tour.ownLine = MapScript::Play;
         try {
             tour.Play(options.play.empty() ? Resources::Load<TextAsset>(visit.script)->text
                                            : Files::ReadText(options.play).value_or(""));
@@ -240,8 +194,8 @@ int PlayInWindow(const Options& options)
         try {
             driver.Step(0.1);
             Script script(driver, "");
-            script.namedPlace = PlaceOnMap;
-            script.ownLine = PlayOnMap;
+            script.namedPlace = MapScript::Place;
+            script.ownLine = MapScript::Play;
             script.Play(Files::ReadText(options.play).value_or(""));
         } catch (const Driver::Failure& failure) {
             Log::Error(failure.what());

@@ -1,5 +1,6 @@
 #include "game/features/chapters/ChapterBillingGeneralInterface.h"
 
+#include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/presentation/AnimMgr.h"
@@ -15,11 +16,21 @@ void ChapterBillingGeneralInterface::Created()
     });
 }
 
+// So that it swells around its own middle, not over the picture beside it.
+static void FitToNumber(const Label& value)
+{
+    constexpr float left = 120, room = 8;
+    float width = value.PreferredSize().x + room;
+    value.node->area->SetSize({width, value.node->area->Size().y});
+    Anchored.set(*value.node, {left + width / 2, Anchored.get(*value.node).y});
+}
+
 void ChapterBillingGeneralInterface::PlayAnimation(bool isWon)
 {
     node->SetActive(true);
     baseScoreValueText->SetText(engine::ToText(ChapterModel::CurrentChapterInfo()->maximum_pass_count));
     scoreValueText->SetText(engine::ToText(ChapterModel::ChapterScore()));
+    for (const Label* value : {baseScoreValueText, scoreValueText}) FitToNumber(*value);
     for (engine::Drawing* one : std::initializer_list<engine::Drawing*>{
              baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText, scoreNameText, scoreValueText}) {
         Tweens::Kill(one);

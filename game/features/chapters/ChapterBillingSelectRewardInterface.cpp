@@ -52,10 +52,13 @@ void ChapterFreeBoxItem::ShowPurchased()
 {
     button->interactable = false;
     diamondIcon->SetActive(false);
-    purchasedBg->SetActive(true);
-    purchasedBg->SetScale(3);
     Sequence stamp;
     stamp.Wait(0.5f)
+        .Call(this,
+              [this] {
+                  purchasedBg->SetScale(3);
+                  purchasedBg->SetActive(true);
+              })
         .Append(Tweens::To(purchasedBg, Scale, 0.8f, 0.15f))
         .Append(Tweens::To(purchasedBg, Scale, 1, 0.1f));
 }

@@ -131,7 +131,8 @@ void ChapterGuide::Update()
 void ChapterGuide::ShowWords()
 {
     const Things sources = All(lightSource);
-    if (!All(light).empty()) {
+    knowsLight = knowsLight || !All(light).empty();
+    if (knowsLight) {
         if (words) words->Hide();
     } else if (!words && !sources.empty()) {
         words = ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(30300032), SenceTipEnum::DoubleClick);

@@ -35,4 +35,5 @@ private:
     float idleTime = 0;  // since the next move was another one
     Ref<ChapterTipHandObject> tipHand;
     Ref<ClickToCollectTip> words;
+    bool knowsLight = false;  // has once tapped some out of its source
 };

@@ -13,6 +13,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/tables/ChapterRows.h"
@@ -142,7 +143,11 @@ bool ChapterModel::PriorityLoadChapter()
     return chapter && chapter->has_cache == 2;
 }
 
-void ChapterModel::ChapterBeforeTheGameStartsToContinue() { UIMgr::ShowUI(UIDef::ChapterSceneUI); }
+void ChapterModel::ChapterBeforeTheGameStartsToContinue()
+{
+    ZendraNativeCallGame::SetBlockDeepLink(true);  // a link must not lead away from it
+    UIMgr::ShowUI(UIDef::ChapterSceneUI);
+}
 
 // ---- the run
 

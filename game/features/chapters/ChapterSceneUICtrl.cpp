@@ -14,6 +14,7 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
+#include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -103,6 +104,7 @@ void ChapterSceneUICtrl::OnShow()
 void ChapterSceneUICtrl::OnHide()
 {
     guide.End();
+    LetPlay(true);
     UIBase::OnHide();
 }
 
@@ -115,6 +117,7 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();
     sceneContent->SetActive(true);
     startBanner->SetActive(false);
+    LetPlay(true);
     isChapterFinish = false;
     mTime = 0;
     startCountDown = CHAPTER_START_COUNT_DOWN;
@@ -136,10 +139,11 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     shopButton->node->SetActive(isChallenge);
     chapterSceneTipInterface->Initialze();
     if (isChallenge) {
-        constexpr int32_t firstChallenge = 5;
         awaitsChallenge = true;
         chapterSceneTipInterface->ShowCheckTaskView();
-        bool hasStory = chapter.id == firstChallenge && ChapterModel::CurrentChapterInfo()->pass_count == 0;
+        const auto all = ChapterModel::CurPassChapterList();
+        bool isFirst = *std::ranges::find(all, true, &LevelData::challengeLevel) == &chapter;
+        bool hasStory = isFirst && ChapterModel::CurrentChapterInfo()->pass_count == 0;
         if (hasStory && ChapterModel::CurChapterTips()) UIMgr::ShowUI(UIDef::AncientGodGuideUI);
         return;
     }
@@ -165,14 +169,32 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
     AnimMgr::PlayChapterSceneTipAnimation(startBannerBack, startBannerGlow, Alive(this, std::move(open)));
 }
 
+// No dialog may come between the banner and the end of the countdown.
 void ChapterSceneUICtrl::BeginChallenge()
 {
+    sceneContent->GetOrAdd<Group>()->interactable = false;
     ShowBanner(L10NMgr::GetText(21700006), [this] {
-        AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f, Alive(this, [] {
-                                        Debug::Log("开始计时");
-                                        ChapterModel::SetChapterStatus(ChapterState::ChallengeCountDown);
-                                    }));
+        AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f,
+                                    Alive(this, [this] { BeginCountDown(); }));
     });
+}
+
+void ChapterSceneUICtrl::BeginCountDown()
+{
+    // A run that goes on may have been won, or its time have run out, meanwhile.
+    if (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) {
+        startBanner->SetActive(false);
+        return LetPlay(true);
+    }
+    Debug::Log("开始计时");
+    LetPlay(false);
+    ChapterModel::SetChapterStatus(ChapterState::ChallengeCountDown);
+}
+
+void ChapterSceneUICtrl::LetPlay(bool can)
+{
+    sceneContent->GetOrAdd<Group>()->interactable = can;
+    can ? MapSceneMgr::CloseFullSceneMask(this) : MapSceneMgr::ShowFullSceneMask(this);
 }
 
 // 3, 2, 1
@@ -185,6 +207,7 @@ void ChapterSceneUICtrl::CountDown()
     AnimMgr::PlayChapterStartCountdown(startBannerText, Alive(this, [this] {
                                            if (startCountDown > 0) return;
                                            startBanner->SetActive(false);
+                                           LetPlay(true);
                                            ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
                                        }));
 }

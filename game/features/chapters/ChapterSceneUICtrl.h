@@ -49,6 +49,8 @@ private:
 
     void ShowBanner(const std::string& words, std::function<void()> read);
     void BeginChallenge();
+    void BeginCountDown();
+    void LetPlay(bool can);
     void CountDown();
     void CountTime();
     void EndRun();

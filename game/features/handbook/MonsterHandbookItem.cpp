@@ -29,7 +29,7 @@ void MonsterHandbookItem::Init()
     const MapObjectData& row = mapObject->BasicData();
     commonItemFrame->RefreshHandBookItemUI(row.id);
     monsterImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(row.id));
-    nameText->SetText(GlobalVariable::GetMonsterName(*mapObject));
+    nameText->SetText(engine::RichText::Escape(GlobalVariable::GetMonsterName(*mapObject)));
     levelText->SetText(Format(L10NMgr::GetText(23300006), row.level));
     raityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
     rarityText->SetText(GlobalVariable::RarityToString(row.rarity));

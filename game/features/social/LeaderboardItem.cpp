@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/ui/RichText.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/presentation/AnimMgr.h"
@@ -94,13 +95,13 @@ void LeaderboardItem::ShowPlayer()
     vipImage->node->SetActive(vip != 0);
     if (vip) UIUtil::SetSpritePreserveAspectAndSize(vipImage, GlobalVariable::GetVipSprite(vip), {side, side});
     MoveTo(peopleNameText->node, vip ? -28 : 0);
-    peopleNameText->SetText(player.name());
+    peopleNameText->SetText(engine::RichText::Escape(player.name()));
     peopleNameText->SetColor(data->IsMine() ? colors.words : engine::TextStyle::Named(peopleNameText->style).color);
 
     bool isInAlliance = player.alliance_id() != 0;
     allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(info.allnc_icon()) : -1);
     MoveTo(allianceIconImage->node, isInAlliance ? 0 : -13.4f);
-    allianceText->SetText(isInAlliance ? info.allnc_name() : "");
+    allianceText->SetText(isInAlliance ? engine::RichText::Escape(info.allnc_name()) : "");
     allianceText->SetColor(colors.words);
 }
 

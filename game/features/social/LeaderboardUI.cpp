@@ -52,6 +52,9 @@ void LeaderboardUI::OnCreate()
         row->Even_ShowAllianceInfo.Add(this, &LeaderboardUI::ShowAllianceInfo);
     });
     scrollComponent->Rows<LeaderboardItem>([this](LeaderboardItem& row, int32_t index) { RefreshRow(row, index); });
+    LeaderboardModel::Event_RefreshRank().Add(this, [this](RANK_TYPE type) {
+        if (type == selectType && UIMgr::IsOpen(Name())) ShowList();
+    });
     selfInfoItem->Even_ShowAllianceInfo.Add(this, &LeaderboardUI::ShowAllianceInfo);
     selfInfoItem->node->SetActive(false);
     AnimMgr::PlayRefreshIconAnimation(refreshTrans);
@@ -92,13 +95,19 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
 
 void LeaderboardUI::RefreshContent()
 {
+    if (!LeaderboardModel::InitFinish(selectType)) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetThere));
+    ShowList();
+    scrollComponent->MoveToTargetPosition(0);
+}
+
+// Also when a newer one has come: the player goes on reading where they are.
+void LeaderboardUI::ShowList()
+{
     bool isThere = LeaderboardModel::InitFinish(selectType);
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
-    if (!isThere) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetThere));
     if (isThere) selfInfoItem->SetData(mine);
     selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
     scrollComponent->RefreshWrapContent(isThere ? int32_t(LeaderboardModel::RankDic(selectType).size()) : 0, true);
-    scrollComponent->MoveToTargetPosition(0);
 }
 
 // The pinned line stands in for the player's own one while that is out of view.

@@ -28,8 +28,8 @@ private:
     };
     static const Tab tabs[];
 
-    void RefreshBtnImage();
     void RefreshContent();
+    void ShowList();
     void RefreshRow(LeaderboardItem& row, int32_t index);
     void ShowButtonPanel(LeaderboardItem* row);
     void ShowMsg(const LeaderboardItem& row);

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/ui/RichText.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
@@ -63,11 +64,12 @@ void PlayerDetailedInforUICtrl::ShowUI(const GameProto::Get_more_info_response& 
     const GameProto::Player_data& player = reply.player();
     avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon(), int32_t(reply.essential().level()));
     vipImage->sprite = GlobalVariable::GetVipSprite(int32_t(player.vip_level()));
-    nameText->SetText(player.name());
+    nameText->SetText(engine::RichText::Escape(player.name()));
     const GameProto::Alliance_base_data& alliance = reply.alliance_base();
     leagueIcon->sprite =
         GlobalVariable::GetLeagueIcon(reply.has_alliance_base() ? int32_t(alliance.alliance_icon()) : -1);
-    leagueName->SetText(reply.has_alliance_base() ? alliance.alliance_name() : std::string(Default_League_Name));
+    leagueName->SetText(reply.has_alliance_base() ? engine::RichText::Escape(alliance.alliance_name())
+                                                  : std::string(Default_League_Name));
     ShowMonster(true);
     RefreshButtonShow(true, false);
 }

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/net/NetAPIDef.h"
@@ -26,7 +27,7 @@ void PlayerMsgUI::OnShow(std::any player)
 {
     UIBase::OnShow();
     currentPlayer = std::any_cast<PlayerMsgData>(std::move(player));
-    playerMsgText->SetText(currentPlayer.userName);
+    playerMsgText->SetText(engine::RichText::Escape(currentPlayer.userName));
     msgMask->SetActive(true);
     playerMsgImage->SetActive(true);
     playerMsgImage->SetWorldPosition(currentPlayer.postion);

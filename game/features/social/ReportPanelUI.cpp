@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/ui/RichText.h"
 #include "engine/ui/Toggle.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/net/NetAPIDef.h"
@@ -28,7 +29,7 @@ void ReportPanelUI::OnShow(std::any player)
     UIBase::OnShow();
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::any_cast<PlayerMsgData>(std::move(player));
-    reportPlayerText->SetText(L10NMgr::GetText(26800019) + chatData.userName);
+    reportPlayerText->SetText(L10NMgr::GetText(26800019) + engine::RichText::Escape(chatData.userName));
 }
 
 void ReportPanelUI::OnReportOkButton()

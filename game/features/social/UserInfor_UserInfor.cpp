@@ -24,7 +24,8 @@ FIELDS(UserInfor_UserInfor, Component, closeButton, avatarComponent, changeAvata
 void UserInfor_UserInfor::Created()
 {
     avatarComponent->node->SetScale(1.8f);
-    PlayerData::Event_UserNameChange().Add(this, [this](const std::string& name) { userName->SetText(name); });
+    PlayerData::Event_UserNameChange().Add(
+        this, [this](const std::string& name) { userName->SetText(engine::RichText::Escape(name)); });
     auto changeAvatar = [this] { Event_OnAvatarButtonClick.Raise(); };
     avatarComponent->Event_OnAvatarButtonClick.Add(this, changeAvatar);
     changeAvatarButton->click.Add(this, changeAvatar);
@@ -69,7 +70,7 @@ void UserInfor_UserInfor::RefreshBattleInfo(bool isShowDefend)
 void UserInfor_UserInfor::RefreshUserInfo()
 {
     avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl());
-    userName->SetText(PlayerData::UserName());
+    userName->SetText(engine::RichText::Escape(PlayerData::UserName()));
     userID->SetText(Format("ID {0}", PlayerData::UserID()));
     levelText->SetText(Format("Lv.{0}", PlayerData::Level()));
 

@@ -41,7 +41,7 @@ void MonsterShowcase::Created()
     }
 }
 
-void MonsterShowcase::SetTitle(const std::string& name) { titleText->SetText(name); }
+void MonsterShowcase::SetTitle(const std::string& name) { titleText->SetText(engine::RichText::Escape(name)); }
 
 void MonsterShowcase::Show(int32_t kind, const std::string& name)
 {

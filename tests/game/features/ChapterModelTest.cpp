@@ -156,6 +156,26 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     EXPECT_EQ(game.Record().pass_count, 0);
 }
 
+TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
+{
+    TestGame game;
+    ChapterModel::LoadGameDataFromLocalCache();
+    ChapterModel::SetCurrentChapterIndex(9);
+    game.Show(UIDef::ChapterSceneUI);
+    game.Step(1);
+    game.Picture("ChallengeGoal");
+    game.Tap("ChapterSceneUI/checkTaskInterface/closeButton");
+    for (int tenths = 0; tenths < 100 && game.Visible("ChapterSceneUI/startBanner"); tenths++) {
+        game.driver->Tap(game.driver->PlaceOf("ChapterSceneUI/backBaseCampButton"));
+        game.Step(0.1);
+    }
+    game.Step(0.1);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+    EXPECT_FALSE(game.Visible("ChapterSceneUI/startBanner"));
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    EXPECT_TRUE(game.Visible("ChapterSceneUI/challengeAskExitInterface"));
+}
+
 TEST(Chapters, AreLostWithTheLastLivingCell)
 {
     Chapter game(7);

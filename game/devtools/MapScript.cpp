@@ -1,0 +1,194 @@
+#include "game/devtools/MapScript.h"
+
+#include <set>
+
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
+#include "engine/desktop/Driver.h"
+#include "engine/scene/Drawing.h"
+#include "engine/scene/FieldTypes.h"
+#include "game/features/chapters/ChapterGuide.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+
+using engine::Driver;
+using engine::Vec2;
+
+namespace {
+
+std::vector<MapObject*> All(int32_t id)
+{
+    const auto* alike = MapMgr::GetMapObjectEntityListByID(id);
+    return alike ? std::vector<MapObject*>(alike->begin(), alike->end()) : std::vector<MapObject*>();
+}
+
+std::vector<MapObject*> Awake(int32_t id)
+{
+    std::vector<MapObject*> awake = All(id);
+    std::erase_if(awake, [](const MapObject* one) { return one->IsGroundObject() && !one->IsPurified(); });
+    return awake;
+}
+
+Vec2 OnScreen(Point cell)
+{
+    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+}
+
+void Merge(Driver& driver, int32_t id)
+{
+    for (int drags = 0; drags < 5; drags++) {
+        auto move = ChapterGuide::Join(Awake(id));
+        if (!move) throw Driver::Failure("there are no three of them, or no room beside them");
+        engine::Ref<MapObject> dragged = MapMgr::GetMapGridData(move->from)->entity;
+        driver.Drag(OnScreen(move->from), OnScreen(move->to));
+        driver.Step(1);
+        if (!dragged) return;
+    }
+    throw Driver::Failure("they do not merge");
+}
+
+// ---- many at once
+
+using Cells = std::set<std::pair<int32_t, int32_t>>;
+
+size_t GroupAt(Point cell, const Cells& taken, Cells& seen)
+{
+    if (!taken.contains({cell.x, cell.y}) || !seen.insert({cell.x, cell.y}).second) return 0;
+    size_t size = 1;
+    for (Point next : cell.Surrounded()) size += GroupAt(next, taken, seen);
+    return size;
+}
+
+bool IsQuiet(const Cells& taken)  // nothing merges yet
+{
+    return std::ranges::all_of(taken, [&](auto cell) {
+        Cells seen;
+        return GroupAt({cell.first, cell.second}, taken, seen) < 3;
+    });
+}
+
+// Where each of those that can be moved should stand. The last one joins them all, so it comes last.
+class Gathering {
+public:
+    Gathering(int32_t id, size_t wanted) : wanted(wanted)
+    {
+        for (const MapObject* one : Awake(id)) awake.push_back(one->StaticPos());
+        for (const MapObject* one : All(id)) {
+            if (std::ranges::find(awake, one->StaticPos()) == awake.end()) asleep.insert(Key(one->StaticPos()));
+        }
+        for (const MapGrid* cell : MapMgr::MapGrids()) {
+            if (cell->Status() == MapGridState::UnlockAndCured && !cell->entity) free.push_back(cell->point);
+        }
+    }
+
+    struct Move {
+        Point from, to;
+        bool isLast;
+    };
+    std::optional<Move> Next()
+    {
+        for (size_t last = 0; last < awake.size(); last++) {
+            std::swap(awake[last], awake.back());
+            for (Point end : free) Place(end, DistanceFromMiddle(end));
+            std::swap(awake[last], awake.back());
+        }
+        return best;
+    }
+
+private:
+    static std::pair<int32_t, int32_t> Key(Point cell) { return {cell.x, cell.y}; }
+
+    // One after the other stays where it is or finds a place near the end: the fewest drags, in full view.
+    void Place(Point end, float cost)
+    {
+        if (cost >= least) return;
+        if (places.size() + 1 == awake.size()) return Consider(end, cost);
+        Point now = awake[places.size()];
+        auto tryOn = [&](Point cell) {
+            places.push_back(cell);
+            Place(end, cell == now ? cost : cost + 10'000 + DistanceFromMiddle(cell));
+            places.pop_back();
+        };
+        tryOn(now);
+        for (Point cell : free) {
+            bool isNear = std::abs(cell.x - end.x) + std::abs(cell.y - end.y) < 3;
+            if (isNear && cell != end && std::ranges::find(places, cell) == places.end()) tryOn(cell);
+        }
+    }
+
+    void Consider(Point end, float cost)
+    {
+        std::optional<Move> first;
+        Cells then = asleep, before = asleep;
+        for (size_t i = 0; i < places.size(); i++) {
+            then.insert(Key(places[i]));
+            bool moves = places[i] != awake[i];
+            before.insert(Key(moves && !first ? places[i] : awake[i]));
+            if (moves && !first) first = Move{awake[i], places[i], false};
+        }
+        Cells joined = then, seen;
+        joined.insert(Key(end));
+        if (GroupAt(end, joined, seen) < wanted || !IsQuiet(then)) return;
+        before.insert(Key(awake.back()));
+        if (first && !IsQuiet(before)) return;
+        least = cost;
+        best = first ? *first : Move{awake.back(), end, true};
+    }
+
+    static float DistanceFromMiddle(Point cell)
+    {
+        return (OnScreen(cell) - engine::Device::ScreenSize() * 0.5f).Length();
+    }
+
+    size_t wanted;
+    std::vector<Point> awake, free, places;
+    Cells asleep;
+    float least = std::numeric_limits<float>::max();
+    std::optional<Move> best;
+};
+
+void Gather(Driver& driver, int32_t id, size_t count)
+{
+    for (int drags = 0; drags < 9; drags++) {
+        auto move = Gathering(id, count).Next();
+        if (!move) throw Driver::Failure("there are not so many, or there is no room for them");
+        if (move->isLast) return driver.Hold(OnScreen(move->from), OnScreen(move->to));
+        driver.Drag(OnScreen(move->from), OnScreen(move->to));
+        driver.Step(1);
+    }
+    throw Driver::Failure("they do not come together");
+}
+
+}  // namespace
+
+std::optional<Vec2> MapScript::Place(std::string_view name)
+{
+    auto rest = [&](std::string_view start) { return name.starts_with(start) ? name.substr(start.size()) : ""; };
+    if (!CameraGestureMgr::Instance() || !CameraGestureMgr::Instance()->gameCamera) return {};
+    Vec2 cell;
+    if (engine::ReadField(rest("cell:"), cell)) return OnScreen({int32_t(cell.x), int32_t(cell.y)});
+    std::vector<std::string> thing = engine::text::Split(rest("thing:"), ':');
+    thing.resize(2);
+    std::vector<MapObject*> awake = Awake(engine::text::ToInt(thing[0]).value_or(0));
+    auto at = size_t(engine::text::ToInt(thing[1]).value_or(1)) - 1;
+    if (at >= awake.size()) return {};
+    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(
+        engine::WorldBounds(*awake[at]->EntityNode()).Middle());
+}
+
+bool MapScript::Play(Driver& driver, std::string_view what, std::string_view rest)
+{
+    std::vector<std::string> words = engine::text::Split(rest, ' ');
+    words.resize(2);
+    int32_t id = engine::text::ToInt(words[0]).value_or(0);
+    if (what == "merge") {
+        Merge(driver, id);
+    } else if (what == "gather") {
+        Gather(driver, id, size_t(engine::text::ToInt(words[1]).value_or(3)));
+    } else {
+        return false;
+    }
+    return true;
+}
