@@ -43,6 +43,17 @@ Verdict QuietStatus(const Message* reply)
     return {Status<alsoAccepted...>(reply).isSucceed, ""};
 }
 
+// What was only asked for has not happened yet, so a refusal changes nothing here and its receiver tells of it. Only
+// who owns less than this game shows has to see that.
+template <int32_t... alsoAccepted>
+Verdict Asked(const Message* reply)
+{
+    int32_t status = StatusOf(reply);
+    bool isPoorer = status == GAME_COMMON_STATUS_LESS_DIAMOND || status == GAME_COMMON_STATUS_LESS_MONEY ||
+                    status == GAME_COMMON_STATUS_LESS_MATERIAL;
+    return isPoorer ? Rejected(status) : QuietStatus<alsoAccepted...>(reply);
+}
+
 Verdict EveryStatus(const Message* reply)
 {
     Verdict verdict = Always(reply);
@@ -52,10 +63,12 @@ Verdict EveryStatus(const Message* reply)
     return verdict;
 }
 
-Verdict ActivityType(const Message* reply)
+// The same, told by another field.
+Verdict AskedActivity(const Message* reply)
 {
-    bool received = StatusOf(reply, "type") == RECEIVE_ACTIVITY_RESPONSE_SUCCESS;
-    return received ? Always(reply) : Rejected(GAME_COMMON_STATUS_FAILED);
+    int32_t type = StatusOf(reply, "type");
+    if (type == RECEIVE_ACTIVITY_RESPONSE_SUCCESS) return Always(reply);
+    return type == ACTIVITY_MATERIAL_ERROR ? Rejected(GAME_COMMON_STATUS_LESS_MATERIAL) : Verdict();
 }
 
 Verdict FestivalStatus(const Message* reply)
@@ -147,7 +160,7 @@ std::vector<ReplyRule> AllRules()
         Of<Week_card_data_response>(eSTC_GAMESER_GET_WEEK_CARD_INFO, QuietStatus<>),
         Of<Week_card_reward_event_response>(eSTC_GAMESER_GET_WEEK_CARD_REWARD, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_SET_URL_ICON, Status<>),
-        Of<Buy_special_item_response>(eSTC_GAMESER_BUY_SPECIAL_ITEM, Status<>),
+        Of<Buy_special_item_response>(eSTC_GAMESER_BUY_SPECIAL_ITEM, Asked<>),
         Of<Extend_data_response>(eSTC_GAMESER_GET_EXTEND_DATA, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_EVOLVE_MONSTER, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_SPECIAL_ITEM, Status<>),
@@ -208,23 +221,23 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_MESSAGE_DELETE_MAIL, Status<>),
         Of<Received_all_mail_response>(eSTC_MESSAGE_RECEIVED_ALL, QuietStatus<>),
         Of<Game_common_response>(eSTC_MESSAGE_DELETE_ALL, Status<>),
-        Of<Response_get_check_activity>(eSTC_GET_SIGNIN_DATA, Status<>),
-        Of<Response_check_reward>(eSTC_ACT_SIGNIN_DATA, Status<>),
-        Of<Novice_reward_response>(eSTC_GET_NOVICE_REWARD, Status<>),
-        Of<Get_all_activity_data_response>(eSTC_GET_ACTIVITY_INFO, Status<>),
-        Of<Act_activity_data_response>(eSTC_UPDATE_ACTIVITY_INFO, ActivityType),
-        Of<Act_activity_data_response>(eSTC_GET_ACTIVITY_REWARD, ActivityType),
+        Of<Response_get_check_activity>(eSTC_GET_SIGNIN_DATA, Asked<>),
+        Of<Response_check_reward>(eSTC_ACT_SIGNIN_DATA, Asked<>),
+        Of<Novice_reward_response>(eSTC_GET_NOVICE_REWARD, Asked<>),
+        Of<Get_all_activity_data_response>(eSTC_GET_ACTIVITY_INFO, Asked<>),
+        Of<Act_activity_data_response>(eSTC_UPDATE_ACTIVITY_INFO, AskedActivity),
+        Of<Act_activity_data_response>(eSTC_GET_ACTIVITY_REWARD, AskedActivity),
         Of<Get_single_activity_data_response>(eSTC_GET_SINGLE_ACTIVITY, QuietStatus<>),
         Of<Get_plunder_stage_data_response>(eSTC_GET_PLUNDER_STAGE_DATA, Never),
         Of<Game_common_response>(eSTC_RECEIVE_PLUNDER_STAGE_REWARD, Status<>),
-        Of<Act_activity_data_response>(eSTC_DEAL_MARKET, ActivityType),
-        Of<Act_activity_data_response>(eSTC_DEAL_ROULETTE, ActivityType),
+        Of<Act_activity_data_response>(eSTC_DEAL_MARKET, AskedActivity),
+        Of<Act_activity_data_response>(eSTC_DEAL_ROULETTE, AskedActivity),
         Of<Get_limited_time_package_response>(eSTC_CMD_GET_LIMITED_TIME_PACKAGE,
-                                              Status<GAME_COMMON_STATUS_NO_ELIGIBLE_ACTIVITIES>),
-        Of<Exchange_limited_time_package_response>(eSTC_CMD_BUY_LIMITED_TIME_PACKAGE, Status<>),
-        Of<Act_activity_data_response>(eSTC_CMD_ACT_DIAMOND_EXCHANGE, ActivityType),
-        Of<Act_activity_data_response>(eSTC_CMD_ACT_BASIC_DATA_EXCHANGE, ActivityType),
-        Of<Act_activity_data_response>(eSTC_CMD_ACT_EVOLVE_MONSTER, ActivityType),
+                                              Asked<GAME_COMMON_STATUS_NO_ELIGIBLE_ACTIVITIES>),
+        Of<Exchange_limited_time_package_response>(eSTC_CMD_BUY_LIMITED_TIME_PACKAGE, Asked<>),
+        Of<Act_activity_data_response>(eSTC_CMD_ACT_DIAMOND_EXCHANGE, AskedActivity),
+        Of<Act_activity_data_response>(eSTC_CMD_ACT_BASIC_DATA_EXCHANGE, AskedActivity),
+        Of<Act_activity_data_response>(eSTC_CMD_ACT_EVOLVE_MONSTER, AskedActivity),
         Of<Easter_egg_response>(eSTC_ACTIVITY_EASTER_EGG, Never),
         Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, Rank),
         Of<Alliance_rank_response>(eSTC_RANK_REQUEST_ALLIANCE_RANK, QuietStatus<>),

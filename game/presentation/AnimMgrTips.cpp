@@ -7,6 +7,7 @@
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/presentation/TipFlyMgr.h"
+#include "game/tables/L10NMgr.h"
 
 namespace {
 
@@ -103,6 +104,8 @@ void AnimMgr::RecycleAllFightingTipList()
 void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::SecondLevelTip()->Show(des); }
 
 void AnimMgr::PlayThirdLevelTip(const std::string& des) { CommonObjectMgr::ThirdLevelTip()->Show(des); }
+
+void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(29300034)); }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)
 {

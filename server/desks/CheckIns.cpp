@@ -164,45 +164,53 @@ void Calendar(Visit& visit, Response_get_check_activity& answer)
     }
 }
 
-void CheckIn(Visit& visit, const Recive_check_reward_event& event)
+int32_t CheckIn(Visit& visit, const Recive_check_reward_event& event, Response_check_reward& answer)
 {
     int64_t here = DaysHere(visit), place = (here - week) % cycle, begin = here - place;
-    if (here < week || event.id_list_size() != 1) return;
+    if (here < week || event.id_list_size() != 1) return No;
     int64_t index = event.id_list(0);
     if (event.type() == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD) {
         size_t days = Find(visit, OnTime, begin, cycle).size() + Find(visit, Late, begin, cycle).size();
-        if (index >= int64_t(std::size(goals)) || days < goals[index].days) return;
-        if (!Take(visit, Stage, begin + index)) return;
+        if (index >= int64_t(std::size(goals)) || days < goals[index].days) return No;
+        if (!Take(visit, Stage, begin + index)) return No;
         GiveMaterials(visit.game, goals[index].rewards);
     } else {
         // What was taken just before a new calendar may arrive after it has begun.
         if (index > place) begin -= cycle;
         int64_t day = begin + index;
         bool isLate = event.type() == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK;
-        if (index >= cycle || day < week) return;
-        if (isLate && Find(visit, Late, begin, cycle).size() >= makeUps) return;
-        if (Find(visit, isLate ? OnTime : Late, day, 1).size() || !Take(visit, isLate ? Late : OnTime, day)) return;
+        if (index >= cycle || day < week) return No;
+        if (isLate && Find(visit, Late, begin, cycle).size() >= makeUps) return No;
+        if (Find(visit, isLate ? OnTime : Late, day, 1).size() || !Take(visit, isLate ? Late : OnTime, day)) return No;
         Reward reward = OfDay(index, visit.now / secondsOfDay - here + day);
         GiveMaterials(visit.game, {&reward, 1});
     }
     if (event.has_add_floating()) saved_island::AddLootBall(visit.game, event.add_floating());
+    answer.add_index(uint32_t(index));
+    return Yes;
 }
 
-void Welcome(Visit& visit, const Novice_reward_request& event)
+int32_t Welcome(Visit& visit, const Novice_reward_request& event, Novice_reward_response& answer)
 {
-    Map_object_data ball;
+    Map_object_data& ball = *answer.mutable_floating();
+    uint32_t vipScore = 0;
     Numbers taken = Find(visit, Newcomers, 0, week);
     for (uint32_t day : event.id_list()) {
         if (day >= week || !Take(visit, Newcomers, day)) continue;
         const Welcomed& present = newcomers[day];
-        purse::AddMaterial(visit.game, MATERIAL_VIP_EXP, present.vipScore);
+        vipScore += present.vipScore;
         for (int32_t i = 0; i < present.reward.rewardCount; i++) {
             ball.add_include_objects()->set_id(uint32_t(present.reward.rewardID));
         }
         taken.insert(day);
         if (day == week - 1) purse::AddMaterial(visit.game, MATERIAL_DIAMOND, Saved(taken));
     }
-    if (ball.include_objects_size()) saved_island::AddLootBall(visit.game, ball);
+    if (!vipScore) return No;
+    purse::AddMaterial(visit.game, MATERIAL_VIP_EXP, vipScore);
+    saved_island::AddLootBall(visit.game, ball);
+    answer.set_vip_score(vipScore);
+    answer.set_all_bank_diamond(Saved(taken));
+    return Yes;
 }
 
 }  // namespace

@@ -30,6 +30,7 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/storage/LocalCache.h"
@@ -513,11 +514,18 @@ ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData
 
 void ActivityTaskUIModel::RequestOneActivityData(int32_t id) { AskFor(id, false); }
 
+void ActivityTaskUIModel::Refused(int32_t id)
+{
+    AnimMgr::PlayRefusedTip();
+    RequestOneActivityData(id);
+}
+
 void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& record, bool raise)
 {
     const auto id = int32_t(record.only_id());
     Activity activity = GetOneActivity(id);
     if (!activity || !IsComplete(record)) return;
+    if (SecondsLeft(record) <= 0) return ActivityTimeOver(id);  // the server has ended it early
     if (CheckActivityMaxMountAchieve(record)) {
         Debug::Log("移除该活动");
         Remove(id);

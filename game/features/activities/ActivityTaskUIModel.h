@@ -60,6 +60,7 @@ public:
 
     // ---- what the server says of a single one
     static void RequestOneActivityData(int32_t id);
+    static void Refused(int32_t id);  // tells the player so, and asks how things stand by now
     // Every answer that carries a record passes it on here. One that is used up leaves the lists.
     static void CheckActivityReplyData(const GameProto::Activity_base_data& record, bool raise = true);
 

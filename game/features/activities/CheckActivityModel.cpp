@@ -10,6 +10,8 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/ShowObjectData.h"
 
 using namespace GameProto;
 using Rewards = std::vector<CommonRewardData>;
@@ -133,14 +135,17 @@ void AskForStages()
                                                 });
 }
 
-// Asks the server, and gives what is due when it agrees.
-template <class Reply, class Event>
-void Claim(int32_t cmd, const Event& event, const Rewards& rewards, std::function<void()> mark,
-           const CheckActivityModel::Received& received)
+// Asks the server, and gives what take() finds in its answer. Where it refuses, it knows of other days than these.
+template <class Reply, class Event, class F>
+void Claim(int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
 {
-    S().claim.Send<Reply>(&S(), cmd, &event, [=](const Reply&, Outcome outcome) {
+    S().claim.Send<Reply>(&S(), cmd, &event, [=](const Reply& reply, Outcome outcome) {
+        if (outcome == Outcome::No) {
+            AnimMgr::PlayRefusedTip();
+            CheckActivityModel::Requset_CheckActivityData();
+        }
         if (outcome != Outcome::Yes) return;
-        mark();
+        const Rewards rewards = take(reply);
         ComUtil::AddPlayerData(rewards, false, false);
         RefreshCheckableRewardCount();
         if (received) received(rewards);
@@ -160,7 +165,11 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
             objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
     }
     if (!objects.empty()) *event.mutable_add_floating() = DataConvert::GetMapObjectData(objects);
-    Claim<Response_check_reward>(NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, rewards, std::move(mark), received);
+    auto take = [rewards, mark = std::move(mark)](const Response_check_reward&) {
+        mark();
+        return rewards;
+    };
+    Claim<Response_check_reward>(NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
 }  // namespace
@@ -308,32 +317,33 @@ void CheckActivityModel::ReceiveCheckStageReward(int32_t index, const Received& 
     if (index < 0 || size_t(index) >= stages.size()) return;
     auto stage = stages[size_t(index)];
     if (stage->Status() != RewardStatus::CanReceive) return;
-    Receive(CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage->Reward(),
-            [stage] { stage->SetStatus(RewardStatus::Received); }, received);
+    Receive(
+        CHECK_REWARD_TYPE_COUNT_STAGE_REWARD, index, stage->Reward(),
+        [stage] { stage->SetStatus(RewardStatus::Received); }, received);
 }
 
 void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
 {
     if (!JudgeCanReceiveNoviceWelfare()) return;
-    const State& s = S();
+    const bool isLast = NoviceLastDay();
     Novice_reward_request event;
-    event.set_get_bank_flag(NoviceLastDay());
-    Rewards rewards;
+    event.set_get_bank_flag(isLast);
     Records<NoviceWelfareGameData> days;
-    int32_t vipScore = 0, bank = s.noviceBank;
     for (int32_t index : GetNoviceCanReceiveIndex()) {
-        auto day = s.noviceList[size_t(index)];
         event.add_id_list(uint32_t(index));
-        rewards.push_back(day->reward);
-        vipScore += day->vipScore;
-        bank += day->diamond;
-        days.push_back(std::move(day));
+        days.push_back(NoviceList()[size_t(index)]);
     }
-    if (vipScore > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, vipScore);
-    if (NoviceLastDay() && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, std::exchange(bank, 0));
-    auto mark = [days, bank] {
+    auto take = [days, isLast](const Novice_reward_response& reply) {
         for (const auto& day : days) day->status = RewardStatus::Received;
-        S().noviceBank = bank;
+        const auto vipScore = int32_t(reply.vip_score()), bank = int32_t(reply.all_bank_diamond());
+        S().noviceBank = isLast ? 0 : bank;
+        Rewards rewards;
+        for (const ShowObjectData& present : DataConvert::GetShowDataFromTrophyBall(reply.floating())) {
+            rewards.emplace_back(present.id, present.count);
+        }
+        if (vipScore > 0) rewards.emplace_back(DirectModificationDataID::VIPExp, vipScore);
+        if (isLast && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, bank);
+        return rewards;
     };
-    Claim<Novice_reward_response>(NetAPIDef::eCTS_GET_NOVICE_REWARD, event, rewards, mark, received);
+    Claim<Novice_reward_response>(NetAPIDef::eCTS_GET_NOVICE_REWARD, event, take, received);
 }

@@ -29,6 +29,7 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
     activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));
+    exchangeCostTitleText->node->Parent()->SetActive(offer.IsCheaper());
     diamondBuyButtonText->SetText(Format("{0}", offer.price.rewardCount));
     rechargeProgressText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);

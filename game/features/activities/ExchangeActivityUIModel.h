@@ -16,6 +16,7 @@ struct ActivityOffer {
     int64_t Left() const { return total - bought; }
     bool IsSoldOut() const { return total != -1 && Left() <= 0; }
     bool IsAffordable() const;
+    bool IsCheaper() const { return originalPrice > price.rewardCount; }  // than before
 };
 
 // Buys what activities sell for the player's own currencies: in the market, in exchanges, and for a new level. The

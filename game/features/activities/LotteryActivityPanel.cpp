@@ -128,6 +128,7 @@ void LotteryActivityPanel::OnLotteryButtonClick()
     }
     if (playing) return;
     auto answered = [this, price = currencyData](const Act_activity_data_response& reply, Outcome outcome) {
+        if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityData->Id());
         if (outcome != Outcome::Yes) return RefreshUI();
         if (price.rewardCount) ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
         OnDrawn(reply);

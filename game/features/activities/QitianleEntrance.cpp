@@ -2,6 +2,8 @@
 
 #include "engine/motion/Skeleton.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -27,9 +29,12 @@ void QitianleEntrance::Update()
     if (!playing || playing->Name() != move) statue->Set(0, move, true);
 }
 
+// While the tutorial leads the player elsewhere it waits for the next time.
 void QitianleEntrance::Guide()
 {
-    if (!Model::IsShow() || !Model::IsOpen() || !Model::IsFirstTime(Model::FirstLogin)) return;
+    bool isLed = std::ranges::any_of(TutorialModel::TutorialStateDict(),
+                                     [](const auto& one) { return TutorialUIModel::IsUIActive(one.first); });
+    if (isLed || !Model::IsShow() || !Model::IsOpen() || !Model::IsFirstTime(Model::FirstLogin)) return;
     hand->SetActive(true);
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
 }

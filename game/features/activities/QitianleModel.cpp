@@ -14,6 +14,7 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -41,6 +42,16 @@ struct State : Owner {
 PerGame<State> S;
 
 bool IsSuccess(const Game_common_response& reply) { return reply.status() == GAME_COMMON_STATUS_SUCCESS; }
+
+// Whether the player may have what was claimed. A server that refuses knows of other counts than these.
+bool IsGranted(const Game_common_response& reply, Outcome outcome)
+{
+    if (IsSuccess(reply)) return true;
+    if (outcome == Outcome::Lost) return false;
+    AnimMgr::PlayRefusedTip();
+    QitianleModel::RequestQitianleTaskData();
+    return false;
+}
 
 std::string KeyOf(std::string_view what) { return Format("{0}{1}", what, PlayerData::UserID()); }
 
@@ -304,8 +315,8 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
     event.set_index(uint32_t(task.day - 1));
     event.set_only_id(uint32_t(task.taskId));
     auto heard = [id = task.taskId, day = task.day, points = task.activeReward, answered](
-                     const Game_common_response& reply, Outcome) {
-        if (!IsSuccess(reply)) return answered(false);
+                     const Game_common_response& reply, Outcome outcome) {
+        if (!IsGranted(reply, outcome)) return answered(false);
         State& s = S();
         Note(SelfEvent::Qitianle_FinishTask, id);
         Note(SelfEvent::Qitianle_FinishTask_PlayerLevel, PlayerData::Level());
@@ -330,8 +341,8 @@ void QitianleModel::RecieveStageReward(int32_t stage)
     event.set_index(uint32_t(selected.id - 1));
     event.set_stage_index(uint32_t(stage - 1));
     auto heard = [day = selected.id, stage, reward = selected.stageRewards[size_t(stage) - 1].reward](
-                     const Game_common_response& reply, Outcome) {
-        if (IsSuccess(reply)) {
+                     const Game_common_response& reply, Outcome outcome) {
+        if (IsGranted(reply, outcome)) {
             Note(SelfEvent::Qitianle_StageRewardRecieve, Format("{0}_{1}", stage, day));
             Day* now = FindDay(day);
             if (now && size_t(stage) <= now->stageRewards.size()) {
@@ -348,9 +359,9 @@ void QitianleModel::RequestRecieveFinalReward()
 {
     State& s = S();
     if (s.finalRewardRecieve) return;
-    auto heard = [reward = s.finalReward](const Game_common_response& reply, Outcome) {
-        S().finalRewardRecieve = IsSuccess(reply);
-        if (IsSuccess(reply)) {
+    auto heard = [reward = s.finalReward](const Game_common_response& reply, Outcome outcome) {
+        S().finalRewardRecieve = IsGranted(reply, outcome);
+        if (S().finalRewardRecieve) {
             Note(SelfEvent::Qitianle_FinalRewardRecieve, Format("{0}_4", CurDay()));
             Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());
             ComUtil::AddPlayerData({reward}, true, false);

@@ -78,8 +78,13 @@ void QitianleUICtrl::OnCreate()
     });
     taskContent->Rows<QitianletUI_TaskItem>(
         [](QitianletUI_TaskItem& row, int32_t index) { row.Show(Model::TaskItemList().at(size_t(index))); });
-    Model::Event_ScoreChange().Add(this, &QitianleUICtrl::EventScoreChange);
+    Model::Event_ScoreChange().Add(this, &QitianleUICtrl::RefreshUI);
     Model::Event_FinalRewardRecieve().Add(this, &QitianleUICtrl::RefreshUI);
+    Model::Event_EnteranceCanShow().Add(this, [this] {  // loaded anew
+        if (!UIMgr::IsOpen(Name())) return;
+        ShowDay(Model::SelectedDay().id);
+        RefreshUI();
+    });
 }
 
 void QitianleUICtrl::OnShow()
@@ -127,11 +132,6 @@ void QitianleUICtrl::RefreshUI()
     recieveRewardButtonImage->node->SetActive(isTaken);
     recieveRewardButtonText->SetText(L10NMgr::GetText(isTaken ? 32300005 : 32300002));
     if (isReached && !isTaken) AnimMgr::PlayBreathAnimation(button, 1.05f, 0.5f);
-    EventScoreChange();
-}
-
-void QitianleUICtrl::EventScoreChange()
-{
     activePointText->SetText(
         Format("<color=#FBC727FF>{0}</color>/{1}", Model::CurScore(), Model::FinalRewardNeedPoint()));
 }

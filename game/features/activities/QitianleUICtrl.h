@@ -16,7 +16,6 @@ public:
 
 private:
     void RefreshUI();
-    void EventScoreChange();
     void ShowDay(int32_t day);
     void RefreshDays();
     void RefreshTasks();

@@ -15,6 +15,7 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -151,6 +152,7 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
 {
     auto answered = [=](const Reply&, Outcome outcome) {
         if (outcome != Outcome::Yes) {
+            if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
             SetReserved(removeList, false);
             return Over(data, false);
         }

@@ -104,8 +104,8 @@ void LimitShop::ReplaceOld()
 
 std::string LimitShop::GetLimitShopTime()
 {
+    if (!S().limitDataDic.Empty()) ReplaceOld();
     if (S().limitDataDic.Empty()) return "00:00:00";
-    ReplaceOld();
     return TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::max<int64_t>(TimeLeft(), 0)));
 }
 

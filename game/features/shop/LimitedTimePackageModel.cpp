@@ -14,6 +14,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
 
 using namespace GameProto;
@@ -115,6 +116,10 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
     request.set_id(uint32_t(package->id));
     auto answered = [id = package->id, price = package->needDiamond, bought = std::move(bought)](
                         const Exchange_limited_time_package_response& reply, Outcome outcome) {
+        if (outcome == Outcome::No) {
+            AnimMgr::PlayRefusedTip();
+            LoadGameDataFromServer();  // it may be another one by now, or none
+        }
         if (outcome != Outcome::Yes) return;
         Pay(price);
         std::vector<ShowObjectData> shown = Unpack(reply);

@@ -8,6 +8,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
 #include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/screen/GemBar.h"
@@ -60,6 +61,7 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
     event.set_item_id(uint32_t(id));
     event.set_index(uint32_t(offer));
     auto answered = [this](const GameProto::Buy_special_item_response& reply, Outcome outcome) {
+        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         const VariableData* goods = TableDataMgr::GetSingleVariableData(int32_t(reply.item_id()));
         size_t bought = reply.index();

@@ -111,8 +111,10 @@ void ShopUICtrl::Update()
 {
     ActivityTaskUIModel::Activity market =
         currentTag == ShopTag::ActivityShop ? ActivityTaskUIModel::MarketActivityData() : nullptr;
-    if (market && TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) {
-        int32_t left = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
+    if (market) {
+        bool isRestocked = TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer);
+        int32_t left =
+            TimerMgr::GetRemainTimeToInt(isRestocked ? market->activtyMarketLifeTimer : market->activtyLifeTimer);
         limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetShieldTimeStr(left)));
     } else {
         limitTimeText->SetText(Format(L10NMgr::GetText(24700015), ShopUIModel::GetLimitShopTime()));

@@ -318,6 +318,7 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item)
     const Offer* now = (item.BuildTableData() ? S().buildingShopDic : S().commonShopDic).Find(item.ShopID());
     if (!now || now->get() != &item || item.state != ShopItemState::Unlocked) return false;
     if (InFestival()) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SHOP_BUY, Format("{0}", item.ShopID()));
         RequestFestivalGoods(*now);
         return false;
     }

@@ -105,7 +105,7 @@ TEST(ActivityOffers, NobodySpendsTheSameGoldTwice)
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 3, offers[3])) << "for stone";
 }
 
-TEST(ActivityOffers, ARefusalTakesNothingAndTheOfferStays)
+TEST(ActivityOffers, ARefusalIsToldAndTakesNothing)
 {
     Buyer game;
     const int32_t id = Model::MarketActivityData()->Id(), gold = PlayerData::CurrentGold();
@@ -117,6 +117,28 @@ TEST(ActivityOffers, ARefusalTakesNothingAndTheOfferStays)
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
     EXPECT_FALSE(Exchange::IsExistActivity(id, 0));
+    EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(29300034));
+    EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offer)) << "the connection stands";
+}
+
+TEST(ActivityOffers, WhatTheServerHasEndedEarlyLeavesTheList)
+{
+    Buyer game;
+    const Model::Activity sale = Find(ACTIVITY_BASIC_DATA_EXCHANGE);
+    const int32_t id = sale->Id();
+    AllActivityUICtrl::OpenActivity(id);
+    game.Step(0.5);
+    Act_activity_data_response refusal;
+    refusal.set_type(ACTIVITY_ID_ERROR);
+    game.server.Reply(refusal);
+    Get_single_activity_data_response now;
+    *now.mutable_data() = *sale->data;
+    now.mutable_data()->set_end_time(uint64_t(TimerMgr::GetSeconds()));
+    game.server.Reply(now);
+    game.Tap("AllActivityUI/basicExchangeActivityUI/row_0/buyButton");
+    game.Step(0.5);
+    EXPECT_FALSE(Model::GetOneActivity(id));
+    EXPECT_FALSE(game.Visible("AllActivityUI/basicExchangeActivityUI"));
 }
 
 TEST(ActivityOffers, NobodyBuysWhatHasTakenThePlaceOfAnother)

@@ -143,6 +143,21 @@ TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
     EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + Model::DailyCheckList()[0]->rewardList[0].rewardCount));
 }
 
+// Somebody has taken today's present on another device.
+TEST_F(CheckIns, AreLoadedAnewWhereTheServerRefuses)
+{
+    GoTo(7);
+    GameProto::Recive_check_reward_event event;
+    event.set_type(GameProto::CHECK_REWARD_TYPE_DAILY_CHECK);
+    event.add_id_list(0);
+    NetMgr::Send(NetAPIDef::eCTS_ACT_SIGNIN_DATA, &event);
+    EXPECT_TRUE(Model::JudgeCanCheck());
+    EXPECT_EQ(Take(Model::DailyCheck, 0), 0u);
+    game.Step(0.2);
+    EXPECT_FALSE(Model::JudgeCanCheck());
+    EXPECT_EQ(Model::CumulativeCheckDays(), 1);
+}
+
 TEST_F(CheckIns, AreAskedForAnewAtMidnight)
 {
     GoTo(7);

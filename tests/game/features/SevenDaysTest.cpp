@@ -176,6 +176,7 @@ TEST_F(SevenDays, AClaimThatFailsCanBeMadeAgain)
     const auto* mask = engine::Scene::Root()->FindBelow("fullSceneMask");
     for (bool isLost : {false, true}) {
         SCOPED_TRACE(isLost);
+        if (!isLost) game.server.Reply(plan);  // for it is asked how things stand
         game.driver->Tap("QitianleUI/row_0/revieveButton");
         game.driver->Tap("QitianleUI/recieveRewardButton");
         if (isLost) NetMgr::CloseConnect("gone");
