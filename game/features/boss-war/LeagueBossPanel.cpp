@@ -15,6 +15,7 @@
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -62,6 +63,8 @@ void LeagueBossPanel::ShowUI()
     Model::LoadServerData();
     RefreshList();
 }
+
+void LeagueBossPanel::CloseWindows() { HideUIAnimation(leagueBossReadyUI->node); }
 
 void LeagueBossPanel::PlayUnlockAnimation()
 {

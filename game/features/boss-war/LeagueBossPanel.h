@@ -11,6 +11,7 @@ public:
     void Update() override;
 
     void ShowUI();
+    void CloseWindows();         // those that stand over the page
     void PlayUnlockAnimation();  // of the bosses that came with the alliance's new level, once they are known
 
 private:

@@ -6,6 +6,7 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -25,16 +26,38 @@ struct LeagueCacheData {
 };
 RECORD(LeagueCacheData, addSpeed, showTip)
 
+// One of which nobody knows whether it has begun, until the server has said how often the player has attacked.
+struct Attack {
+    int32_t user = 0, level = 0, price = 0;
+    int32_t attacksBefore = 0;
+    std::optional<GameProto::Boss_level_data> boss;  // it has begun, and so he stands there
+};
+
 struct State : Owner {
     LineUpCandidates candidates;
     LineUp battle;
     std::vector<int32_t> battleServerData;
     int32_t attackCount = 0;
     int32_t attackRefreshTime = 0;
+    std::optional<Attack> unheard;
 };
 PerGame<State> S;
 
 void Keep() { S().battleServerData = LineUpCandidates::Save(S().battle); }
+
+void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
+{
+    std::optional<Attack>& attack = S().unheard;
+    if (!attack) return;
+    auto boss = std::ranges::find(ladder.level_list(), uint32_t(attack->level), &GameProto::Boss_level_data::level);
+    bool isThere = boss != ladder.level_list().end() && !boss->is_dead() && attack->user == PlayerData::UserID();
+    bool hasBegun = attack->boss || S().attackCount > attack->attacksBefore;
+    if (isThere && hasBegun) {
+        attack->boss = *boss;
+    } else {
+        attack.reset();
+    }
+}
 
 }  // namespace
 
@@ -73,6 +96,7 @@ void LeagueBossReadyModel::LoadDataFromServer(const GameProto::Alliance_boss_lev
 {
     State& s = S();
     s.attackCount = int32_t(reply.attack_count());
+    LookForUnheard(reply.data());
     TimerMgr::CloseOneTimer(s.attackRefreshTime);
     s.attackRefreshTime = 0;
     if (s.attackCount > 0) {
@@ -90,11 +114,24 @@ int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
     constexpr int32_t firstPrice = 304, dearest = 6;
     const ConstValue* price = TableDataMgr::GetSingleConstValue(firstPrice);
-    if (!S().attackCount || !price) return 0;
+    if (!S().attackCount || !price || (S().unheard && S().unheard->boss)) return 0;
     return price->value << (std::min(S().attackCount, dearest) - 1);
 }
 
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
+
+void LeagueBossReadyModel::AnswerLost(int32_t level, int32_t price)
+{
+    S().unheard = Attack{PlayerData::UserID(), level, price, S().attackCount, {}};
+}
+
+bool LeagueBossReadyModel::GoOn(int32_t level)
+{
+    if (!S().unheard || !S().unheard->boss || S().unheard->level != level) return false;
+    LeagueWarModel::SetBossLevelData(*S().unheard->boss, S().unheard->price);
+    S().unheard.reset();
+    return true;
+}
 
 // ---- storage
 

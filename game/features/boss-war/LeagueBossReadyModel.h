@@ -21,6 +21,10 @@ public:
     static void LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply);
     static int32_t GetCostDiamondCount();
     static int32_t AttackRefreshTime();  // the timer until the next is free
+    // The server may have let the player begin, and he has not heard so. Then this attack is paid for and waits for
+    // him.
+    static void AnswerLost(int32_t level, int32_t price);
+    static bool GoOn(int32_t level);  // with it; false when none waits
 
     static void LoadPlunderFromLocalCache();
     static void SaveLeagueData();

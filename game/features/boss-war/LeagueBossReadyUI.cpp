@@ -69,13 +69,15 @@ void LeagueBossReadyUI::Open()
 void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
 {
     if (CountOf(Members()) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29300008));
+    int32_t level = LeagueBossUIModel::UIItemIndex();
+    if (Model::GoOn(level)) return Fight();
     int32_t price = Model::GetCostDiamondCount();
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
-    event.set_attack_level(uint32_t(LeagueBossUIModel::UIItemIndex()));
+    event.set_attack_level(uint32_t(level));
     event.set_use_diamond(uint32_t(price));
-    auto answered = [this, price](const Alliance_boss_level_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return;
+    auto answered = [this, level, price](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return Model::AnswerLost(level, price);
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) {
             bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                           reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
@@ -88,11 +90,16 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
                                             std::to_string(reply.boss_data().boss_id()));
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(price));
         }
-        Close();
         LeagueWarModel::SetBossLevelData(reply.boss_data(), price);
-        WorldWarMgr::InitLeagueBoss();
+        Fight();
     };
     attackRequest.Send<Alliance_boss_level_response>(this, NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+}
+
+void LeagueBossReadyUI::Fight()
+{
+    Close();
+    WorldWarMgr::InitLeagueBoss();
 }
 
 void LeagueBossReadyUI::Close()

@@ -20,6 +20,7 @@ protected:
 
 private:
     void ClientRequest_LeagueAttackBoss();
+    void Fight();
     void Close();
 
     Image* restraintIcon = nullptr;

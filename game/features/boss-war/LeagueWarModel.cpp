@@ -29,6 +29,7 @@ struct State : Owner {
     uint32_t timeScale = 0;
 
     int32_t levelId = 1, bossId = 50102, gems = 0;
+    uint64_t hurtBefore = 0;
     int64_t bossRemainLife = 1000, bossTotalLife = 2000;
     Ref<MapObject> bossMapObject;
     Event<int32_t, BattleType> over;
@@ -94,6 +95,7 @@ void LeagueWarModel::SetBossLevelData(const GameProto::Boss_level_data& boss, in
     s.bossTotalLife = int64_t(boss.total_hd());
     s.bossRemainLife = int64_t(boss.cur_hd());
     s.gems = gems;
+    s.hurtBefore = LeagueWarReport::HurtOf(boss);
     if (const BossAttributesData* row = TableDataMgr::GetSingleBossAttributesData(s.levelId)) s.bossId = row->bossId;
 }
 
@@ -157,7 +159,7 @@ void LeagueWarModel::AbnormalDisconnectionInit()
     BossRemainLife();
     s.bossMapObject = {};
     LeagueBossWarMgr::ClearMonsterInstance();
-    if (s.type == BattleType::LegueBoss) LeagueWarReport::Settle(s.levelId, s.gems);
+    if (s.type == BattleType::LegueBoss) LeagueWarReport::Settle(s.levelId, s.gems, s.hurtBefore);
 }
 
 void LeagueWarModel::Update()

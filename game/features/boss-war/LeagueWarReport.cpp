@@ -26,6 +26,7 @@ namespace {
 struct Attack {
     int32_t userId = 0, bossId = 0;
     Alliance_boss_level_event result;
+    uint64_t hurtBefore = 0;
     std::vector<CommonRewardData> rewards;
 };
 
@@ -73,11 +74,33 @@ void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
 
 void ClientRequest_LeagueAttackBoss(Attack attack);
 
+// Whether the server has counted it although nobody heard so, or can do nothing with it any more.
+bool IsOver(const Attack& attack, const Boss_level_data& boss)
+{
+    return boss.is_dead() || !attack.result.attack_value() || LeagueWarReport::HurtOf(boss) > attack.hurtBefore;
+}
+
+// A fight is told of once: first the player sees how the boss is.
 Routine AskAgain(Attack attack)
 {
     auto canAsk = [] { return IsAtHome() && !S().request.IsUnderWay(); };
     co_await Until(canAsk);
-    if (PlayerData::UserID() == attack.userId) ClientRequest_LeagueAttackBoss(std::move(attack));
+    if (PlayerData::UserID() != attack.userId) co_return;
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
+    auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return void(S().Run(AskAgain(attack)));
+        const auto& bosses = reply.data().level_list();
+        auto boss = std::ranges::find(bosses, attack.result.attack_level(), &Boss_level_data::level);
+        if (boss == bosses.end() || !IsOver(attack, *boss)) return ClientRequest_LeagueAttackBoss(attack);
+        Alliance_boss_level_response counted;
+        counted.set_status(GAME_COMMON_STATUS_SUCCESS);
+        *counted.mutable_boss_data() = *boss;
+        Answered(attack, counted);
+    };
+    if (!S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered)) {
+        S().Run(AskAgain(attack));
+    }
 }
 
 void ClientRequest_LeagueAttackBoss(Attack attack)
@@ -97,13 +120,19 @@ std::string MagnitudeOf(int64_t hurt) { return "1" + std::string(std::to_string(
 
 }  // namespace
 
-void LeagueWarReport::Settle(int32_t level, int32_t gems)
+uint64_t LeagueWarReport::HurtOf(const Boss_level_data& boss)
+{
+    auto own = std::ranges::find(boss.attack_list(), uint32_t(PlayerData::UserID()), &Attack_boss_data::user_id);
+    return own == boss.attack_list().end() ? 0 : own->attack_value();
+}
+
+void LeagueWarReport::Settle(int32_t level, int32_t gems, uint64_t hurtBefore)
 {
     int64_t hurt = 0;
     for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(hurt));
 
-    Attack attack{PlayerData::UserID(), LeagueWarModel::BossId(), {}, LeagueWarModel::GetBossReward()};
+    Attack attack{PlayerData::UserID(), LeagueWarModel::BossId(), {}, hurtBefore, LeagueWarModel::GetBossReward()};
     attack.result.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT);
     attack.result.set_attack_level(uint32_t(level));
     attack.result.set_attack_value(uint64_t(hurt));

@@ -50,11 +50,12 @@ void LeagueWarSettlement::ShowRewards()
 void LeagueWarSettlement::ShowDamage()
 {
     const std::vector<HurtInformationModel::Entry>& dragons = HurtInformationModel::SelfList();
-    int64_t all = 0;
+    int64_t all = 0, best = 0;  // the boss strikes harder than all of them
+    for (const HurtInformationModel::Entry& dragon : dragons) best = std::max(best, dragon.hurtValue);
     for (size_t i = 0; i < selfList.size(); i++) {
         selfList[i]->node->SetActive(i < dragons.size());
         if (i >= dragons.size()) continue;
-        selfList[i]->Show(dragons[i]);
+        selfList[i]->Show(dragons[i], best);
         all += dragons[i].hurtValue;
     }
     resultSelfText->SetText(GlobalVariable::IntToString(float(all)));

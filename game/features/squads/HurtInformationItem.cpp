@@ -15,7 +15,7 @@ void HurtInformationItem::Created()
     iconClick->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
 }
 
-void HurtInformationItem::Show(const HurtInformationModel::Entry& entry)
+void HurtInformationItem::Show(const HurtInformationModel::Entry& entry, int64_t most)
 {
     id = entry.id;
     selfImage->sprite = GlobalVariable::GetMonsterAvatar(id);
@@ -28,10 +28,9 @@ void HurtInformationItem::Show(const HurtInformationModel::Entry& entry)
     typeText->SetText(GlobalVariable::MonsterTypeString(type));
     typeImage->sprite = GlobalVariable::MonsterTypeSprite(type);
 
-    auto most = double(std::max<int64_t>(HurtInformationModel::MaxValue(), 1));
     Tweens::Kill(this);
-    auto show = [this, most](float hurt) {
-        damageBar->SetValueWithOutAnimation(float(hurt / most));
+    auto show = [this, whole = double(std::max<int64_t>(most, 1))](float hurt) {
+        damageBar->SetValueWithOutAnimation(float(hurt / whole));
         hurtValueText->SetText(GlobalVariable::IntToString(std::floor(hurt)));
     };
     show(0);

@@ -9,7 +9,7 @@ class HurtInformationItem : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void Show(const HurtInformationModel::Entry& entry);
+    void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most fills the bar
 
 private:
     CommonItemFrame* commonItemFrame = nullptr;

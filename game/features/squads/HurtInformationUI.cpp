@@ -35,7 +35,7 @@ void HurtInformationUI::ShowSide(const std::vector<HurtInformationModel::Entry>&
     for (size_t i = 0; i < rows.size(); i++) {
         rows[i]->node->SetActive(i < entries.size());
         if (i >= entries.size()) continue;
-        rows[i]->Show(entries[i]);
+        rows[i]->Show(entries[i], HurtInformationModel::MaxValue());
         all += entries[i].hurtValue;
     }
     sum->SetText(GlobalVariable::IntToString(float(all)));

@@ -1,0 +1,109 @@
+#include <network.pb.h>
+
+#include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/squads/HurtInformationModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/boot/Program.h"
+
+using namespace GameProto;
+using enum NetAPIDef::Id;
+
+namespace {
+
+// A member of an alliance, whose dragons are ready for its boss.
+struct BossBreaks : testing::Test, Program {
+    BossBreaks()
+    {
+        server.emplace(disk.Path("bosses.db"), std::vector<std::string>{"Map_Nest@10"});
+        UntilTheIslandStands();
+        driver->Step(1);
+        Join_alliance_event join;
+        join.set_alliance_id(901);
+        LeagueModel::JoinLeague(Ask<Join_alliance_response>(eCTS_ALLIANCE_JOIN, join).data());
+        for (const LineUpDragon& dragon : std::vector(LeagueBossReadyModel::Candidates().Shown())) {
+            if (dragon) LeagueBossReadyModel::Join(dragon);
+        }
+        driver->Step(1);
+    }
+    template <class Reply>
+    Reply Ask(int32_t cmd, const google::protobuf::Message& event)
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        return *Codec::Parse<Reply>(*server->Answer(session, {cmd, 1, Codec::Encode(event)})->data);
+    }
+    Alliance_boss_level_response AtTheServer()
+    {
+        Alliance_boss_level_event event;
+        event.set_type(ACT_BOSS_LEVEL_TYPE_RANK);
+        event.set_attack_level(uint32_t(LeagueWarModel::LevelId()));
+        return Ask<Alliance_boss_level_response>(eCTS_ALLIANCE_LEVEL_BOSS, event);
+    }
+    void Until(const std::function<bool()>& holds)
+    {
+        for (int tenth = 0; tenth < 600 && !holds(); tenth++) driver->Step(0.1);
+        ASSERT_TRUE(holds());
+    }
+    void Attack()
+    {
+        UIMgr::ShowUI(UIDef::LeagueUI);
+        driver->Step(1);
+        driver->Tap("LeagueUI/joinedTab_3/button");
+        driver->Step(1);
+        driver->Tap("LeagueUI/bossItemButton");
+        driver->Step(1);
+        driver->Tap("LeagueUI/conserveButton");
+        driver->Step(0.5);
+    }
+    void LoseTheAnswer()
+    {
+        losesAnswers = false;
+        listener->HangUp();
+        driver->Step(6);
+        Until([] { return !MapMgr::IsMapInitialzeLoading() && LeagueModel::LeaguePlayer(); });
+        driver->Step(1);
+    }
+};
+
+TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
+{
+    losesAnswers = true;
+    Attack();
+    LoseTheAnswer();
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "it is paid for";
+    Attack();
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+
+    // Its result may be lost as well.
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    driver->Step(5);
+    losesAnswers = true;
+    driver->Tap("LeagueBossUI/exitButton");
+    driver->Step(0.5);
+    LoseTheAnswer();
+    driver->Step(2);
+    uint64_t hurt = 0, counted = 0;
+    for (const auto& dragon : HurtInformationModel::SelfList()) hurt += uint64_t(dragon.hurtValue);
+    Alliance_boss_level_response boss = AtTheServer();
+    for (const Attack_boss_data& one : boss.attack_list()) {
+        if (int32_t(one.user_id()) == PlayerData::UserID()) counted = one.attack_value();
+    }
+    EXPECT_GT(hurt, 0u);
+    EXPECT_EQ(counted, hurt);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+}
+
+}  // namespace
