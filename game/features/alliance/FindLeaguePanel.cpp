@@ -49,16 +49,13 @@ void FindLeaguePanel::Apply(const LeagueBaseData& league)
     if (!HasEnoughTrophies(league)) return;
     Apply_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
-    // Several may be under way at once.
-    auto answered = [this, id = league.id](int32_t, const NetMgr::Message* reply, bool isSucceed) {
-        if (!isSucceed) return;
-        if (static_cast<const Game_common_response*>(reply)->status() != GAME_COMMON_STATUS_SUCCESS) {
-            return SayThatItHasChanged();
-        }
+    auto answered = [this, id = league.id](const Game_common_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
+        if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return SayThatItHasChanged();
         LeagueModel::SendApply(id);
         ShowRows();
     };
-    NetMgr::Send(NetAPIDef::eCTS_ALLIANCE_APPLY, &event, Alive(this, answered));
+    applyRequests[league.id].Send<Game_common_response>(this, NetAPIDef::eCTS_ALLIANCE_APPLY, &event, answered);
 }
 
 void FindLeaguePanel::SayThatItHasChanged()

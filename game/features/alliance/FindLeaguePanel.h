@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "game/features/alliance/LeagueItem.h"
 #include "game/net/Request.h"
 
@@ -15,4 +17,5 @@ private:
     void SayThatItHasChanged();
 
     Request joinRequest;
+    std::map<int32_t, Request> applyRequests;  // by alliance: several may be under way at once
 };

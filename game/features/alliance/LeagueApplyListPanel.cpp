@@ -62,7 +62,7 @@ void LeagueApplyListPanel::Agree(int32_t userID)
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasJoined ? 25700011 : 25700003));
     };
-    request.Send<Alliance_agree_apply_response>(this, NetAPIDef::eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
+    requests[userID].Send<Alliance_agree_apply_response>(this, NetAPIDef::eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
 }
 
 void LeagueApplyListPanel::DeleteAll()
@@ -85,5 +85,6 @@ void LeagueApplyListPanel::SendRefusal(int32_t userID)
         if (userID) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25700004));
     };
-    request.Send<Alliance_delete_apply_response>(this, NetAPIDef::eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
+    requests[userID].Send<Alliance_delete_apply_response>(this, NetAPIDef::eCTS_ALLIANCE_DELETE_APPLY, &event,
+                                                          answered);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "engine/Names.h"
 #include "game/net/Request.h"
 
@@ -18,5 +20,5 @@ private:
     Button *closeButton = nullptr, *deleteAllButton = nullptr;
     ListView* applyList = nullptr;
     Label* emptyText = nullptr;
-    Request request;
+    std::map<int32_t, Request> requests;  // by applicant: the next one need not wait
 };

@@ -59,6 +59,13 @@ void LeagueMemberPanel::ShowUI()
     RefreshMemberList();
 }
 
+void LeagueMemberPanel::CloseWindows()
+{
+    playerShortcutPanel->Hide();
+    HideUIAnimation(leagueApplyListPanel->node);
+    HideUIAnimation(editLeaguePanel->node);
+}
+
 void LeagueMemberPanel::RefreshApplyCount()
 {
     size_t count = LeagueModel::IsLeader() ? LeagueModel::ApplyList().size() : 0;

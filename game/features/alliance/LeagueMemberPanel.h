@@ -13,6 +13,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
+    void CloseWindows();  // those that stand over the page
 
     Event<> Event_OnQuitButtonClick;
 

@@ -29,8 +29,8 @@ using namespace GameProto;
 
 FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton,
        levelButton, leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab,
-       joinedTab, recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, bossPanel, exitLeaguePanel,
-       joinLeagueAnimationPanel, leagueUpgradePanel)
+       joinedTab, recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, bossPanel,
+       exitLeaguePanel, joinLeagueAnimationPanel, leagueUpgradePanel)
 
 namespace {
 
@@ -87,6 +87,8 @@ void LeagueUICtrl::OnShow()
     HideUIAnimation(exitLeaguePanel->node);
     HideUIAnimation(joinLeagueAnimationPanel->node);
     HideUIAnimation(leagueUpgradePanel->node);
+    memberPanel->CloseWindows();
+    bossPanel->CloseWindows();
     if (PlayerData::LeagueId()) {
         LeagueModel::ClientRequest_OwnerLeagueData();
     } else if (!LeagueModel::HasRecommendations()) {
