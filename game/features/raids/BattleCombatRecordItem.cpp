@@ -23,7 +23,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     data = raid;
     bool isAttack = type == BattleCombatRecordEnum::Attack, isGain = raid.trophy_change > 0;
     avatarComponent->ShowAvatar(raid.icon, raid.url_icon, raid.level);
-    platerNameText->SetText(raid.name);
+    platerNameText->SetText(engine::RichText::Escape(raid.name));
     plunderScoreText->SetText(std::to_string(raid.trophy));
     plunderTimerText->SetText(GlobalVariable::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
     for (size_t i = 0; i < monsterIconImageList.size(); i++) {

@@ -38,6 +38,9 @@ void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
 {
     data = std::move(entry);
     bGImage->node->SetActive(data->IsMine());
+    for (Label* words : {peopleNameText, allianceText, trophyMountText}) {  // the player's own row is dark
+        words->SetColor(data->IsMine() ? Color::Hex(0xF2F3E4) : engine::TextStyle::Named(words->style).color);
+    }
     ShowPlace();
     ShowPlayer();
 }
@@ -51,6 +54,7 @@ void PlunderArenaRandItem::ShowPlace()
     if (place <= lastMedal) specialImage->sprite = GlobalVariable::GetRankSprite(place);
     randText->SetText(std::to_string(place));
     ShowVariety(randVarietyImage, randVarietyText, data->rankingChange);
+    Anchored.y.set(*randVarietyImage->node, data->rankingChange ? 14.f : 2.f);
 }
 
 void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change)
@@ -71,10 +75,11 @@ void PlunderArenaRandItem::ShowPlayer()
     auto vip = int32_t(player.vip_level());
     vipIconImage->node->SetActive(vip != 0);
     if (vip) vipIconImage->sprite = GlobalVariable::GetVipSprite(vip);
-    Anchored.y.set(*peopleNameText->node, vip ? -34.f : -3.f);
+    Anchored.y.set(*peopleNameText->node, vip ? -24.f : -3.f);
     bool isInAlliance = player.alliance_id() != 0;
+    Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
     allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
-    allianceText->SetText(isInAlliance ? data->info->allnc_name() : "");
+    allianceText->SetText(isInAlliance ? engine::RichText::Escape(data->info->allnc_name()) : "");
     auto grade = GlobalVariable::GetPlunderGrade(int32_t(data->info->score()));
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);

@@ -64,7 +64,10 @@ std::vector<CommonRewardData> PlunderDailyRewardModel::GetPlunderStageReward(int
     for (int32_t draws = First(row->itemNum); draws > 0; draws--) {
         if (const MapObjectData* item = row->ItemList.GetOutputResult()) drawn[item->id]++;
     }
-    if (int32_t material = First(row->evolvingGem)) drawn[DirectModificationDataID::EvolutionaryMaterial] = material;
+    int32_t material = First(row->evolvingGem);
+    if (material) drawn[DirectModificationDataID::EvolutionaryMaterial] = material;
+    AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT,
+                                    Format("来自每日掠夺奖励 count = {0}", material));
     std::vector<CommonRewardData> reward;
     for (const auto& [id, count] : drawn) reward.emplace_back(id, count);
     return reward;

@@ -137,14 +137,14 @@ void AddPlunderExclusiveReward()
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
 }
 
-void Settled(const Plunder_response& verdict)
+void Settled(const Plunder_response& verdict, int32_t trophiesBefore)
 {
     State& s = S();
     if (verdict.state() == PLUNDER_WAR_STATE_FAILED) {
         s.selfTrophyMount = 0;
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
     } else {
-        PlunderInProgressModel::TakeVerdict(verdict);
+        PlunderInProgressModel::TakeVerdict(verdict, trophiesBefore);
         PlunderBattleCombatRecordModel::UpdateAttackList(Entry(s.selfTrophyMount, s.raid.starMount > 0));
     }
     if (!s.raid.isChallenge) {
@@ -169,7 +169,7 @@ Routine AskAgain(Plunder_event event)
 void RequestVerdict(Plunder_event event)
 {
     auto answered = [event](const Plunder_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Lost) return Settled(reply);
+        if (outcome != Outcome::Lost) return Settled(reply, event.check_data().my_trophy());
         S().Run(AskAgain(event));
     };
     if (!S().verdict.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered)) {
@@ -391,6 +391,7 @@ void PlunderInProgressModel::SettleChallenge(int32_t stars)
     S().raid = {.isChallenge = true, .starMount = stars};
     Plunder_event event = Question(PLUNDER_OPERATE_VERIFY);
     event.mutable_check_data()->set_star_level(uint32_t(stars));
+    event.mutable_check_data()->set_start_time(uint64_t(TimerMgr::GetMillisecond()));
     RequestVerdict(std::move(event));
 }
 
@@ -407,6 +408,13 @@ void PlunderInProgressModel::Leave()
 
 PlunderInProgressUIState PlunderInProgressModel::PlunderProgressState() { return S().raid.phase; }
 void PlunderInProgressModel::SetPaused(bool paused) { S().raid.isPaused = paused; }
+
+void PlunderInProgressModel::LookAgain()
+{
+    S().raid.progressTimer = 0;
+    SetPaused(false);
+}
+
 const LineUp& PlunderInProgressModel::MonsterList() { return S().monsterList; }
 
 bool PlunderInProgressModel::MayCollect()
@@ -518,16 +526,16 @@ const std::vector<AbnormalExit>& PlunderInProgressModel::AbnormalExitList() { re
 
 void PlunderInProgressModel::ForgetCutOff() { S().abnormalExitList.clear(); }
 
-void PlunderInProgressModel::TakeVerdict(const Plunder_response& verdict)
+void PlunderInProgressModel::TakeVerdict(const Plunder_response& verdict, int32_t trophiesBefore)
 {
     if (!verdict.result_data().has_my_rank()) {
         S().selfTrophyMount = 0;
         return;
     }
-    int32_t change = int32_t(verdict.result_data().my_rank().trophy()) - PlayerData::TrophyCount();
-    S().selfTrophyMount = change;
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(change));
-    PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, change);
+    auto trophies = int32_t(verdict.result_data().my_rank().trophy());
+    S().selfTrophyMount = trophies - trophiesBefore;
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(S().selfTrophyMount));
+    PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, trophies - PlayerData::TrophyCount());
 }
 
 Event<PlunderInProgressUIState>& PlunderInProgressModel::Event_PlunderProgressChange() { return S().progressChange; }

@@ -63,6 +63,7 @@ public:
     static PlunderInProgressUIState PlunderProgressState();
     static bool MayCollect();
     static void SetPaused(bool paused);  // its clocks, while the player decides something
+    static void LookAgain();             // nobody else was found: the time to look around begins anew
     static const LineUp& MonsterList();
     // A fight in the arena is no raid, but is settled like one.
     static void SettleChallenge(int32_t stars);
@@ -88,8 +89,9 @@ public:
     static void RefreshDataOnDropped();
     static const std::vector<AbnormalExit>& AbnormalExitList();  // one at most
     static void ForgetCutOff();
-    // Applies what the server made of it; nothing when it made nothing.
-    static void TakeVerdict(const GameProto::Plunder_response& verdict);
+    // Applies what the server made of it; nothing when it made nothing. The player may have heard of his new trophies
+    // already: they are compared with those that he had before it.
+    static void TakeVerdict(const GameProto::Plunder_response& verdict, int32_t trophiesBefore);
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
     // Seconds that are left, and how much of the present period is over, from 0 to 1.

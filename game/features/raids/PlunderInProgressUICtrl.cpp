@@ -157,8 +157,9 @@ void PlunderInProgressUICtrl::InitUI()
 {
     const Model::Opponent& enemy = Model::Enemy();
     auto grade = GlobalVariable::GetPlunderGrade(enemy.trophies);
-    enemyNameText->SetText(enemy.name);
-    if (enemy.icon) avatarComponent->ShowAvatar(enemy.icon, enemy.urlIcon, enemy.level);
+    enemyNameText->SetText(engine::RichText::Escape(enemy.name));
+    constexpr int32_t facesOfEveryone = 100 << 16 | 100;  // there may be nobody behind an island
+    avatarComponent->ShowAvatar(enemy.icon ? enemy.icon : facesOfEveryone, enemy.urlIcon, enemy.level);
     enemyTrophyText->SetText(std::to_string(enemy.trophies));
     enemySegmentImage->sprite = grade.badge;
     enemySegmentText->SetText(grade.numeral);
@@ -383,15 +384,18 @@ void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
 {
     if (found.state() != PLUNDER_WAR_STATE_SUCCESS && found.state() != PLUNDER_WAR_STATE_MATCH_AI) {
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30000008));
-        return Model::SetPaused(false);
+        return Model::LookAgain();
     }
     Price price = NextPrice();
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_REFRESH_COST,
-                                    Format("掠夺刷新消耗 {0} {1}", price.currency, Model::NextCount()));
+    bool isGold = price.currency == DirectModificationDataID::Gold;
+    AnalyticsModel::UserDefineEvent(
+        SelfEvent::PLUNDER_REFRESH_COST,
+        isGold ? Format("掠夺刷新消耗 Coin{0}", Model::NextCount()) : std::string("掠夺刷新消耗 Gem"));
     Model::SetNextCount(Model::NextCount() + 1);
     MapMgr::LoadPlunderData(found.grid(), false);
     Model::ParseFromProtobuffData(found);
+    PlunderUIModel::ReportOpponent(found);
     Model::Begin(LineUp(Model::MonsterList()), false);
     InitUI();
 }

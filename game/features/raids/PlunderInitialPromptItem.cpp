@@ -10,6 +10,6 @@ FIELDS(PlunderInitialPromptItem, Component, avatarComponent, nameText, timeText)
 void PlunderInitialPromptItem::Show(const PlunderHistory& raid)
 {
     avatarComponent->ShowAvatar(raid.icon, raid.url_icon);
-    nameText->SetText(raid.name);
+    nameText->SetText(engine::RichText::Escape(raid.name));
     timeText->SetText(GlobalVariable::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
 }

@@ -67,7 +67,11 @@ void PlunderInitialPromptUIModel::DelPlunderFreeTimes()
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FREE_PLUNDER);
 }
 
-float PlunderInitialPromptUIModel::ShieldTimeLeft() { return TimerMgr::GetRemainTimeToFloat(S().shieldTimer); }
+float PlunderInitialPromptUIModel::ShieldTimeLeft()
+{
+    int32_t timer = S().shieldTimer;
+    return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToFloat(timer) : 0;
+}
 
 void PlunderInitialPromptUIModel::BreakTheShield()
 {

@@ -10,6 +10,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/raids/PlunderArenaUI.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordUI.h"
 #include "game/features/raids/PlunderDailyRewardItem.h"
 #include "game/features/raids/PlunderDailyRewardModel.h"
@@ -82,7 +83,9 @@ void PlunderUICtrl::OnCreate()
     battleUIButton->click.Add(this, [this] { EditLineUp(PlunderBattleUI); });
     defensiveUIButton->click.Add(this, [this] { EditLineUp(PlunderDefensiveUI); });
     plunderButton->click.Add(this, &PlunderUICtrl::OnPlunderButtonClick);
-    plunderCancelButton->click.Add(this, &PlunderUICtrl::CancelPlunderAnimation);
+    plunderCancelButton->click.Add(this, [this] {
+        if (!PlunderUIModel::IsFirstRaid()) CancelPlunderAnimation();  // the lesson goes on
+    });
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
@@ -129,7 +132,9 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderBattleCombatRecordUI, battlePlaybackUIButton, battlePlaybackUIButtonText, battleCombatRecordUI->node);
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
-    if (tab == PlunderArenaUI) arenaUI->Init();
+    if (tab != PlunderArenaUI) return;
+    if (PlunderArenaUIModel::WeekTime() <= 0) PlunderArenaUIModel::InitDataFormServer();  // an answer was lost
+    arenaUI->Init();
 }
 
 void PlunderUICtrl::ShowTrophies()
@@ -266,7 +271,7 @@ void PlunderUICtrl::RequestPlunderData()
     bool isPaid = !isFirst && !PlunderUIModel::MustChoose();  // one that goes on has been paid for
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
-    if (isFirst) event.mutable_check_data()->set_ai_flag(true);
+    if (!isPaid) event.mutable_check_data()->set_ai_flag(true);
     auto answered = [this, number = searchNumber, isPaid](const Plunder_response& reply, Outcome) {
         if (!isSearching || number != searchNumber) return;
         opponent = std::make_shared<const Plunder_response>(reply);
@@ -307,7 +312,9 @@ void PlunderUICtrl::StartPlunderAnimation()
     Tweens::To(plunderArryGroup, Alpha, 0, 0.5f).Delay(0.1f);
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 0, 0.5f).Ease(useCurve);
     auto ready = [this, number = searchNumber] {
-        if (isSearching && number == searchNumber) SetUsable(plunderCancelGroup, true);
+        if (!isSearching || number != searchNumber) return;
+        SetUsable(plunderCancelGroup, true);
+        hasBeenSeen = true;  // an answer that is here already waits until it is time to look
     };
     Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);
     searchText = Run(PlayPlunderTextAnimation());

@@ -120,7 +120,9 @@ void Listen()
 void Pay()
 {
     if (PlunderInitialPromptUIModel::PlunderFreeTimes() > 0) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST, "掠夺匹配消耗 Free");
+        AnalyticsModel::UserDefineEvent(
+            SelfEvent::PLUNDER_MATCH_COST,
+            Format("掠夺匹配消耗 Free{0}", PlunderInitialPromptUIModel::PlunderFreeTimes()));
         return PlunderInitialPromptUIModel::DelPlunderFreeTimes();
     }
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, -PlunderUIModel::PlunderCost());
@@ -134,15 +136,6 @@ void ReportStart()
     AttributionModel::SendAttributionEventNoRepeat(isFirst ? FirstRaidStarted : SecondRaidStarted);
     ZendraGameCallNative::EventTouTiaoCustomizeEvent(isFirst ? "attack_start_1" : "attack_start_2", "player_level",
                                                      std::to_string(PlayerData::Level()));
-}
-
-void ReportStrength()
-{
-    int32_t enemy = PlunderInProgressModel::EnemyPower();
-    int32_t own = LineUpPower::WithHandbook(PlunderUIModel::BattleLineUpList());
-    if (enemy <= own) return;
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
-                                    Format("enemy CombatPower:{0}self CombatPower:{1}", enemy, own));
 }
 
 }  // namespace
@@ -254,9 +247,6 @@ bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool isPai
         Debug::Log("Plunder", "请求玩家失败返回状态" + Plunder_event_state_Name(found.state()));
         return false;
     }
-    bool isPlayer = found.state() == PLUNDER_WAR_STATE_SUCCESS;
-    AnalyticsModel::UserDefineEvent(isPlayer ? SelfEvent::PLUNDER_MATCH_PLAYER : SelfEvent::PLUNDER_MATCH_AI,
-                                    std::to_string(found.dest_user_id()));
     if (isPaid) Pay();
     PlunderInitialPromptUIModel::BreakTheShield();
     ForgetCutOff();
@@ -266,13 +256,24 @@ bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool isPai
     UIMgr::HideUI(UIDef::MainUI);
     MapMgr::LoadPlunderData(found.grid(), true);
     PlunderInProgressModel::ParseFromProtobuffData(found);
-    AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), int32_t(found.rank_data().trophy()));
-    ReportStrength();
+    ReportOpponent(found);
     PlunderInProgressModel::Begin(attackers, isRevenge);
     UIMgr::ShowUI(UIDef::PlunderInProgressUI);
     SoundMgr::PlayPlunderBGM();
     ReportStart();
     return true;
+}
+
+void PlunderUIModel::ReportOpponent(const Plunder_response& found)
+{
+    bool isPlayer = found.state() == PLUNDER_WAR_STATE_SUCCESS;
+    AnalyticsModel::UserDefineEvent(isPlayer ? SelfEvent::PLUNDER_MATCH_PLAYER : SelfEvent::PLUNDER_MATCH_AI,
+                                    std::to_string(found.dest_user_id()));
+    AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), int32_t(found.rank_data().trophy()));
+    int32_t enemy = PlunderInProgressModel::EnemyPower(), own = LineUpPower::WithHandbook(S().battle);
+    if (enemy <= own) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
+                                    Format("enemy CombatPower:{0}self CombatPower:{1}", enemy, own));
 }
 
 void PlunderUIModel::ReturnToLobby()
@@ -311,9 +312,9 @@ void PlunderUIModel::GiveUpCutOff()
     event.mutable_check_data()->set_my_trophy(raid.myTrophy);
     event.mutable_check_data()->set_enemy_trophy(raid.enemyTrophy);
     // Until the server has settled it, the choice remains.
-    auto answered = [](const Plunder_response& verdict, Outcome outcome) {
+    auto answered = [before = PlayerData::TrophyCount()](const Plunder_response& verdict, Outcome outcome) {
         if (outcome == Outcome::Lost) return;
-        if (verdict.state() != PLUNDER_WAR_STATE_FAILED) PlunderInProgressModel::TakeVerdict(verdict);
+        if (verdict.state() != PLUNDER_WAR_STATE_FAILED) PlunderInProgressModel::TakeVerdict(verdict, before);
         PlunderBattleCombatRecordModel::AddAbnormalDataToAttackList(verdict.result_data().star_level() > 0,
                                                                     PlunderInProgressModel::SelfTrophyMount());
         std::vector<CommonRewardData> haul;

@@ -50,7 +50,8 @@ public:
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
     // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody.
     static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool isPaid, bool isRevenge);
-    static void ReturnToLobby();  // once the island stands again
+    static void ReportOpponent(const GameProto::Plunder_response& found);  // whom the player has got
+    static void ReturnToLobby();                                           // once the island stands again
 
     // ---- a raid that was cut off
     static int32_t CutOffEnemy();  // whom it was on; 0 without any

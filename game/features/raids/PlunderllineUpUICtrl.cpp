@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -21,7 +22,11 @@ void PlunderllineUpUICtrl::Created()
 {
     LineUpPage::Created();
     closeButton->click.Add(this, &PlunderllineUpUICtrl::Close);
-    conserveButton->click.Add(this, &PlunderllineUpUICtrl::Close);
+    conserveButton->click.Add(this, [this] {
+        bool isLesson = TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::UnlockingPlunder);
+        if (isLesson) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14115);
+        Close();
+    });
     attributeButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(IsAttack() ? SelfEvent::PLUNDER_LINEUP_RESTRAINT_ATTACK
                                                    : SelfEvent::PLUNDER_LINEUP_RESTRAINT_DEFENSE);

@@ -20,7 +20,7 @@ void PlunderLineItem::SetData(const LineUpDragon& dragon)
     data = dragon;
     plunderlLineItem->SetActive(bool(dragon));
     if (!dragon) return;
-    nameText->SetText(dragon->monsterName);
+    nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
     iconImage->sprite = GlobalVariable::GetMonsterAvatar(dragon->objectdata->id);
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);

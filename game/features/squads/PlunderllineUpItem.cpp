@@ -25,7 +25,7 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
-    nameText->SetText(dragon->monsterName);
+    nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
     iconImage->sprite = GlobalVariable::GetMonsterAvatar(dragon->objectdata->id);
     maskImage->node->SetActive(member);

@@ -80,6 +80,7 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
     Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
     EXPECT_EQ(TrophiesAtTheServer(), won);
     EXPECT_EQ(PlayerData::TrophyCount(), won);
+    EXPECT_EQ(Model::SelfTrophyMount(), won) << "though the new login has told of them before";
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
