@@ -18,11 +18,10 @@
 using namespace GameProto;
 
 FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
-       levelText, closeButton, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
+       levelText, closeButton, scrollComponent, emptyView, selfInfoItem, refreshText, refreshTrans, buttonPanel)
 
 namespace {
 
-constexpr int32_t notYetThere = 30200016;                   // text
 constexpr float besideTheFace = 0.15f, underMyLine = 1.5f;  // units of the world
 
 }  // namespace
@@ -95,7 +94,6 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
 
 void LeaderboardUI::RefreshContent()
 {
-    if (!LeaderboardModel::InitFinish(selectType)) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetThere));
     ShowList();
     scrollComponent->MoveToTargetPosition(0);
 }
@@ -105,6 +103,7 @@ void LeaderboardUI::ShowList()
 {
     bool isThere = LeaderboardModel::InitFinish(selectType);
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
+    emptyView->SetActive(!isThere);
     if (isThere) selfInfoItem->SetData(mine);
     selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
     scrollComponent->RefreshWrapContent(isThere ? int32_t(LeaderboardModel::RankDic(selectType).size()) : 0, true);

@@ -41,6 +41,7 @@ private:
     Label *handbookText = nullptr, *taskText = nullptr, *monsterText = nullptr, *levelText = nullptr;
     Button* closeButton = nullptr;
     ListView* scrollComponent = nullptr;
+    Node* emptyView = nullptr;  // until the ranking has come
     LeaderboardItem* selfInfoItem = nullptr;
     Label* refreshText = nullptr;
     Node *refreshTrans = nullptr, *buttonPanel = nullptr;
