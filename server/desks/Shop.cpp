@@ -69,16 +69,19 @@ void Trade(Login_data& game, const Shop_event& event)
     }
 }
 
-void SpecialGoods(Login_data& game, const Buy_special_item_event& event, Buy_special_item_response& answer)
+Game_common_status SpecialGoods(Login_data& game, const Buy_special_item_event& event,
+                                Buy_special_item_response& answer)
 {
     answer.set_item_id(event.item_id());
     answer.set_index(event.index());
     const VariableData* row = TableDataMgr::GetSingleVariableData(int32_t(event.item_id()));
     size_t offer = event.index();
-    if (!row || offer >= std::min(row->cost.size(), row->lootNum.size())) return;
+    if (!row || offer >= std::min(row->cost.size(), row->lootNum.size())) return GAME_COMMON_STATUS_FAILED;
+    if (game.essential_data().diamond() < uint64_t(row->cost[offer])) return GAME_COMMON_STATUS_LESS_DIAMOND;
     AddDiamonds(game, -row->cost[offer]);
     Common_item& item = EntryOf(*game.mutable_game_data()->mutable_extend_data()->mutable_bag(), event.item_id());
     item.set_count(item.count() + uint32_t(row->lootNum[offer]));
+    return GAME_COMMON_STATUS_SUCCESS;
 }
 
 }  // namespace

@@ -17,9 +17,10 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, checkAnimationIcon,
-       checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview, previewItems, todayImage,
-       todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText, supplementCount)
+FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
+       checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
+       previewItems, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
+       supplementCount)
 
 using Model = CheckActivityModel;
 
@@ -83,7 +84,9 @@ void CheckActivityPanel::Update()
 void CheckActivityPanel::ShowUI()
 {
     noviceContent->node->SetActive(Model::IsNovice());
-    checkContent->SetActive(!Model::IsNovice());
+    bool hasCalendar = !Model::DailyCheckList().empty();
+    checkContent->SetActive(!Model::IsNovice() && hasCalendar);
+    nothingYet->SetActive(!Model::IsNovice() && !hasCalendar);
     Model::IsNovice() ? noviceContent->RefreshUI() : RefreshDailyCheckContent();
 }
 

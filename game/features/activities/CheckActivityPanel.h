@@ -21,7 +21,7 @@ public:
     Label* refreshTime = nullptr;  // until midnight
     NoviceWelfareContent* noviceContent = nullptr;
 
-    Node* checkContent = nullptr;
+    Node *checkContent = nullptr, *nothingYet = nullptr;
     Image* checkAnimationIcon = nullptr;  // the stamp
     ListView* checkWrapContent = nullptr;
     std::vector<Label*> dateDayTexts;
