@@ -63,8 +63,8 @@ void DailyReward::Receive()
     AttributionModel::SendAttributionEventNoRepeat(AttributionEvent::DailyChestFirstTapped);
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("daily_chest_first_tap", "player_level", level);
 
-    Vec3 place = gift->node->WorldPosition();
     bool isOnLand = !gift->staticMapGridList.empty();
+    Vec3 place = MapMgr::GetWorldPosByPoint(gift->StaticPos());  // it is already on its way there
     if (isOnLand) AnimMgr::PlayMoveAnimation(*gift, fruitSprite->node->WorldPosition(), place);
     Redraw();
     if (PlayerProfile::LoadFristReviceDailyChest()) return;

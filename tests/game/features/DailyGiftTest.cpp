@@ -5,6 +5,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/ui/UIMgr.h"
@@ -47,6 +48,8 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     Picture("GiftBoat");
     TapBoat();
     EXPECT_EQ(OnIsland(lucky), 1);
+    const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
+    EXPECT_EQ(MapMgr::GetPointByWorldPos(gift->node->WorldPosition()), gift->StaticPos()) << "it lies where it is seen";
     EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
     TapBoat();
     EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "before its time nothing comes";
