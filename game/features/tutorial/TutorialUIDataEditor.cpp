@@ -11,6 +11,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
@@ -113,7 +114,10 @@ void TutorialUIDataEditor::Update()
 {
     bool isHint = TutorialUIType(data.tutorialUiType) == TutorialUIType::NoMandatory;
     if (!panel) panel = UIMgr::CurrentUI();
-    bool isCovered = isHint && *panel != UIMgr::CurrentUI();
+    // The island's lessons belong to its own screen, others to whatever was open when they began.
+    bool isOfIsland = IntervalId() == TutorialSection::DailyChest;
+    const UIBase* below = isOfIsland ? UIMgr::GetUI<UIBase>(UIDef::MainUI) : *panel;
+    bool isCovered = isHint && below != UIMgr::CurrentUI();
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

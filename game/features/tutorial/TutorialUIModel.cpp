@@ -93,6 +93,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
 void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
+    if (section == Section::DailyChest && !OnIsland()) return;  // what it teaches is there
     auto layout = FindUIdata(section, id);
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
     if (!layout || !row) {
