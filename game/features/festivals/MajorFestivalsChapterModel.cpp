@@ -71,10 +71,18 @@ void MajorFestivalsChapterModel::LoadGameDataFromServer(
     S().serverRecordTask.assign(task.begin(), task.end());
     for (const GameProto::Common_item& item : shop) S().serverRecordShop[int32_t(item.id())] = int32_t(item.count());
     if (S().current.chapter_index != currentLevelIndex) SetCurrentChapterIndex(currentLevelIndex);
+    if (S().current.goods) return;
+    // Land that was kept before there was this list has all of them.
+    S().current.goods.emplace();
+    if (!IsCache()) return;
+    for (int32_t offer : GoodsToCome()) NoteArrival(offer);
 }
 
 int32_t MajorFestivalsChapterModel::CurrentChapterIndex() { return S().current.chapter_index; }
-void MajorFestivalsChapterModel::SetCurrentChapterIndex(int32_t id) { S().current = {.chapter_index = id}; }
+void MajorFestivalsChapterModel::SetCurrentChapterIndex(int32_t id)
+{
+    S().current = {.chapter_index = id, .goods = std::vector<int32_t>()};
+}
 const EventLevelData* MajorFestivalsChapterModel::CurrentLevelData() { return Find(CurrentChapterIndex()); }
 const EventLevelData* MajorFestivalsChapterModel::NextLevelData() { return Find(CurrentChapterIndex() + 1); }
 int32_t MajorFestivalsChapterModel::MaxChapterLevel() { return int32_t(ChaptersOfMonth().size()); }
@@ -132,13 +140,13 @@ std::vector<int32_t> MajorFestivalsChapterModel::GoodsToCome()
 {
     std::vector<int32_t> all;
     for (const auto& [offer, bought] : S().serverRecordShop) {
-        auto arrived = std::ranges::count(S().current.goods, offer);
+        auto arrived = std::ranges::count(*S().current.goods, offer);
         for (auto i = arrived; i < bought; i++) all.push_back(offer);
     }
     return all;
 }
 
-void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().current.goods.push_back(offer); }
+void MajorFestivalsChapterModel::NoteArrival(int32_t offer) { S().current.goods->push_back(offer); }
 
 void MajorFestivalsChapterModel::ClearServerRecordData()
 {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Dict.h"
@@ -26,7 +27,7 @@ struct MajorFestivalsChapterInfo {
     MapDataCache map_data;
     EntityAndMonsterDataCache entity_data;
     MapGridPurificationDataCache purification_data;
-    std::vector<int32_t> goods;  // offers that were bought and have arrived there
+    std::optional<std::vector<int32_t>> goods;  // offers that were bought and have arrived there
 };
 
 // The islands of the large festival, one after the other. The server knows which one it is and what has been bought and

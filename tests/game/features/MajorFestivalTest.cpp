@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/assets/Settings.h"
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -18,6 +19,7 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/ui/UIDef.h"
@@ -181,6 +183,17 @@ TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
         game.EnterIsland();
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
     }
+
+    // Who kept the land before it was noted there has everything already.
+    game.GoHome();
+    const std::string key = PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData();
+    engine::Json land = engine::Json::Parse(engine::Settings::GetText(key));
+    land.Remove("goods");
+    engine::Settings::Set(key, land.ToText());
+    MonthlyActivityModel::AgainRequestServerGameData();
+    game.Step(0.1);
+    game.EnterIsland();
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
 }
 
 TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
