@@ -11,6 +11,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
@@ -21,7 +22,9 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/screen/MainUICtrl.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -116,6 +119,21 @@ std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
         if (thing->IsPurified()) served.push_back(thing);
     }
     return served;
+}
+
+// To the market's button on the main screen.
+void FlyPoints(Vec3 place, int32_t count)
+{
+    const auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI);
+    if (!screen) return;
+    for (const MonthMainContrl* festival : screen->monthMainContrlList) {
+        if (MonthlyActivityType(festival->type) != MonthlyActivityType::Exchange) continue;
+        AnimMgr::PlayTipFlyAnimation({.startPos = place,
+                                      .iconName = "special_item_icon_12",
+                                      .startFromMap = true,
+                                      .endPos = festival->activityButton->node->WorldPosition(),
+                                      .count = count});
+    }
 }
 
 }  // namespace
@@ -257,6 +275,7 @@ void ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
         VFXMgr::PlayMapChestOpenVFX(ball->node->WorldPosition() + Vec3(0, 1.3f));
         AnimMgr::PlayExchangeActivityTrophyBallAnimation(*ball);
     }
+    FlyPoints(place + Vec3(0, 1.3f), score);
     RefreshRedpoint();
     Note(SelfEvent::ExchangeActivity_Complete, task.tableData->id);
     if (paid) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
