@@ -7,11 +7,14 @@
 #include "engine/desktop/Driver.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/FieldTypes.h"
+#include "engine/ui/Pointer.h"
 #include "game/features/chapters/ChapterGuide.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/merge/MergeGroup.h"
+#include "game/tables/MapObjectRows.h"
 
 using engine::Driver;
 using engine::Vec2;
@@ -161,6 +164,74 @@ void Gather(Driver& driver, int32_t id, size_t count)
     throw Driver::Failure("they do not come together");
 }
 
+// ---- land that is to come alive
+
+bool CanBeTouched(Point cell)
+{
+    constexpr float edge = 90;  // where dragging moves the map
+    Vec2 place = OnScreen(cell), screen = engine::Device::ScreenSize();
+    bool isSeen = place.x > edge && place.y > edge && place.x < screen.x - edge && place.y < screen.y - edge;
+    return isSeen && !engine::Pointers::IsOverInterface(place);
+}
+
+// Where most things merge, sleeping ones above all, and in the middle of the view rather than at its edge. What lies
+// alone goes to others of its kind.
+std::optional<ChapterGuide::Move> BestMove(const std::vector<MapGrid*>& cells)
+{
+    std::optional<ChapterGuide::Move> best;
+    const Vec2 middle = engine::Device::ScreenSize() * 0.5f;
+    float most = 0;
+    for (const MapGrid* from : cells) {
+        MapObject* thing = from->entity.Get();
+        bool isFree = thing && thing->StaticPos() == from->point && thing->IsPurified() && thing->isCanBeSelected;
+        if (!isFree || !thing->BasicData().canMerge) continue;
+        for (MapGrid* to : cells) {
+            auto group = to == from ? std::nullopt : MergeGroup::Find(*thing, to);
+            if (!group) continue;
+            float worth = 1000 - (OnScreen(to->point) - middle).Length();
+            for (const auto& member : group->members) worth += member->IsPurified() ? 100 : 600;
+            if (worth <= most) continue;
+            most = worth;
+            best = {from->point, to->point};
+        }
+    }
+    if (best) return best;
+    for (const auto& [id, things] : MapMgr::EntityMapObjectDic()) {
+        if (!things.empty() && things.front()->BasicData().canMerge) best = ChapterGuide::Join(Awake(id));
+        if (best && CanBeTouched(best->from) && CanBeTouched(best->to)) return best;
+    }
+    return {};
+}
+
+// Crystals, and what gives something.
+bool TapSomething(Driver& driver, const std::vector<MapGrid*>& cells)
+{
+    for (const MapGrid* cell : cells) {
+        const MapObject* thing = cell->entity.Get();
+        if (!thing || thing->StaticPos() != cell->point || !thing->IsPurified()) continue;
+        if (!thing->purifier.IsPurifier() && thing->tap.ClickOutPutCurrentMount() < 1) continue;
+        driver.Tap(OnScreen(cell->point));
+        return true;
+    }
+    return false;
+}
+
+void Awaken(Driver& driver, int32_t id)
+{
+    for (int moves = 0; moves < 200; moves++) {
+        if (!Awake(id).empty()) return;
+        std::vector<MapGrid*> cells = MapMgr::MapGrids();
+        std::erase_if(cells, [](const MapGrid* cell) {
+            return cell->Status() != MapGridState::UnlockAndCured || !CanBeTouched(cell->point);
+        });
+        auto move = BestMove(cells);
+        if (move) driver.Drag(OnScreen(move->from), OnScreen(move->to));
+        // Where there is nothing to do, dragons bring more.
+        driver.Step(move || TapSomething(driver, cells) ? 1.5 : 4, 10);
+    }
+    throw Driver::Failure("it still sleeps");
+}
+
 }  // namespace
 
 std::optional<Vec2> MapScript::Place(std::string_view name)
@@ -187,6 +258,8 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
         Merge(driver, id);
     } else if (what == "gather") {
         Gather(driver, id, size_t(engine::text::ToInt(words[1]).value_or(3)));
+    } else if (what == "awaken") {
+        Awaken(driver, id);
     } else {
         return false;
     }

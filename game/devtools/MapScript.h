@@ -14,8 +14,9 @@ public:
     // Cells, and things on them by their ids: cell:8,2 thing:55002 (or the second of them, thing:55002:2)
     static std::optional<engine::Vec2> Place(std::string_view name);  // in pixels
 
-    //     merge 20102       drags things of that id together, wherever luck has put them, until some of them have
-    //     merged gather 60601 5    brings so many of them together that all merge at the next "release"
+    //     merge 20102       drags things of that id together, wherever luck has put them, until some have merged
+    //     gather 60601 5    brings so many of them together that all merge at the next "release"
+    //     awaken 80401      merges whatever can be seen until there is one of that id on living land
     // Those that sleep count too, but stay where they are. False for other lines.
     static bool Play(engine::Driver& driver, std::string_view what, std::string_view rest);
 };
