@@ -36,7 +36,7 @@ void EditLeaguePanel::OnModifyButtonClick()
     Alliance_update_event event;
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(Data());
     auto answered = [](const Alliance_update_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!LeagueModel::HasAgreed(outcome)) return;
         bool isDone = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         if (isDone) LeagueModel::ModifyLeagueInfo(reply.base_data());
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? 25600007 : 25900047));

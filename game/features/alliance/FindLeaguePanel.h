@@ -16,6 +16,6 @@ private:
     void Apply(const LeagueBaseData& league);
     void SayThatItHasChanged();
 
-    Request joinRequest;
+    Request joinRequest{Books::Yes};
     std::map<int32_t, Request> applyRequests;  // by alliance: several may be under way at once
 };

@@ -56,7 +56,7 @@ void LeagueApplyListPanel::Agree(int32_t userID)
     Alliance_agree_apply_event event;
     event.set_user_id(uint32_t(userID));
     auto answered = [this, userID](const Alliance_agree_apply_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!LeagueModel::HasAgreed(outcome)) return;
         LeagueModel::AgreeApply(userID, reply);
         RefreshContent();
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
@@ -79,7 +79,7 @@ void LeagueApplyListPanel::SendRefusal(int32_t userID)
     event.set_user_id(uint32_t(userID));
     event.set_delete_all_apply(userID == 0);
     auto answered = [this, userID](const Alliance_delete_apply_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!LeagueModel::HasAgreed(outcome)) return;
         LeagueModel::RefuseApply(reply);
         RefreshContent();
         if (userID) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);

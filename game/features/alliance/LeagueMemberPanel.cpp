@@ -92,7 +92,7 @@ void LeagueMemberPanel::SendAppointment(int32_t userID)
     Alliance_appoint_leader_event event;
     event.set_user_id(uint32_t(userID));
     auto answered = [this](const Alliance_appoint_leader_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!LeagueModel::HasAgreed(outcome)) return;
         LeagueModel::AppointLeader(reply.base_data());
         ShowUI();
     };

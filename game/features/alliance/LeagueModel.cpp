@@ -130,6 +130,7 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     s.baseData.emplace(data.base_data());
     s.toEdit = *s.baseData;
     PlayerData::SetLeagueId(s.baseData->id);
+    s.appliedTo.erase(s.baseData->id);  // whoever leaves may apply again
     SetApplicants(data.apply_list());
     SetMembers(data.user_list());
     LeagueBossUIModel::LoadServerData();
@@ -180,6 +181,14 @@ int32_t LeagueModel::CreateExpend()
     return price ? price->value : 0;
 }
 
+bool LeagueModel::HasAgreed(Outcome outcome)
+{
+    if (outcome != Outcome::No) return outcome == Outcome::Yes;
+    AnimMgr::PlayRefusedTip();
+    if (LeaguePlayer()) ClientRequest_OwnerLeagueData();
+    return false;
+}
+
 void LeagueModel::SendApply(int32_t leagueId) { S().appliedTo.insert(leagueId); }
 bool LeagueModel::HasBeenSent(int32_t leagueId) { return S().appliedTo.contains(leagueId); }
 
@@ -190,7 +199,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
     Alliance_kickout_user_event event;
     event.set_user_id(uint32_t(userId));
     auto answered = [](const Alliance_kickout_user_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes || !LeaguePlayer()) return;
+        if (!HasAgreed(outcome) || !LeaguePlayer()) return;
         SetMembers(reply.user_list());
         S().baseData->memberCount = int32_t(S().members.size());
         S().kickedOut.Raise();

@@ -12,6 +12,7 @@ class Alliance_delete_apply_response;
 class Alliance_response_data;
 enum Active_push_type : int;
 }  // namespace GameProto
+enum class Outcome;
 
 // The player's alliance with its members and those who want to join; without one, the alliances that could be joined
 // and the one that could be founded. The server keeps all of it. Panels ask it themselves and hand over its answers.
@@ -36,6 +37,9 @@ public:
     static void JoinLeague(const GameProto::Alliance_response_data& data);
     static void ExitLeague();
     static int32_t CreateExpend();  // gems
+
+    // For every answer that changes something: a refusal is told, and the alliance may no longer be what it seemed.
+    static bool HasAgreed(Outcome outcome);
 
     static void SendApply(int32_t leagueId);
     static bool HasBeenSent(int32_t leagueId);

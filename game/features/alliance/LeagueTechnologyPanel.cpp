@@ -53,7 +53,7 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
     event.set_black_type(Black_tech_type(section.Type()));
     event.set_count(uint64_t(amount));
     auto answered = [this, &section, currency, amount](const Alliance_donate_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!LeagueModel::HasAgreed(outcome)) return;
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
         int32_t before = section.Level();
         LeagueModel::DonateCurrencyForTechnology(reply);

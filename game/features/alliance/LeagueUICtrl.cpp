@@ -171,7 +171,7 @@ void LeagueUICtrl::Leave()
     Alliance_quit_event event;
     event.set_alliance_id(uint32_t(LeagueModel::BaseData()->id));
     auto answered = [this](const Game_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!LeagueModel::HasAgreed(outcome)) return;
         LeagueModel::ExitLeague();
         RefreshUI();
     };

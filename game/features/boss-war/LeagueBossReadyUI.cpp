@@ -7,6 +7,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -81,7 +82,7 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) {
             bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                           reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
-            if (isDead) AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡");
+            isDead ? AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡") : void(LeagueModel::HasAgreed(Outcome::No));
             return LeagueBossUIModel::LoadServerData();
         }
         if (price > 0) {

@@ -144,8 +144,11 @@ void Settled(const Plunder_response& verdict, int32_t trophiesBefore)
         s.selfTrophyMount = 0;
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
     } else {
-        PlunderInProgressModel::TakeVerdict(verdict, trophiesBefore);
-        PlunderBattleCombatRecordModel::UpdateAttackList(Entry(s.selfTrophyMount, s.raid.starMount > 0));
+        PlunderInProgressModel::PlunderCheckData(verdict, trophiesBefore);
+        PlunderHistory raid = Entry(s.selfTrophyMount, s.raid.starMount > 0);
+        const Plunder_check_result& result = verdict.result_data();
+        if (result.has_enemy_rank()) raid.trophy = int32_t(result.enemy_rank().trophy());
+        PlunderBattleCombatRecordModel::UpdateAttackList(std::move(raid));
     }
     if (!s.raid.isChallenge) {
         s.abnormalExitList.clear();
@@ -194,7 +197,7 @@ void Finish()
     Raid& raid = S().raid;
     if (!std::exchange(raid.isRunning, false)) return;
     Debug::Log("掠夺结束");
-    raid.starMount = RaidRules::GetStar(PlunderInProgressModel::Score());
+    raid.starMount = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
     bool fought = raid.phase == BattlePeriod || raid.phase == BattleOverPeriod;
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
     PlunderMgr::ClearMonsterInstance();
@@ -239,7 +242,7 @@ bool IsAnythingLeft()
 
 void CountStars()
 {
-    int32_t before = std::exchange(S().raid.starMount, RaidRules::GetStar(PlunderInProgressModel::Score()));
+    int32_t before = std::exchange(S().raid.starMount, RaidRules::GetStar(PlunderInProgressModel::ScoreFormula()));
     S().score.Raise(before);
 }
 
@@ -482,7 +485,7 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
 
 const Dict<int32_t, int32_t>& PlunderInProgressModel::AllCollectData() { return S().raid.allCollectData; }
 
-float PlunderInProgressModel::Score()
+float PlunderInProgressModel::ScoreFormula()
 {
     const Raid& raid = S().raid;
     bool won = raid.fightingCamp == FightingCamp::PlayerCamp;
@@ -526,7 +529,7 @@ const std::vector<AbnormalExit>& PlunderInProgressModel::AbnormalExitList() { re
 
 void PlunderInProgressModel::ForgetCutOff() { S().abnormalExitList.clear(); }
 
-void PlunderInProgressModel::TakeVerdict(const Plunder_response& verdict, int32_t trophiesBefore)
+void PlunderInProgressModel::PlunderCheckData(const Plunder_response& verdict, int32_t trophiesBefore)
 {
     if (!verdict.result_data().has_my_rank()) {
         S().selfTrophyMount = 0;

@@ -78,7 +78,7 @@ public:
     static void CollectedAnItem(const MapObjectData& item, int32_t count, MapObject& source);
     static const engine::Dict<int32_t, int32_t>&
     AllCollectData();  // the items by their ids, in the order of their coming
-    static float Score();
+    static float ScoreFormula();
     static int32_t StarMount();
     static int32_t SelfTrophyMount();  // by how much the player's trophies have changed
     static int32_t TrophiesBefore();   // when the last raid began, or was last shown to be over
@@ -91,7 +91,7 @@ public:
     static void ForgetCutOff();
     // Applies what the server made of it; nothing when it made nothing. The player may have heard of his new trophies
     // already: they are compared with those that he had before it.
-    static void TakeVerdict(const GameProto::Plunder_response& verdict, int32_t trophiesBefore);
+    static void PlunderCheckData(const GameProto::Plunder_response& verdict, int32_t trophiesBefore);
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
     // Seconds that are left, and how much of the present period is over, from 0 to 1.

@@ -257,7 +257,7 @@ void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t second
 
 void PlunderInProgressUICtrl::Event_UpdateScore(int32_t starsBefore)
 {
-    scoreText->SetText(Format("{0}%", int32_t(std::min(Model::Score() / 2000, 1.f) * 100)));
+    scoreText->SetText(Format("{0}%", int32_t(std::min(Model::ScoreFormula() / 2000, 1.f) * 100)));
     for (int32_t i = starsBefore; i < Model::StarMount(); i++) FlyCrown(size_t(i), 0.2f * float(i - starsBefore));
     for (size_t i = size_t(Model::StarMount()); i < progressStarBar.size(); i++) {
         progressStarBar[i]->node->SetActive(false);

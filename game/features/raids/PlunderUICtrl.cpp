@@ -260,7 +260,8 @@ void PlunderUICtrl::AskAboutCutOffRaid()
         StartPlunderAnimation();
         RequestPlunderData();
     });
-    question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), PlunderUIModel::GiveUpCutOff, goOn);
+    question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), PlunderUIModel::CancelAbnormalRestore,
+                        goOn);
 }
 
 void PlunderUICtrl::RequestPlunderData()

@@ -298,7 +298,7 @@ bool PlunderUIModel::MustChoose()
            !PlunderBattleCombatRecordModel::PlunderHistoryAbnormalDataAttackList().empty();
 }
 
-void PlunderUIModel::GiveUpCutOff()
+void PlunderUIModel::CancelAbnormalRestore()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GIVE_UP_FIGHTING, "PLUNDER_GIVE_UP_FIGHTING");
     const auto& own = PlunderInProgressModel::AbnormalExitList();
@@ -314,7 +314,7 @@ void PlunderUIModel::GiveUpCutOff()
     // Until the server has settled it, the choice remains.
     auto answered = [before = PlayerData::TrophyCount()](const Plunder_response& verdict, Outcome outcome) {
         if (outcome == Outcome::Lost) return;
-        if (verdict.state() != PLUNDER_WAR_STATE_FAILED) PlunderInProgressModel::TakeVerdict(verdict, before);
+        if (verdict.state() != PLUNDER_WAR_STATE_FAILED) PlunderInProgressModel::PlunderCheckData(verdict, before);
         PlunderBattleCombatRecordModel::AddAbnormalDataToAttackList(verdict.result_data().star_level() > 0,
                                                                     PlunderInProgressModel::SelfTrophyMount());
         std::vector<CommonRewardData> haul;

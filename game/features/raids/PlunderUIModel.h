@@ -54,10 +54,10 @@ public:
     static void ReturnToLobby();                                           // once the island stands again
 
     // ---- a raid that was cut off
-    static int32_t CutOffEnemy();  // whom it was on; 0 without any
-    static bool MustChoose();      // it had begun: go on or give up
-    static void GiveUpCutOff();    // the server settles it, and what was collected comes home
-    static void ForgetCutOff();    // it goes on
+    static int32_t CutOffEnemy();         // whom it was on; 0 without any
+    static bool MustChoose();             // it had begun: go on or give up
+    static void CancelAbnormalRestore();  // the server settles it, and what was collected comes home
+    static void ForgetCutOff();           // it goes on
 
     // ---- storage
     static void LoadDataFromServer(const GameProto::Plunder_army_data& data);

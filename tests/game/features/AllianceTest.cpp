@@ -203,8 +203,13 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
         << "members send nobody away";
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 
-    LeagueModel::ClientRequest_OwnerLeagueData();
-    Step(0.5);
+    // He learns it when he next gives something, and keeps what he gave.
+    Tap("LeagueUI/confirmButton");
+    dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
+    int32_t gold = PlayerData::CurrentGold();
+    Tap("LeagueUI/attackSection/donateButton_1");
+    Step(1);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
     EXPECT_FALSE(LeagueModel::LeaguePlayer());
     EXPECT_EQ(PlayerData::LeagueId(), 0);
     EXPECT_TRUE(Visible("LeagueUI/notjoinedView"));

@@ -37,6 +37,7 @@ TEST(ReplyRule, TellsSuccessFromFailureAndFromRejection)
         {eSTC_GAMESER_UPDATE_OBJECT, 999, false, "999"},
         {eSTC_GAMESER_BUY_PROTECT_TIME, 4, false, "LessDiamond"},
         {eSTC_ALLIANCE_CREATE, 127, true, ""},
+        {eSTC_ALLIANCE_DONATE, 100, false, ""},
         {eSTC_GET_ACTIVITY_TASK_REWARD, 1, false, ""},
         {eSTC_ALLIANCE_LEVEL_BOSS, 140, true, ""},
         {eSTC_ALLIANCE_LEVEL_BOSS, 2, false, ""},
