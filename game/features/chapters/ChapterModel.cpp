@@ -137,6 +137,8 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
 }
 
+bool ChapterModel::IsSettingOut() { return S().entering.IsUnderWay(); }
+
 bool ChapterModel::PriorityLoadChapter()
 {
     const Record chapter = CurrentChapterInfo();

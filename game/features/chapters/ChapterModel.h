@@ -40,6 +40,7 @@ public:
     static int32_t NeedAp(const LocalChapterInfo& chapter);
     static bool IsCache();                                  // there is a run to continue
     static void ChapterSceneInChapterScene(int32_t level);  // once the server agrees
+    static bool IsSettingOut();                             // and has not heard from it yet
     static bool PriorityLoadChapter();                      // a run went on when the program ended
     static void ChapterBeforeTheGameStartsToContinue();
 

@@ -181,13 +181,26 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
 {
     AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
     int32_t needed = ChapterModel::NeedAp(*chapter);
-    if (PlayerData::CurrentAP() >= needed) return ChapterModel::ChapterSceneInChapterScene(chapter->index);
+    if (PlayerData::CurrentAP() >= needed) {
+        ChapterModel::ChapterSceneInChapterScene(chapter->index);
+        Run(SetOut());
+        return;
+    }
     if (TutorialModel::IsTutorialLockAndNotComplete(TutorialSection::APNotEnough)) {
         TutorialModel::UnLockTutorial(TutorialSection::APNotEnough);
         UIMgr::ShowUI(UIDef::APNotEnoughTutorialUI);
         return;
     }
     UIMgr::ShowUI(UIDef::APNotEnoughUI, needed);
+}
+
+// Until the server has answered, the player stays here: the way may open at any moment.
+Routine ChapterSelectUICtrl::SetOut()
+{
+    touchMask->SetActive(true);
+    auto hasAnswer = [] { return !ChapterModel::IsSettingOut(); };
+    co_await Until(hasAnswer);
+    touchMask->SetActive(false);
 }
 
 // ---- what else there is

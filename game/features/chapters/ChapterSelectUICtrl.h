@@ -36,6 +36,7 @@ private:
     void EventChapterBeSelect(const ChapterItem& row);
     void ShowInformation();
     void EventPlayGameButtonClick(const ChapterRecords::Record& chapter);
+    Routine SetOut();
     Routine UnlockChapters(std::vector<int32_t> opened);
 
     void OnCheckStaminaButtonClick();

@@ -82,6 +82,16 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
 }
 
+TEST_F(ChapterRoad, NobodyTurnsBackWhileTheWayOpens)
+{
+    Choose(1);
+    driver->Tap("ChapterSelectUI/startButton");
+    driver->Tap(driver->PlaceOf("ChapterSelectUI/backBaseCampButton"));
+    Step(3);
+    EXPECT_TRUE(Visible("ChapterSceneUI"));
+    EXPECT_FALSE(Visible("MainUI"));
+}
+
 TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
 {
     Choose(1);
