@@ -263,6 +263,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
         MapMgr::EnterGame();  // whose purchases may still be on their way
         if (MonthlyActivityModel::HaveActivityIsOpen()) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
     }
+    MonthlyActivityModel::AnnounceWhatBegan();
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandStands();
     AntiAddictionMgr::StartTiming();

@@ -14,6 +14,7 @@
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/tables/L10NMgr.h"
@@ -117,7 +118,7 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
         }
         MonthlyActivityModel::OpenTime(type, open.end_time());
         HandOver(type, reply);
-        if (std::exchange(s.waitTimeOver, false)) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+        MonthlyActivityModel::AnnounceWhatBegan();
     }
     s.status = InteractingStatus::RequestBaseDataSuccess;
     ExchangeItem::RefreshAllActivityItem();
@@ -207,6 +208,7 @@ int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return SecondsLeft(
 void MonthlyActivityModel::LoadGameDataFromServer()
 {
     S().Renew();
+    S().waitTimeOver = false;
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
     Ask();
 }
@@ -243,6 +245,12 @@ InteractingStatus MonthlyActivityModel::CurrentStatus() { return S().status; }
 void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 {
     if (auto* festival = S().all.Find(type)) festival->redMount = count;
+}
+
+void MonthlyActivityModel::AnnounceWhatBegan()
+{
+    if (!HaveActivityIsOpen() || !OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
+    if (std::exchange(S().waitTimeOver, false)) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
 }
 
 void MonthlyActivityModel::OpenTime(Type type, uint64_t end)

@@ -54,6 +54,9 @@ public:
     static InteractingStatus CurrentStatus();
     static void SetRedMount(Type type, int32_t count);
 
+    // One that has just begun, once the player is on the island: nobody is interrupted elsewhere.
+    static void AnnounceWhatBegan();
+
     // Its data has arrived, and it lasts until then, in seconds of the server's clock.
     static void OpenTime(Type type, uint64_t end);
     static void CloseAllActivityAction(Type type);  // and says that this one is over

@@ -61,6 +61,22 @@ TEST(Festivals, BeginAndEndOnTime)
     EXPECT_EQ(told, Type::Exchange);
 }
 
+TEST(Festivals, AreAnnouncedOnTheIslandOnly)
+{
+    Calendar game;
+    game.Say(100, 0);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    game.Say(-10, 300);
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.driver->Step(175, 1);
+    EXPECT_TRUE(Model::GetState(Type::Exchange));
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    Model::AnnounceWhatBegan();
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+}
+
 TEST(Festivals, WaitForPlayersOfALowLevel)
 {
     Calendar game;
