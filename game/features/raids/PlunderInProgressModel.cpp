@@ -432,12 +432,13 @@ void PlunderInProgressModel::AddChoiceMonster(const LineUpDragon& dragon)
 {
     if (dragon->GoToBattle()) return Debug::Log("该生物已经上场");
     S().raid.goToBattleData.push_back(dragon);
-    TutorialMgr::ChoiceBattleMonster(NextSlot());
+    TutorialMgr::PutMonsterIntoScene();
 }
 
 void PlunderInProgressModel::RemoveChoiceMonster(const LineUpDragon& dragon)
 {
     std::erase(S().raid.goToBattleData, dragon);
+    TutorialMgr::ChoiceBattleMonster(NextSlot());
 }
 
 void PlunderInProgressModel::RemoveAllChoiceMonster() { S().raid.goToBattleData.clear(); }
@@ -446,6 +447,7 @@ void PlunderInProgressModel::DragEndPutDownMonster(Vec2 place)
 {
     Raid& raid = S().raid;
     if (raid.goToBattleData.empty() || !raid.isRunning || PlunderMgr::TimingPause()) return;
+    TutorialMgr::OnDragEnd();  // who sends a second one knows how
     EnterSafetyPeriod();
     auto landing = std::exchange(raid.goToBattleData, {});
     for (size_t i = 0; i < landing.size(); i++) {
@@ -453,7 +455,7 @@ void PlunderInProgressModel::DragEndPutDownMonster(Vec2 place)
         landing[i]->SetGoToBattle(true);
         Debug::Log("怪物下场,生成一个怪物入场");
     }
-    TutorialMgr::PutMonsterIntoScene();
+    TutorialMgr::ChoiceBattleMonster(NextSlot());
 }
 
 // ---- what it brings

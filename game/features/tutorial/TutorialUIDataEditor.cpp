@@ -93,6 +93,7 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     endTimeOver = layout.endTimeOver;
     panel.reset();
     isSpeaking = row.speakIndex != 0;
+    isCovered = false;
     node->SetActive(true);
     HideAllUI();
     isWaiting = startWaitTime > 0;
@@ -117,7 +118,7 @@ void TutorialUIDataEditor::Update()
     // The island's lessons belong to its own screen, others to whatever was open when they began.
     bool isOfIsland = IntervalId() == TutorialSection::DailyChest;
     const UIBase* below = isOfIsland ? UIMgr::GetUI<UIBase>(UIDef::MainUI) : *panel;
-    bool isCovered = isHint && below != UIMgr::CurrentUI();
+    isCovered = isHint && below != UIMgr::CurrentUI();
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

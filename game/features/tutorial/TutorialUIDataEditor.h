@@ -25,7 +25,7 @@ public:
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 
-    bool IsSpeaking() const { return isSpeaking && node->IsActive(); }
+    bool IsSpeaking() const { return isSpeaking && !isCovered && node->IsActive(); }
     TutorialSection IntervalId() const { return TutorialSection(data.intervalId); }
     int32_t TutorialId() const { return data.tutorialId; }
 
@@ -50,7 +50,7 @@ private:
     TutorialUIData data;
     const TutorialTableData* step = nullptr;
     float startWaitTime = 0, endTimeOver = 0;
-    bool isWaiting = false, isSpeaking = false;
+    bool isWaiting = false, isSpeaking = false, isCovered = false;
     std::optional<UIBase*> panel;  // over which it appeared
 };
 
