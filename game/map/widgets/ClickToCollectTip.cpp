@@ -1,11 +1,15 @@
 #include "game/map/widgets/ClickToCollectTip.h"
 
+#include "engine/scene/Area.h"
+
 FIELDS(ClickToCollectTip, ObjectWidget, animTran, tipText, icon)
 
 Ref<ClickToCollectTip> ClickToCollectTip::Show(MapObject& target, const std::string& text, SenceTipEnum kind)
 {
     auto* tip = Over<ClickToCollectTip>(target, "ClickToCollect");
     tip->tipText->SetText(text);
+    engine::Area& words = *tip->tipText->node->area;
+    words.SetSize({tip->tipText->PreferredSize().x + 1, words.Size().y});  // the bubble grows with them
     tip->tipText->node->SetActive(kind != SenceTipEnum::Icon);
     tip->icon->SetActive(kind != SenceTipEnum::Text);
     Tweens::To(tip->animTran, Scale, 1, 0.3f).From(0).Ease(Ease::OutBack);
