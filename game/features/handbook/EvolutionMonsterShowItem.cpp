@@ -1,7 +1,6 @@
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/features/handbook/EvolutionModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
@@ -23,7 +22,7 @@ void EvolutionMonsterShowItem::Created()
     });
 }
 
-void EvolutionMonsterShowItem::InitData(const Item& item)
+void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)
 {
     id = item.id;
     commonItemFrame->RefreshUI(id);
@@ -31,7 +30,6 @@ void EvolutionMonsterShowItem::InitData(const Item& item)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     showLevelText->SetText(row ? Format(L10NMgr::GetText(23300006), row->level) : "");
 
-    int32_t count = EvolutionModel::CountOf(id);
     bool isReady = count >= item.count;
     ready->SetActive(isReady);
     showLevelOrCountText->SetText(Format(isReady ? "{0}/{1}" : "<color=#ED4671>{0}</color>/{1}", count, item.count));

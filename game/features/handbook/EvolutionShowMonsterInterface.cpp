@@ -49,13 +49,20 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     EvloveButtonStatusChange();
 }
 
+bool EvolutionShowMonsterInterface::ShowEvolutionButton() const
+{
+    return IsDemonstration() || EvolutionModel::CanEvolve(evolutionData);
+}
+
 void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
 {
     std::vector<Item> needed = evolutionData.biologicalList;
     needed.insert(needed.end(), evolutionData.materailList.begin(), evolutionData.materailList.end());
     for (size_t i = 0; i < monsterShowList.size(); i++) {
         monsterShowList[i]->node->SetActive(i < needed.size());
-        if (i < needed.size()) monsterShowList[i]->InitData(needed[i]);
+        if (i >= needed.size()) continue;
+        monsterShowList[i]->InitData(needed[i],
+                                     IsDemonstration() ? needed[i].count : EvolutionModel::CountOf(needed[i].id));
     }
     for (size_t i = 0; i < addIconList.size(); i++) addIconList[i]->SetActive(i + 1 < needed.size());
     bool isReady = ShowEvolutionButton();
@@ -68,7 +75,7 @@ void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
 
 void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
 {
-    if (!EvolutionModel::Evolve(cmdId, evolutionData)) return;
+    if (IsDemonstration() || !EvolutionModel::Evolve(cmdId, evolutionData)) return;
     isEvolving = true;
     MapSceneMgr::ShowFullSceneMask(this);
     GuideAnimation();

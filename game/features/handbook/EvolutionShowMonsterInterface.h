@@ -11,15 +11,17 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // The callback runs after each evolution that succeeded here.
+    // The callback runs after each evolution that succeeded here. Without a request's number it is a demonstration, for
+    // which everything is there.
     void InitData(int32_t cmdId, EvolutionMonsterShowInterfaceData data, std::function<void()> callback = {});
     void GuideAnimation();  // as an evolution looks, without any
     void GuideHide();
-    bool ShowEvolutionButton() const { return EvolutionModel::CanEvolve(evolutionData); }
+    bool ShowEvolutionButton() const;
 
     Button* EnvloveButton = nullptr;
 
 private:
+    bool IsDemonstration() const { return cmdId == 0; }
     void EvloveButtonStatusChange();
     void OnEnvloveButtonClick();
     void EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed);

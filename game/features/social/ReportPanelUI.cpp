@@ -29,7 +29,8 @@ void ReportPanelUI::OnShow(std::any player)
     UIBase::OnShow();
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::any_cast<PlayerMsgData>(std::move(player));
-    reportPlayerText->SetText(L10NMgr::GetText(26800019) + engine::RichText::Escape(chatData.userName));
+    reportPlayerText->SetText(
+        Format("{0} {1}", L10NMgr::GetText(26800019), engine::RichText::Escape(chatData.userName)));
 }
 
 void ReportPanelUI::OnReportOkButton()

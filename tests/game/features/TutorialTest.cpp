@@ -307,6 +307,7 @@ TEST(GuidePanels, TellTheirStories)
 
     game.Show("EvolutionGuideUI");
     game.Step(3);
+    EXPECT_EQ(game.Text("EvolutionGuideUI/slot_0/showLevelOrCountText"), "2/2") << "nobody has them yet";
     game.Picture("EvolutionGuideUI_needs");
     game.Step(1.5);
     game.Picture("EvolutionGuideUI_result");
