@@ -24,7 +24,8 @@ Chapter_info& InfoOf(Login_data& game, uint32_t level)
 void EnterChapter(Visit& visit, const Start_level_event& event)
 {
     AddStamina(visit.game, -int64_t(event.need_ap_count()), visit.now);
-    InfoOf(visit.game, event.level()).set_get_diamond_count(0);
+    bool goesOn = event.exit_halfway_count() > 0;  // with the gems that its run has found so far
+    if (!goesOn) InfoOf(visit.game, event.level()).set_get_diamond_count(0);
 }
 
 // Its new stars are task stars too.

@@ -76,7 +76,9 @@ void ChapterModel::PauseRun()
 
 void ChapterModel::ResumeRun()
 {
-    if (ChapterStatus() == ChapterState::ChapterPause) SetChapterStatus(ChapterState::ChapterRun);
+    if (ChapterStatus() != ChapterState::ChapterPause) return;
+    SetChapterStatus(ChapterState::ChapterRun);
+    CheckGameSucceed();  // a merge may have ended behind the dialog
 }
 
 void ChapterModel::SetChapterStatus(ChapterState state)

@@ -63,7 +63,10 @@ TEST(Chapters, AreWonWhenTheGoalStandsOnLivingLand)
     std::vector<Point> free = MapMgr::GetEnptyPlotList();
     MapMgr::AddMapObjectOnGrid(free.at(0), moon);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun) << "two are wanted";
+    ChapterModel::PauseRun();
     MapMgr::AddMapObjectOnGrid(free.at(1), moon);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterPause);
+    ChapterModel::ResumeRun();
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
     EXPECT_EQ(game.Record().pass_count, 1);
 }
