@@ -6,7 +6,9 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -90,6 +92,34 @@ TEST_F(ChapterRoad, NobodyTurnsBackWhileTheWayOpens)
     Step(3);
     EXPECT_TRUE(Visible("ChapterSceneUI"));
     EXPECT_FALSE(Visible("MainUI"));
+}
+
+TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
+{
+    constexpr int32_t challenge = 6;
+    for (int32_t before = 1; before < challenge; before++) {
+        ChapterModel::ChapterDBDataDict().At(before)->pass_count = 1;
+    }
+    const std::vector<int32_t> prizes = TableDataMgr::GetSingleLevelData(challenge)->challengeReward;
+    Choose(challenge);
+    Picture("ChallengeStages");
+    SetOut();
+    UIMgr::HideUI(UIDef::AncientGodGuideUI);
+    Tap("ChapterSceneUI/checkTaskInterface/closeButton");
+    Step(8);
+    Win();
+    PlayerData::SetCurrentGem(prizes.at(1) + 3);
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    Tap("ChapterBillingPageUI/doubleRewaredButton");
+    Step(1);
+    Picture("ChallengePrize");
+    EXPECT_EQ(PlayerData::CurrentGem(), 3);
+    Tap("ChapterBillingPageUI/challengeInterface/continueButton");
+    Step(2);
+    EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, 1) << "the next stage waits";
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    GoHome();
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
 TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
