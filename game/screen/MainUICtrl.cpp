@@ -319,8 +319,9 @@ void MainUICtrl::PaintBadges()
         if (way.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
         if (way.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
-    // Newcomers need the menu for their letters only.
-    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || isInMenu || expandContent->IsActive());
+    // Newcomers need the menu for their letters only, also for those they have read.
+    bool hasLetters = !MailModel::MailDataList().empty();
+    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || hasLetters || expandContent->IsActive());
     // Told on the menu's button while it is folded, and on theirs once it is open.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());
 }

@@ -1,8 +1,12 @@
 #include "game/ui/UIMgr.h"
 
+#include "engine/core/Text.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
 #include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
+#include "game/screen/selection/MapObjectDetail.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 
@@ -212,24 +216,38 @@ void UIMgr::DestoryUI(std::string_view name)
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
-// The button that closes whatever lies in front of the panel; one that stays has none.
-static Button* CloseButtonOf(const UIBase* panel)
+static bool IsReached(const Node& button)
 {
-    Button* front = nullptr;
-    if (!panel) return front;
-    panel->node->Walk(Node::Hidden::Skip, [&](const Node& node) {
-        const std::string& name = node.Name();
-        auto* button = name == "closeButton" || name == "closeBtn" ? node.Get<Button>() : nullptr;
-        if (button && button->interactable) front = button;
-        return false;
-    });
-    return front;
+    const Camera* camera = Canvas::Of(button)->GetCamera();
+    if (!camera) return false;
+    Vec2 middle = camera->WorldToScreen(button.ToWorld(button.area->Local().Middle()));
+    std::vector<engine::Graphic*> hits = engine::Pointers::Hits(middle);
+    return !hits.empty() && hits[0]->node->IsWithin(&button);
+}
+
+// The button by which one leaves what lies in front, the plainest first. What is covered cannot be left yet.
+static Button* WayOut()
+{
+    constexpr std::string_view names[] = {"close",  "cancel", "cancle",  "nobutton",
+                                          "return", "back",   "confirm", "okbutton"};
+    Button* best = nullptr;
+    size_t rank = std::size(names);
+    for (const engine::Drawing* drawing : Canvas::FrontFirst()) {
+        auto* button = drawing->node->Get<Button>();
+        if (!button || !button->interactable || Canvas::Of(*button->node)->GetKind() == Canvas::Kind::World) continue;
+        if (button->node->GetAbove<MapObjectDetail>()) continue;  // only folds its plaque
+        std::string name = engine::text::Lower(button->node->Name());
+        auto known = std::ranges::find_if(names, [&](std::string_view part) { return name.find(part) != name.npos; });
+        size_t at = size_t(known - names);
+        if (at < rank && IsReached(*button->node)) best = button, rank = at;
+    }
+    return best;
 }
 
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
-    if (Button* close = CloseButtonOf(CurrentUI())) return close->Click();
+    if (Button* button = WayOut()) return button->Click();
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);

@@ -72,7 +72,7 @@ void ChapterBillingSelectRewardInterface::Created()
         card->helpButton->click.Add(this, [this] { rewardProbability->InitData(diamondBuyCount); });
     }
     boxItem->button->click.Add(this, &ChapterBillingSelectRewardInterface::BuyChest);
-    continueButton->click.Add(this, [this] { Run(ShowTheRest()); });
+    continueButton->click.Add(this, &ChapterBillingSelectRewardInterface::Continue);
     exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("购买钻石按钮点击  呼出钻石购买商店");
@@ -221,6 +221,15 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
         if (other->IsFree() && getFreeRawaredCount == freeCards) other->Close();
     }
     if (diamondBuyCount == boughtCards && getFreeRawaredCount == freeCards) Run(ShowTheRest());
+}
+
+// Free cards are nobody's to lose: those that are left turn by themselves.
+void ChapterBillingSelectRewardInterface::Continue()
+{
+    for (ChapterRwardSelectItem* card : rewardList) {
+        if (card->IsFree() && !card->IsTurned() && getFreeRawaredCount < freeCards) TurnCard(*card);
+    }
+    if (continueButton->node->IsActive()) Run(ShowTheRest());
 }
 
 // What the player has missed, before the page closes by itself.

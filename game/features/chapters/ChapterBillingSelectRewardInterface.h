@@ -48,6 +48,7 @@ private:
     Routine CollectChest();
     void TurnCard(ChapterRwardSelectItem& card);
     void ShowFreeCards();
+    void Continue();
     Routine ShowTheRest();
 
     const TimedChestData* offered = nullptr;

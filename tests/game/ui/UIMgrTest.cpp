@@ -4,6 +4,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "tests/TestGame.h"
@@ -125,6 +127,22 @@ TEST_F(UIMgrTest, DrawsByDepthAndNotByWhoCameLast)
     auto* canvas = UIMgr::ShowUI(UIDef::QuitGameUI)->node->Get<engine::Canvas>();
     EXPECT_EQ(canvas->Order(), 6002);
     EXPECT_EQ(canvas->GetCamera(), UIMgr::UICamera());
+}
+
+TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
+{
+    game.Show("MailUI");
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({}, {});
+    game.Show("ConfirmUI");
+    for (const char* left : {"a letter and a reward", "a letter", ""}) {
+        game.Step(1);
+        game.driver->Press(engine::Key::Escape);
+        game.Step(1);
+        std::string open = UIMgr::IsOpen("MailUI") ? "a letter" : "";
+        if (CommonObjectMgr::GetObjectCtrl()->node->IsActive()) open += " and a reward";
+        EXPECT_EQ(open, left);
+        EXPECT_FALSE(UIMgr::IsOpen("ConfirmUI") || UIMgr::IsOpen(UIDef::QuitGameUI));
+    }
 }
 
 TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
