@@ -24,6 +24,13 @@ bool HitBox::Contains(Vec2 world) const
     return std::abs(away.x) * 2 <= size.x && std::abs(away.y) * 2 <= size.y;
 }
 
+// A box without a picture of its own stands beside that of its thing, which comes first there.
+static const Drawing* PictureBeside(const HitBox& box)
+{
+    if (box.node->GetWithin<Drawing>() || !box.node->Parent()) return nullptr;
+    return box.node->Parent()->GetWithin<Drawing>(Node::Hidden::Skip);
+}
+
 HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
 {
     Vec2 world = camera.ScreenToWorld(screen).XY();
@@ -33,10 +40,12 @@ HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
     }
     if (under.size() < 2) return under.empty() ? nullptr : under[0];
 
+    std::vector<const Drawing*> beside;
+    for (const HitBox* box : under) beside.push_back(PictureBeside(*box));
     std::vector<DrawOrder::Place> drawn = DrawOrder::All();
     for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
-        for (HitBox* box : under) {
-            if (at->drawing->node->IsWithin(box->node)) return box;
+        for (size_t i = 0; i < under.size(); i++) {
+            if (at->drawing == beside[i] || at->drawing->node->IsWithin(under[i]->node)) return under[i];
         }
     }
     return under.back();

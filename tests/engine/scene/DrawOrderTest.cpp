@@ -187,6 +187,19 @@ TEST_F(DrawOrders, PickTakesTheThingWhoseTopmostDrawingComesLast)
     EXPECT_EQ(Pick(*camera, camera->WorldToScreen({0, 2.4f}), 1), near);
 }
 
+TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
+{
+    auto thing = [&](const char* name, float depth) {
+        Node* node = Scene::Root()->AddChild(name);
+        Add("picture", node, {0, 0, depth});
+        Add("hat", node, {0, 0, -8});  // what is worn does not count
+        return node->AddChild("touch")->Add<HitBox>();
+    };
+    HitBox* near = thing("near", 1);
+    thing("far", 2);
+    EXPECT_EQ(Pick(*camera, camera->PixelSize() / 2), near);
+}
+
 // ---- cameras and canvases
 
 TEST_F(DrawOrders, CameraPoints)
