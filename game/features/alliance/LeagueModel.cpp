@@ -6,6 +6,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -66,6 +67,12 @@ void SetMembers(const google::protobuf::RepeatedPtrField<Alliance_user_data>& re
 {
     S().members.clear();
     for (const Alliance_user_data& member : records) S().members.emplace_back(member, *S().baseData);
+}
+
+Routine AskWhenOnline()
+{
+    co_await Until(GameMgr::IsOnline);
+    if (LeagueModel::LeaguePlayer()) LeagueModel::ClientRequest_OwnerLeagueData();
 }
 
 void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
@@ -183,9 +190,9 @@ int32_t LeagueModel::CreateExpend()
 
 bool LeagueModel::HasAgreed(Outcome outcome)
 {
-    if (outcome != Outcome::No) return outcome == Outcome::Yes;
-    AnimMgr::PlayRefusedTip();
-    if (LeaguePlayer()) ClientRequest_OwnerLeagueData();
+    if (outcome == Outcome::Yes) return true;
+    if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
+    S().Run(AskWhenOnline());
     return false;
 }
 

@@ -39,8 +39,7 @@ PerGame<State> S;
 // Only what is given to an island that stands is still there afterwards.
 bool IsAtHome()
 {
-    bool isConnected = NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting();
-    return isConnected && OnIsland() && !MapMgr::IsMapInitialzeLoading();
+    return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading();
 }
 
 Routine Grant(Attack attack)

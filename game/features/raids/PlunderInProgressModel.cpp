@@ -161,10 +161,7 @@ void RequestVerdict(Plunder_event event);
 
 Routine AskAgain(Plunder_event event)
 {
-    auto isBack = [] {
-        return NetMgr::GetClientState() == engine::SocketState::Connected && !GameMgr::IsAutoReconnecting();
-    };
-    co_await Until(isBack);
+    co_await Until(GameMgr::IsOnline);
     RequestVerdict(std::move(event));
 }
 
