@@ -32,6 +32,7 @@ namespace {
 constexpr int32_t lastSeconds = 6;  // too few for an answer
 constexpr int32_t slowHops = 15;
 constexpr float waitingHop = 0.05f, blink = 0.02f;
+constexpr double mostMadeUpFor = 0.5;  // seconds
 
 struct Blink {
     float seconds;
@@ -164,9 +165,11 @@ void LotteryActivityPanel::OnDrawn(const Act_activity_data_response& reply)
     }
 }
 
-// The light stays at one pace until there is an answer, then it slows down.
+// The light stays at one pace until there is an answer, then it slows down. What a slow frame takes too long is made up
+// for by shorter waits, so a draw takes as long on every device.
 Routine LotteryActivityPanel::PlayLotteryAnimation()
 {
+    double due = Time::GameTime();
     for (LotteryActivityPrize* prize : prizeArray) prize->SetAnimationStatus(false);
     int32_t at = -1, done = 0;
     while (done < slowHops) {
@@ -177,7 +180,8 @@ Routine LotteryActivityPanel::PlayLotteryAnimation()
         SoundMgr::PlayNormalLottery();
         for (int change = 0; change < 4; change++) {
             Light(at, change % 2 == 0);
-            co_await Seconds(std::exchange(pause, blink));
+            due = std::max(due, Time::GameTime() - mostMadeUpFor) + std::exchange(pause, blink);
+            if (due > Time::GameTime()) co_await Seconds(due - Time::GameTime());
         }
     }
     bool isLit = true;

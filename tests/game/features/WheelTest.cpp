@@ -50,6 +50,7 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
 
     game.Tap("LotteryActivityPanel/lotteryButton");
     ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "without chips";
+    game.Picture("Wheel_shop");
     EXPECT_EQ(Won(), 1);
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);  // as the server has it
     game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
@@ -61,6 +62,13 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     game.Step(8);
     EXPECT_EQ(Won(), 2);
     EXPECT_EQ(BackpackModel::GetCount(DirectModificationDataID::Chip), chips - 2);
+}
+
+TEST_F(Wheel, TurnsNoLongerOnASlowDevice)
+{
+    game.driver->Tap("LotteryActivityPanel/lotteryButton");
+    game.driver->Step(6, 8);
+    EXPECT_TRUE(game.Visible("confirmButton"));
 }
 
 TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
