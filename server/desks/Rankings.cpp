@@ -66,6 +66,14 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
     }
 }
 
+void AddAllianceOf(Visit& visit, Rank_info& shown)
+{
+    auto league = alliances::Find(visit, shown.player_data().alliance_id());
+    if (!league) return;
+    shown.set_allnc_icon(league->base_data().alliance_icon());
+    shown.set_allnc_name(league->base_data().alliance_name());
+}
+
 int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
 {
     if (event.type() == RANK_TYPE_NULL || event.type() > RANK_TYPE_PLUNDER) return GAME_COMMON_STATUS_RANK_EMPTY;
@@ -73,6 +81,7 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
     mine.set_user_id(visit.user);
     *mine.mutable_player_data() = visit.game.player_data();
     mine.set_score(ScoreOf(visit.game, event.type()));
+    AddAllianceOf(visit, mine);
 
     std::vector<Rank_info> all{mine};
     for (const Neighbour& neighbour : Neighbours::All()) {
@@ -87,10 +96,7 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
     answer.mutable_data()->set_type(event.type());
     for (int32_t i = 0; i < std::min(int32_t(all.size()), longestList); i++) {
         Rank_info& shown = *answer.mutable_data()->add_info() = all[size_t(i)];
-        auto league = alliances::Find(visit, shown.player_data().alliance_id());
-        if (!league) continue;
-        shown.set_allnc_icon(league->base_data().alliance_icon());
-        shown.set_allnc_name(league->base_data().alliance_name());
+        AddAllianceOf(visit, shown);
     }
     return Yes;
 }

@@ -84,6 +84,10 @@ TEST_F(Alliance, IsFoundedForGems)
     const Login_data saved = Saved();
     EXPECT_EQ(saved.essential_data().diamond(), uint64_t(PlayerData::CurrentGem()));
     EXPECT_EQ(saved.player_data().alliance_id(), uint32_t(PlayerData::LeagueId()));
+    Rank_event about;
+    about.set_type(RANK_TYPE_LEVEL);
+    auto ranks = Ask<Rank_response>(uint32_t(PlayerData::UserID()), eCTS_RANK_REQUEST_RANK_EVENT, about);
+    EXPECT_EQ(ranks.my_info().allnc_name(), "Moonlit Kettle") << "in the player's own line";
 
     // It is still there when the player comes back.
     LeagueModel::LoadGameDataFromServer();
