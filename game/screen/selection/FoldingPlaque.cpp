@@ -1,8 +1,11 @@
 #include "game/screen/selection/FoldingPlaque.h"
 
+#include "engine/scene/Area.h"
+
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
-}
+constexpr float wholeWidth = 512, gap = 12;  // of the words
+}  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
 {
@@ -18,4 +21,16 @@ bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
             .OnComplete(body, [=] { body->SetActive(!folds); });
     });
     return true;
+}
+
+void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> buttons)
+{
+    words->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
+    float width = wholeWidth;
+    for (const Button* button : buttons) {
+        const engine::Area& place = *button->node->area;
+        float end = place.Anchored().x - (place.Size().x / 2) - gap;
+        if (button->node->IsActive()) width = std::min(width, end - words->area->Anchored().x);
+    }
+    words->area->SetSize({width, words->area->Size().y});
 }

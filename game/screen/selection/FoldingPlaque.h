@@ -7,4 +7,7 @@ class FoldingPlaque {
 public:
     // False while the last press is still under way.
     static bool Turn(Group* plaque, Node* arrow);
+
+    // The words begin at their left edge and end before the first button that is shown. Each is a child of the plaque.
+    static void FitWords(Node* words, std::initializer_list<const Button*> buttons);
 };

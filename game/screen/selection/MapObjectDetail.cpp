@@ -10,12 +10,12 @@
 #include "game/screen/selection/FoldingPlaque.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UIUtil.h"
 
 FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, directionIcon, content, haveObject,
-       noObject, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
+       noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
 
 namespace {
 
@@ -48,17 +48,18 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 
     const MapObjectData& row = mapObject->BasicData();
     objectName->SetText(L10NMgr::GetText(row.name));
-    objectRariryText->SetText(Format("Lv.{0}", row.level));
+    objectRariryText->SetText(Format("LV.{0}", row.level));
     // Monsters do not tire there.
     objectDes->SetText(mapObject->IsMonster()
                            ? Format("{0}<#98C74F>{1}", L10NMgr::GetText(staminaText), L10NMgr::GetText(fullText))
                            : L10NMgr::GetText(row.describe));
     objectImage->sprite = ComUtil::GetSprite(row.id);
-    UIUtil::SetSpritePreserveAspectAndSize(objectRarityIcon, GlobalVariable::GetMapobjectQualityIcon(row.rarity),
-                                           {55, 55});
+    itemFrame->RefreshUI(row.id);
+    objectRarityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
     destroyButton->node->SetActive(row.canSell == destroyable);
     handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && Templates::Exists(UIDef::HandbookUI) &&
                                     !InFestival());
+    FoldingPlaque::FitWords(words, {handbookButton, destroyButton});
 }
 
 void MapObjectDetail::OnHandbookButtonClick()

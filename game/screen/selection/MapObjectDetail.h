@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 
+class CommonItemFrame;
 class MapObject;
 
 // What chapters and festivals tell of the thing that the player has touched there. It can be destroyed, or looked up in
@@ -19,7 +20,8 @@ private:
     Button *backButton = nullptr, *destroyButton = nullptr, *handbookButton = nullptr;
     Node* directionIcon = nullptr;  // on the back button
     Group* content = nullptr;
-    Node *haveObject = nullptr, *noObject = nullptr;
+    Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
+    CommonItemFrame* itemFrame = nullptr;
     Label *objectName = nullptr, *objectRariryText = nullptr, *objectDes = nullptr;
     Image *objectImage = nullptr, *objectRarityIcon = nullptr;
 

@@ -24,7 +24,6 @@ FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame
 namespace {
 
 constexpr int32_t staminaText = 23200007, sellText = 23600001, nothingText = 23600002;
-constexpr float wholeWidth = 512, gap = 12;  // of the words
 
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
 
@@ -43,7 +42,6 @@ void SelectedObjectArea::Created()
     mapObjectDetailContainer->node->area->SetPivot({0, 0.5f},
                                                    engine::Area::Keep::Place);  // it folds towards the button
     mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
-    words->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
     sellObjectText->SetText(L10NMgr::GetText(sellText));
     mapObjectNoDescText->SetText(L10NMgr::GetText(nothingText));
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
@@ -74,13 +72,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
     destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
     if (!object) return;
-    float width = wholeWidth;
-    for (const Button* button : {selectedHandbookButton, sellObjectButton, destoryObjectButton}) {
-        const engine::Area& place = *button->node->area;
-        float end = place.Anchored().x - (place.Size().x / 2) - gap;
-        if (button->node->IsActive()) width = std::min(width, end - words->area->Anchored().x);
-    }
-    words->area->SetSize({width, words->area->Size().y});
+    FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
     itemFrame->RefreshUI(row.id);
     itemImage->sprite = CommonObjectMessage(row.id).Sprite();
