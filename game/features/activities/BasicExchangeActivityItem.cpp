@@ -3,9 +3,10 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/ui/CommonObjectMessage.h"
 
 FIELDS(BasicExchangeActivityItem, engine::VeliskWrapContentItem, buyButton, purchasedText, originalPriceText, costText,
-       iconImage, originalIconImage, allItemPredfList)
+       iconImage, originalIconImage, goodsName, allItemPredfList)
 
 void BasicExchangeActivityItem::Created()
 {
@@ -22,6 +23,8 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, costText);
     purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
+    bool isAlone = offer.goods.size() == 1;  // with room beside it
+    goodsName->SetText(isAlone ? CommonObjectMessage(offer.goods[0].rewardID).Name() : "");
     buyButton->interactable = !offer.IsSoldOut();
     GlobalVariable::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
 }

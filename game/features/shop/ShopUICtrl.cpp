@@ -25,8 +25,8 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
-       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, limitTimeText, goldBar, stoneBar,
-       gemBar)
+       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText, goldBar,
+       stoneBar, gemBar)
 
 struct ShopUICtrl::Page {
     ShopTab* ShopUICtrl::*tab;
@@ -111,13 +111,16 @@ void ShopUICtrl::Update()
 {
     ActivityTaskUIModel::Activity market =
         currentTag == ShopTag::ActivityShop ? ActivityTaskUIModel::MarketActivityData() : nullptr;
+    std::string newOffers = ShopUIModel::GetLimitShopTime();  // which also renews them
+    hourglass->SetActive(market || currentTag == ShopTag::LimitShop);
+    limitTimeText->node->SetActive(hourglass->IsActive());
     if (market) {
         bool isRestocked = TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer);
         int32_t left =
             TimerMgr::GetRemainTimeToInt(isRestocked ? market->activtyMarketLifeTimer : market->activtyLifeTimer);
         limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetShieldTimeStr(left)));
     } else {
-        limitTimeText->SetText(Format(L10NMgr::GetText(24700015), ShopUIModel::GetLimitShopTime()));
+        limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
     }
 }
 

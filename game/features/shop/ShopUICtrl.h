@@ -48,6 +48,7 @@ private:
     ShopTagComponent* commonTagComponent = nullptr;
     ActivityTagComponent* activityTagComponent = nullptr;
     PayTagComponent* payTagComponent = nullptr;
+    Node* hourglass = nullptr;  // beside the time, where there is one
     Label* limitTimeText = nullptr;
     GoldBar* goldBar = nullptr;
     StoneBar* stoneBar = nullptr;

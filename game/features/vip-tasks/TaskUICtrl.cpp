@@ -20,6 +20,7 @@
 FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
 
 constexpr int32_t TROPHY_BALL_ID = 72902;
+constexpr float readingTime = 0.8f;  // for what was done and what it brings, before the next task takes its place
 
 void TaskUICtrl::OnCreate()
 {
@@ -88,7 +89,7 @@ void TaskUICtrl::PlayRows()
         if (row.isPlaying || row.animationList.empty()) continue;
         row.isPlaying = true;
         TaskItem& item = *taskItemList[i];
-        row.animation = AnimMgr::PlayRefreshTaskAnimation(item, row.animationList.front(), item.BarTime(),
+        row.animation = AnimMgr::PlayRefreshTaskAnimation(item, row.animationList.front(), item.BarTime() + readingTime,
                                                           taskStarImage, Alive(this, [this, &row] {
                                                               row.isPlaying = false;
                                                               row.animationList.pop_front();
