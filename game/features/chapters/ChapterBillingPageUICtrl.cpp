@@ -92,12 +92,18 @@ void ChapterBillingPageUICtrl::BackChapterSelect()
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
 }
 
-// Whatever closes the page, what was chosen is the player's.
 void ChapterBillingPageUICtrl::OnHide()
 {
-    if (!std::exchange(isSettled, true)) {
-        if (isWon && ChapterModel::IsChallengeChaper()) challengeInterface->TakePrize();
-        ChapterModel::TakeChosen();
-    }
+    Settle();
     UIBase::OnHide();
+}
+
+void ChapterBillingPageUICtrl::Quit() { Settle(); }
+
+// Whatever closes the page, what was chosen is the player's.
+void ChapterBillingPageUICtrl::Settle()
+{
+    if (std::exchange(isSettled, true)) return;
+    if (isWon && ChapterModel::IsChallengeChaper()) challengeInterface->TakePrize();
+    ChapterModel::TakeChosen();
 }

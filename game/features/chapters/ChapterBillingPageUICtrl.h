@@ -15,6 +15,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
+    void Quit() override;
 
     Node* background = nullptr;
     Image *backgroundPart1_1 = nullptr, *backgroundPart1_2 = nullptr, *backgroundPart2 = nullptr;
@@ -30,6 +31,7 @@ private:
     void RefreshUI(bool isWon);
     void EventGeneralModelContinueButtonClick();
     void BackChapterSelect();
+    void Settle();
 
     bool isWon = false;
     bool isSettled = true;

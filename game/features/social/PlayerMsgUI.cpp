@@ -48,6 +48,7 @@ void PlayerMsgUI::OnMoreInfoButtonClick()
     GameProto::Get_more_info_event event;
     event.set_dst_user_id(uint32_t(currentPlayer.userId));
     auto answered = [this](const Get_more_info_response& reply, Outcome) {
+        if (!msgMask->IsActiveInTree()) return;  // the player has turned to something else
         Hide();
         if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
         auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);

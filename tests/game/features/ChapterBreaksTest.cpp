@@ -5,6 +5,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -115,6 +116,24 @@ TEST_F(ChapterBreaks, AWonRunIsBookedOnce)
         UIMgr::ShowUI(UIDef::ChapterSelectUI);
         driver->Step(1);
     }
+}
+
+TEST_F(ChapterBreaks, WhoClosesTheGameOverTheCardsHasWhatWasTurned)
+{
+    Enter();
+    Win();
+    driver->Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    driver->Step(2);
+    driver->Tap("ChapterBillingPageUI/rewardList_0/cardButton");
+    driver->Step(1);
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    loop->Handle({engine::InputEvent::Kind::Close});
+    Start();
+    UntilTheIslandStands();
+    driver->Step(2);
+    EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
 }  // namespace

@@ -131,6 +131,12 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     Tap("PlayerDetailedInforUI/confirmButton");
 
     Tap("LeaderboardUI/scrollComponent/avatarButton");
+    driver->Tap("PlayerMsgUI/moreInfoButton");
+    driver->Tap(engine::Vec2(1300, 20));  // beside it
+    Step(1);
+    EXPECT_FALSE(Visible("PlayerMsgUI") || Visible("PlayerDetailedInforUI"));
+
+    Tap("LeaderboardUI/scrollComponent/avatarButton");
     Tap("PlayerMsgUI/reportButton");
     Picture("Report");
     Tap("ReportPanelUI/reportOkButton");
