@@ -225,20 +225,26 @@ static bool IsReached(const Node& button)
     return !hits.empty() && hits[0]->node->IsWithin(&button);
 }
 
+// "joinedCloseButton" has the word "close"; neither "handbookButton" nor "okapi" has "ok".
+static bool HasWord(const std::string& name, std::string_view word)
+{
+    auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
+    size_t at = engine::text::Lower(name).find(word);
+    return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
+}
+
 // The button by which one leaves what lies in front, the plainest first. What is covered cannot be left yet.
 static Button* WayOut()
 {
-    constexpr std::string_view names[] = {"close",  "cancel", "cancle",  "nobutton",
-                                          "return", "back",   "confirm", "okbutton"};
+    constexpr std::string_view words[] = {"close", "cancel", "cancle", "no", "return", "back", "confirm", "ok"};
     Button* best = nullptr;
-    size_t rank = std::size(names);
+    size_t rank = std::size(words);
     for (const engine::Drawing* drawing : Canvas::FrontFirst()) {
         auto* button = drawing->node->Get<Button>();
         if (!button || !button->interactable || Canvas::Of(*button->node)->GetKind() == Canvas::Kind::World) continue;
         if (button->node->GetAbove<MapObjectDetail>()) continue;  // only folds its plaque
-        std::string name = engine::text::Lower(button->node->Name());
-        auto known = std::ranges::find_if(names, [&](std::string_view part) { return name.find(part) != name.npos; });
-        size_t at = size_t(known - names);
+        size_t at = 0;
+        while (at < rank && !HasWord(button->node->Name(), words[at])) at++;
         if (at < rank && IsReached(*button->node)) best = button, rank = at;
     }
     return best;

@@ -147,6 +147,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
 
 TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
 {
+    game.Show("MainUI");  // none of its buttons leads out
     bool native = false;
     UIMgr::SetNativeQuitDialog([&] { return native; });
     auto press = [&] {
