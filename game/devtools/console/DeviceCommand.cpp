@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -37,12 +38,14 @@ void DeviceCommand::AddBiological(int32_t id)
 
 void DeviceCommand::ChapterWin()
 {
+    if (!InChapter()) return Debug::LogError("There is no chapter to be won");
     Debug::Log("普通成功");
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
 }
 
 void DeviceCommand::ChapterFailed()
 {
+    if (!InChapter()) return Debug::LogError("There is no chapter to be lost");
     Debug::Log("普通失败");
     ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
