@@ -77,11 +77,14 @@ Verdict FestivalStatus(const Message* reply)
     return succeeded ? Always(reply) : Rejected(GAME_COMMON_STATUS_FAILED);
 }
 
-Verdict Lottery(const Message* reply)
+// The same, asked of a festival.
+Verdict AskedFestival(const Message* reply)
 {
     int32_t status = StatusOf(reply);
     if (status == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return Always(reply);
-    return {false, Codec::ShortName(Large_festival_event_status(status))};
+    bool isPoorer =
+        status == LARGE_FESTIVAL_EVENT_STATUS_LESS_DIAMOND || status == LARGE_FESTIVAL_EVENT_STATUS_LESS_TICKET;
+    return isPoorer ? Rejected(GAME_COMMON_STATUS_LESS_MATERIAL) : Verdict();
 }
 
 Verdict Ticket(const Message* reply) { return {StatusOf(reply) != RechargeProto::CREATE_TICKET_STATUS_NIL, ""}; }
@@ -242,19 +245,19 @@ std::vector<ReplyRule> AllRules()
         Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, Rank),
         Of<Alliance_rank_response>(eSTC_RANK_REQUEST_ALLIANCE_RANK, QuietStatus<>),
         Of<Response_large_festival_event_data>(eSTC_GET_LARGE_FESTIVAL_EVENT_DATA, QuietStatus<>),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_TICKET, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_INCREASE_LEVEL, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_SHOP_PRODUCT, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_TICKET, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_INCREASE_LEVEL, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_SHOP_PRODUCT, AskedFestival),
         Of<Large_festival_event_common_response>(eSTC_EVENT_SPECIAL_OFFER_PRODUCT, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_REWARD, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_DAILY_TICKET, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_UPDATE_EXP, FestivalStatus),
-        Of<Event_use_ticket_play_lotter_response>(eSTC_EVENT_PLAY_LOTTERY, Lottery),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_ENTER_LEVEL, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_REWARD, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_GET_DAILY_TICKET, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_UPDATE_EXP, AskedFestival),
+        Of<Event_use_ticket_play_lotter_response>(eSTC_EVENT_PLAY_LOTTERY, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_ENTER_LEVEL, AskedFestival),
         Of<Large_festival_event_common_response>(eSTC_EVENT_COMPLETE_TASK, FestivalStatus),
         Of<Get_festival_open_data_response>(eSTC_EVENT_GET_OPEN_DATA, Always),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_EXCHANGE_SCORE_REWARD, FestivalStatus),
-        Of<Large_festival_event_common_response>(eSTC_EVENT_MERGE_REWARD, FestivalStatus),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_EXCHANGE_SCORE_REWARD, AskedFestival),
+        Of<Large_festival_event_common_response>(eSTC_EVENT_MERGE_REWARD, AskedFestival),
         Of<Large_festival_event_common_response>(eSTC_EVENT_MD_ACTIVITY, FestivalStatus),
         Of<Common_item>(eSTC_NOTIFY_LOTTER_STAGE_REWARD, Never),
         Of<Get_activity_task_config_response>(eSTC_GET_ACTIVITY_TASK_EVENT_DATA, Never),

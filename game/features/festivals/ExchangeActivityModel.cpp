@@ -330,8 +330,8 @@ void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
     Exchange_score_reward_event event;
     event.set_score_level(uint32_t(reached));
     *event.mutable_add_floating() = DataConvert::GetMapObjectData(ids);
-    auto answered = [=](const Large_festival_event_common_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes || reply.status() != LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
+    auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
         S().receivedID = reached;
         ComUtil::AddPlayerData(rewards, true, false);
         RefreshRedpoint();

@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -111,6 +112,7 @@ void MajorFestivalGloryModel::LoadGameDataFromServer(uint32_t level, GameProto::
         bool isOpen = int32_t(level) >= place.day && (s.gloryPlayer || !place.gloryReward);
         place.state = !isOpen ? Locked : received >= place.day ? Received : Waiting;
     }
+    s.stateChanged.Raise();
 }
 
 bool MajorFestivalGloryModel::GloryPlayer() { return S().gloryPlayer; }
@@ -170,7 +172,7 @@ void MajorFestivalGloryModel::RequestReward(bool glory,
     range.set_begin_index(uint32_t(before + 1));
     range.set_end_index(uint32_t(level));
     auto answered = [=](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        if (outcome == Outcome::Yes) received(Receive(glory, level));
+        if (MonthlyActivityModel::IsGranted(outcome)) received(Receive(glory, level));
     };
     S().claim.Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD, &event,
                                                                     answered);

@@ -9,6 +9,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -98,7 +99,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
     event.set_id(uint32_t(pack.id));
     event.set_diamond_count(uint32_t(pack.costGem));
     auto answered = [this, &pack](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_SUCCEES_COUNT,
                                         engine::ToText(pack.id));

@@ -6,6 +6,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -60,7 +61,7 @@ void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
     event.set_id(uint32_t(offer.id));
     event.set_diamond_count(uint32_t(offer.costGem));
     auto answered = [this, &offer](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_SUCCEES_COUNT,
                                         engine::ToText(offer.id));
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -offer.costGem);

@@ -162,7 +162,7 @@ void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
     event.set_type(type);
     auto answered = [this, table, type](const Event_use_ticket_play_lotter_response& reply, Outcome outcome) {
         lotteryStop = false;
-        if (outcome != Outcome::Yes) return;
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
         Model::Lottery(PriceOf(*table, type),
                        type == LOTTERY_SENIOR_TYPE ? table->lcPlayAddCount : table->oncePlayAddCount, *table);
         std::vector<CommonRewardData> rewards;

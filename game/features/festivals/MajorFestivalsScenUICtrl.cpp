@@ -227,7 +227,7 @@ void MajorFestivalsScenUICtrl::EnterNextChapter()
     event.set_next_level(uint32_t(next));
     auto answered = [this, next](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
         MapSceneMgr::CloseFullSceneMask(this);
-        if (outcome != Outcome::Yes || !InFestival()) return;  // it may have ended meanwhile
+        if (!MonthlyActivityModel::IsGranted(outcome) || !InFestival()) return;  // it may have ended meanwhile
         LeafMgr::RemoveWindGameData();
         Hide();
         Chapter::ClearServerRecordData();

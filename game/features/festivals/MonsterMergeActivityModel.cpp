@@ -116,8 +116,8 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
     event.set_reward_level(uint32_t(stage));
     *event.mutable_add_floating() =
         DataConvert::GetMapObjectData(std::vector<int32_t>(size_t(reward.rewardCount), reward.rewardID));
-    auto answered = [=](const Large_festival_event_common_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes || reply.status() != LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
+    auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
         auto done = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);
         if (done != S().tasks.end()) done->receiveIndex = stage;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,

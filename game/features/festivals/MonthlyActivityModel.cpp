@@ -8,6 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
@@ -17,6 +18,7 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -32,6 +34,7 @@ struct State : Owner {
     Dict<Type, MonthlyActivityBaseData> all;
     InteractingStatus status = InteractingStatus::RequestingOpenData;
     bool waitTimeOver = false;  // a festival has just begun, and nobody has been told
+    bool wasRefused = false;    // what the player asked for, and it is not known yet why
     std::optional<Type> wasOn;  // when the server was last asked
     std::optional<std::vector<ShowObjectData>> stageReward;
     Request openData, baseData;
@@ -127,6 +130,7 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
 void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
 {
     State& s = S();
+    bool wasRefused = std::exchange(s.wasRefused, false);
     if (outcome == Outcome::Lost) {
         s.status = InteractingStatus::RequestOpenDataFailed;
         return;
@@ -137,6 +141,8 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && reply.data().status();
     if (wasOn && !(isOn && Type(reply.data().festival_type()) == *wasOn)) {
         MonthlyActivityModel::CloseAllActivityAction(*wasOn);
+    } else if (wasRefused) {
+        AnimMgr::PlayRefusedTip();
     }
     if (!reply.has_data()) {
         Debug::Log("活动未开启");
@@ -281,6 +287,15 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
                                       words.content ? L10NMgr::GetText(words.content) : "",
                                       [type] { S().clickOver.Raise(type); });
+}
+
+bool MonthlyActivityModel::IsGranted(Outcome outcome)
+{
+    if (outcome != Outcome::No) return outcome == Outcome::Yes;
+    S().wasRefused = true;
+    MajorFestivalsChapterModel::SaveMajorFestivalsData();  // for the answer reads what was kept
+    Ask();
+    return false;
 }
 
 void MonthlyActivityModel::ServerReplyActivityIsOver()

@@ -10,6 +10,7 @@
 namespace GameProto {
 class Festival_Data;
 }
+enum class Outcome;
 
 // By the server's numbers.
 enum class MonthlyActivityType { MaojorFestival = 1, Exchange, Task };
@@ -60,6 +61,8 @@ public:
     // Its data has arrived, and it lasts until then, in seconds of the server's clock.
     static void OpenTime(Type type, uint64_t end);
     static void CloseAllActivityAction(Type type);  // and says that this one is over
+    // Whether the player may have what was asked for. A server that refuses may know that the festival is over.
+    static bool IsGranted(Outcome outcome);
 
     // Pushes of the server.
     static void ServerReplyActivityIsOver();

@@ -12,6 +12,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -286,7 +287,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
     event.mutable_item()->set_id(uint32_t(offer->Currency()));
     event.mutable_item()->set_count(uint32_t(offer->Price()));
     auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (!MonthlyActivityModel::IsGranted(outcome)) return;
         PlayerModel::ChangePlayerData(PlayerDataType(offer->Currency()), -offer->Price());
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;
