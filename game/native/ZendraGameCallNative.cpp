@@ -126,7 +126,7 @@ void TellUnfinishedTickets()
 
 DesktopNative::DesktopNative()
     : channelID(GameProto::PLATFORM_TYPE_WECHAT),
-      signsIn(engine::Json::Object({{"id", "desktop-" + Device::Get().id}, {"url", ""}, {"name", "Islander"}}).ToText())
+      signsIn(engine::Json::Object({{"id", "desktop-" + Device::Get().id}, {"url", ""}, {"name", ""}}).ToText())
 {
 }
 DesktopNative& DesktopNative::Get() { return desktop(); }

@@ -12,7 +12,9 @@ FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nam
 
 void CommonShopItem::Created()
 {
-    buyButton->click.Add(this, [this] { Event_OnBuyButtonClick.Raise(*this); });
+    buyButton->click.Add(this, [this] {
+        if (!turning.Running()) Event_OnBuyButtonClick.Raise(*this);
+    });
     unlockButton->click.Add(this, &CommonShopItem::OnUnlockButtonClick);
 }
 
@@ -55,7 +57,7 @@ void CommonShopItem::OnUnlockButtonClick()
     turning = Run(TurnOver());
 }
 
-// Like a card, with the price on its other side.
+// Like a card, with the price on its other side. The second half of a double tap does not buy yet.
 Routine CommonShopItem::TurnOver()
 {
     constexpr float half = 0.125f;
@@ -63,6 +65,7 @@ Routine CommonShopItem::TurnOver()
     co_await RealSeconds(half);
     RefreshUI();
     Tweens::To(card, ::Scale.y, 1, half).Ease(Ease::OutQuad);
+    co_await RealSeconds(0.5f);
 }
 
 Routine CommonShopItem::RattleLock()

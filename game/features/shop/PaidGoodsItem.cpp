@@ -74,7 +74,7 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     SetSprite(goodsIcon, isJunior ? "icon_junior_monthcard" : "icon_senior_monthcard");
     SetSprite(monthCardRewardImage, isJunior ? "monthcard_201_reward" : "monthcard_202_reward");
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
-    monthCardDiamondCount->SetText(Format("<size=20>{0}</size>{1}{2}", L10NMgr::GetText(23800021),
+    monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(23800021),
                                           ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
     monthCardRewardDesc->SetText(Format(L10NMgr::GetText(23800028), row.diamondCount) + " +");
     monthCardVIPScoreCount->SetText(Format("{0}", row.vipExp));

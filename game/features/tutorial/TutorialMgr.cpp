@@ -228,6 +228,14 @@ void TutorialMgr::Hear(const Deed& deed)
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
 
+// Many drag the first egg onto the others instead of beside them.
+Point TutorialMgr::DragTarget(Point cell)
+{
+    bool isOtherEgg =
+        std::find(std::begin(initEggPoints) + 1, std::end(initEggPoints), cell) != std::end(initEggPoints);
+    return IsMerging() && isOtherEgg ? eggsGoTo : cell;
+}
+
 bool TutorialMgr::openDailyReward()
 {
     return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != 1 ||

@@ -18,8 +18,9 @@ public:
 
     static void RestInitValue();  // the game is about to be loaded anew
     static void Hear(const Deed& deed);
-    static bool CanDrag(Point cell);  // whether what is dragged may go there
-    static bool openDailyReward();    // the boat tells when the next chest comes
+    static bool CanDrag(Point cell);      // whether what is dragged may go there
+    static Point DragTarget(Point cell);  // where a finger over that cell wants to go
+    static bool openDailyReward();        // the boat tells when the next chest comes
 
     static void RaidsOpened();  // the player wants to see them
 

@@ -5,7 +5,8 @@
 
 class TypedText;
 
-// The captain's words and the buttons that lead on, which come once all is said. A tap lets him finish at once.
+// The captain's words and the buttons that lead on, which come once all is said. A tap on the words lets him finish at
+// once, another leads on.
 class TutorialResponse : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -22,5 +23,6 @@ public:
     std::vector<Button*> NextList, PreviousList;
 
 private:
+    void OnWordsTap();
     void ShowButtons(bool shown);
 };

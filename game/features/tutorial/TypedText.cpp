@@ -8,6 +8,15 @@ namespace {
 
 constexpr float letterTime = 0.05f, shortest = 0.2f;
 
+// A Latin letter says less than a Chinese one, so three of them come at once.
+size_t LettersAtOnce(std::string_view rest)
+{
+    constexpr size_t most = 3;
+    size_t latin = 0;
+    while (latin < std::min(most, rest.size()) && uint8_t(rest[latin]) < 0x80 && rest[latin] != '<') latin++;
+    return std::max<size_t>(latin, 1);
+}
+
 std::vector<std::string> PartsOf(const std::string& words)
 {
     constexpr std::string_view begin = "<color=", end = "</color>";
@@ -17,7 +26,8 @@ std::vector<std::string> PartsOf(const std::string& words)
     while (!rest.empty()) {
         size_t close = rest.starts_with(begin) ? rest.find(end) : std::string_view::npos;
         bool isRun = close != std::string_view::npos;
-        parts.push_back(isRun ? std::string(rest.substr(0, close + end.size())) : engine::text::Cut(rest, 0, 1));
+        parts.push_back(isRun ? std::string(rest.substr(0, close + end.size()))
+                              : engine::text::Cut(rest, 0, LettersAtOnce(rest)));
         rest.remove_prefix(parts.back().size());
     }
     return parts;

@@ -15,6 +15,9 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -71,7 +74,9 @@ void SendToBed(int32_t count)
 void TellWhenAllSleep()
 {
     if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
+    const UIBase* top = UIMgr::CurrentUI();
+    bool isCovered = top && top->Name() != UIDef::MainUI;  // the words would lie over another panel's title
+    if (!isCovered) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
 

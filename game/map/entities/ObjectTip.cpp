@@ -44,6 +44,8 @@ void ObjectTip::Show(const std::string& text, SenceTipEnum kind)
     clickToCollectTip = ClickToCollectTip::Show(object, text, kind);
 }
 
+void ObjectTip::InviteToTap() { Show(L10NMgr::GetText(tapText), SenceTipEnum::TextAndIcon); }
+
 void ObjectTip::ShowMapObjectTip()
 {
     if (InRaid() || !object.IsOnLivingLand()) return;

@@ -11,6 +11,7 @@ public:
     explicit ObjectTip(MapObject& object) : object(object) {}
 
     void ShowMapObjectTip();
+    void InviteToTap();  // whatever its kind shows otherwise
     void HideTip();
 
     // The ancient god calls from his book until the player has listened.

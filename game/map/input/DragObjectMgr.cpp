@@ -110,6 +110,7 @@ void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
     MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
+    if (cell) cell = MapMgr::GetMapGridData(TutorialMgr::DragTarget(cell->point));
     if (!cell || cell == s.moveMapGrid || !MapMgr::CheckAreaIntheBoundary(cell->point, object.Area())) return;
     if (s.moveMapGrid) ObjectDrop::DragEndChangePosition(object);
     if (!TutorialMgr::CanDrag(cell->point)) return;

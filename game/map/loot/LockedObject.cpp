@@ -61,6 +61,7 @@ void LockedObject::OfferTreasure(MapObject& chest)
     if (!dialog) return;
     dialog->SetDetail(Alive(&chest, [&chest, price = row->needDiamond] {
         if (!Unlock(chest, price, GameProto::ECMT_BUY_DRAGON_BOX)) return;
+        chest.tip.InviteToTap();
         Debug::Log("Plunder", "宝箱被解锁了");
         AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
     }));

@@ -160,6 +160,9 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     game.Step(0.5);
     game.Tap("ShopUI/unlockButton");
     game.Tap("ShopUI/buyButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "a double tap only unlocks";
+    game.Step(0.5);
+    game.Tap("ShopUI/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 40);
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
     game.Tap("MapObjectMsgUI/buy_0");

@@ -102,6 +102,25 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
 }
 
+TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOntoTheOthers)
+{
+    Newcomer game;
+    const char* words = "dialogue/outLine";
+    game.Step(0.5);
+    game.driver->Tap(words);  // all is said at once
+    EXPECT_EQ(Model::GetSectionIndex(Save), 10);
+    game.driver->Tap(words);
+    game.Step(0.5);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 15);
+    game.driver->Tap(words);
+    game.driver->Tap(words);
+    game.Step(2);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 20);
+    game.driver->Drag(game.OnScreen({8, 2}), game.OnScreen({7, 3}), 0.5);
+    game.Step(2);
+    EXPECT_TRUE(game.IsHatched());
+}
+
 TEST(Tutorial, GoesOnWhereItWasInterrupted)
 {
     Newcomer game;
