@@ -5,10 +5,15 @@
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 
+constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // so that few words hide little
+
 void ThirdLevelTipUI::Show(const std::string& des)
 {
     sequence.Kill();
     text->SetText(des);
+    float width = std::clamp(text->PreferredSize().x, narrowest, widest);
+    Size.x.set(*text->node, width);
+    Size.x.set(*canvasGroup->node, width + besideWords);
     node->SetActive(true);
     canvasGroup->node->SetScale(1);
     canvasGroup->alpha = 0.5f;
