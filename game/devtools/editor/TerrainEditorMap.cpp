@@ -28,12 +28,6 @@ void Colour(const Node* made, const TerrainEditorMap::Tint& tint)
     }
 }
 
-void Lay(TileMap& layer, Point cell, const std::string& tile)
-{
-    const ScriptableTile* wanted = tile.empty() ? nullptr : MapTiles::Find(tile);
-    if (wanted || layer.GetTileAt(cell)) layer.SetTileAndUpdateNeighbours(cell, wanted);
-}
-
 std::string Numbered(const char* name, int32_t id) { return id ? name + std::to_string(id) : ""; }
 
 }  // namespace
@@ -164,9 +158,25 @@ void TerrainEditorMap::ShowSize()
 {
     for (TileMap* layer : {wallMap, vegetationMap, objectMap, purificationMap, sealLockMap}) {
         layer->ResizeMap(Width(), Height(), TileMap::Tiles::Drop);
+        Renderer(*layer).Resize(Width(), Height());
         layer->Reset();
+        if (!layer->node->IsActive()) stale.insert(layer);
     }
     resized.Raise();
+}
+
+void TerrainEditorMap::Lay(TileMap& layer, Point cell, const std::string& tile)
+{
+    const ScriptableTile* wanted = tile.empty() ? nullptr : MapTiles::Find(tile);
+    if (!wanted && !layer.GetTileAt(cell)) return;
+    layer.SetTileAndUpdateNeighbours(cell, wanted);
+    if (!layer.node->IsActive()) stale.insert(&layer);
+}
+
+void TerrainEditorMap::ShowLayer(TileMap& layer, bool isShown)
+{
+    layer.node->SetActive(isShown);
+    if (isShown && stale.erase(&layer)) Renderer(layer).RefreshMap();
 }
 
 void TerrainEditorMap::ShowAll()

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 #include <vector>
 
 #include "engine/Names.h"
@@ -48,6 +49,7 @@ public:
 
     // ---- display
     TileMap* Layer(EditoryLayoutType type) const;
+    void ShowLayer(TileMap& layer, bool isShown);
     void ShowAsPlayed(bool played);          // with clouds, without labels
     void DistinguishSealLock(int32_t area);  // its labels turn red
 
@@ -63,6 +65,7 @@ private:
     };
 
     void Travel(std::vector<State>& from, std::vector<State>& to);
+    void Lay(TileMap& layer, Point cell, const std::string& tile);
     void ShowSize();
     void ShowAll();
     void Show(const MapGridGameData& record);
@@ -76,6 +79,7 @@ private:
     void OnObjectRenderTile(Point cell, Node* made);
     void OnSealLockRederTile(Point cell, Node* made);
 
+    std::set<TileMap*> stale;  // hidden layers hear of no change
     State edited, before;
     std::vector<State> past, future;
     bool isPlayed = false;

@@ -98,7 +98,7 @@ void TerrainEditorUICtrl::Created()
     changeAllButton->click.Add(this, [this] { OnChangeAllVegetation(true); });
     backChangeAllButton->click.Add(this, [this] { OnChangeAllVegetation(false); });
     for (auto [toggle, layer] : Switches()) {
-        toggle->changed.Add(this, [layer = layer](bool on) { layer->node->SetActive(on); });
+        toggle->changed.Add(this, [this, layer = layer](bool on) { layers->ShowLayer(*layer, on); });
     }
 }
 
@@ -260,7 +260,7 @@ void TerrainEditorUICtrl::SelectLayout(EditoryLayoutType layout)
     showObjectToggle->Choose(layout != EditoryLayoutType::SealLock);
     showMaskToggle->Choose(layout == EditoryLayoutType::Purification);
     showSealLockToggle->Choose(layout == EditoryLayoutType::SealLock);
-    for (auto [toggle, layer] : Switches()) layer->node->SetActive(toggle->IsChosen());
+    for (auto [toggle, layer] : Switches()) layers->ShowLayer(*layer, toggle->IsChosen());
     ShowChosen();
 }
 
@@ -390,12 +390,12 @@ void TerrainEditorUICtrl::OnPreviewButtonClick()
         tileMapActiveSelfDict.clear();
         for (auto [toggle, layer] : Switches()) {
             tileMapActiveSelfDict.push_back(layer->node->IsActive());
-            layer->node->SetActive(layer != layers->purificationMap);
+            layers->ShowLayer(*layer, layer != layers->purificationMap);
         }
     } else {
         mapUtil->EnableDraw();
         size_t next = 0;
-        for (auto [toggle, layer] : Switches()) layer->node->SetActive(tileMapActiveSelfDict[next++]);
+        for (auto [toggle, layer] : Switches()) layers->ShowLayer(*layer, tileMapActiveSelfDict[next++]);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "game/devtools/editor/TerrainEditorMap.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/tiles/TileMap.h"
+#include "game/map/tiles/TileObjectRenderer.h"
 #include "game/storage/DrawnMap.h"
 #include "game/tables/L10NMgr.h"
 
@@ -177,4 +178,29 @@ TEST(TerrainEditor, CarriesACellWithAllThatIsOnIt)
     moved = With(moved, ". . .\n  . . ~\n\nkey A", ". . ~\n  . . .\n\nkey A");
     moved = With(moved, ". . .\n  . . ~\n\nkey f", ". . ~\n  . . .\n\nkey f");
     EXPECT_EQ(editor.Saved(), With(moved, "f1 .  f2\n  .  .  ~", "f1 .  ~\n  .  .  f2"));
+}
+
+TEST(TerrainEditor, ShowsWhatChangedWhileALayerWasHidden)
+{
+    Editor editor;
+    TerrainEditorMap& map = editor.Map();
+    auto isShown = [&](Point cell) {
+        return map.objectMap->node->Get<TileObjectRenderer>()->GetTileObject(cell) != nullptr;
+    };
+    ASSERT_TRUE(isShown({2, 1}) && !isShown({1, 1}));
+
+    map.ShowLayer(*map.objectMap, false);
+    MapGridGameData there = *map.At({2, 1}), here = *map.At({1, 1});
+    std::swap(there.entityId, here.entityId);
+    map.Put(there);
+    map.Put(here);
+    map.ShowLayer(*map.objectMap, true);
+    EXPECT_TRUE(isShown({1, 1}) && !isShown({2, 1}));
+
+    map.ShowLayer(*map.objectMap, false);
+    map.Resize(6, 7);
+    MapGridGameData far{5, 6, 1, 0, 0, here.entityId};
+    map.Put(far);
+    map.ShowLayer(*map.objectMap, true);
+    EXPECT_TRUE(isShown({5, 6}) && isShown({1, 1}));
 }
