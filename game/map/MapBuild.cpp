@@ -222,6 +222,20 @@ void MapObjectInitialize()
     }
 }
 
+// Where the view of this map begins.
+Vec3 FirstSight()
+{
+    std::vector<int32_t> place;
+    const LevelData* chapter = ChapterModel::CurrentLevelData();
+    if (InChapter() && chapter) place = chapter->cameraPos;
+    const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
+    if (InFestival() && island) place = island->cameraPos;
+    if (place.size() != 2) return MapMgr::Camera_InitPos;
+    Vec3 start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
+    start.x = 0;
+    return start;
+}
+
 // The island, a chapter or a festival begins; a raid only changes what is on the land.
 void BeginScene()
 {
@@ -234,17 +248,7 @@ void BeginScene()
         MapObjectTimerControl::Init();
         EasterEggsModel::RequestEggAvicityInfo();
     }
-    std::vector<int32_t> place;
-    const LevelData* chapter = ChapterModel::CurrentLevelData();
-    if (InChapter() && chapter) place = chapter->cameraPos;
-    const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
-    if (InFestival() && island) place = island->cameraPos;
-    Vec3 start = MapMgr::Camera_InitPos;
-    if (place.size() == 2) {
-        start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
-        start.x = 0;
-    }
-    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(start, 0.2f);
+    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(FirstSight(), 0.2f);
 }
 
 // In one go when nothing hides the map meanwhile.
@@ -304,6 +308,7 @@ void SetUpCamera(const MapDataCache& map)
     if (InRaid()) return;
     camera->ScaleCameraInstant(OnIsland() ? float(PlayerProfile::LoadGameCameraOrthographicSize()) / 10
                                           : CameraGestureMgr::ENTER_GAME_ORTHOGRAPHIC_SIZE);
+    camera->MoveCameraInstant(FirstSight());  // so that nobody sees the open sea first
 }
 
 void Build(const MapSnapshot& snapshot, bool isHidden)

@@ -62,6 +62,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         showConfirmButton = Timer::AddDelayFunc(3, Alive(this, [this] { confirmButton->node->SetActive(true); }));
     }
 
+    isReadable = false;
     SoundMgr::PlayGiftRecieve();
     node->SetActive(true);
     Event_CallBack = std::move(callback);
@@ -72,7 +73,14 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
         .SetMaskColor(Color::Hex(0x19202B))
         .SetMaskAlphaIntervalValue(0, 200 / 255.0f)
-        .OnUIComplete([this, rarity] { PlayRowEffects(rarity); });
+        .SetMaskClickCallBack([this] {
+            // A second tap that was meant for the button below must not close it unread.
+            if (isReadable && confirmButton->node->IsActive()) confirmButton->Click();
+        })
+        .OnUIComplete([this, rarity] {
+            isReadable = true;
+            PlayRowEffects(rarity);
+        });
 }
 
 void GetObjectUICtrl::PlayRowEffects(Rarity rarity)

@@ -35,5 +35,6 @@ private:
     void PlayRowEffects(Rarity rarity);
 
     std::function<void()> Event_CallBack;
+    bool isReadable = false;  // it has grown to its full size
     DelayAction showConfirmButton;
 };

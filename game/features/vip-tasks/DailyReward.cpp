@@ -16,12 +16,14 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(DailyReward, Component, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
 constexpr float unitsOfBar = 0.01f;  // in the world
+constexpr int32_t takenText = 25400005;
 
 void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 
@@ -47,7 +49,10 @@ void DailyReward::CollectDailyReward()
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK);
     std::string id = engine::ToText(DailyRewardModel::Data().boxId);
     AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_BUILD_CLICK_VALUE_CHEST_ID, id);
-    if (DailyRewardModel::SecondsLeft() > 0) return Debug::Log("时间不到就啥也别反应了！！！！");
+    if (DailyRewardModel::SecondsLeft() > 0) {
+        Debug::Log("时间不到就啥也别反应了！！！！");
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(takenText));
+    }
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);
     if (DailyRewardModel::IsFirst()) return Receive();
     auto* window = UIMgr::ShowUI<RankChestReceiveUICtrl>(UIDef::RankChestReceiveUI);

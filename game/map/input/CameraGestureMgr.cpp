@@ -134,6 +134,13 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
     return gameCamera->size * pixels.x / pixels.y;
 }
 
+float CameraGestureMgr::SignScale() const
+{
+    constexpr float smallest = 0.5f;
+    float size = gameCamera->size;
+    return size * 2 / Canvas::reference.y * Clamp(ENTER_GAME_ORTHOGRAPHIC_SIZE / size, smallest, 1.0f);
+}
+
 float CameraGestureMgr::PixelToOrthographicSizeRatio() const
 {
     Vec2 pixels = gameCamera->PixelSize();

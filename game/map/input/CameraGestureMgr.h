@@ -39,6 +39,9 @@ public:
     float CameraOrthoHalfHeight() const { return gameCamera->size; }
     float CameraOrthoHalfWidth() const;
     float PixelToOrthographicSizeRatio() const;
+    // The scale for signs over the map. From near they are as large as on a panel; when the map is farther away than at
+    // the start they shrink with it, down to what can still be read.
+    float SignScale() const;
     const engine::Rect& ViewRange() const { return viewRange; }
     engine::Vec3 ReturnLeftUpPos() const { return {viewRange.x, viewRange.y + viewRange.height}; }
     engine::Vec3 ReturnRightDownPos() const { return {viewRange.x + viewRange.width, viewRange.y}; }

@@ -74,6 +74,16 @@ void SceneObjectGestureMgr::Select(MapObject* object)
     Mark(object, true);
 }
 
+void SceneObjectGestureMgr::Tap(MapObject& object)
+{
+    if (!object.isCanBeSelected || !FingerMgr::JugeObjectStateInGrid(object)) return;
+    if (!ShowsWhatItHolds(object)) object.tip.HideTip();
+    Select(&object);
+    Vec2 place = object.node->Position().XY();
+    ClickObjectMgr::ClickObject(place, &object);
+    ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(place, object);
+}
+
 // ---- touches
 
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)

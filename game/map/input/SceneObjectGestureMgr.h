@@ -15,6 +15,7 @@ public:
 
     static MapObject* SelectMapObject();
     static void SetSelectMapObject(MapObject* object);
+    static void Tap(MapObject& object);  // as a finger does, for what stands for the object
 
 private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
@@ -22,7 +23,7 @@ private:
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
     void TouchedMap(const engine::Gesture& gesture);
     void TappedMap(FingerMgrOperation operation, const engine::Gesture& gesture);
-    void Select(MapObject* object);
+    static void Select(MapObject* object);
 
     float pressUpTimeInterval = 0;  // since the last touch of an object
 };

@@ -129,9 +129,10 @@ Routine PlayAnimation(int32_t areaId)
     co_await Until(IsMapInSight);
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     const Area& area = S().locked.At(areaId);
-    if (camera && area.slider && IsHighEnd(*area.data)) {
-        camera->MoveCamera(area.slider->node->WorldPosition(), 0.5f);
-        co_await Seconds(0.5f);
+    if (camera && area.slider) {
+        Vec3 place = area.slider->node->WorldPosition();
+        IsHighEnd(*area.data) ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
+        if (IsHighEnd(*area.data)) co_await Seconds(0.5f);
     }
     std::vector<Ref<MapGrid>> cells;
     for (MapGrid* cell : CellsOf(*S().locked.At(areaId).data)) cells.push_back(cell);

@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/tutorial/TutorialModel.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/AreaReports.h"
@@ -16,12 +17,13 @@
 
 using Type = MapUnlockDataType;
 
-FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, unlockTipText, slider,
-       unlockTipButtonImage, unlockButtonImage, unlockTipButton, unlockButton)
+FIELDS(MapUnlockSlider, Component, lockGroup, nearGroup, unlockGroup, lockTipText, powerProgressText, farText,
+       unlockTipText, slider, unlockTipButtonImage, farImage, unlockButtonImage, unlockTipButton, farButton,
+       unlockButton)
 
 void MapUnlockSlider::OnTake()
 {
-    unlockTipButton->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
+    for (Button* way : {unlockTipButton, farButton}) way->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
     unlockButton->click.Add(this, &MapUnlockSlider::OnUnlockButtonClick);
 }
 
@@ -32,7 +34,9 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     bool byGems = area.type == Type::ConsumeDiamondUnlock;
     lockTipText->SetText(L10NMgr::GetText(byGems ? 30800001 : 22700006));
     unlockTipText->SetText(L10NMgr::GetText(22700007));
-    unlockTipButtonImage->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
+    for (Image* icon : {unlockTipButtonImage, farImage}) {
+        icon->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
+    }
     node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the first frame may come before its turn
     HideGroups();
@@ -47,9 +51,13 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
 
 void MapUnlockSlider::LateUpdate()
 {
-    // As large as on a panel, however far away the map is.
-    Camera* camera = node->Get<Canvas>()->GetCamera();
-    if (camera) node->SetScale(camera->size * 2 / Canvas::reference.y);
+    // Seen from afar they stand close together: then an icon and a figure are enough.
+    constexpr float farAway = 9;
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    node->SetScale(camera->SignScale());
+    bool isFar = camera->OrthographicSize() > farAway;
+    nearGroup->SetActive(!isFar);
+    farButton->node->SetActive(isFar);
 }
 
 void MapUnlockSlider::HideGroups()
@@ -69,7 +77,8 @@ void MapUnlockSlider::Refresh()
     unlockGroup->SetActive(isUnLockable);
     if (!isUnLockable) {
         slider->SetValue(float(value) / float(target));
-        return powerProgressText->SetText(Format("{0}/{1}", value, target));
+        for (Label* figure : {powerProgressText, farText}) figure->SetText(Format("{0}/{1}", value, target));
+        return;
     }
     bool isBought = data->type == Type::RechargeUnlock || data->type == Type::WhateverRechargeOrReachLevel;
     unlockButtonImage->sprite = Sprites::Find(isBought ? "button_unlock_vip_grid" : "button_unlock_grid");

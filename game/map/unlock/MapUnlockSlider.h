@@ -26,9 +26,9 @@ private:
     const MapUnlockData* data = nullptr;
     bool isUnLockable = false;
 
-    Node *lockGroup = nullptr, *unlockGroup = nullptr;
-    Label *lockTipText = nullptr, *powerProgressText = nullptr, *unlockTipText = nullptr;
+    Node *lockGroup = nullptr, *nearGroup = nullptr, *unlockGroup = nullptr;
+    Label *lockTipText = nullptr, *powerProgressText = nullptr, *farText = nullptr, *unlockTipText = nullptr;
     engine::VeliskSlider* slider = nullptr;
-    Image *unlockTipButtonImage = nullptr, *unlockButtonImage = nullptr;
-    Button *unlockTipButton = nullptr, *unlockButton = nullptr;
+    Image *unlockTipButtonImage = nullptr, *farImage = nullptr, *unlockButtonImage = nullptr;
+    Button *unlockTipButton = nullptr, *farButton = nullptr, *unlockButton = nullptr;
 };

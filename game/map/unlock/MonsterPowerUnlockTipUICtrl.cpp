@@ -3,22 +3,40 @@
 #include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
+#include "game/tables/ShopRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, animRoot, titleText, desText1, desText2, sliderText, sliderValueImage,
        closeButton)
+
+namespace {
+
+// Some lands want more than power. Nobody shall learn that only when he has it.
+std::string WhatComesNext(const MapUnlockData& area)
+{
+    if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel) {
+        return Format(L10NMgr::GetText(23800024), area.area.size() / 2, area.purchaseID);
+    }
+    const PurchaseData* purchase =
+        area.type == MapUnlockDataType::RechargeUnlock ? TableDataMgr::GetSinglePurchaseData(area.purchaseID) : nullptr;
+    if (purchase) return Format(L10NMgr::GetText(24100004), L10NMgr::GetText(purchase->priceText));
+    return L10NMgr::GetText(24100003);
+}
+
+}  // namespace
 
 void MonsterPowerUnlockTipUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
     titleText->SetText(L10NMgr::GetText(24100001));
     desText1->SetText(L10NMgr::GetText(24100002));
-    desText2->SetText(L10NMgr::GetText(24100003));
 }
 
 void MonsterPowerUnlockTipUICtrl::OnShow(std::any parameter)
 {
     const auto* area = std::any_cast<const MapUnlockData*>(parameter);
+    desText2->SetText(WhatComesNext(*area));
     int32_t power = MapMgr::BiologicalPower();
     sliderText->SetText(Format("{0}/<color=#F3C027FF>{1}</color>", power, area->count));
     sliderValueImage->SetValue(area->count > 0 ? float(power) / float(area->count) : 1);

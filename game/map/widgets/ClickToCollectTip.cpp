@@ -1,8 +1,16 @@
 #include "game/map/widgets/ClickToCollectTip.h"
 
 #include "engine/scene/Area.h"
+#include "game/map/input/SceneObjectGestureMgr.h"
 
-FIELDS(ClickToCollectTip, ObjectWidget, animTran, tipText, icon)
+FIELDS(ClickToCollectTip, ObjectWidget, animTran, back, tipText, icon)
+
+void ClickToCollectTip::OnTake()
+{
+    back->click.Add(this, [this] {
+        if (object) SceneObjectGestureMgr::Tap(*object);
+    });
+}
 
 Ref<ClickToCollectTip> ClickToCollectTip::Show(MapObject& target, const std::string& text, SenceTipEnum kind)
 {

@@ -29,7 +29,7 @@ void ObjectWidget::LateUpdate()
 {
     if (!object) return Hide();
     node->SetPosition(object->TipPosition() + Vec3(0, lift, 0));
-    if (unit == 0) node->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
+    if (unit == 0) node->SetScale(CameraGestureMgr::Instance()->SignScale());
     Refresh();
 }
 

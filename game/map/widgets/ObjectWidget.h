@@ -26,6 +26,6 @@ private:
     static ObjectWidget* Take(MapObject& object, const std::string& templateName);
 
     float lift = 0.15f;  // over the object's head
-    float unit = 0.01f;  // of its own in the world; 0: it keeps its size on the screen when the map zooms
+    float unit = 0.01f;  // of its own in the world; 0: it is a sign, see CameraGestureMgr::SignScale
     SceneObjectPool* pool = nullptr;
 };

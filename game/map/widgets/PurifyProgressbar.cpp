@@ -4,12 +4,14 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/tables/L10NMgr.h"
 
-FIELDS(PurifyProgressbar, Component, slider, progressText)
+FIELDS(PurifyProgressbar, Component, tipText, slider, progressText)
 
 namespace {
 
 const Vec3 height{0, 1.7f, 0};
+constexpr int32_t healingText = 22900013, asleepText = 22900034;
 
 struct State {
     ComponentPool<PurifyProgressbar> pool{"PurifyProgressbar"};
@@ -27,6 +29,7 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     bar->showPoint = grid.point;
     bar->node->SetPosition(MapMgr::GetWorldPosByPoint(grid.point) + height);
     bar->LateUpdate();
+    bar->tipText->SetText(L10NMgr::GetText(to != from ? healingText : asleepText));
     bar->SetValue(from, max, false);
     if (to != from) bar->SetValue(to, max, true);
     bar->hiding.Stop();
@@ -38,11 +41,7 @@ void PurifyProgressbar::HideAll()
     for (PurifyProgressbar* bar : S().pool.GetOutPoolList()) S().pool.RecycleInstance(bar);
 }
 
-// It keeps its size on the screen.
-void PurifyProgressbar::LateUpdate()
-{
-    node->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
-}
+void PurifyProgressbar::LateUpdate() { node->SetScale(CameraGestureMgr::Instance()->SignScale()); }
 
 void PurifyProgressbar::SetValue(int32_t current, int32_t max, bool hasAnimatin)
 {

@@ -19,7 +19,7 @@ private:
     Routine HideLater();
 
     VeliskSlider* slider = nullptr;
-    Label* progressText = nullptr;
+    Label *tipText = nullptr, *progressText = nullptr;
     Point showPoint;
     RoutineHandle hiding;
 };

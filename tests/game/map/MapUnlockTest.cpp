@@ -4,6 +4,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/presentation/VFXMgr.h"
@@ -51,6 +52,10 @@ TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
     MapMgr::SetCostDiamondTotal(20);
     EXPECT_EQ(game.Text("MapUnlockSlider/powerProgressText"), "0/5");
     EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton"));
+    CameraGestureMgr::Instance()->SetOrthographicSize(20);
+    game.Step(0.1);
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/lockTipText")) << "from afar there is only room for a figure";
+    EXPECT_EQ(game.Text("MapUnlockSlider/farText"), "0/5");
     MapMgr::SetCostDiamondTotal(50);
     EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
 }

@@ -155,6 +155,19 @@ TEST_F(Taps, AreAskedAboutWhenThePlayerWishes)
     EXPECT_FALSE(game->Visible("TapConfirmTip/confirmButton"));
 }
 
+TEST_F(Taps, OnASignAreForTheThingBelowIt)
+{
+    Build({"...", ".p.", "..."});
+    int used = 0;
+    TapResponse::Event_PortalBeClick().Add([&] { used++; });
+    game->At(1, 1)->tip.ShowMapObjectTip();
+    game->Step(0.5);
+    game->driver->Tap("ClickToCollect/back");
+    EXPECT_EQ(used, 1);
+    EXPECT_EQ(chosen, game->At(1, 1));
+    EXPECT_FALSE(game->Visible("ClickToCollect/back"));
+}
+
 TEST_F(Taps, OnDeadLandTellWhatItNeeds)
 {
     Build({"...", ".d.", "..."});

@@ -44,6 +44,17 @@ TEST_F(Rewards, FlyToTheirCountersOnTheWayOut)
     EXPECT_FALSE(game.Visible("itemList_0"));
 }
 
+TEST_F(Rewards, GoAtATapAnywhereOnceTheyCouldBeSeen)
+{
+    popup.ShowUI({{.id = 50101, .count = 2}}, Callback());
+    game.Step(0.1);
+    game.driver->Tap(Vec2(30, 30));
+    EXPECT_EQ(order, "");
+    game.Step(2);
+    game.driver->Tap(Vec2(30, 30));
+    EXPECT_EQ(order, "called hidden");
+}
+
 TEST_F(Rewards, AskForAnOpinionBeforeTheyLetGo)
 {
     popup.ShowUI({{.name = "icon_gift", .describe = "礼物"}}, Callback(), GetObjectUICtrl::Rarity::Ignore,
