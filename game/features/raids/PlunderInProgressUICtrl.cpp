@@ -58,6 +58,13 @@ const Color calm = Color::Hex(0x409261), warning = Color::Hex(0x88204C);
 constexpr int32_t cheapSearches = 3;  // the first ones cost gold, later ones gems
 constexpr const char* warnedOfStreak = "PlunderWinning";
 
+// Until then the player is told how it is done, also when the fight has already begun.
+bool IsNobodySent()
+{
+    return std::ranges::none_of(Model::MonsterList(),
+                                [](const LineUpDragon& dragon) { return dragon && dragon->GoToBattle(); });
+}
+
 struct Price {
     int32_t currency, amount;
 };
@@ -226,9 +233,8 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
 {
     constexpr int32_t names[] = {29300022, 29300023, 29300024, 29300025, 29300026};
     bool looksAround = period == ObservationPeriod;
-    for (Node* part : {observation, observationClock, observationPower, noSafeHide, powerImage}) {
-        part->SetActive(looksAround);
-    }
+    for (Node* part : {observation, observationClock, observationPower, powerImage}) part->SetActive(looksAround);
+    noSafeHide->SetActive(period < BattleOverPeriod && IsNobodySent());
     for (Node* part : {otherPhases, otherClock, otherPeriod, helpButton->node}) part->SetActive(!looksAround);
     otherPeriodText->SetText(L10NMgr::GetText(names[size_t(period)]));
     safetySlider->node->SetActive(period == SafetyPeriod);
@@ -250,6 +256,7 @@ void PlunderInProgressUICtrl::Event_UpdatePlunderInProgressUITime(int32_t second
 {
     bool looksAround = Model::PlunderProgressState() == ObservationPeriod;
     (looksAround ? oTimePeriodText : otherTimePeriodText)->SetText(std::to_string(seconds));
+    if (!IsNobodySent()) noSafeHide->SetActive(false);
     if (Model::PlunderProgressState() != SafetyPeriod) return;
     safetySlider->SetValueWithOutAnimation(1 - std::min(progress, 1.f));
     if (progress > 0.7f && !std::exchange(isWarned, true)) Tweens::To(safetySlider->foreground, Tint, warning, 0.5f);

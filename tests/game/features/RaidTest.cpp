@@ -220,6 +220,19 @@ TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
     EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
 }
 
+TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
+{
+    Raid game;
+    game.Start();
+    game.Tap("PlunderInProgressUI/startPlunderButton");
+    game.Step(2);
+    EXPECT_EQ(Model::PlunderProgressState(), BattlePeriod);
+    EXPECT_TRUE(game.Visible("PlunderInProgressUI/noSafeHide"));
+    game.SendAll();
+    game.Step(2);
+    EXPECT_FALSE(game.Visible("PlunderInProgressUI/noSafeHide"));
+}
+
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
 {
     GameServer server(":memory:");
