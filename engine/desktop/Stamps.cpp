@@ -9,12 +9,20 @@
 namespace engine {
 namespace {
 
-constexpr int64_t bytesAllowed = 32 << 20;
+constexpr int64_t bytesAllowed = 48 << 20;
 
 uint32_t Bytes(const Color& ink)
 {
     auto byte = [](float v) { return uint32_t(Clamp01(v) * 255 + 0.5f); };
     return byte(ink.r) << 24 | byte(ink.g) << 16 | byte(ink.b) << 8 | byte(ink.a);
+}
+
+// What glows or fades runs through few steps where it is large, so that its stamps serve again.
+Color InSteps(Color ink, int width, int height)
+{
+    constexpr float steps = 32;
+    if (width * height > 64 * 64) ink.a = std::round(ink.a * steps) / steps;
+    return ink;
 }
 
 }  // namespace
@@ -68,8 +76,9 @@ Stamps::Stamp Stamps::Make(const Key& key, int width, int height, Fill fill)
 Stamps::Stamp Stamps::Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
                               Blend blend)
 {
-    return Make(MakeKey(texture, part, width, height, ink, blend), width, height, [&](const SoftPicture::Target& to) {
-        SoftPicture(texture.Pixels(), part, width, height, ink).Copy(to);
+    Color seen = InSteps(ink, width, height);
+    return Make(MakeKey(texture, part, width, height, seen, blend), width, height, [&](const SoftPicture::Target& to) {
+        SoftPicture(texture.Pixels(), part, width, height, seen).Copy(to);
     });
 }
 
@@ -108,21 +117,27 @@ Stamps::Stamp Stamps::Mesh(const Texture* texture, std::span<const Vertex> verti
     });
 }
 
-void Stamps::EndFrame()
+void Stamps::DropOlderThan(int64_t frames)
 {
-    frame++;
-    if (bytes < bytesAllowed) return;
-    std::erase_if(flats, [this](const auto& one) {
-        if (one.second.used >= frame - 1) return false;
+    std::erase_if(flats, [&](const auto& one) {
+        if (one.second.used >= frame - frames) return false;
         bytes -= SizeOfFlat(one.first);
         return true;
     });
-    std::erase_if(made, [this](const auto& one) {
-        if (one.second.used >= frame - 1) return false;
+    std::erase_if(made, [&](const auto& one) {
+        if (one.second.used >= frame - frames) return false;
         bytes -= int64_t(one.second.stamp.width) * one.second.stamp.height * 4;
         SDL_DestroyTexture(one.second.stamp.texture);
         return true;
     });
+}
+
+void Stamps::EndFrame()
+{
+    frame++;
+    if (bytes < bytesAllowed) return;
+    // What moves to and fro, like foam, needs the same ones again after some seconds.
+    for (int64_t age = 512; age > 0 && bytes > bytesAllowed * 3 / 4; age /= 2) DropOlderThan(age);
 }
 
 }  // namespace engine

@@ -38,7 +38,7 @@ public:
     Stamp Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices, Vec2 corner,
                int width, int height, Blend blend);
 
-    // Drops stamps that were not used lately when they have become too many.
+    // Drops those that have not been used for the longest time when they have become too many.
     void EndFrame();
 
 private:
@@ -66,6 +66,7 @@ private:
     };
     static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
     static int64_t SizeOfFlat(const Key& key);
+    void DropOlderThan(int64_t frames);
     template <class Fill>
     Stamp Make(const Key& key, int width, int height, Fill fill);
 

@@ -1,5 +1,6 @@
 #include "engine/desktop/Window.h"
 
+#include <malloc.h>
 #include <SDL.h>
 
 #include "engine/core/Log.h"
@@ -230,6 +231,10 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
 void Window::FollowDevice()
 {
     if (polls++ % 30 == 0) Device::RefreshReachability();
+    // The allocator keeps a hundred megabytes that pictures took while they were decoded. Giving them back costs a
+    // frame.
+    constexpr int calm = 1200, again = 10800;
+    if (polls % again == calm) malloc_trim(0);
     if (Device::IsKeptAwake() != keptAwake) {
         keptAwake = !keptAwake;
         keptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
