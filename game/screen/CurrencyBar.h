@@ -1,8 +1,8 @@
 #pragma once
 #include "game/screen/Counter.h"
 
-// What the player owns of one currency, at the top of a screen. A loss shows at once; whoever gives the player
-// something also lets its icon fly here, and the gain shows when that arrives. What a tap does is the screen's matter.
+// What the player owns of one currency. A loss shows at once; whoever gives the player something also lets its icon fly
+// to the bar at the top of the screen, which shows the gain when that arrives. What a tap does is the screen's matter.
 class CurrencyBar : public Counter {
 public:
     void Bind(Binder& binder) override;

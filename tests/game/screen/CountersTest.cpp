@@ -53,6 +53,14 @@ TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
     EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
 }
 
+TEST_F(Counters, OnPanelsShowGainsAtOnce)
+{
+    game.Show("VIPUI");
+    PlayerData::SetCurrentGem(220);
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("VIPUI/gemBar/text"), "220");
+}
+
 TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
 {
     const std::pair<int32_t, size_t> rows[] = {{0, 1}, {10, 1}, {20, 6}, {100, 39}, {1000, 86}};
