@@ -21,7 +21,7 @@ void RecommendLeaguePanel::Update()
 {
     refreshText->SetText(TimerMgr::IsTimerOpen(refreshTimer)
                              ? Format("{0}S", TimerMgr::GetRemainTimeToInt(refreshTimer))
-                             : Format("{0}{1}", ComUtil::Expression_Refresh, L10NMgr::GetText(26300008)));
+                             : Format("{0} {1}", ComUtil::Expression_Refresh, L10NMgr::GetText(26300008)));
 }
 
 void RecommendLeaguePanel::ShowRows()

@@ -14,13 +14,13 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderMgr.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -38,7 +38,6 @@ constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
 constexpr float firstCheck = 4;     // seconds after a victory
 constexpr double lastBreath = 1.5;  // so long the end of the last dragon is seen
 constexpr int32_t squadSize = 5;
-constexpr size_t mostBalls = 49;
 
 // Where the dragons of one landing stand around the place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -153,6 +152,7 @@ void Settled(const Plunder_response& verdict, int32_t trophiesBefore)
     if (!s.raid.isChallenge) {
         s.abnormalExitList.clear();
         AddPlunderExclusiveReward();
+        PlunderUIModel::SavePlunderCacheData();  // the game may end before the way home
     }
     s.result.Raise();
 }
@@ -499,14 +499,12 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 }
 void PlunderInProgressModel::SetTrophiesBefore(int32_t trophies) { S().trophiesBefore = trophies; }
 
-// On an island that is full of balls already it is left behind.
 void PlunderInProgressModel::AddTroplyEnterMainSence()
 {
     std::vector<CommonRewardData> haul;
     for (const auto& [id, count] : S().raid.allCollectData) haul.emplace_back(id, count);
     S().raid.allCollectData.Clear();
-    if (haul.empty() || TrophyBallMgr::BaseCampTrophyBallList().size() > mostBalls) return;
-    ComUtil::AddPlayerData(haul, false, true);
+    PlunderUIModel::BringHome(haul);
 }
 
 // ---- when it is cut off

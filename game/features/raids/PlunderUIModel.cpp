@@ -45,7 +45,7 @@ struct State : Owner {
     LineUpCandidates candidates;
     LineUp battle, defence;
     std::vector<int32_t> battleServerData, defensiveServerData;
-    std::vector<int32_t> rewardDataList;     // of a raid that was cut off
+    std::vector<int32_t> rewardDataList;     // of a raid that was cut off before the way home
     std::vector<AbnormalExit> abnormalData;  // one at most
     bool showPlunderUI = false;
     Request verdict;
@@ -101,10 +101,19 @@ std::vector<int32_t> Read(const google::protobuf::RepeatedPtrField<Monster_data>
     return saved;
 }
 
+std::vector<CommonRewardData> TakeSavedHaul()
+{
+    std::vector<CommonRewardData> haul;
+    for (int32_t id : std::exchange(S().rewardDataList, {})) haul.emplace_back(id, 1);
+    return haul;
+}
+
 void MapInitialzeLoadFinish()
 {
     if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
     PlunderUIModel::InitData();
+    bool isSettled = S().abnormalData.empty() && PlunderInProgressModel::AbnormalExitList().empty();
+    if (isSettled && !S().rewardDataList.empty()) PlunderUIModel::BringHome(TakeSavedHaul());
     if (std::exchange(S().showPlunderUI, false)) UIMgr::ShowUI(UIDef::PlunderUI);
 }
 
@@ -317,12 +326,9 @@ void PlunderUIModel::CancelAbnormalRestore()
         if (verdict.state() != PLUNDER_WAR_STATE_FAILED) PlunderInProgressModel::PlunderCheckData(verdict, before);
         PlunderBattleCombatRecordModel::AddAbnormalDataToAttackList(verdict.result_data().star_level() > 0,
                                                                     PlunderInProgressModel::SelfTrophyMount());
-        std::vector<CommonRewardData> haul;
-        for (int32_t id : S().rewardDataList) haul.emplace_back(id, 1);
+        std::vector<CommonRewardData> haul = TakeSavedHaul();
         PlunderUIModel::ForgetCutOff();
-        if (!haul.empty() && TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls) {
-            ComUtil::AddPlayerData(haul, false, true);
-        }
+        PlunderUIModel::BringHome(haul);
     };
     S().verdict.Send<Plunder_response>(&S(), eCTS_PLUNDER_EVENT, &event, answered);
 }
@@ -333,6 +339,14 @@ void PlunderUIModel::ForgetCutOff()
     S().rewardDataList.clear();
     PlunderInProgressModel::ForgetCutOff();
     PlunderBattleCombatRecordModel::ForgetAbnormalData();
+}
+
+// On an island that is full of balls already it is left behind. It comes home once, however the game ends.
+void PlunderUIModel::BringHome(const std::vector<CommonRewardData>& haul)
+{
+    bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
+    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, false, true);
+    SavePlunderCacheData();
 }
 
 // ---- storage
@@ -366,6 +380,7 @@ void PlunderUIModel::LoadCacheRewardData()
 
 void PlunderUIModel::SavePlunderCacheData()
 {
+    if (!LocalCache::HasStore()) return;
     std::vector<int32_t> rewards;
     for (const auto& [id, count] : PlunderInProgressModel::AllCollectData()) {
         rewards.insert(rewards.end(), size_t(std::max(count, 0)), id);

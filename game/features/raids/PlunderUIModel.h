@@ -9,6 +9,7 @@ namespace GameProto {
 class Plunder_army_data;
 class Plunder_response;
 }  // namespace GameProto
+struct CommonRewardData;
 
 // What the lobby of raids shows.
 enum class PlunderUIEnum {
@@ -58,6 +59,8 @@ public:
     static bool MustChoose();             // it had begun: go on or give up
     static void CancelAbnormalRestore();  // the server settles it, and what was collected comes home
     static void ForgetCutOff();           // it goes on
+
+    static void BringHome(const std::vector<CommonRewardData>& haul);
 
     // ---- storage
     static void LoadDataFromServer(const GameProto::Plunder_army_data& data);

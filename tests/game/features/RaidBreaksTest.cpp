@@ -7,6 +7,7 @@
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -54,6 +55,13 @@ struct RaidBreaks : testing::Test, Program {
         driver->Step(6);
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
+    void Win()
+    {
+        for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
+            if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+        }
+        Until([] { return Model::PlunderProgressState() == PlunderInProgressUIState::BattleOverPeriod; });
+    }
     int32_t TrophiesAtTheServer()
     {
         GameServer::Session session{uint32_t(PlayerData::UserID())};
@@ -66,10 +74,7 @@ TEST_F(RaidBreaks, TheFightGoesOnAndIsSettledOnce)
 {
     Break();
     EXPECT_EQ(GlobalVariable::GameState(), GameState::PlunderMode);
-    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
-        if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
-    }
-    Until([] { return Model::PlunderProgressState() == PlunderInProgressUIState::BattleOverPeriod; });
+    Win();
     losesAnswers = true;  // the server has settled it, and nobody has heard
     Model::Retreat();
     driver->Step(0.5);
@@ -120,6 +125,22 @@ TEST_F(RaidBreaks, WhoClosedTheGameGoesOnAgainstTheSameOneForFree)
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
     EXPECT_FALSE(PlunderUIModel::MustChoose());
+}
+
+TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBefore)
+{
+    Win();
+    Until([] { return !Model::AllCollectData().Empty(); });
+    Model::Retreat();
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
+    for (bool isWarned : {false, true}) {
+        if (isWarned) loop->Handle({engine::InputEvent::Kind::Close});
+        Start();
+        UntilTheIslandStands();
+        driver->Step(2);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u) << "and only once";
+    }
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
 }  // namespace
