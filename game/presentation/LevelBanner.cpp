@@ -7,6 +7,9 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LevelBanner, Component, levelText, newsText, star)
@@ -15,7 +18,14 @@ namespace {
 
 constexpr int32_t reached = 30300131, newDragon = 30300135;
 constexpr std::pair<int32_t, int32_t> news[] = {{5, 30300132}, {6, 30300133}, {10, 30300134}};  // by level
-constexpr float above = 200, place = -178, seconds = 3;
+constexpr float above = 200, place = -178;
+constexpr float comes = 0.4f, stays = 3, goes = 0.3f;  // seconds
+
+bool IsMapInSight()
+{
+    const UIBase* front = UIMgr::CurrentUI();
+    return !front || UIDef::GetDepth(front->Name()) <= UIDef::GetDepth(UIDef::MainUI);
+}
 
 }  // namespace
 
@@ -23,27 +33,40 @@ void LevelBanner::Created()
 {
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t level) {
         auto found = std::find_if(std::begin(news), std::end(news), [level](auto& one) { return one.first == level; });
-        Show(Format(L10NMgr::GetText(reached), level), found == std::end(news) ? "" : L10NMgr::GetText(found->second),
-             "icon_exp");
+        Tell({Format(L10NMgr::GetText(reached), level), found == std::end(news) ? "" : L10NMgr::GetText(found->second),
+              "icon_exp"});
     });
     MapMgr::Event_AddMonsterWhenGameProgress().Add(this, [this](MapObject* dragon) {
         bool isKnown = HandbookModel::GetHandbookStatus(dragon->Id()) != HandbookStatus::UnlockButNoClick;
         if (isKnown || MapMgr::GetMapObjectEntityCountByID(dragon->Id()) > 1) return;
-        Show(L10NMgr::GetText(dragon->BasicData().name), L10NMgr::GetText(newDragon), engine::ToText(dragon->Id()));
+        Tell({L10NMgr::GetText(dragon->BasicData().name), L10NMgr::GetText(newDragon), engine::ToText(dragon->Id())});
     });
 }
 
-void LevelBanner::Show(const std::string& title, const std::string& more, const std::string& picture)
+void LevelBanner::Tell(News news)
 {
-    levelText->SetText(title);
-    newsText->SetText(more);
-    star->sprite = UISpriteAtlasMgr::LoadSprite(picture);
-    SoundMgr::PlaySuccess();
-    coming.Kill();
-    node->SetActive(true);
-    node->area->SetAnchored({0, above});
-    Sequence way;
-    way.Append(Tweens::To(node, Anchored.y, place, 0.4f).Ease(Ease::OutBack));
-    way.Wait(seconds).Append(Tweens::To(node, Anchored.y, above, 0.3f).Ease(Ease::InQuad));
-    coming = way.OnComplete(this, [this] { node->SetActive(false); });
+    news.player = PlayerData::UserID();
+    waiting.push_back(std::move(news));
+    if (!telling.Running()) telling = Owner::Run(ComeDown());  // the banner itself is hidden meanwhile
+}
+
+Routine LevelBanner::ComeDown()
+{
+    while (!waiting.empty()) {
+        co_await Until(IsMapInSight);
+        News news = std::move(waiting.front());
+        waiting.erase(waiting.begin());
+        if (news.player != PlayerData::UserID()) continue;
+        levelText->SetText(news.title);
+        newsText->SetText(news.more);
+        star->sprite = UISpriteAtlasMgr::LoadSprite(news.picture);
+        SoundMgr::PlaySuccess();
+        node->SetActive(true);
+        node->area->SetAnchored({0, above});
+        Tweens::To(node, Anchored.y, place, comes).Ease(Ease::OutBack);
+        co_await Seconds(comes + stays);
+        Tweens::To(node, Anchored.y, above, goes).Ease(Ease::InQuad);
+        co_await Seconds(goes);
+        node->SetActive(false);
+    }
 }

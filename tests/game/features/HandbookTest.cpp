@@ -207,7 +207,11 @@ TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
     Collector game;
     game.Show("MainUI");
     auto hatch = [&] { MapMgr::OutPutOneMapObject({}, RowOf(dragon)); };
+    game.Show("SettingUI");
     hatch();
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("levelBanner")) << "behind a panel nobody would see it";
+    UIMgr::HideUI("SettingUI");
     game.Step(1);
     EXPECT_EQ(game.Text("levelBanner/levelText"), L10NMgr::GetText(RowOf(dragon).name));
     game.Picture("NewDragon");
