@@ -69,6 +69,13 @@ void Fill::OnClickDown(Point, const ScriptableTile* tile, TileMap* map)
     region.clear();
 }
 
+// Others may change the map before the next press.
+void Fill::OnClickUp(Point point, const ScriptableTile* tile, TileMap* map)
+{
+    ScriptableTool::OnClickUp(point, tile, map);
+    region.clear();
+}
+
 const std::vector<Point>& Fill::GetRegion(Point point, const ScriptableTile* tile, TileMap* map)
 {
     if (std::find(region.begin(), region.end(), point) != region.end()) return region;

@@ -70,6 +70,7 @@ public:
     const char* Description() const override { return "A flood fill tool"; }
     void OnClickDown(Point point, const ScriptableTile* tile, TileMap* map) override;
     void OnClick(Point, const ScriptableTile*, TileMap*) override {}
+    void OnClickUp(Point point, const ScriptableTile* tile, TileMap* map) override;
     const std::vector<Point>& GetRegion(Point point, const ScriptableTile* tile, TileMap* map) override;
 };
 

@@ -155,6 +155,14 @@ TEST(TerrainEditor, FillsStopAtTheShoreAndThingsNeedRoom)
     editor.driver.Tap("undoButton");
 
     editor.driver.Press(engine::Key::P);
+    editor.Click(1, 1);
+    editor.driver.Press(engine::Key::F);  // looks at the land as it is now
+    editor.Click(0, 0);
+    EXPECT_EQ(editor.Saved(), With(isle, "~ . 1\n  . . .\n  . . ~\n\nkey", "~ . 1\n  1 1 .\n  1 1 ~\n\nkey"));
+    editor.driver.Tap("undoButton");
+    editor.driver.Tap("undoButton");
+
+    editor.driver.Press(engine::Key::P);
     editor.Choose("layoutSelectDropDown", "物件");
     editor.driver.Tap("searchInputField");
     editor.driver.Type("20103");
