@@ -177,6 +177,11 @@ void ChapterSelectUICtrl::ShowInformation()
     }
 }
 
+bool ChapterSelectUICtrl::IsChapterOpen() const
+{
+    return generalChapterInterface->node->IsActive() || challengeChapterInterface->node->IsActive();
+}
+
 void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& chapter)
 {
     AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");

@@ -16,6 +16,8 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
+    bool IsChapterOpen() const;  // its information lies over the chart
+
     ListView* selectContent = nullptr;
     Button *goLastChapterButton = nullptr, *checkStaminaButton = nullptr, *checkStrButton = nullptr;
     Button* backBaseCampButton = nullptr;

@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterRecords.h"
+#include "game/features/chapters/ChapterSelectUICtrl.h"
 #include "game/features/tutorial/TutorialTipObject.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/entities/MapObject.h"
@@ -159,13 +160,14 @@ void AfterIndexChange(int32_t index, TutorialSection section)
     if (Model::CheckAllTutorial()) S().allTutorialCompleted.Raise();
 }
 
-// The hint at the way home stands on the choice of chapters only.
+// The hint at the way home stands on the chart of chapters only.
 void ShowStaminaHint()
 {
     constexpr int32_t APNotEnough_Tip = 10020;
     bool isDue =
         Model::IsTutorialUnlockAndNotComplete(APNotEnough) && Model::GetSectionIndex(APNotEnough) == APNotEnough_Tip;
-    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode;
+    auto* chart = UIMgr::GetUI<ChapterSelectUICtrl>(UIDef::ChapterSelectUI);
+    bool isChoosing = GlobalVariable::GameState() == GameState::ChooseLevelMode && chart && !chart->IsChapterOpen();
     if (!isDue || isChoosing == TutorialUIModel::IsUIActive(APNotEnough)) return;
     isChoosing ? Model::ShowCurrentStep(APNotEnough) : Model::HideCurrentStep(APNotEnough);
 }
