@@ -6,6 +6,7 @@
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -22,16 +23,17 @@ enum Visit : int32_t { NotShown, Shown, Visited };
 void EvolutionaryEntrance::Created()
 {
     evolutionaryHand->SetActive(false);
-    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) {
-        content->SetActive(OnIsland());
-        PlayerLevelChanged();
-    });
+    GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { content->SetActive(OnIsland()); });
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &EvolutionaryEntrance::PlayerLevelChanged);
     PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });
 }
 
+// A map that is still being built would take the camera away again.
 void EvolutionaryEntrance::PlayerLevelChanged()
 {
-    if (!content->IsActive() || PlayerData::Level() < EvolutionModel::EvolutionOpenLevel) return;
+    if (!content->IsActive() || MapMgr::IsMapInitialzeLoading() ||
+        PlayerData::Level() < EvolutionModel::EvolutionOpenLevel)
+        return;
     if (PlayerProfile::LoadEvolutionarySystemStart() != NotShown) return;
     PlayerProfile::SaveEvolutionarySystemStart(Shown);
     evolutionaryHand->SetActive(true);

@@ -8,6 +8,7 @@
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
@@ -144,6 +145,22 @@ TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
     game.Tap("EvolutionaryEntrance");
     EXPECT_TRUE(UIMgr::IsOpen("EvolutionUI"));
     EXPECT_FALSE(hand->IsActiveInTree());
+}
+
+// Such as who rose to that level in a chapter.
+TEST(EvolutionShrine, IsShownToWhoComesHomeReady)
+{
+    TestGame game;
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    while (PlayerData::Level() < 15) PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
+    game.Show("MainUI");
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    game.Step(1.5);
+    auto* hand = engine::Scene::Root()->FindBelow("evolutionaryHand");
+    Vec2 way = (hand->WorldPosition() - CameraGestureMgr::Instance()->CameraPosition()).XY();
+    EXPECT_TRUE(hand->IsActiveInTree());
+    EXPECT_LT(way.Length(), 2);
 }
 
 }  // namespace
