@@ -220,11 +220,13 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
         const Canvas* canvas = Canvas::Of(*node);
         float detail = canvas ? canvas->Detail() : 1;
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
-        Glyph face = font.Get(from.code, tall, look.thicken, detail);
+        // On a small screen half a unit would grow to a whole pixel and fill the gaps of Chinese letters.
+        float thicken = look.thicken * detail < 0.75f ? 0 : look.thicken;
+        Glyph face = font.Get(from.code, tall, thicken, detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);
         if (look.outlineWidth > 0 && face.texture) {
-            Glyph edge = font.Get(from.code, tall, look.thicken + look.outlineWidth, detail);
+            Glyph edge = font.Get(from.code, tall, thicken + look.outlineWidth, detail);
             letter.edgeTexture = edge.texture;
             Box(letter.edge, pen, edge, look.outline.WithAlpha(look.outline.a * color.a));
         }
