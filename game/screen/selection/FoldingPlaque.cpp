@@ -5,6 +5,7 @@
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
 constexpr float wholeWidth = 512, gap = 12;  // of the words
+constexpr float wholeHeight = 112, lowHeight = 76;
 }  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
@@ -21,6 +22,12 @@ bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
             .OnComplete(body, [=] { body->SetActive(!folds); });
     });
     return true;
+}
+
+void FoldingPlaque::ShowWhole(const Group* plaque, bool isWhole)
+{
+    engine::Area& picture = *plaque->node->Find("plaque")->area;
+    picture.SetSize({picture.Size().x, isWhole ? wholeHeight : lowHeight});
 }
 
 void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> buttons)

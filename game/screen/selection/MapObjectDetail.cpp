@@ -42,6 +42,7 @@ void MapObjectDetail::Created()
 void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 {
     selectedMapObject = mapObject;
+    FoldingPlaque::ShowWhole(content, mapObject != nullptr);
     haveObject->SetActive(mapObject != nullptr);
     noObject->SetActive(!mapObject);
     if (!mapObject) return;

@@ -61,6 +61,7 @@ void SelectedObjectArea::Created()
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;
+    FoldingPlaque::ShowWhole(mapObjectDetailContainer, object != nullptr);
     words->SetActive(object != nullptr);
     noTap->SetActive(!object);
     mapObjectNoDescText->node->SetActive(!object);
