@@ -105,8 +105,6 @@ Routine ChapterBillingChallengeInterface::Part()
 void ChapterBillingChallengeInterface::TakePrize()
 {
     VFXMgr::RemoveShowObject();
-    ChapterModel::Chosen().selectRewaredDict[Prize()] = isDouble ? 2 : 1;
-    ChapterModel::CurrentChapterInfo()->str_count++;
-    PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
+    ChapterModel::TakeStagePrize(isDouble ? 2 : 1);
     Debug::Log("继续进行下一步结束关卡");
 }

@@ -285,6 +285,14 @@ void ChapterModel::ChapterChallengeSucceed()
 
 ChapterModel::Choice& ChapterModel::Chosen() { return S().chosen; }
 
+void ChapterModel::TakeStagePrize(int32_t count)
+{
+    LocalChapterInfo& chapter = *CurrentChapterInfo();
+    Chosen().selectRewaredDict[CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count))] = count;
+    chapter.str_count++;
+    PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
+}
+
 void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 {
     const LocalChapterInfo& chapter = *CurrentChapterInfo();

@@ -77,6 +77,7 @@ public:
         const TimedChestData* chestData = nullptr;
     };
     static Choice& Chosen();
+    static void TakeStagePrize(int32_t count);  // of the challenge in play, with the star of the stage
     static void TakeChosen();
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 

@@ -103,9 +103,21 @@ void ChapterSceneUICtrl::OnShow()
 
 void ChapterSceneUICtrl::OnHide()
 {
+    Settle();
     guide.End();
     LetPlay(true);
     UIBase::OnHide();
+}
+
+void ChapterSceneUICtrl::Quit() { Settle(); }
+
+// Whoever leaves while the island still wakes up has won all the same.
+void ChapterSceneUICtrl::Settle()
+{
+    if (!std::exchange(awaitsResult, false)) return;
+    ChapterModel::Chosen() = {};
+    if (ChapterModel::IsChallengeChaper()) ChapterModel::TakeStagePrize(1);
+    ChapterModel::TakeChosen();
 }
 
 // ---- the beginning
@@ -266,7 +278,11 @@ void ChapterSceneUICtrl::EndRun()
     sceneContent->SetActive(false);
     chapterSceneTipInterface->Initialze();
     if (isWon) {
-        Run(ChapterModel::ChapterScenePurificationAllDead(ChapterModel::ChapterSceneInChapterBilling));
+        awaitsResult = true;
+        Run(ChapterModel::ChapterScenePurificationAllDead([this] {
+            awaitsResult = false;
+            ChapterModel::ChapterSceneInChapterBilling();
+        }));
     } else {
         Run(ShowResultLater());
     }

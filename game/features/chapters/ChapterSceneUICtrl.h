@@ -25,6 +25,7 @@ public:
     void OnSetActiveTrue() override;  // the island stands
     void OnHide() override;
     void Update() override;
+    void Quit() override;
 
     Node* sceneContent = nullptr;
     Button *backBaseCampButton = nullptr, *passTaskButton = nullptr, *shopButton = nullptr, *chatButton = nullptr;
@@ -54,11 +55,13 @@ private:
     void CountDown();
     void CountTime();
     void EndRun();
+    void Settle();
     Routine ShowResultLater();
 
     ChapterGuide guide;
     ChapterSceneHideShopType hideShopType = ChapterSceneHideShopType::None;
     bool isChapterFinish = false;
+    bool awaitsResult = false;     // while the island of a won run wakes up
     bool awaitsChallenge = false;  // until the player has seen what it wants
     float mTime = 0;               // since the last whole second
     int32_t startCountDown = 0;

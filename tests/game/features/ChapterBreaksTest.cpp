@@ -136,4 +136,28 @@ TEST_F(ChapterBreaks, WhoClosesTheGameOverTheCardsHasWhatWasTurned)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
+TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
+{
+    constexpr int32_t challenge = 6;
+    for (bool isClosed : {true, false}) {
+        SCOPED_TRACE(isClosed);
+        ChapterModel::ChapterSceneInChapterScene(challenge);
+        driver->Step(2);
+        ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+        driver->Step(0.5);
+        if (isClosed) {
+            loop->Handle({engine::InputEvent::Kind::Close});
+            Start();
+            UntilTheIslandStands();
+            driver->Step(2);
+        } else {
+            Break(true);
+            GoHome();
+        }
+        EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, isClosed ? 1 : 2);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), isClosed ? 1u : 2u);
+        EXPECT_EQ(DifferenceAtTheServer(*server), "");
+    }
+}
+
 }  // namespace
