@@ -93,10 +93,23 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     Fly(orb, index);
 }
 
+// What light is worth that finds no dead land any more: a little counts in full, the rest as much as the hardest land
+// would have given for it. One for one, whoever has healed the whole island would rise by ten levels a day.
+int32_t ExperienceOf(int32_t points)
+{
+    constexpr int64_t little = 3;
+    const DeadLandData* hardest = nullptr;
+    for (const DeadLandData* land : TableDataMgr::GetAllDeadLandDatas()) {
+        if (!land->ignorePure) hardest = land;
+    }
+    if (!OnIsland() || !hardest || hardest->pureNeed1 <= 0) return points;
+    return int32_t(std::min<int64_t>(points, little + int64_t(points) * hardest->exp / hardest->pureNeed1));
+}
+
 void GiveExperience(int32_t points)
 {
     if (OnIsland()) {
-        S().purifyingExp += points;
+        S().purifyingExp += ExperienceOf(points);
     } else if (InChapter()) {
         ChapterModel::AddChapterScore(points);
     }
@@ -216,12 +229,12 @@ void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, i
     MapGrid* cell = enemy ? nullptr : FindDeadLandGrid(point);
     if (!cell && !enemy) enemy = MapMgr::GetEnemyInstance();
     if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, type);
+    int32_t exp = ExperienceOf(powerValue);
     if (!InFestival()) {
-        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE,
-                                                powerValue);
+        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
     }
     Vec3 above = worldPostion + Vec3(0, 1.5f);
-    AnimMgr::PlayExpFirstLevelTip(powerValue, above);
+    AnimMgr::PlayExpFirstLevelTip(exp, above);
     VFXMgr::PlayPurificationPowerToScoreVFX(above);
 }
 

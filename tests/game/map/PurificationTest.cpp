@@ -51,6 +51,8 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     SendOrb({0, 0}, 3);
     EXPECT_FALSE(MapMgr::IsPurifying());
     EXPECT_EQ(PlayerData::CurrentExp(), before + 3);
+    SendOrb({0, 0}, 8000);
+    EXPECT_EQ(PlayerData::Level(), 2) << "a healed island is no way to rise without end";
 }
 
 TEST(Purification, EndsWithItsMap)
