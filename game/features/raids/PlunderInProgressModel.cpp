@@ -151,6 +151,7 @@ void Settled(const Plunder_response& verdict, int32_t trophiesBefore)
     }
     if (!s.raid.isChallenge) {
         s.abnormalExitList.clear();
+        PlunderBattleCombatRecordModel::ForgetAbnormalData();
         AddPlunderExclusiveReward();
         PlunderUIModel::SavePlunderCacheData();  // the game may end before the way home
     }
@@ -372,6 +373,11 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
     Debug::Log("进入安全采集期");
+
+    // From now on it counts, and the game may end without a warning.
+    RaidRules::Side own{.trophies = PlayerData::TrophyCount(), .others = s.opponent.trophies};
+    PlunderBattleCombatRecordModel::UpdateAbnormalExitAttackList(Entry(RaidRules::GetCupNumber(own), false));
+    PlunderUIModel::SavePlunderCacheData();
 }
 
 void PlunderInProgressModel::EnterBattlePeriod()
@@ -512,12 +518,7 @@ void PlunderInProgressModel::AddTroplyEnterMainSence()
 void PlunderInProgressModel::RefreshDataOnDropped()
 {
     State& s = S();
-    bool counts = s.raid.phase != ObservationPeriod && !s.abnormalExitList.empty();
     s.Renew();
-    if (counts) {
-        RaidRules::Side own{.trophies = PlayerData::TrophyCount(), .others = s.opponent.trophies};
-        PlunderBattleCombatRecordModel::UpdateAbnormalExitAttackList(Entry(RaidRules::GetCupNumber(own), false));
-    }
     if (std::exchange(s.raid.isRunning, false)) PlunderMgr::ClearMonsterInstance();
     s.raid.phase = ObservationPeriod;
 }

@@ -108,11 +108,10 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-TEST_F(RaidBreaks, WhoClosedTheGameGoesOnAgainstTheSameOneForFree)
+TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
 {
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
-    loop->Handle({engine::InputEvent::Kind::Close});
-    Start();
+    Start();  // without a warning
     UntilTheIslandStands();
     driver->Step(2);
     ASSERT_TRUE(PlunderUIModel::MustChoose());
