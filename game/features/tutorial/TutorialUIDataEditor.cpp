@@ -115,9 +115,10 @@ void TutorialUIDataEditor::Update()
 {
     bool isHint = TutorialUIType(data.tutorialUiType) == TutorialUIType::NoMandatory;
     if (!panel) panel = UIMgr::CurrentUI();
-    // The island's lessons belong to its own screen, others to whatever was open when they began.
-    bool isOfIsland = IntervalId() == TutorialSection::DailyChest;
-    const UIBase* below = isOfIsland ? UIMgr::GetUI<UIBase>(UIDef::MainUI) : *panel;
+    // Some lessons belong to one screen, others to whatever was open when they began.
+    const UIBase* below = *panel;
+    if (IntervalId() == TutorialSection::DailyChest) below = UIMgr::GetUI<UIBase>(UIDef::MainUI);
+    if (IntervalId() == TutorialSection::PurificationHouse) below = UIMgr::GetUI<UIBase>(UIDef::EvolutionaryUI);
     isCovered = isHint && below != UIMgr::CurrentUI();
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;

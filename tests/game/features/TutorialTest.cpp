@@ -179,6 +179,26 @@ struct Lessons : testing::Test {
     }
 };
 
+TEST_F(Lessons, OfTheShrineAreHeardThereOnly)
+{
+    auto isSpeaking = [] {
+        auto* overlay = TutorialUIModel::OverlayOf(PurificationHouse);
+        return overlay && overlay->IsSpeaking();
+    };
+    Model::UnLockTutorial(PurificationHouse);
+    UIMgr::ShowUI("EvolutionUI");
+    game.Step(1);
+    EXPECT_TRUE(isSpeaking());
+    UIMgr::HideUI("EvolutionUI");
+    MapMgr::OpenBaseCamp();
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    game.Step(1);
+    EXPECT_FALSE(isSpeaking());
+    UIMgr::ShowUI("EvolutionUI");
+    game.Step(1);
+    EXPECT_TRUE(isSpeaking());
+}
+
 TEST_F(Lessons, LeaveTheGameAloneAndGoByThemselves)
 {
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
