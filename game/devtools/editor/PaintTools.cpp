@@ -170,6 +170,10 @@ void Ellipse::Draw()
     const auto [bottom, top] = std::minmax(start.y, end.y);
     const Point middle(left + (right - left) / 2, bottom + (top - bottom) / 2);
     const int32_t rx = right - middle.x, ry = top - middle.y;
+    if (ry == 0) {  // too flat for a curve
+        region = Line::Between(start, end);
+        return;
+    }
     const int32_t a = rx * rx, b = ry * ry;
     int32_t x = 0, y = ry, px = 0, py = 2 * a * ry;
     DrawQuadrants(middle, {x, y});
