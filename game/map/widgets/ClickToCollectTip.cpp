@@ -3,11 +3,11 @@
 #include "engine/scene/Area.h"
 #include "game/map/input/SceneObjectGestureMgr.h"
 
-FIELDS(ClickToCollectTip, ObjectWidget, animTran, back, tipText, icon)
+FIELDS(ClickToCollectTip, ObjectWidget, animTran, tapButton, tipText, icon)
 
 void ClickToCollectTip::OnTake()
 {
-    back->click.Add(this, [this] {
+    tapButton->click.Add(this, [this] {
         if (object) SceneObjectGestureMgr::Tap(*object);
     });
 }

@@ -18,7 +18,7 @@ private:
     Routine HideLater(float seconds);
 
     Node* animTran = nullptr;
-    Button* back = nullptr;
+    Button* tapButton = nullptr;
     Label* tipText = nullptr;
     Node* icon = nullptr;
 };

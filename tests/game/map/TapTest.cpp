@@ -162,10 +162,11 @@ TEST_F(Taps, OnASignAreForTheThingBelowIt)
     TapResponse::Event_PortalBeClick().Add([&] { used++; });
     game->At(1, 1)->tip.ShowMapObjectTip();
     game->Step(0.5);
-    game->driver->Tap("ClickToCollect/back");
+    game->TestGame::Picture("sign");
+    game->driver->Tap("ClickToCollect/tapButton");
     EXPECT_EQ(used, 1);
     EXPECT_EQ(chosen, game->At(1, 1));
-    EXPECT_FALSE(game->Visible("ClickToCollect/back"));
+    EXPECT_FALSE(game->Visible("ClickToCollect/tapButton"));
 }
 
 TEST_F(Taps, OnDeadLandTellWhatItNeeds)
