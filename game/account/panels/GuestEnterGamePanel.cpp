@@ -1,6 +1,7 @@
 #include "game/account/panels/GuestEnterGamePanel.h"
 
 #include "engine/core/Text.h"
+#include "engine/ui/Pointer.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
@@ -18,20 +19,33 @@ void GuestEnterGamePanel::Created()
     nameText->SetText(L10NMgr::GetText(20200003));
     startText->SetText(L10NMgr::GetText(20200004));
     inputName->placeholder = L10NMgr::GetText(23700001);
-    randomNameBtn->click.Add(this, [this] { inputName->SetText(LoginUIModel::GetRandomName()); });
+    randomNameBtn->click.Add(this, [this] { Propose(LoginUIModel::GetRandomName()); });
+    // Whoever wants a name of his own finds an empty line; whoever thinks better of it keeps the one proposed.
+    inputName->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) {
+        if (inputName->Text() == proposed) inputName->SetText("");
+    });
+    inputName->ended.Add(this, [this](const std::string& name) {
+        if (name.empty()) inputName->SetText(proposed);
+    });
     startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
 }
 
 void GuestEnterGamePanel::Enabled()
 {
     const AccountData& account = LoginUIModel::UserAccount();
-    inputName->SetText(account.UserName);
+    Propose(account.UserName);
     accountValue->SetText(account.account);
     passwordValueText->SetText(account.password);
     accountInfo->SetActive(GameControl::RedirectToReview());
     if (PlayerProfile::LoadFristRegisterInterface()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_REGISTRATIOB_INTERFACE);
     PlayerProfile::SaveFristRegisterInterface(1);
+}
+
+void GuestEnterGamePanel::Propose(const std::string& name)
+{
+    inputName->SetText(name);
+    proposed = inputName->Text();
 }
 
 void GuestEnterGamePanel::OnStartBtnClick()

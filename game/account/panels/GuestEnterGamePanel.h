@@ -12,6 +12,7 @@ public:
     Button* backBtn = nullptr;
 
 private:
+    void Propose(const std::string& name);
     void OnStartBtnClick();
 
     Button* randomNameBtn = nullptr;
@@ -22,4 +23,6 @@ private:
     Node* accountInfo = nullptr;  // for whoever looks at the game for a store
     Label* accountValue = nullptr;
     Label* passwordValueText = nullptr;
+
+    std::string proposed;
 };

@@ -51,6 +51,20 @@ TEST(Login, WhoChangesTheirMindAboutBeingAGuestIsStillTheSameOne)
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
 
+TEST(Login, WhoChoosesANameFindsAnEmptyLineOrKeepsTheOneProposed)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(0.5);
+    auto* line = program.driver->Find("LoginUI/inputName")->Get<InputField>();
+    std::string proposed = line->Text();
+    program.driver->Tap("LoginUI/inputName");
+    EXPECT_EQ(line->Text(), "");
+    line->Leave();
+    EXPECT_EQ(line->Text(), proposed);
+}
+
 TEST(Login, AServerThatIsAwayForAMomentIsAskedForAgain)
 {
     Program program;
