@@ -221,7 +221,8 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
         float detail = canvas ? canvas->Detail() : 1;
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
         // On a small screen half a unit would grow to a whole pixel and fill the gaps of Chinese letters.
-        float thicken = look.thicken * detail < 0.75f ? 0 : look.thicken;
+        bool isDense = from.code >= 0x2E80;
+        float thicken = isDense && look.thicken * detail < 0.75f ? 0 : look.thicken;
         Glyph face = font.Get(from.code, tall, thicken, detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);
