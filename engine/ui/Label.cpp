@@ -28,6 +28,9 @@ bool MayBreak(char32_t letter, char32_t next)
     return IsWide(letter) || IsWide(next);
 }
 
+// Chinese letters, whose lines are near each other.
+bool IsDense(char32_t letter) { return letter >= 0x2E80; }
+
 void Box(Vertex (&corners)[4], Vec2 pen, const Glyph& glyph, const Color& color)
 {
     Rect box = glyph.box, part = glyph.part;
@@ -81,7 +84,14 @@ float Label::SizeOf(const RichText::Letter& letter, float scale) const
 float Label::Advance(const RichText::Letter& letter, float scale) const
 {
     float tall = SizeOf(letter, scale);
-    if (letter.name < 0) return Font::Named(TextStyle::Named(style).font).Advance(letter.code, tall);
+    if (letter.name < 0) {
+        float advance = Font::Named(TextStyle::Named(style).font).Advance(letter.code, tall);
+        if (IsDense(letter.code)) return advance;
+        // Letters are drawn on whole pixels. Where these are large, uneven gaps between them tear words apart.
+        const Canvas* canvas = Canvas::Of(*node);
+        float detail = canvas ? canvas->Detail() : 1;
+        return std::round(advance * detail) / detail;
+    }
     Vec2 picture = Sprites::Find(parsed.names[size_t(letter.name)])->region.Size();
     return picture.y > 0 ? tall * 1.2f * picture.x / picture.y : tall;
 }
@@ -221,8 +231,7 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
         float detail = canvas ? canvas->Detail() : 1;
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
         // On a small screen half a unit would grow to a whole pixel and fill the gaps of Chinese letters.
-        bool isDense = from.code >= 0x2E80;
-        float thicken = isDense && look.thicken * detail < 0.75f ? 0 : look.thicken;
+        float thicken = IsDense(from.code) && look.thicken * detail < 0.75f ? 0 : look.thicken;
         Glyph face = font.Get(from.code, tall, thicken, detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);
