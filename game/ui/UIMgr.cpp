@@ -250,10 +250,19 @@ static Button* WayOut()
     return best;
 }
 
+// Scenes without a button, after which the game goes on by itself.
+static bool IsSceneOn()
+{
+    constexpr std::string_view scenes[] = {UIDef::MonthlyRewardActivationUI, UIDef::MajorFestivalPopUpsUI,
+                                           UIDef::MainAndChapterSwichUI};
+    return std::ranges::any_of(scenes, UIMgr::IsOpen);
+}
+
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
     if (Button* button = WayOut()) return button->Click();
+    if (IsSceneOn()) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);

@@ -155,6 +155,9 @@ TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
         game.Step(0.1);
         return UIMgr::IsOpen(UIDef::QuitGameUI);
     };
+    UIMgr::ShowUI(UIDef::MonthlyRewardActivationUI, true);
+    EXPECT_FALSE(press()) << "in the middle of a scene";
+    UIMgr::HideUI(UIDef::MonthlyRewardActivationUI);
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
     native = true;
