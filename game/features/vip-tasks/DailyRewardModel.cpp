@@ -97,7 +97,7 @@ MapObject* DailyRewardModel::Receive()
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || SecondsLeft() > 0) return nullptr;
-    Delivered gift = Deliver({row->id}, MapMgr::GetWorldPosByPoint({0, 0}));
+    Delivered gift = Deliver({row->id}, FirstFreePlace(row->id));
     if (!gift.ball && gift.onCells.empty()) return nullptr;
 
     data.status = TREASURE_BOX_STATUS_WAIT;

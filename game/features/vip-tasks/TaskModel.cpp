@@ -158,7 +158,7 @@ void Reponse_OnCompleteTask(TaskGameData& task)
     SoundMgr::PlayFinishTask();
     SoundMgr::PlayStarAppear();
     Delivered reward =
-        Deliver({task.RewardID()}, MapMgr::GetWorldPosByPoint({0, 0}), CameraGestureMgr::Instance()->CameraPosition());
+        Deliver({task.RewardID()}, FirstFreePlace(task.RewardID()), CameraGestureMgr::Instance()->CameraPosition());
     task.IsOfIsland() ? FinishIslandTask(task, reward) : FinishLevelTask(task);
     S().oneTaskCompleted.Raise(task);
     Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, task.RewardID()));

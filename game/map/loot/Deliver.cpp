@@ -28,3 +28,10 @@ Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectRep
     report.AddFloating(all.ball);
     return all;
 }
+
+engine::Vec3 FirstFreePlace(int32_t id)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+    std::vector<MapGrid*> room = row ? MapMgr::GetPlacableGrids({0, 0}, *row) : std::vector<MapGrid*>();
+    return MapMgr::GetWorldPosByPoint(room.empty() ? Point(0, 0) : room.front()->point);
+}

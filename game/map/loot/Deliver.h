@@ -23,3 +23,6 @@ Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectRep
                   MapSearch::Near near = MapSearch::Near::Point);
 Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::optional<engine::Vec3> ballPlace = {},
                   MapSearch::Near near = MapSearch::Near::Point);
+
+// For what comes from nowhere on the map: the free cell nearest to the map's first, or that one where there is no room.
+engine::Vec3 FirstFreePlace(int32_t id);
