@@ -17,6 +17,8 @@ FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_Lower, firstlev
 
 namespace {
 
+constexpr float gemsFly = 1.8f;  // to their counter, before the eyes of the player
+
 struct State {
     Ref<CommonObjectMgr> instance;
     std::vector<std::pair<std::string, std::any>> uiList;
@@ -30,7 +32,7 @@ PerGame<State> S;
 void CommonObjectMgr::Created()
 {
     S().instance = this;
-    getObjectUI->Event_OnGetObjectUIHide.Add(this, ShowFirstOfList);
+    getObjectUI->Event_OnGetObjectUIHide.Add(this, [this] { Run(ShowUnlessBusy(gemsFly)); });
     UIMgr::Event_UIHide().Add(this, [](UIBase* hidden) {
         auto& list = S().uiList;
         if (list.empty() || hidden->Name() != list[0].first) return;
@@ -65,13 +67,14 @@ void CommonObjectMgr::AddUIToList(std::string_view uiName, std::any parameter)
     auto& list = S().uiList;
     bool waits = std::ranges::any_of(list, [&](const auto& one) { return one.first == uiName; });
     if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(parameter));
-    S().instance->Run(ShowUnlessBusy());
+    S().instance->Run(ShowUnlessBusy(0));
 }
 
 // What the player got is usually shown right after the panel was added.
-Routine CommonObjectMgr::ShowUnlessBusy()
+Routine CommonObjectMgr::ShowUnlessBusy(float pause)
 {
     co_await engine::NextFrame{};
+    if (pause > 0 && !S().uiList.empty()) co_await engine::RealSeconds(pause);
     const auto& list = S().uiList;
     if (!GetObjectCtrl()->node->IsActive() && !list.empty() && !UIMgr::IsOpen(list[0].first)) ShowFirstOfList();
 }

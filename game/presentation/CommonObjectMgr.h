@@ -41,5 +41,5 @@ public:
 
 private:
     static void ShowFirstOfList();
-    static Routine ShowUnlessBusy();
+    static Routine ShowUnlessBusy(float pause);
 };

@@ -9,6 +9,8 @@
 #include "game/screen/Counter.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, itemList, confirmButton, guideComentButton,
        confirmText)
@@ -25,6 +27,18 @@ constexpr Words words[] = {
     {31600006, 31600008, 29200001},
     {32100001, 32100002, 29200001},
 };
+
+// That of the panel which the player returns to, or the screen's.
+Counter* CounterInSight(int32_t currency)
+{
+    Counter* ofScreen = Currency::CounterOf(currency);
+    const UIBase* panel = ofScreen ? UIMgr::CurrentUI() : nullptr;
+    if (!panel) return ofScreen;
+    for (Counter* counter : panel->node->GetAllWithin<Counter>(Node::Hidden::Skip)) {
+        if (typeid(*counter) == typeid(*ofScreen)) return counter;
+    }
+    return ofScreen;
+}
 
 }  // namespace
 
@@ -104,7 +118,7 @@ void GetObjectUICtrl::OnConfirmButtonClick()
 {
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
-        Counter* counter = Currency::CounterOf(item->Data().id);
+        Counter* counter = CounterInSight(item->Data().id);
         if (counter) counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
     }
     OnHide();

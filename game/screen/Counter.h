@@ -27,6 +27,7 @@ protected:
     TipFlyMessage Flight(const std::string& iconName, Vec3 startPos, int32_t count);
     virtual Label& Number() const = 0;
     virtual void PlayArrivalSound() const {}
+    virtual void ShowGain() { RefreshValueWithAnimation(); }  // an icon has arrived
     void RollTo(int32_t value, float seconds);  // from what it shows
 
 private:

@@ -7,17 +7,17 @@
 
 FIELDS(CurrencyBar, Counter, button, text)
 
-// Whether icons of what is gained fly to it. To bars on panels they don't.
-static bool IsFlownTo(const CurrencyBar* bar)
+// The bars at the top of the screen show what is gained when its icons arrive, those on panels at once.
+static std::array<CurrencyBar*, 3> BarsOfScreen()
 {
-    return bar == ActiveBars::ActiveGoldBar() || bar == ActiveBars::ActiveStoneBar() ||
-           bar == ActiveBars::ActiveGemBar();
+    return {ActiveBars::ActiveGoldBar(), ActiveBars::ActiveStoneBar(), ActiveBars::ActiveGemBar()};
 }
 
 void CurrencyBar::Created()
 {
     currency.change().Add(this, [this](int32_t change) {
-        if (change < 0 || !IsFlownTo(this)) RefreshValueWithAnimation();
+        bool isOfScreen = std::ranges::count(BarsOfScreen(), this);
+        if (change < 0 || !isOfScreen) RefreshValueWithAnimation();
     });
     if (slider) currency.ceilingChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
     button->click.Add(this, [this] { Event_OnClick.Raise(); });
@@ -34,6 +34,14 @@ void CurrencyBar::RefreshValueWithAnimation()
 {
     if (slider) slider->SetValue(Fill());
     RollTo(currency.amount(), 0.3f);
+}
+
+void CurrencyBar::ShowGain()
+{
+    RefreshValueWithAnimation();
+    for (CurrencyBar* bar : BarsOfScreen()) {
+        if (bar && bar != this && bar->currency.amount == currency.amount) bar->RefreshValueWithAnimation();
+    }
 }
 
 float CurrencyBar::Fill() const

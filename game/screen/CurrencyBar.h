@@ -2,7 +2,8 @@
 #include "game/screen/Counter.h"
 
 // What the player owns of one currency. A loss shows at once; whoever gives the player something also lets its icon fly
-// to the bar at the top of the screen, which shows the gain when that arrives. What a tap does is the screen's matter.
+// to the bar on the open panel or at the top of the screen, which shows the gain when that arrives. What a tap does is
+// the screen's matter.
 class CurrencyBar : public Counter {
 public:
     void Bind(Binder& binder) override;
@@ -28,6 +29,7 @@ protected:
 
     Label& Number() const override { return *text; }
     void PlayArrivalSound() const override = 0;
+    void ShowGain() override;
     VeliskSlider* slider = nullptr;  // how much of the ceiling is reached
 
 private:

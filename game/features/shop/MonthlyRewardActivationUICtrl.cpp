@@ -8,10 +8,11 @@
 FIELDS(MonthlyRewardActivationUICtrl, UIBase, panel, monthlyIconTranform, passChapter, textParent, iconImage, desText,
        desNormolText)
 
-void MonthlyRewardActivationUICtrl::OnShow(std::any isWeekCard)
+void MonthlyRewardActivationUICtrl::OnShow(std::any card)
 {
-    bool isWeek = std::any_cast<bool>(isWeekCard);
-    iconImage->sprite = UISpriteAtlasMgr::LoadSprite(isWeek ? "week_card_2" : "week_card_1");
+    const auto* picture = std::any_cast<std::string>(&card);
+    bool isWeek = !picture && std::any_cast<bool>(card);
+    iconImage->sprite = UISpriteAtlasMgr::LoadSprite(picture ? *picture : isWeek ? "week_card_2" : "week_card_1");
     desText->node->SetActive(isWeek);
     desNormolText->node->SetActive(!isWeek);
     (isWeek ? desText : desNormolText)->SetText(L10NMgr::GetText(isWeek ? 31100014 : 31100013));

@@ -71,7 +71,7 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
 {
     bool isJunior = row.id == juniorMonthCard;
     SetSprite(bgImage, Format("monthcard_bg_{0}", row.id));
-    SetSprite(goodsIcon, isJunior ? "icon_junior_monthcard" : "icon_senior_monthcard");
+    SetSprite(goodsIcon, row.productIcon);
     SetSprite(monthCardRewardImage, isJunior ? "monthcard_201_reward" : "monthcard_202_reward");
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
     monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(23800021),

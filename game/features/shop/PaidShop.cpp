@@ -84,7 +84,7 @@ void GiveShopGoods(int32_t productId)
         if (row->type == PurchaseData::MonthCard) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800026));
             MailModel::RequestMailList();
-            CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI, false);
+            CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI, row->productIcon);
         }
         PaidShop::BuyPaidGoods(productId);
     }

@@ -1,6 +1,10 @@
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/TipFly.h"
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
@@ -71,6 +75,19 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
         game.Step(5);
         EXPECT_EQ(InTheAir(), 0u);
     }
+}
+
+TEST_F(Counters, OfAPanelShowWhatIsGainedThere)
+{
+    ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    game.Step(1);
+    PlayerData::SetCurrentGem(PlayerData::CurrentGem() + 120);
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = DirectModificationDataID::Gem, .count = 120}});
+    game.Step(1);
+    game.Tap("confirmButton");
+    game.Step(3);
+    EXPECT_EQ(game.Text("ShopUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem()));
+    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(PlayerData::CurrentGem())) << "behind it";
 }
 
 TEST_F(Counters, BelongToTheGameModeThatIsOn)
