@@ -17,7 +17,7 @@ FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_Lower, firstlev
 
 namespace {
 
-constexpr float gemsFly = 1.8f;  // to their counter, before the eyes of the player
+constexpr float flight = 1.8f;  // of gems to their counter, which no panel is to cover
 
 struct State {
     Ref<CommonObjectMgr> instance;
@@ -32,7 +32,9 @@ PerGame<State> S;
 void CommonObjectMgr::Created()
 {
     S().instance = this;
-    getObjectUI->Event_OnGetObjectUIHide.Add(this, [this] { Run(ShowUnlessBusy(gemsFly)); });
+    getObjectUI->Event_OnGetObjectUIHide.Add(this, [this] {
+        getObjectUI->HasSentIcons() ? void(Run(ShowUnlessBusy(flight))) : ShowFirstOfList();
+    });
     UIMgr::Event_UIHide().Add(this, [](UIBase* hidden) {
         auto& list = S().uiList;
         if (list.empty() || hidden->Name() != list[0].first) return;

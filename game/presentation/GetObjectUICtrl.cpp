@@ -78,6 +78,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
 
     isReadable = false;
     SoundMgr::PlayGiftRecieve();
+    hasSentIcons = false;
     node->SetActive(true);
     Event_CallBack = std::move(callback);
     for (size_t i = 0; i < itemList.size(); i++) {
@@ -119,7 +120,9 @@ void GetObjectUICtrl::OnConfirmButtonClick()
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
         Counter* counter = CounterInSight(item->Data().id);
-        if (counter) counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
+        if (!counter) continue;
+        counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
+        hasSentIcons = true;
     }
     OnHide();
 }

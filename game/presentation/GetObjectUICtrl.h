@@ -23,6 +23,7 @@ public:
     void Clear();  // closes it without telling anybody
 
     Event<> Event_OnGetObjectUIHide;
+    bool HasSentIcons() const { return hasSentIcons; }  // to the counters, where they arrive a moment after it is closed
 
     Node* animationTrans = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
@@ -36,5 +37,6 @@ private:
 
     std::function<void()> Event_CallBack;
     bool isReadable = false;  // it has grown to its full size
+    bool hasSentIcons = false;
     DelayAction showConfirmButton;
 };

@@ -80,6 +80,8 @@ TEST_F(Rewards, LetWaitingPanelsFollowOneAfterTheOther)
     game.Step(3);
     EXPECT_FALSE(game.Visible("InformUI"));
     game.Tap("confirmButton");
+    EXPECT_FALSE(game.Visible("InformUI")) << "the coins are in the air";
+    game.Step(2);
     for (const char* name : {"InformUI", "QuitGameUI", "InformUI"}) {
         EXPECT_EQ(UIMgr::CurrentUI()->Name(), name);
         UIMgr::HideUI(name);
