@@ -7,6 +7,7 @@
 #include "engine/desktop/Driver.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/FieldTypes.h"
+#include "engine/scene/HitBox.h"
 #include "engine/ui/Pointer.h"
 #include "game/features/chapters/ChapterGuide.h"
 #include "game/map/entities/MapObject.h"
@@ -37,6 +38,19 @@ std::vector<MapObject*> Awake(int32_t id)
 Vec2 OnScreen(Point cell)
 {
     return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
+}
+
+// Its middle, or what a dragon in front of it leaves to be seen.
+Vec2 OnScreen(const MapObject& thing)
+{
+    const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    const engine::Rect bounds = engine::WorldBounds(*thing.EntityNode());
+    for (Vec2 aside : {Vec2(), Vec2(-0.3f, 0), Vec2(0.3f, 0), Vec2(0, 0.3f), Vec2(0, -0.3f)}) {
+        Vec2 place = camera.WorldToScreen(bounds.Middle() + aside * bounds.Size());
+        const engine::HitBox* hit = engine::Pick(camera, place);
+        if (hit && hit->node->GetAbove<MapObject>() == &thing) return place;
+    }
+    return camera.WorldToScreen(bounds.Middle());
 }
 
 void Merge(Driver& driver, int32_t id)
@@ -245,8 +259,7 @@ std::optional<Vec2> MapScript::Place(std::string_view name)
     std::vector<MapObject*> awake = Awake(engine::text::ToInt(thing[0]).value_or(0));
     auto at = size_t(engine::text::ToInt(thing[1]).value_or(1)) - 1;
     if (at >= awake.size()) return {};
-    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(
-        engine::WorldBounds(*awake[at]->EntityNode()).Middle());
+    return OnScreen(*awake[at]);
 }
 
 bool MapScript::Play(Driver& driver, std::string_view what, std::string_view rest)
