@@ -13,6 +13,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeGroup.h"
 #include "game/tables/MapObjectRows.h"
@@ -53,6 +54,14 @@ Vec2 OnScreen(const MapObject& thing)
     return camera.WorldToScreen(bounds.Middle());
 }
 
+bool CanBeTouched(Point cell)
+{
+    constexpr float edge = 90;  // where dragging moves the map
+    Vec2 place = OnScreen(cell), screen = engine::Device::ScreenSize();
+    bool isSeen = place.x > edge && place.y > edge && place.x < screen.x - edge && place.y < screen.y - edge;
+    return isSeen && !engine::Pointers::IsOverInterface(place);
+}
+
 void Merge(Driver& driver, int32_t id)
 {
     for (int drags = 0; drags < 5; drags++) {
@@ -64,6 +73,18 @@ void Merge(Driver& driver, int32_t id)
         if (!dragged) return;
     }
     throw Driver::Failure("they do not merge");
+}
+
+void Tidy(Driver& driver, int32_t id)
+{
+    for (int drags = 0; drags < 20; drags++) {
+        std::vector<MapObject*> near = Awake(id);
+        std::erase_if(near, [](const MapObject* one) { return !CanBeTouched(one->StaticPos()); });
+        auto move = ChapterGuide::Join(near);
+        if (!move || !CanBeTouched(move->to)) return;
+        driver.Drag(OnScreen(move->from), OnScreen(move->to));
+        driver.Step(1);
+    }
 }
 
 // ---- many at once
@@ -91,12 +112,15 @@ class Gathering {
 public:
     Gathering(int32_t id, size_t wanted) : wanted(wanted)
     {
-        for (const MapObject* one : Awake(id)) awake.push_back(one->StaticPos());
+        for (const MapObject* one : Awake(id)) {
+            if (CanBeTouched(one->StaticPos())) awake.push_back(one->StaticPos());
+        }
         for (const MapObject* one : All(id)) {
             if (std::ranges::find(awake, one->StaticPos()) == awake.end()) asleep.insert(Key(one->StaticPos()));
         }
         for (const MapGrid* cell : MapMgr::MapGrids()) {
-            if (cell->Status() == MapGridState::UnlockAndCured && !cell->entity) free.push_back(cell->point);
+            if (cell->Status() != MapGridState::UnlockAndCured || cell->entity) continue;
+            if (CanBeTouched(cell->point)) free.push_back(cell->point);
         }
     }
 
@@ -171,22 +195,16 @@ void Gather(Driver& driver, int32_t id, size_t count)
     for (int drags = 0; drags < 9; drags++) {
         auto move = Gathering(id, count).Next();
         if (!move) throw Driver::Failure("there are not so many, or there is no room for them");
-        if (move->isLast) return driver.Hold(OnScreen(move->from), OnScreen(move->to));
-        driver.Drag(OnScreen(move->from), OnScreen(move->to));
+        const MapObject* wanted = MapMgr::GetMapGridData(move->from)->entity.Get();
+        driver.Hold(OnScreen(move->from), OnScreen(move->to));
+        if (move->isLast && DragObjectMgr::DragObject() == wanted) return;
+        driver.Release();  // whatever it was: a cloud may fly over what is wanted
         driver.Step(1);
     }
     throw Driver::Failure("they do not come together");
 }
 
 // ---- land that is to come alive
-
-bool CanBeTouched(Point cell)
-{
-    constexpr float edge = 90;  // where dragging moves the map
-    Vec2 place = OnScreen(cell), screen = engine::Device::ScreenSize();
-    bool isSeen = place.x > edge && place.y > edge && place.x < screen.x - edge && place.y < screen.y - edge;
-    return isSeen && !engine::Pointers::IsOverInterface(place);
-}
 
 // Where most things merge, sleeping ones above all, and in the middle of the view rather than at its edge. What lies
 // alone goes to others of its kind.
@@ -269,6 +287,8 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
     int32_t id = engine::text::ToInt(words[0]).value_or(0);
     if (what == "merge") {
         Merge(driver, id);
+    } else if (what == "tidy") {
+        Tidy(driver, id);
     } else if (what == "gather") {
         Gather(driver, id, size_t(engine::text::ToInt(words[1]).value_or(3)));
     } else if (what == "awaken") {

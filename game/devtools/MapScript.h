@@ -15,6 +15,7 @@ public:
     static std::optional<engine::Vec2> Place(std::string_view name);  // in pixels
 
     //     merge 20102       drags things of that id together, wherever luck has put them, until some have merged
+    //     tidy 20102        merges all of that id that can be reached, as long as there are three
     //     gather 60601 5    brings so many of them together that all merge at the next "release"
     //     awaken 80401      merges whatever can be seen until there is one of that id on living land
     // Those that sleep count too, but stay where they are. False for other lines.
