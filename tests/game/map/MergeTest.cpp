@@ -167,8 +167,14 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     Rows after = game->Picture();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
 }
+#ifdef __has_feature
+#if __has_feature(address_sanitizer)
+#define FINDS_LEAKS_ITSELF  // and memory cannot be counted beside it
+#endif
+#endif
+
+#ifndef FINDS_LEAKS_ITSELF
 // Without what the test keeps of the log.
-#ifndef __SANITIZE_ADDRESS__  // it finds leaks itself, and its memory cannot be counted
 size_t MemoryInUse()
 {
     size_t log = TestLog::Lines().capacity() * sizeof(engine::LogLine);
