@@ -254,7 +254,7 @@ static Button* WayOut()
 static bool IsSceneOn()
 {
     constexpr std::string_view scenes[] = {UIDef::MonthlyRewardActivationUI, UIDef::MajorFestivalPopUpsUI,
-                                           UIDef::MainAndChapterSwichUI};
+                                           UIDef::MainAndChapterSwichUI, UIDef::VIPLevelUpUI};
     return std::ranges::any_of(scenes, UIMgr::IsOpen);
 }
 
