@@ -13,7 +13,7 @@
 #include "server/Conversations.h"
 #include "server/FirstIsland.h"
 
-// In ms, whole days.
+// In ms, to its noon: whoever plays hours ahead of the server stays within that day.
 static int64_t DayFromNow(const char* date)
 {
     using namespace std::chrono;
@@ -21,7 +21,7 @@ static int64_t DayFromNow(const char* date)
     unsigned month = 0, day = 0;
     if (std::sscanf(date, "%d-%u-%u", &year, &month, &day) != 3) return 0;
     sys_days wanted = year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day));
-    return duration_cast<milliseconds>(wanted - floor<days>(system_clock::now())).count();
+    return duration_cast<milliseconds>(wanted + hours(12) - system_clock::now()).count();
 }
 
 int main(int argc, char** argv)
