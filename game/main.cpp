@@ -8,6 +8,8 @@
 //     --editor [MAP]       draws islands: opens that map of assets/maps, or lets one choose
 //     --debug              adds the makers' tools: the console, which two fingers pull down, and F8 for the tutorial's
 //                          layouts; and logs what is sent and received
+#include <malloc.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <set>
@@ -235,6 +237,10 @@ int main(int count, char** words)
             stderr);
         return 2;
     }
+    // Pictures come and go by the megabyte, on several threads. Their memory goes back to the system at once; what a
+    // frame frees stays for the next one.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
     int result = Run(*options);
     // The game has ended and saved. Threads that decode or fetch something may still run, so nothing is taken apart
     // under them.

@@ -201,13 +201,15 @@ std::optional<Picture> Picture::DecodeAt(Size size, std::string_view bytes, std:
             decoded.reset(IMG_LoadSizedSVG_RW(file, size.width, size.height));
     }
     SDL_RWclose(file);
-    Surface plain(decoded ? SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
-    if (!plain) return refuse(SDL_GetError());
+    if (decoded && decoded->format->format != SDL_PIXELFORMAT_RGBA32) {
+        decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    }
+    if (!decoded) return refuse(SDL_GetError());
 
-    Picture picture(plain->w, plain->h);
-    for (int y = 0; y < plain->h; y++) {
-        std::memcpy(&picture.pixels[size_t(y) * size_t(plain->w)],
-                    static_cast<const char*>(plain->pixels) + ptrdiff_t(y) * plain->pitch, size_t(plain->w) * 4);
+    Picture picture(decoded->w, decoded->h);
+    for (int y = 0; y < decoded->h; y++) {
+        std::memcpy(&picture.pixels[size_t(y) * size_t(decoded->w)],
+                    static_cast<const char*>(decoded->pixels) + ptrdiff_t(y) * decoded->pitch, size_t(decoded->w) * 4);
     }
     return picture;
 }
@@ -260,11 +262,11 @@ Picture Picture::Scaled(int newWidth, int newHeight, Filter filter) const
     for (int y = 0; y < height; y++) {
         for (int x = 0; x < newWidth; x++) {
             Sum& sum = narrowed[size_t(y) * size_t(newWidth) + size_t(x)];
-            int from = columns[size_t(x)].from;
+            const Pixel* p = &pixels[size_t(y) * size_t(width) + size_t(columns[size_t(x)].from)];
             for (float weight : columns[size_t(x)].weights) {
-                Pixel p = At(from++, y);
-                float a = p.a;
-                sum.Add({p.r * a, p.g * a, p.b * a, a}, weight);
+                float a = p->a;
+                sum.Add({p->r * a, p->g * a, p->b * a, a}, weight);
+                p++;
             }
         }
     }
@@ -276,7 +278,7 @@ Picture Picture::Scaled(int newWidth, int newHeight, Filter filter) const
                 sum.Add(narrowed[size_t(from++) * size_t(newWidth) + size_t(x)], weight);
             }
             if (sum.a <= 0) continue;
-            auto byte = [](float value) { return uint8_t(std::lround(std::min(value, 255.0f))); };
+            auto byte = [](float value) { return uint8_t(std::min(value, 255.0f) + 0.5f); };
             scaled.Set(x, y, {byte(sum.r / sum.a), byte(sum.g / sum.a), byte(sum.b / sum.a), byte(sum.a)});
         }
     }

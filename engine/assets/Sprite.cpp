@@ -86,7 +86,8 @@ std::shared_ptr<const Sprite> Look(std::string_view name)
     auto found = PackagedSprites().find(name);
     if (found == PackagedSprites().end()) return nullptr;
     auto& [sprite, atlas] = found->second;
-    if (!sprite->texture) sprite->texture = Resources::Load<Texture>("sprites/" + AtlasName(atlas));
+    if (sprite->texture) return sprite;
+    sprite->texture = Resources::Load<Texture>("sprites/" + AtlasName(atlas));
     if (!sprite->texture) return nullptr;
     if (decodesAhead) sprite->texture->DecodeAhead();
     return sprite;

@@ -9,15 +9,15 @@
 namespace engine {
 namespace {
 
-// What was decoded from its file, and what nobody has wanted for a while is decoded anew when somebody does. When there
-// is much of it, a shorter while will do.
+// What was decoded from its file, or soon will be, in the order of the last use. When there is much of it, what has
+// been unused for the longest time is let go, and decoded anew when somebody wants it.
 struct Decoded {
     Ref<const Texture> texture;
     double lastUse;
 };
 std::vector<Decoded> decoded;
-constexpr double keptSeconds = 10, keptSecondsOfMuch = 1;
-constexpr int64_t much = 48 << 20;  // bytes
+constexpr double inUseSeconds = 1;
+constexpr int64_t bytesKept = 48 << 20;
 
 int64_t DecodedBytes()
 {
@@ -45,29 +45,38 @@ Texture::Texture(std::string name, Picture picture)
 const Picture& Texture::Pixels() const
 {
     if (bytes.empty()) return picture;
-    const double now = Time::RealTime();
-    auto own = std::find_if(decoded.begin(), decoded.end(), [this](auto& one) { return one.texture.Get() == this; });
-    if (own != decoded.end()) {
-        own->lastUse = now;
-        return picture;
-    }
-    const double kept = DecodedBytes() > much ? keptSecondsOfMuch : keptSeconds;
-    std::erase_if(decoded, [now, kept](const Decoded& one) {
-        if (std::abs(now - one.lastUse) < kept) return false;
-        if (one.texture) one.texture->picture = {};
-        return true;
-    });
+    NoteUse();
+    if (picture.Width() > 0) return picture;
     auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(bytes, name);
     // A damaged picture shows in a colour that nobody overlooks.
     picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
-    decoded.push_back({this, now});
     return picture;
 }
 
 void Texture::DecodeAhead()
 {
     if (bytes.empty() || picture.Width() > 0 || decoding.valid()) return;
+    NoteUse();
     decoding = std::async(std::launch::async, [this] { return Picture::Decode(bytes, name); });
+}
+
+void Texture::NoteUse() const
+{
+    std::erase_if(decoded, [this](const Decoded& one) { return one.texture.Get() == this; });
+    decoded.push_back({this, Time::RealTime()});
+}
+
+void Texture::DropUnusedPixels()
+{
+    auto isUnused = [](const Decoded& one) { return std::abs(Time::RealTime() - one.lastUse) > inUseSeconds; };
+    while (DecodedBytes() > bytesKept && isUnused(decoded.front())) {
+        const Texture* texture = decoded.front().texture.Get();
+        if (texture && !texture->bytes.empty()) {
+            texture->decoding = {};
+            texture->picture = {};
+        }
+        decoded.erase(decoded.begin());
+    }
 }
 
 void Texture::SetPicture(Picture changed)
@@ -76,6 +85,7 @@ void Texture::SetPicture(Picture changed)
     bytes = {};
     picture = std::move(changed);
     size = picture.GetSize();
+    additions.clear();
     revision++;
 }
 
@@ -88,7 +98,7 @@ void Texture::Add(const Picture& piece, int x, int y)
             picture.Set(x + column, y + row, piece.At(column, row));
         }
     }
-    additions++;
+    additions.push_back({float(x), float(y), float(piece.Width()), float(piece.Height())});
 }
 
 }  // namespace engine

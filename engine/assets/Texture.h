@@ -3,14 +3,16 @@
 #include <future>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Picture.h"
+#include "engine/core/Math.h"
 
 namespace engine {
 
-// A picture that drawings use. Its size is known at once; the pixels are decoded when somebody first wants them, which
-// without a window is mostly never.
+// A picture that drawings use. Its size is known at once; the pixels are decoded when somebody wants them, which
+// without a window is mostly never, and let go when there are many that nobody has wanted for a while.
 class Texture : public Asset {
 public:
     Texture(std::string name, std::string bytes);  // throws when it is no picture
@@ -19,20 +21,24 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     const Picture& Pixels() const;
-    void DecodeAhead();  // on another thread, for whoever wants the pixels soon
+    void DecodeAhead();              // on another thread, for whoever wants the pixels soon
+    static void DropUnusedPixels();  // of all textures. Once a frame
 
     void SetPicture(Picture picture);
     // Puts a piece where nothing stood yet. What was made from other parts of the texture stays as it is.
     void Add(const Picture& piece, int x, int y);
-    uint32_t Revision() const { return revision; }    // grows when the pixels change
-    uint32_t Additions() const { return additions; }  // grows when a piece is added
+    const std::vector<Rect>& Additions() const { return additions; }  // where each of them lies
+    uint32_t Revision() const { return revision; }                    // grows when all pixels change
 
 private:
-    mutable std::string bytes;  // until they are decoded
+    void NoteUse() const;
+
+    std::string bytes;  // of the file, as long as the picture is the one in there
     mutable Picture picture;
     mutable std::future<std::optional<Picture>> decoding;
     Picture::Size size;
-    uint32_t revision = 1, additions = 0;
+    uint32_t revision = 1;
+    std::vector<Rect> additions;
 };
 
 }  // namespace engine

@@ -346,30 +346,54 @@ SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
 {
     int level = pixelsEach >= 4 ? 2 : pixelsEach >= 2 ? 1 : 0;
     Levels& levels = textures[KeyOf(texture)];
-    uint32_t revision = texture.Revision() + texture.Additions();
-    if (levels.revision != revision) {
+    if (levels.revision != texture.Revision()) {
         Free(levels);
         levels = {};
-        levels.revision = revision;
+        levels.revision = texture.Revision();
     }
     levels.used = frame;
+    if (levels.additions < texture.Additions().size()) Complete(levels, texture);
     SDL_Texture*& made = levels.textures[level];
     if (made) return made;
 
     int width = std::max(1, texture.Width() >> level), height = std::max(1, texture.Height() >> level);
-    engine::Picture picture =
-        level == 0 ? texture.Pixels() : texture.Pixels().Scaled(width, height, engine::Picture::Filter::Average);
-    std::vector<Pixel> pixels = picture.Pixels();
-    if (multiplied) {
+    made = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, width, height);
+    SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
+    if (level == 0) {
+        Upload(texture.Pixels(), made, 0, 0);
+    } else {
+        Upload(texture.Pixels().Scaled(width, height, engine::Picture::Filter::Average), made, 0, 0);
+    }
+    return made;
+}
+
+// Letters join their page one by one, and the card needs only the new ones.
+void SdlPainter::Complete(Levels& levels, const Texture& texture) const
+{
+    auto& [whole, half, quarter] = levels.textures;
+    for (SDL_Texture** outdated : {&half, &quarter}) {
+        if (*outdated) SDL_DestroyTexture(std::exchange(*outdated, nullptr));
+    }
+    for (const Rect& piece : std::span(texture.Additions()).subspan(levels.additions)) {
+        int x = int(piece.x), y = int(piece.y);
+        if (whole) Upload(texture.Pixels().Cut(x, y, int(piece.width), int(piece.height)), whole, x, y);
+    }
+    levels.additions = texture.Additions().size();
+}
+
+void SdlPainter::Upload(const engine::Picture& picture, SDL_Texture* to, int x, int y) const
+{
+    constexpr int rows = 64;  // at a time, for a copy of the whole picture would be large
+    for (int top = 0; top < picture.Height(); top += rows) {
+        SDL_Rect place{x, y + top, picture.Width(), std::min(rows, picture.Height() - top)};
+        std::span part = std::span(picture.Pixels()).subspan(size_t(top) * size_t(place.w), size_t(place.w * place.h));
+        std::vector<Pixel> pixels(part.begin(), part.end());
         for (Pixel& p : pixels) {
             auto times = [&](uint8_t value) { return uint8_t((value * p.a + 127) / 255); };
-            p = {times(p.r), times(p.g), times(p.b), p.a};
+            if (multiplied) p = {times(p.r), times(p.g), times(p.b), p.a};
         }
+        SDL_UpdateTexture(to, &place, pixels.data(), place.w * 4);
     }
-    made = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, width, height);
-    SDL_UpdateTexture(made, nullptr, pixels.data(), width * 4);
-    SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
-    return made;
 }
 
 // ---- reading back

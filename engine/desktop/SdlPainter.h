@@ -37,6 +37,7 @@ private:
     struct Levels {
         SDL_Texture* textures[3] = {};  // whole, half and quarter size
         uint32_t revision = 0;
+        size_t additions = 0;
         int64_t used = 0;
     };
     struct Sheet {
@@ -56,6 +57,8 @@ private:
     bool DrawBoxes(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                    const Affine& world, Blend blend);
     SDL_Texture* Whole(const Texture& texture, float pixelsEach);
+    void Complete(Levels& levels, const Texture& texture) const;
+    void Upload(const engine::Picture& picture, SDL_Texture* to, int x, int y) const;
     static void Free(const Levels& levels);
 
     SDL_Renderer* renderer;

@@ -60,12 +60,12 @@ private:
 
 }  // namespace
 
-SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int height, const Color& ink)
-    : width(width), height(height), pixels(size_t(width) * size_t(height))
+template <class Take>
+void SoftPicture::Scale(const Picture& from, const Rect& part, int width, int height, const Color& ink, Take take)
 {
     if (from.Width() == 0 || from.Height() == 0) return;
     Shares columns(part.x, part.width, width, from.Width()), rows(part.y, part.height, height, from.Height());
-    Four tint = Four{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} / (255 * 255);
+    Four tint = Four{ink.r * ink.a, ink.g * ink.a, ink.b * ink.a, ink.a} / (255.0f * 255);
 
     // Neighbouring target rows share at most one source row, so the last few are kept.
     constexpr int kept = 2;
@@ -88,15 +88,32 @@ SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int h
         return to;
     };
 
+    std::vector<Four> row;
     for (int y = 0; y < height; y++) {
         const Shares::Run& run = rows.runs[size_t(y)];
-        Four* to = pixels.data() + size_t(y) * size_t(width);
+        row.assign(size_t(width), Four{});
         for (uint32_t i = 0; i < run.count; i++) {
             const Four* add = line(run.first + int(i)).data();
             float weight = rows.weights[run.begin + i];
-            for (int x = 0; x < width; x++) to[x] += add[x] * weight;
+            for (int x = 0; x < width; x++) row[size_t(x)] += add[x] * weight;
         }
+        take(y, row);
     }
+}
+
+SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int height, const Color& ink)
+    : width(width), height(height), pixels(size_t(width) * size_t(height))
+{
+    Scale(from, part, width, height, ink, [this](int y, const std::vector<Four>& row) {
+        std::copy(row.begin(), row.end(), pixels.begin() + ptrdiff_t(y) * this->width);
+    });
+}
+
+void SoftPicture::Copy(const Target& to, const Picture& from, const Rect& part, const Color& ink)
+{
+    Scale(from, part, to.width, to.height, ink, [&to](int y, const std::vector<Four>& row) {
+        std::transform(row.begin(), row.end(), to.pixels + ptrdiff_t(y) * to.pitch, Pack);
+    });
 }
 
 uint32_t SoftPicture::Pack(Four value)
@@ -107,15 +124,6 @@ uint32_t SoftPicture::Pack(Four value)
     auto byte = [](float v) { return uint32_t(v < 255 ? v : 255); };
     return uint32_t(std::min(a, 1.0f) * 255 + 0.5f) << 24 | byte(straight[0]) << 16 | byte(straight[1]) << 8 |
            byte(straight[2]);
-}
-
-void SoftPicture::Copy(const Target& to) const
-{
-    for (int y = 0; y < height; y++) {
-        const Four* from = pixels.data() + size_t(y) * size_t(width);
-        uint32_t* line = to.pixels + size_t(y) * size_t(to.pitch);
-        for (int x = 0; x < width; x++) line[x] = Pack(from[x]);
-    }
 }
 
 SoftPicture::Four SoftPicture::At(int x, int y) const

@@ -21,7 +21,8 @@ public:
         uint32_t* pixels;
         int width, height, pitch;  // the pitch in pixels
     };
-    void Copy(const Target& to) const;
+    // Fills the target with a part of a picture, row by row.
+    static void Copy(const Target& to, const Picture& from, const Rect& part, const Color& ink);
     // Lies askew over the target, which gets no other pixels: `corner` is where its upper left corner comes to lie,
     // `across` and `down` are its edges from there.
     void Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) const;
@@ -44,6 +45,8 @@ public:
     static uint32_t Pack(Four value);  // from 0 to 1
 
 private:
+    template <class Take>
+    static void Scale(const Picture& from, const Rect& part, int width, int height, const Color& ink, Take take);
     Four At(int x, int y) const;
 
     int width, height;

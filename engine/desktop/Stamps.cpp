@@ -77,9 +77,8 @@ Stamps::Stamp Stamps::Upright(const Texture& texture, const Rect& part, int widt
                               Blend blend)
 {
     Color seen = InSteps(ink, width, height);
-    return Make(MakeKey(texture, part, width, height, seen, blend), width, height, [&](const SoftPicture::Target& to) {
-        SoftPicture(texture.Pixels(), part, width, height, seen).Copy(to);
-    });
+    return Make(MakeKey(texture, part, width, height, seen, blend), width, height,
+                [&](const SoftPicture::Target& to) { SoftPicture::Copy(to, texture.Pixels(), part, seen); });
 }
 
 Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner,

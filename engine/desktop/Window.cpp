@@ -1,6 +1,5 @@
 #include "engine/desktop/Window.h"
 
-#include <malloc.h>
 #include <SDL.h>
 
 #include "engine/core/Log.h"
@@ -220,6 +219,8 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     FollowDevice();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
+        // The card has lost all pictures, and gets them anew.
+        if (event.type == SDL_RENDER_DEVICE_RESET) painter = std::make_unique<SdlPainter>(renderer);
         auto translated = Translate(event);
         if (!translated) continue;
         if (translated->kind == InputEvent::Kind::Resized) ReadSize();
@@ -231,10 +232,6 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
 void Window::FollowDevice()
 {
     if (polls++ % 30 == 0) Device::RefreshReachability();
-    // The allocator keeps a hundred megabytes that pictures took while they were decoded. Giving them back costs a
-    // frame.
-    constexpr int calm = 1200, again = 10800;
-    if (polls % again == calm) malloc_trim(0);
     if (Device::IsKeptAwake() != keptAwake) {
         keptAwake = !keptAwake;
         keptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();

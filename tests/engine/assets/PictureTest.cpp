@@ -133,9 +133,13 @@ TEST(Sprites, ComeFromTheirAtlasesAndLaterArchivesReplaceThem)
 TEST(Sprites, PixelsThatNobodyWantedForAWhileComeBack)
 {
     engine::Game game;
-    engine::Texture first("first", Picture(2, 2, red).ToPng()), second("second", Picture(2, 2, green).ToPng());
+    // Together they are more than what is kept.
+    engine::Texture first("first", Picture(3000, 3000, red).ToPng()),
+        second("second", Picture(3000, 3000, green).ToPng());
     EXPECT_EQ(first.Pixels().At(1, 1), red);
     engine::Time::BeginFrame(60);
     EXPECT_EQ(second.Pixels().At(1, 1), green);
+    engine::Texture::DropUnusedPixels();
     EXPECT_EQ(first.Pixels().At(1, 1), red);
+    EXPECT_EQ(second.Pixels().At(1, 1), green);
 }
