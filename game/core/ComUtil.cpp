@@ -7,11 +7,9 @@
 #include "engine/Names.h"
 #include "game/core/Currency.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -25,22 +23,18 @@ using ID = DirectModificationDataID;
 
 namespace {
 
-void AddObjects(const std::vector<int32_t>& ids, bool sendToServer)
+void AddObjects(const std::vector<int32_t>& ids, bool isReported)
 {
-    const std::vector<MapObjectGameData>& balls = TrophyBallMgr::BaseCampTrophyBallList();
-    size_t before = balls.size();
-    if (OnIsland()) {
-        TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
-    } else {
-        TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
-    }
+    MapObjectGameData ball = TrophyBallMgr::Pack(ids);
     // A ball that could not be filled must not exist for the server either.
-    if (!sendToServer || balls.size() == before) return;
-    GameProto::Update_object_event event;
-    event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
-    *event.add_add_floating() = DataConvert::GetMapObjectData(balls.back());
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
-    GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Merge, engine::ToText(balls.back().id));
+    if (isReported && !ball.object_list.empty()) {
+        GameProto::Update_object_event event;
+        event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
+        *event.add_add_floating() = DataConvert::GetMapObjectData(ball);
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
+        GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Merge, engine::ToText(ball.id));
+    }
+    TrophyBallMgr::BringHome(std::move(ball));
 }
 
 // Nothing for what is no resource, or none at the moment.
@@ -52,21 +46,24 @@ std::optional<int32_t> Held(int32_t id)
 
 }  // namespace
 
-void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, bool showGetUI, bool sendTrophyToServer)
+bool DirectModificationDataID::Has(int32_t id) { return Currency::Find(id) != nullptr; }
+
+void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving how)
 {
     std::vector<int32_t> objects;
     std::vector<ShowObjectData> shown;
     for (const CommonRewardData& reward : data) {
         shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
         if (ID::Has(reward.rewardID)) {
-            ChangeDirectModificationData(reward.rewardID, reward.rewardCount);
+            auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
+            give(reward.rewardID, reward.rewardCount);
             continue;
         }
         if (reward.rewardCount < 1) Debug::LogError("添加战利品时发现添加物体数量为负值");
         objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
     }
-    if (!objects.empty()) AddObjects(objects, sendTrophyToServer);
-    if (showGetUI) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+    if (!objects.empty()) AddObjects(objects, how.isReported);
+    if (how.isShown) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
 }
 
 void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)

@@ -31,14 +31,21 @@ struct DirectModificationDataID {
         UnionCurrency,
         QitianleActivePoint = 15,
     };
-    static constexpr bool Has(int32_t id) { return id >= Gold && id <= QitianleActivePoint && id != 14; }
+    static bool Has(int32_t id);
+};
+
+// How rewards come.
+struct Giving {
+    bool isShown = false;     // in a popup that the player confirms
+    bool isReported = false;  // the objects among them; otherwise the server has booked them itself
+    bool isPaid = false;      // whole, whatever the storehouses have room for
 };
 
 // Gives rewards and checks costs, wherever each of the player's resources is kept.
 class ComUtil {
 public:
-    // Objects come in a loot ball: before the player's eyes on the island, else for the next time there.
-    static void AddPlayerData(const std::vector<CommonRewardData>& data, bool showGetUI, bool sendTrophyToServer);
+    // Objects come home in a loot ball.
+    static void AddPlayerData(const std::vector<CommonRewardData>& data, Giving how = {});
 
     static void ChangeDirectModificationData(int32_t id, int32_t amount);
     static int32_t GetDirectModificationDataCount(int32_t id);

@@ -345,12 +345,7 @@ void GiveBall(std::vector<MapObjectGameData> contents)
 {
     std::vector<int32_t> ids;
     for (const MapObjectGameData& content : contents) ids.push_back(content.id);
-    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)};
-    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
-        TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::PlaceInView(), std::move(ball));
-    } else {
-        TrophyBallMgr::BaseCampTrophyBallList().push_back(std::move(ball));
-    }
+    TrophyBallMgr::BringHome({.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)});
 }
 
 void GiveRewards(const Activity_base_data& record, int32_t times)

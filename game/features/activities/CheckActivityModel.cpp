@@ -146,7 +146,7 @@ void Claim(int32_t cmd, const Event& event, F take, const CheckActivityModel::Re
         }
         if (outcome != Outcome::Yes) return;
         const Rewards rewards = take(reply);
-        ComUtil::AddPlayerData(rewards, false, false);
+        ComUtil::AddPlayerData(rewards);
         RefreshCheckableRewardCount();
         if (received) received(rewards);
     });

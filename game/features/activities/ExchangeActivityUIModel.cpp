@@ -83,24 +83,11 @@ void ReportMarket(const ActivityOffer& offer)
                                     Format("来自市场购买 count = {0}", item.rewardCount));
 }
 
-// Whole, whatever the storehouses have room for: it has been paid for.
-void Give(const std::vector<CommonRewardData>& goods, bool showGetUI)
-{
-    std::vector<CommonRewardData> objects;
-    std::vector<ShowObjectData> shown;
-    for (const CommonRewardData& item : goods) {
-        shown.push_back({.id = item.rewardID, .count = item.rewardCount});
-        Currency::Find(item.rewardID) ? Currency::GivePaid(item.rewardID, item.rewardCount) : objects.push_back(item);
-    }
-    if (!objects.empty()) ComUtil::AddPlayerData(objects, false, false);
-    if (showGetUI) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
-}
-
 // The server knows nothing of offers for a new level, only of gems that went and a loot ball that came.
 void BuyPersonality(int32_t activityID, const ActivityOffer& offer)
 {
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ESMT_BUY_SPECIAL_ITEM, -offer.price.rewardCount);
-    ComUtil::AddPlayerData(offer.goods, true, true);
+    ComUtil::AddPlayerData(offer.goods, {.isShown = true, .isReported = true});
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_BUY, Format("{0}", activityID));
     ActivityTaskUIModel::PersonalityActivityOver(activityID);
 }
@@ -148,7 +135,7 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
         if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityID);
         if (outcome != Outcome::Yes) return;
         ComUtil::ChangeDirectModificationData(offer.price.rewardID, -offer.price.rewardCount);
-        Give(offer.goods, !bought);
+        ComUtil::AddPlayerData(offer.goods, {.isShown = !bought, .isPaid = true});
         if (type == ACTIVITY_MARKET) ReportMarket(offer);
         ActivityTaskUIModel::CheckActivityReplyData(reply.data());
         if (bought) bought();

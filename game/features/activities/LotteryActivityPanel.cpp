@@ -152,7 +152,7 @@ void LotteryActivityPanel::OnDrawn(const Act_activity_data_response& reply)
         return RefreshUI();
     }
     won = CommonRewardData(wheel.item_data_list(index).item());
-    ComUtil::AddPlayerData({won}, false, false);
+    ComUtil::AddPlayerData({won});
     AnalyticsModel::UserDefineEvent(SelfEvent::LotteryActivity_Lottery, engine::ToText(index));
 
     if (!node->IsActiveInTree()) return;

@@ -348,7 +348,7 @@ void QitianleModel::RecieveStageReward(int32_t stage)
             if (now && size_t(stage) <= now->stageRewards.size()) {
                 now->stageRewards[size_t(stage) - 1].isRecieve = true;
             }
-            ComUtil::AddPlayerData({reward}, true, false);
+            ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
         S().stageTagetChange.Raise();
     };
@@ -364,7 +364,7 @@ void QitianleModel::RequestRecieveFinalReward()
         if (S().finalRewardRecieve) {
             Note(SelfEvent::Qitianle_FinalRewardRecieve, Format("{0}_4", CurDay()));
             Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());
-            ComUtil::AddPlayerData({reward}, true, false);
+            ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
         S().finalRewardRecieved.Raise();
     };

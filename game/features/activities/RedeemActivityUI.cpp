@@ -67,7 +67,7 @@ void Take(const Json& answer)
         IsPresent(reward) ? rewards.push_back(reward)
                           : Debug::LogErrorFormat("A gift code brings {0} of {1}", reward.rewardCount, reward.rewardID);
     }
-    if (!rewards.empty()) ComUtil::AddPlayerData(rewards, true, false);
+    if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
 }
 
 void RequestUseCodeCallback(bool isSucceed, const std::string& result)

@@ -37,16 +37,13 @@ struct State : Owner {
 PerGame<State> S;
 
 // Only what is given to an island that stands is still there afterwards.
-bool IsAtHome()
-{
-    return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading();
-}
+bool IsAtHome() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
 Routine Grant(Attack attack)
 {
     co_await Until(IsAtHome);
     if (PlayerData::UserID() != attack.userId) co_return;
-    ComUtil::AddPlayerData(attack.rewards, false, true);
+    ComUtil::AddPlayerData(attack.rewards, {.isReported = true});
     for (const CommonRewardData& reward : attack.rewards) {
         if (reward.rewardID != DirectModificationDataID::UnionCurrency) continue;
         BackpackModel::RequestServerUpdate(reward.rewardID, reward.rewardCount);

@@ -160,7 +160,7 @@ static void Open(ChapterChestData& chest, int32_t diamonds)
     } else {
         event.set_place(BOX_LAY_PLACE_FLOATING);
         *event.mutable_object()->mutable_object() = DataConvert::GetMapObjectData(std::vector{content});
-        TrophyBallMgr::AddTrophyBallDataToBasecamp({content});
+        TrophyBallMgr::BringHome(std::vector{content});
     }
     if (diamonds > 0) {
         event.set_diamond_count(uint32_t(diamonds));

@@ -254,7 +254,7 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
     event.set_type(GameProto::UPDATE_FLOATING_TYPE_ADD);
     *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
-    TrophyBallMgr::AddTrophyBallDataToBasecamp({reward});
+    TrophyBallMgr::BringHome(std::vector{reward});
 }
 
 int32_t ChapterModel::StageLength(const LocalChapterInfo& chapter)
@@ -329,7 +329,7 @@ void ChapterModel::TakeChosen()
         Debug::Log("钻石购买了 关卡宝箱");
         AnalyticsModel::UserDefineEvent(SelfEvent::DIAMOND_BUY_LEVEL_CHEST, engine::ToText(id));
     }
-    if (!ids.empty()) TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
+    TrophyBallMgr::BringHome(ids);
     ChapterSucceedSendServer(1);
     Chosen() = {};
 }

@@ -129,10 +129,8 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
         ids.insert(ids.end(), item.count(), int32_t(item.id()));
     }
     CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::EasterEggs);
-    // Who has left meanwhile finds it at home.
-    if (!OnIsland()) return TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
-    RemoveActivityEntity();
-    TrophyBallMgr::AddTrophyBall(egg, ids);
+    if (OnIsland()) RemoveActivityEntity();
+    TrophyBallMgr::BringHome(ids, MapMgr::GetWorldPosByPoint(egg));
 }
 
 void Ask(Request& request, EASTER_EGG_ACT_TYPE what, std::function<void(const Easter_egg_response&)> answered)

@@ -333,7 +333,7 @@ void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
     auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
         if (!MonthlyActivityModel::IsGranted(outcome)) return;
         S().receivedID = reached;
-        ComUtil::AddPlayerData(rewards, true, false);
+        ComUtil::AddPlayerData(rewards, {.isShown = true});
         RefreshRedpoint();
         if (received) received();
         if (reached < int32_t(TableDataMgr::GetAllExchangeActivityRewardDatas().size())) return;

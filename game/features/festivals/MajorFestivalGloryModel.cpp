@@ -80,7 +80,7 @@ std::vector<CommonRewardData> RewardsOf(bool glory, int32_t before, int32_t last
 std::vector<ShowObjectData> Receive(bool glory, int32_t level)
 {
     std::vector<CommonRewardData> rewards = RewardsOf(glory, std::exchange(ReceivedUpTo(glory), level), level);
-    ComUtil::AddPlayerData(rewards, false, false);
+    ComUtil::AddPlayerData(rewards);
     std::vector<ShowObjectData> shown;  // there is room for ten, and many levels may be claimed at once
     for (const CommonRewardData& reward : rewards) {
         auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);

@@ -175,7 +175,7 @@ void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
             won.push_back(
                 {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});
         }
-        ComUtil::AddPlayerData(rewards, false, false);
+        ComUtil::AddPlayerData(rewards);
         RefreshUI();
         PlayMachine(std::move(won));
     };

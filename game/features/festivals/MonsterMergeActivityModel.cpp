@@ -122,7 +122,7 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         if (done != S().tasks.end()) done->receiveIndex = stage;
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,
                                         Format("任务:{0}阶段：{1}", level, stage - 1));
-        ComUtil::AddPlayerData({reward}, true, false);
+        ComUtil::AddPlayerData({reward}, {.isShown = true});
         S().refreshData.Raise(level);
         ActivityCanReceive();
     };

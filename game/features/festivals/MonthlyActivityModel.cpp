@@ -310,12 +310,7 @@ void MonthlyActivityModel::ServerReplyActivityIsOver()
 void MonthlyActivityModel::ActivityA_And_B_StageRewardCallback(int32_t id, int32_t count)
 {
     S().stageReward = {{{.id = id, .count = count}}};
-    std::vector<int32_t> ids(size_t(std::max(count, 0)), id);
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) {
-        TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
-    } else {
-        TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
-    }
+    TrophyBallMgr::BringHome(std::vector(size_t(std::max(count, 0)), id));
 }
 
 std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()

@@ -81,11 +81,7 @@ void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
         item->set_count(uint32_t(count));
         ids.insert(ids.end(), size_t(count), id);
     }
-    if (OnIsland()) {
-        TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), ids);
-    } else {
-        TrophyBallMgr::AddTrophyBallDataToBasecamp(ids);
-    }
+    TrophyBallMgr::BringHome(ids);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SIGN_REWARD, &event);
 }
 

@@ -86,7 +86,7 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
     }
     auto answered = [stage, reward](const Game_common_response&, Outcome outcome) {
         if (outcome == Outcome::Yes) {
-            ComUtil::AddPlayerData(reward, true, false);
+            ComUtil::AddPlayerData(reward, {.isShown = true});
             AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));
         } else if (outcome == Outcome::No) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(refusedText));

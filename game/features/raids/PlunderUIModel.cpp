@@ -345,7 +345,7 @@ void PlunderUIModel::ForgetCutOff()
 void PlunderUIModel::BringHome(const std::vector<CommonRewardData>& haul)
 {
     bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
-    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, false, true);
+    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true});
     SavePlunderCacheData();
 }
 

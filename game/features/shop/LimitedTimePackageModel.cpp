@@ -77,7 +77,7 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
     std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));
     MapObjectGameData ball = DataConvert::ConverServeMapObjectData(reply.floating(), 0, 0);
     ball.id = DataConvert::CalculateTrophyBallID(reply.floating());
-    TrophyBallMgr::AddTrophyBallEntity(TrophyBallMgr::PlaceInView(), std::move(ball));
+    TrophyBallMgr::BringHome(std::move(ball));
     return shown;
 }
 

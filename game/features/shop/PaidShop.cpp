@@ -52,15 +52,9 @@ void Restore(int32_t id, int32_t purchases)
     if (PaidGoods* goods = S().paidGoodsDic.Find(id)) (*goods)->currentPurchases = purchases;
 }
 
-// Before the player's eyes on the island, else for the next time there.
-void GiveBall(std::vector<int32_t> objects)
+void GiveBall(const std::vector<int32_t>& objects)
 {
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (!OnIsland() || !camera) {
-        return TrophyBallMgr::AddTrophyBallDataToBasecamp(std::move(objects));
-    }
-    Vec3 view = camera->CameraPosition();
-    MapObject* ball = TrophyBallMgr::AddTrophyBall(Vec3{view.x, view.y}, std::move(objects));
+    MapObject* ball = TrophyBallMgr::BringHome(objects);
     if (!ball) return;
     ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
     ball->animation.InitEffect();
@@ -145,7 +139,7 @@ void PaidShop::BuyPaidGoods(int32_t productId)
         shown.push_back({.id = row.reward[i], .count = row.reward[i + 1]});
         objects.insert(objects.end(), size_t(std::max(row.reward[i + 1], 0)), row.reward[i]);
     }
-    if (!objects.empty()) GiveBall(std::move(objects));
+    GiveBall(objects);
     goods->currentPurchases++;
 
     shown.push_back({.id = DirectModificationDataID::Gem, .count = row.diamondCount});

@@ -123,7 +123,7 @@ void ReciveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
         }
     }
     if (gems.rewardCount > 0) rewards.push_back(gems);
-    if (!rewards.empty()) ComUtil::AddPlayerData(rewards, true, false);
+    if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
 }
 
 template <class Reply>

@@ -39,23 +39,6 @@ bool MayFloat(const MapObjectData* row)
     return row && (!row->detachGrid || row->illustration == int32_t(Handbook::Monster));
 }
 
-void Filter(std::vector<int32_t>& idList)
-{
-    std::erase_if(idList, [](int32_t id) {
-        bool may = MayFloat(TableDataMgr::GetSingleMapObjectData(id));
-        if (!may) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
-        return !may;
-    });
-}
-
-MapObjectGameData RecordOf(const std::vector<int32_t>& idList)
-{
-    MapObjectGameData record;
-    record.id = TrophyBallMgr::GetTrophyBallID(idList);
-    for (int32_t id : idList) record.object_list.emplace_back().id = id;
-    return record;
-}
-
 std::vector<int32_t> ContentIds(const MapObjectGameData& ball)
 {
     std::vector<int32_t> ids;
@@ -148,10 +131,40 @@ Vec3 TrophyBallMgr::PlaceInView()
     return camera ? Vec3(camera->CameraPosition().XY() + Random::Shared().InDisc() * 3, 0) : INIT_POS;
 }
 
+MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
+{
+    std::erase_if(idList, [](int32_t id) {
+        bool may = MayFloat(TableDataMgr::GetSingleMapObjectData(id));
+        if (!may) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
+        return !may;
+    });
+    MapObjectGameData ball{.id = GetTrophyBallID(idList)};
+    for (int32_t id : idList) ball.object_list.emplace_back().id = id;
+    return ball;
+}
+
+MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> place)
+{
+    if (ball.object_list.empty()) return nullptr;
+    if (OnIsland() && !MapMgr::IsMapInitialzeLoading()) {
+        return AddTrophyBallEntity(place.value_or(PlaceInView()), std::move(ball));
+    }
+    // While the island is being built, some balls may float there already; theirs are the last records.
+    Records& records = S().baseCampTrophyBallList;
+    size_t floating = OnIsland() ? MapMgr::AllTrophyBallList().size() : 0;
+    records.insert(records.end() - ptrdiff_t(std::min(floating, records.size())), std::move(ball));
+    return nullptr;
+}
+
+MapObject* TrophyBallMgr::BringHome(const std::vector<int32_t>& idList, std::optional<Vec3> place)
+{
+    return BringHome(Pack(idList), place);
+}
+
 MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, std::vector<int32_t> idList)
 {
-    Filter(idList);
-    return idList.empty() ? nullptr : AddTrophyBallEntity(pos, RecordOf(idList));
+    MapObjectGameData ball = Pack(std::move(idList));
+    return ball.object_list.empty() ? nullptr : AddTrophyBallEntity(pos, std::move(ball));
 }
 
 MapObject* TrophyBallMgr::AddTrophyBall(Point point, std::vector<int32_t> idList)
@@ -180,12 +193,6 @@ MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record
     bool isKept = OnIsland() || InChapter() || InFestival() || isTriedOut;
     if (isKept) RecordsOfThisMap().push_back(std::move(record));
     return ball;
-}
-
-void TrophyBallMgr::AddTrophyBallDataToBasecamp(std::vector<int32_t> idList)
-{
-    Filter(idList);
-    if (!idList.empty()) S().baseCampTrophyBallList.push_back(RecordOf(idList));
 }
 
 // ---- from one start to the next

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Dict.h"
@@ -22,20 +23,25 @@ class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
     static inline const engine::Vec3 INIT_POS{2, 12, 0};  // where nothing better is known
-    static engine::Vec3 PlaceInView();                     // beside what else was given
+    static engine::Vec3 PlaceInView();                    // beside what else was given
 
     static int32_t GetTrophyBallByRarity(int32_t rarity);
     static int32_t GetTrophyBallID(int32_t entityID);
     static int32_t GetTrophyBallID(const std::vector<int32_t>& entityIDList);  // of the rarest
     static bool IsTrophyBall(int32_t entityID);
 
-    // Null when nothing of it may float in a ball: free things other than monsters may not.
+    // For the player's island, whatever map is in play: a ball before his eyes where the island stands, else one that
+    // waits there, and null.
+    static MapObject* BringHome(MapObjectGameData ball, std::optional<engine::Vec3> place = {});
+    static MapObject* BringHome(const std::vector<int32_t>& idList, std::optional<engine::Vec3> place = {});
+    // The record of a ball with whatever may float in one: free things other than monsters may not.
+    static MapObjectGameData Pack(std::vector<int32_t> idList);
+
+    // On the map in play. Null when nothing of it may float in a ball.
     static MapObject* AddTrophyBall(engine::Vec3 pos, std::vector<int32_t> idList);
     static MapObject* AddTrophyBall(Point point, std::vector<int32_t> idList);
     static MapObject* AddTrophyBall(engine::Vec3 pos, const MapObject& content);  // with all that it has been through
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
-    // A record alone, while the island is not shown.
-    static void AddTrophyBallDataToBasecamp(std::vector<int32_t> idList);
 
     static std::vector<MapObjectGameData>& BaseCampTrophyBallList();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();

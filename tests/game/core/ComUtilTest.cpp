@@ -44,7 +44,7 @@ TEST_F(Granting, ResourcesCountAtOnceAndObjectsFloatInOneBall)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size();
     int atServer = FloatingAtTheServer();
-    ComUtil::AddPlayerData({{ID::Gold, 100}, {egg, 2}, {ID::Gem, 5}}, true, true);
+    ComUtil::AddPlayerData({{ID::Gold, 100}, {egg, 2}, {ID::Gem, 5}}, {.isShown = true, .isReported = true});
     EXPECT_EQ(PlayerData::CurrentGold(), 199);
     EXPECT_EQ(PlayerData::CurrentGem(), 5);
     ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), before + 1);
@@ -56,7 +56,7 @@ TEST_F(Granting, ResourcesCountAtOnceAndObjectsFloatInOneBall)
     }
     EXPECT_EQ(shown, (std::vector<int32_t>{ID::Gold, egg, ID::Gem}));
 
-    ComUtil::AddPlayerData({{ID::Gold, 1}}, false, true);
+    ComUtil::AddPlayerData({{ID::Gold, 1}}, {.isReported = true});
     EXPECT_EQ(FloatingAtTheServer(), atServer + 1);
 }
 
@@ -64,7 +64,7 @@ TEST_F(Granting, AwayFromTheIslandObjectsWaitThere)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size(), shown = BallsHere();
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    ComUtil::AddPlayerData({{egg, 1}}, false, true);
+    ComUtil::AddPlayerData({{egg, 1}}, {.isReported = true});
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), before + 1);
     EXPECT_EQ(BallsHere(), shown);
 }
