@@ -6,6 +6,7 @@
 #include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableFile.h"
 
 namespace {
@@ -65,6 +66,13 @@ TableDataName OnThisMap(TableDataName name)
 }  // namespace
 
 const AnyTable* TableDataMgr::Read(TableDataName name) { return ReadSlot(OnThisMap(name)); }
+
+const MapObjectData* TableDataMgr::FindOnIsland(int32_t id)
+{
+    if (!InFestival()) return nullptr;
+    const AnyTable* table = ReadSlot(TableDataName::MapObjectDataTable);
+    return table ? static_cast<const Table<MapObjectData>&>(*table).Find(id) : nullptr;
+}
 
 void TableDataMgr::Write(TableDataName name, std::shared_ptr<const AnyTable> table)
 {
