@@ -90,6 +90,7 @@ constexpr LocalTable tables[] = {
     {"majorfestivalschapter_info",
      "`index` INTEGER, chapter_index INTEGER, cache_type INTEGER, map_data TEXT, entity_data TEXT,"
      " purification_data TEXT, PRIMARY KEY (`index`)"},
+    {"unfinished", "name TEXT, matter TEXT, PRIMARY KEY (name)"},
     {"Blacklist", "id INTEGER, Dic TEXT, PRIMARY KEY (id)", true},
     {"LeagueCache", "id INTEGER, attack_army TEXT, refresh_time INTEGER, League_CacheData TEXT, PRIMARY KEY (id)",
      true},

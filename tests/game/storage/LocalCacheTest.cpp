@@ -58,7 +58,7 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
     EXPECT_FALSE(LocalCache::CheckHasTable("user_data"));
     game.Step(0.1);
     LocalCache::Init(7);
-    EXPECT_EQ(LocalCache::Store().Scalar("SELECT count(*) FROM sqlite_master WHERE type = 'table'").Int(), 38);
+    EXPECT_EQ(LocalCache::Store().Scalar("SELECT count(*) FROM sqlite_master WHERE type = 'table'").Int(), 39);
     engine::SqlTable chests = LocalCache::LoadTable("level_chest_data");
     EXPECT_TRUE(chests.HasColumn("time_stamp"));
     EXPECT_EQ(chests.Size(), 0u);

@@ -1,0 +1,38 @@
+#include "game/storage/Unfinished.h"
+
+#include "game/core/Debug.h"
+#include "game/storage/LocalCache.h"
+
+namespace {
+
+// A disk that is full keeps nobody from playing.
+template <class F>
+void Try(F action)
+{
+    try {
+        if (LocalCache::HasStore()) action();
+    } catch (const engine::DatabaseError& error) {
+        Debug::LogError(error.what());
+    }
+}
+
+}  // namespace
+
+void UnfinishedNotes::Write(const char* name, const std::string& text)
+{
+    Try([&] { LocalCache::Store().Run("REPLACE INTO unfinished VALUES (?, ?)", name, text); });
+}
+
+std::string UnfinishedNotes::Read(const char* name)
+{
+    std::string text;
+    Try([&] {
+        text = LocalCache::Store().Scalar("SELECT matter FROM unfinished WHERE name = @name", {{"@name", name}}).Text();
+    });
+    return text;
+}
+
+void UnfinishedNotes::Erase(const char* name)
+{
+    Try([&] { LocalCache::Store().Run("DELETE FROM unfinished WHERE name = ?", name); });
+}
