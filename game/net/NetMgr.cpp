@@ -73,10 +73,11 @@ struct State {
 
     int32_t uid = 0;
     SentMessages sentMessages{""};
+    std::set<int32_t> unkept;  // reports on their way that no file holds
     int32_t msgIDCache = 2;
     std::deque<MsgData> cachedUnSendMessages;
     int32_t initCachedDataCount = -1;
-    bool isCachedInit = false;
+    bool isCachedInit = false;  // from the login until the connection's end has been dealt with
     bool isAllCachedDataSended = false;
     engine::Event<> allCacheDataSended;
 
@@ -165,8 +166,7 @@ void LoseAnswers(State& s)
     }
 }
 
-// An answer that never comes, though the server still speaks, must not let its question wait for ever. One that may
-// have changed what the player owns ends the connection, so that the game is loaded anew.
+// An answer that never comes, though the server still speaks, must not let its question wait for ever.
 void GiveUpWaiting(State& s)
 {
     std::vector<std::function<void()>> lost;
@@ -177,10 +177,7 @@ void GiveUpWaiting(State& s)
         if (isOver) lost.push_back(std::move(request.lost));
         entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
     }
-    for (auto& tell : lost) {
-        engine::Guard("an answer that never came", tell);
-        if (s.isGameInDoubt) NetMgr::CloseConnect("an answer never came");
-    }
+    for (auto& tell : lost) engine::Guard("an answer that never came", tell);
 }
 
 void ProcessHeartbeat(State& s)
@@ -208,7 +205,7 @@ void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback, std:
 void DoCachedSend(State& s, const MsgData& message)
 {
     SendFrame(s, message, [&s](int32_t msgID, const NetMgr::Message*, bool) {
-        s.sentMessages.Remove(msgID);
+        if (!s.unkept.erase(msgID)) s.sentMessages.Remove(msgID);
         s.initCachedDataCount--;
     });
 }
@@ -232,10 +229,14 @@ void ProcessCachedUnSendMessages(State& s)
     s.allCacheDataSended.Raise();
 }
 
-// Into its file first, then on its way. While older changes are still being sent again, it waits behind them.
+// Into its file first, then on its way. While older changes are still being sent again, it waits behind them. A
+// connection may end in the middle of an act; what the act still reports is kept then, and follows after the next
+// login, unless somebody else plays on.
 void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
 {
-    if (s.client.State() != SocketState::Connected || !s.uid) {
+    bool isConnected = s.client.State() == SocketState::Connected;
+    bool isKept = s.isCachedInit && s.statusWhenDisconnected != DisconnectStatus::AccountAlreadyInGame;
+    if (!s.uid || (!isConnected && !isKept)) {
         s.isGameInDoubt = true;
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
         s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
@@ -244,9 +245,9 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     }
     MsgData message{cmd, s.msgIDCache, std::move(body)};
     s.msgIDCache += 2;
-    s.sentMessages.Save(message);
+    if (!s.sentMessages.Save(message)) s.unkept.insert(message.flow);
     Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, text));
-    if (!s.isCachedInit) return;  // its file is read after the login
+    if (!isConnected || !s.isCachedInit) return;  // its file is read after the login
     if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
     DoCachedSend(s, message);
 }
@@ -308,6 +309,7 @@ void NetMgr::Update()
         s.isConnecting = true;
         LoseAnswers(s);
         s.disconnected.Raise();
+        s.isCachedInit = false;
     }
 }
 
@@ -347,7 +349,13 @@ engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
 int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std::function<void()> lost)
 {
     State& s = S();
-    if (s.client.State() != SocketState::Connected) return -1;
+    if (s.client.State() != SocketState::Connected) {
+        if (!lost) return -1;
+        s.waitingPostCallbacks.push_back({});  // ends this frame's round, for some ask again at once
+        auto tell = [lost = std::move(lost)](int32_t, const Message*, bool) { lost(); };
+        s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
+        return s.waitingPostCallbacks.back().msgID;
+    }
     if (cmd == NetAPIDef::eCTS_ACCESS_HEART_PACKET) {
         auto now =
             engine::FormatDate("yyyy/M/d H:mm:ss", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
@@ -387,6 +395,8 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     State& s = S();
     s.uid = uid;
     s.sentMessages = SentMessages(engine::Files::Persistent(Format("Cache/{0}", uid)));
+    if (!s.unkept.empty() && *s.unkept.rbegin() > msgIDFromServer) s.isGameInDoubt = true;
+    s.unkept.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
     s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
     // The server counts without gaps, also where a file is missing here.
@@ -421,7 +431,11 @@ void NetMgr::ClearAllMessages()
 
 int32_t NetMgr::CacheUser() { return S().uid; }
 
-void NetMgr::DoubtTheGame() { S().isGameInDoubt = true; }
+void NetMgr::DoubtTheGame()
+{
+    S().isGameInDoubt = true;
+    CloseConnect("the game is in doubt");
+}
 bool NetMgr::IsGameInDoubt() { return S().isGameInDoubt; }
 void NetMgr::TrustTheGame() { S().isGameInDoubt = false; }
 

@@ -43,15 +43,16 @@ public:
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
 
-    // The request's number, or -1 when nothing could be sent. A connection that ends takes its callbacks with it, and
-    // tells those who wait by lost. Features ask through a Request.
+    // The request's number. A connection that ends takes its callbacks with it, and tells those who wait by lost. So
+    // does one that is not there, in the next frame; who has no lost gets -1. Features ask through a Request.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
     static bool IsWaitingFor(int32_t msgID);  // until its callback runs, or never will
     static void RegisterServerPushMessage(int32_t cmd, Callback callback);
 
     // Reports a change that has already happened here. It reaches the server once, however often the connection or the
-    // program ends meanwhile. Without a connection it is lost, and the game is loaded anew.
+    // program ends meanwhile. What is reported while the game waits for a new connection is lost, and the game is
+    // loaded anew.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
     static void SendString(int32_t cmd, const std::string& text);
 
@@ -63,7 +64,8 @@ public:
     static int32_t CacheUser();
     static void ForgetPlayer();  // they have signed out
 
-    // The server may know another game than the one that stands here: the next login loads it anew.
+    // The server may know another game than the one that stands here: it is loaded anew, at once where there is a
+    // connection.
     static void DoubtTheGame();
     static bool IsGameInDoubt();
     static void TrustTheGame();  // it has just been loaded

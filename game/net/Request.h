@@ -15,8 +15,8 @@ class Request {
 public:
     explicit Request(Books books = Books::No) : books(books) {}
 
-    // answered(const Reply&, Outcome) runs once, unless the owner's life has ended. False, and no answer, when an
-    // earlier question is still under way or there is no connection.
+    // answered(const Reply&, Outcome) runs once, unless the owner's life has ended; without a connection it hears in
+    // the next frame that the answer is lost. False, and no answer, when an earlier question is still under way.
     template <class Reply, class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, F answered)
     {
@@ -26,14 +26,13 @@ public:
             if (books == Books::Yes) NetMgr::DoubtTheGame();
             tell(Reply::default_instance(), Outcome::Lost);
         };
-        auto reply = [tell, lost, books = books](int32_t, const NetMgr::Message* response, bool isSucceed) mutable {
+        auto reply = [tell, lost](int32_t, const NetMgr::Message* response, bool isSucceed) mutable {
             const auto* expected = dynamic_cast<const Reply*>(response);
             if (expected) return tell(*expected, isSucceed ? Outcome::Yes : Outcome::No);
             lost();
-            if (books == Books::Yes) NetMgr::CloseConnect("an answer cannot be read");
         };
         msgID = NetMgr::Send(cmd, message, std::move(reply), std::move(lost));
-        return msgID > 0;
+        return true;
     }
     bool IsUnderWay() const { return NetMgr::IsWaitingFor(msgID); }
 

@@ -29,7 +29,7 @@ std::optional<MsgData> ReadRecord(ByteReader& file)
 
 }  // namespace
 
-void SentMessages::Save(const MsgData& message) const
+bool SentMessages::Save(const MsgData& message) const
 {
     std::string bytes;
     std::string_view body = message.data ? std::string_view(*message.data) : std::string_view();
@@ -38,9 +38,9 @@ void SentMessages::Save(const MsgData& message) const
     }
     bytes += body;
     // It must outlast the program, not the machine: waiting for the disk would cost a frame.
-    if (!Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) {
-        Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
-    }
+    if (Files::WriteAt(Format(SendCacheFile, folder, message.flow), 0, bytes)) return true;
+    Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
+    return false;
 }
 
 void SentMessages::Remove(int32_t flow) const

@@ -7,7 +7,7 @@ class SentMessages {
 public:
     explicit SentMessages(std::string folder) : folder(std::move(folder)) {}
 
-    void Save(const MsgData& message) const;
+    bool Save(const MsgData& message) const;  // false when no file holds it
     void Remove(int32_t flow) const;
     void Clear() const;
 

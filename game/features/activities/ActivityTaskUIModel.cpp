@@ -407,8 +407,7 @@ void AskFor(int32_t id, bool isPaid)
         if (isPaid) ReceiveEventReward(reply->data());
         ActivityTaskUIModel::CheckActivityReplyData(reply->data());
     };
-    int32_t sent = NetMgr::Send(NetAPIDef::eCTS_GET_SINGLE_ACTIVITY, &event, Alive(&S(), answered), lost);
-    if (sent < 0) lost();
+    NetMgr::Send(NetAPIDef::eCTS_GET_SINGLE_ACTIVITY, &event, Alive(&S(), answered), lost);
 }
 
 }  // namespace

@@ -94,9 +94,7 @@ Routine AskAgain(Attack attack)
         *counted.mutable_boss_data() = *boss;
         Answered(attack, counted);
     };
-    if (!S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered)) {
-        S().Run(AskAgain(attack));
-    }
+    S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 void ClientRequest_LeagueAttackBoss(Attack attack)
@@ -105,10 +103,8 @@ void ClientRequest_LeagueAttackBoss(Attack attack)
         if (outcome != Outcome::Lost) return Answered(attack, reply);
         S().Run(AskAgain(attack));
     };
-    if (!S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &attack.result,
-                                                        answered)) {
-        S().Run(AskAgain(attack));
-    }
+    // Whoever fights again at once does not wait for the last answer.
+    Request().Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &attack.result, answered);
 }
 
 // 1, 10, 100 and so on.

@@ -70,9 +70,8 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "Free");
         AddTickets(count);
     };
-    bool isSent = Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET,
-                                                                       &event, answered);
-    if (!isSent) return;
+    Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET, &event,
+                                                         answered);
     S().remainMount -= count;
     ThrowItemAnimationTemplate::Throw(obj);
 }

@@ -114,12 +114,11 @@ void MajorFestivalsModel::RequestAddMajorIntegral(const TapEventData& data, std:
     event.set_id(uint32_t(data.id));
     event.set_score(uint32_t(data.outputCount.back()));
     // Many may be under way at once.
-    bool isSent = Request().Send<GameProto::Large_festival_event_common_response>(
+    Request().Send<GameProto::Large_festival_event_common_response>(
         &S(), NetAPIDef::eCTS_EVENT_UPDATE_EXP, &event,
         [answered](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
             answered(outcome == Outcome::Yes);
         });
-    if (!isSent) answered(false);
 }
 
 void MajorFestivalsModel::ReportSpecialOffer(int32_t id, int32_t price)

@@ -160,9 +160,7 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
         Exchange(data, removeList);
         Over(data, true);
     };
-    if (S().request.Send<Reply>(&S(), cmdId, &question, answered)) return;
-    SetReserved(removeList, false);
-    Over(data, false);
+    S().request.Send<Reply>(&S(), cmdId, &question, answered);
 }
 
 engine::Routine TakePlace(int32_t cmdId, ShowData data)

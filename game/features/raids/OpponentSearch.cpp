@@ -32,7 +32,6 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         if (outcome == Outcome::Lost) meeting->hasBeenSeen = true;
         meet();
     };
-    bool isSent = request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
-    if (!isSent) answered({}, Outcome::Lost);
+    request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     return true;
 }

@@ -64,7 +64,6 @@ struct State : Owner {
     LineUp monsterList, enemyList;
     std::vector<AbnormalExit> abnormalExitList;
     int32_t nextCount = 0, selfTrophyMount = 0, trophiesBefore = -1;
-    Request verdict;
     Event<PlunderInProgressUIState> progressChange;
     Event<int32_t, float> time;
     Event<int32_t> score;
@@ -173,9 +172,7 @@ void RequestVerdict(Plunder_event event)
         if (outcome != Outcome::Lost) return Settled(reply, event.check_data().my_trophy());
         S().Run(AskAgain(event));
     };
-    if (!S().verdict.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered)) {
-        S().Run(AskAgain(event));
-    }
+    Request().Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
 Plunder_event Question(Plunder_operate operate)

@@ -280,7 +280,7 @@ void PlunderUICtrl::RequestPlunderData()
         TryToStartPlunder();
     };
     match = Request();  // an answer to an earlier search counts for nothing
-    if (!match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered)) return FoundNobody();
+    match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     if (!isFirst) return;
     Plunder_event begin;
     begin.set_operate(PLUNDER_CREATE_INIT_DATA);

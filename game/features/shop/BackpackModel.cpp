@@ -54,10 +54,9 @@ void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
     item->set_id(uint32_t(id));
     item->set_count(uint32_t(count));
     // Many may be under way at once.
-    bool isSent = Request(Books::Yes)
-                      .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event,
-                                                             [](const GameProto::Game_common_response&, Outcome) {});
-    if (!isSent) NetMgr::DoubtTheGame();
+    Request(Books::Yes)
+        .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event,
+                                               [](const GameProto::Game_common_response&, Outcome) {});
 }
 
 void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)

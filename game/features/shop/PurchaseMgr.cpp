@@ -71,7 +71,7 @@ void EndPurchase()
     GlobalVariable::HideLinkServer();
 }
 
-// Each step ends the purchase when its question cannot be asked or is not answered.
+// Each step ends the purchase when its question is not answered.
 template <class Reply, class F>
 void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
 {
@@ -79,7 +79,7 @@ void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
         if (!S().isPurchasing) return;
         outcome == Outcome::Lost ? EndPurchase() : answered(reply, outcome == Outcome::Yes);
     };
-    if (!S().step.Send<Reply>(&S(), cmd, &question, reply)) EndPurchase();
+    S().step.Send<Reply>(&S(), cmd, &question, reply);
 }
 
 // Who plays as a guest pays in the store of the channel that has brought the game to this device.

@@ -11,6 +11,7 @@
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -18,7 +19,9 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
+#include "game/screen/selection/ObjectSale.h"
 #include "game/screen/stamina/StaminaPurchase.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -126,6 +129,21 @@ TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
         ExpectTheIslandOfTheServer();
         EXPECT_EQ(ThingsOnTheIsland().size(), things);
     }
+}
+
+TEST_F(LostConnection, WhatIsSoldAtThatMomentIsGoneAndPaid)
+{
+    MapObject* thing = MapMgr::GetMapGridData(9, 6)->entity.Get();
+    ASSERT_TRUE(thing);
+    int32_t gold = PlayerData::CurrentGold(), price = thing->BasicData().price;
+    ASSERT_GT(price, 0);
+    size_t things = ThingsOnTheIsland().size();
+    listener->HangUp();
+    ObjectSale::Sell(*thing);
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + price);
+    EXPECT_EQ(ThingsOnTheIsland().size(), things - 1);
 }
 
 TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)

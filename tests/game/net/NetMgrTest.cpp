@@ -152,7 +152,11 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
         auto answered = [&](const Login_data&, Outcome outcome) { (outcome == Outcome::Lost ? losses : answers)++; };
         return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr, answered);
     };
+    EXPECT_TRUE(ask());  // without a connection the answer is lost, but not before the asker has gone on
     EXPECT_FALSE(ask());
+    EXPECT_EQ(losses, 0);
+    Frames(2);
+    EXPECT_EQ(std::exchange(losses, 0), 1);
     Login();
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
@@ -273,12 +277,18 @@ TEST_F(NetMgrTest, ChangesArriveOnceWhateverEndsInBetween)
     EXPECT_EQ(KeptFiles(), 0u);
     EXPECT_EQ(Diamonds(), before + 1111);
 
-    // Without a connection a change is lost, and the game knows.
+    // An act that the break cuts in two still counts whole. What comes later is lost, and the game knows.
     NetMgr::CloseConnect("test");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     Gain(1);
+    EXPECT_FALSE(NetMgr::IsGameInDoubt());
+    Frame();
+    Gain(10);
     EXPECT_EQ(NetMgr::StatusWhenDisconnected(), DisconnectStatus::SocketClosedWhenSending);
-    EXPECT_EQ(KeptFiles(), 0u);
+    EXPECT_TRUE(NetMgr::IsGameInDoubt());
+    Login();
+    Frames(5);
+    EXPECT_EQ(Diamonds(), before + 1112);
 }
 
 TEST_F(NetMgrTest, WhatIsSentAgainIsNumberedWithoutGaps)
