@@ -5,6 +5,7 @@
 #include "engine/ui/Pointer.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(UIAnimation, Component)
 
@@ -116,6 +117,7 @@ UIAnimation& UIAnimation::SetMaskColor(const Color& color)
 UIAnimation& UIAnimation::SetMaskClickCallBack(std::function<void()> call)
 {
     SetHasMask(true);
+    maskObject->GetOrAdd<WayBack>();
     maskDown = std::move(call);
     return *this;
 }

@@ -9,6 +9,7 @@
 #include "game/screen/selection/MapObjectDetail.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(UIMgr, Component, UIRoot, uiCamera, useCurve)
 
@@ -216,13 +217,16 @@ void UIMgr::DestoryUI(std::string_view name)
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
-static bool IsReached(const Node& button)
+// Where a touch arrives at it: in its middle, or in the screen's corner when it lies around a small window.
+static std::optional<Vec2> PlaceOf(const Node& target)
 {
-    const Camera* camera = Canvas::Of(button)->GetCamera();
-    if (!camera) return false;
-    Vec2 middle = camera->WorldToScreen(button.ToWorld(button.area->Local().Middle()));
-    std::vector<engine::Graphic*> hits = engine::Pointers::Hits(middle);
-    return !hits.empty() && hits[0]->node->IsWithin(&button);
+    const Camera* camera = Canvas::Of(target)->GetCamera();
+    if (!camera) return {};
+    for (Vec2 place : {camera->WorldToScreen(target.ToWorld(target.area->Local().Middle())), Vec2(1, 1)}) {
+        std::vector<engine::Graphic*> hits = engine::Pointers::Hits(place);
+        if (!hits.empty() && hits[0]->node->IsWithin(&target)) return place;
+    }
+    return {};
 }
 
 // "joinedCloseButton" has the word "close"; neither "handbookButton" nor "okapi" has "ok".
@@ -233,19 +237,23 @@ static bool HasWord(const std::string& name, std::string_view word)
     return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
 }
 
-// The button by which one leaves what lies in front, the plainest first. What is covered cannot be left yet.
-static Button* WayOut()
+// The place to touch to leave what lies in front, the plainest one first. What is covered cannot be left yet.
+static std::optional<Vec2> WayOut()
 {
     constexpr std::string_view words[] = {"close", "cancel", "cancle", "no", "return", "back", "confirm", "ok"};
-    Button* best = nullptr;
+    std::optional<Vec2> best;
     size_t rank = std::size(words);
     for (const engine::Drawing* drawing : Canvas::FrontFirst()) {
-        auto* button = drawing->node->Get<Button>();
-        if (!button || !button->interactable || Canvas::Of(*button->node)->GetKind() == Canvas::Kind::World) continue;
-        if (button->node->GetAbove<MapObjectDetail>()) continue;  // only folds its plaque
+        const Node& target = *drawing->node;
+        auto* button = target.Get<Button>();
+        bool isMarked = target.Get<WayBack>();
+        if ((!button && !isMarked) || (button && !button->interactable)) continue;
+        if (Canvas::Of(target)->GetKind() == Canvas::Kind::World) continue;
+        if (target.GetAbove<MapObjectDetail>()) continue;  // only folds its plaque
         size_t at = 0;
-        while (at < rank && !HasWord(button->node->Name(), words[at])) at++;
-        if (at < rank && IsReached(*button->node)) best = button, rank = at;
+        while (at < rank && !isMarked && !HasWord(target.Name(), words[at])) at++;
+        std::optional<Vec2> place = at < rank ? PlaceOf(target) : std::nullopt;
+        if (place) best = place, rank = at;
     }
     return best;
 }
@@ -254,14 +262,17 @@ static Button* WayOut()
 static bool IsSceneOn()
 {
     constexpr std::string_view scenes[] = {UIDef::MonthlyRewardActivationUI, UIDef::MajorFestivalPopUpsUI,
-                                           UIDef::MainAndChapterSwichUI, UIDef::VIPLevelUpUI};
+                                           UIDef::MainAndChapterSwichUI, UIDef::VIPLevelUpUI, UIDef::EvolutionGuideUI};
     return std::ranges::any_of(scenes, UIMgr::IsOpen);
 }
 
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
-    if (Button* button = WayOut()) return button->Click();
+    if (std::optional<Vec2> place = WayOut()) {
+        engine::Pointers::Down(0, *place);
+        return engine::Pointers::Up(0, *place);
+    }
     if (IsSceneOn()) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {

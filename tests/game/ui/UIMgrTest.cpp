@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/ui/UIBase.h"
@@ -143,6 +144,23 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
         EXPECT_EQ(open, left);
         EXPECT_FALSE(UIMgr::IsOpen("ConfirmUI") || UIMgr::IsOpen(UIDef::QuitGameUI));
     }
+}
+
+TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
+{
+    game.Show("MainUI");
+    UIMgr::ShowUI(UIDef::PlayerMsgUI, PlayerMsgData{});
+    game.Step(1);
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_EQ(UIMgr::CurrentUI()->Name(), "MainUI");
+    game.Tap("MainUI/expandButton");
+    game.Tap("MainUI/hideAllButton");
+    EXPECT_FALSE(game.Visible("MainUI/shopButton"));
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_TRUE(game.Visible("MainUI/shopButton"));
+    EXPECT_EQ(UIMgr::CurrentUI()->Name(), "MainUI");
 }
 
 TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)

@@ -1,0 +1,3 @@
+#include "game/ui/WayBack.h"
+
+FIELDS(WayBack, Component)
