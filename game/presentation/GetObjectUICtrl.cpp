@@ -49,18 +49,19 @@ void GetObjectUICtrl::Created()
         bool isComment = guideComentButton->node->IsActive();
         if (isComment)
             AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM, GuideCommentUICtrl::AreaId());
-        OnConfirmButtonClick();
+        OnHide();
     });
     guideComentButton->click.Add(this, [this] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_COMMENT, GuideCommentUICtrl::AreaId());
         ZendraGameCallNative::GoToRate();
-        OnConfirmButtonClick();
+        OnHide();
     });
 }
 
 void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback, Rarity rarity,
                              GetObjectUIType type)
 {
+    while (node->IsActive()) LetGo();  // what it showed so far is counted, and its giver hears of it
     VFXMgr::RemoveShowObject();
     const Words& said = words[size_t(type)];
     titleText->SetText(L10NMgr::GetText(said.title));
@@ -115,7 +116,7 @@ void GetObjectUICtrl::PlayRowEffects(Rarity rarity)
     }
 }
 
-void GetObjectUICtrl::OnConfirmButtonClick()
+void GetObjectUICtrl::LetGo()
 {
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
@@ -124,14 +125,14 @@ void GetObjectUICtrl::OnConfirmButtonClick()
         counter->PlayFlyInAnimationFromUIElement(*item->image, item->Data().count);
         hasSentIcons = true;
     }
-    OnHide();
+    Clear();
+    // It may show the next things at once.
+    if (auto callback = Event_CallBack) callback();
 }
 
 void GetObjectUICtrl::OnHide()
 {
-    Clear();
-    // It may show the next things at once.
-    if (auto callback = Event_CallBack) callback();
+    LetGo();
     Event_OnGetObjectUIHide.Raise();
 }
 

@@ -19,11 +19,14 @@ public:
     enum class Rarity { Ignore, Show };  // Show: only what is precious shines
     void ShowUI(const std::vector<ShowObjectData>& dataList, std::function<void()> callback = {},
                 Rarity rarity = Rarity::Ignore, GetObjectUIType type = GetObjectUIType::None);
-    void OnHide();
-    void Clear();  // closes it without telling anybody
+    void OnHide();  // as its button does
+    void Clear();   // closes it without telling anybody
 
     Event<> Event_OnGetObjectUIHide;
-    bool HasSentIcons() const { return hasSentIcons; }  // to the counters, where they arrive a moment after it is closed
+    bool HasSentIcons() const
+    {
+        return hasSentIcons;
+    }  // to the counters, where they arrive a moment after it is closed
 
     Node* animationTrans = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
@@ -32,7 +35,7 @@ public:
     Label* confirmText = nullptr;
 
 private:
-    void OnConfirmButtonClick();
+    void LetGo();
     void PlayRowEffects(Rarity rarity);
 
     std::function<void()> Event_CallBack;

@@ -1,3 +1,4 @@
+#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -53,6 +54,16 @@ TEST_F(Rewards, GoAtATapAnywhereOnceTheyCouldBeSeen)
     game.Step(2);
     game.driver->Tap(Vec2(30, 30));
     EXPECT_EQ(order, "called hidden");
+}
+
+TEST_F(Rewards, AreCountedOnTheScreenThoughOthersFollowBeforeTheyWereRead)
+{
+    int32_t gems = PlayerData::CurrentGem();
+    ComUtil::AddPlayerData({{DirectModificationDataID::Gem, 5}}, {.isShown = true});
+    game.Step(1);
+    popup.ShowUI({{.id = 50101, .count = 2}}, Callback());
+    game.Step(3);
+    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 5));
 }
 
 TEST_F(Rewards, AskForAnOpinionBeforeTheyLetGo)
