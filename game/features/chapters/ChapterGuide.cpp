@@ -132,7 +132,8 @@ void ChapterGuide::ShowWords()
 {
     const Things sources = All(lightSource);
     knowsLight = knowsLight || !All(light).empty();
-    if (knowsLight) {
+    auto isServed = [](const MapObject* source) { return source->CurrentItemStatus() != ItemStatus::None; };
+    if (knowsLight || std::ranges::any_of(sources, isServed)) {
         if (words) words->Hide();
     } else if (!words && !sources.empty()) {
         words = ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(30300032), SenceTipEnum::DoubleClick);

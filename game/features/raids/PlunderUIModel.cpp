@@ -14,6 +14,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/squads/LineUpPower.h"
+#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -345,7 +346,10 @@ void PlunderUIModel::ForgetCutOff()
 void PlunderUIModel::BringHome(const std::vector<CommonRewardData>& haul)
 {
     bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
-    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true});
+    if (!haul.empty() && hasRoom) {
+        ComUtil::AddPlayerData(haul, {.isReported = true});
+        GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Plunder, engine::ToText(haul[0].rewardID));
+    }
     SavePlunderCacheData();
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/tutorial/AncientGodGuideUICtrl.h"
 
 #include "engine/core/Game.h"
+#include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -62,7 +63,8 @@ void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
     Tweens::To(progressImageList[size_t(index) % progressImageList.size()]->node, Scale, 1, 0.1f).From(1.1f);
     ShowButtons(false);
     const std::string& words = L10NMgr::GetText(data->desList[size_t(index)]);
-    megText->Write(Format(words, PlayerData::UserName()), Alive(this, [this] { ShowButtons(true); }));
+    megText->Write(Format(words, engine::RichText::Escape(PlayerData::UserName())),
+                   Alive(this, [this] { ShowButtons(true); }));
 }
 
 void AncientGodGuideUICtrl::ShowButtons(bool usable)

@@ -87,6 +87,7 @@ void EndLesson(const Lesson& lesson)
     int32_t bit = 1 << (&lesson - lessons);
     int32_t done = PlayerProfile::LoadTutorialLessons();
     if (!(done & bit)) PlayerProfile::SaveTutorialLessons(done | bit);
+    if (lesson.index == boatLesson) PlayerProfile::SaveDailyTreasureState(0);
     Model::NextStep(DailyChest, lesson.index);
 }
 
@@ -230,12 +231,12 @@ void TutorialMgr::Hear(const Deed& deed)
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
 
-// Many drag the first egg onto the others instead of beside them.
+// Many drag the first egg onto the others or to another side of them. It is all the same to a merge.
 Point TutorialMgr::DragTarget(Point cell)
 {
-    bool isOtherEgg =
-        std::find(std::begin(initEggPoints) + 1, std::end(initEggPoints), cell) != std::end(initEggPoints);
-    return IsMerging() && isOtherEgg ? eggsGoTo : cell;
+    auto isBeside = [cell](Point egg) { return std::abs(cell.x - egg.x) + std::abs(cell.y - egg.y) < 2; };
+    bool isWithThem = std::any_of(std::begin(initEggPoints) + 1, std::end(initEggPoints), isBeside);
+    return IsMerging() && isWithThem ? eggsGoTo : cell;
 }
 
 bool TutorialMgr::openDailyReward()
@@ -312,6 +313,9 @@ void TutorialMgr::PutMonsterIntoScene()
 void TutorialMgr::StopFinghtTutorial()
 {
     S().plunderExit = true;
+    if (Model::IsTutorialLockAndNotComplete(PlunderWin) || Model::IsTutorialLockAndNotComplete(PlunderFail)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
+    }
     if (!Model::IsTutorialComplete(PlunderFighting)) Model::SkipChooseTutorial(PlunderFighting);
 }
 

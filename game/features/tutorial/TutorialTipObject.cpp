@@ -24,6 +24,14 @@ bool HoldsADragon(const MapObject& ball)
 
 }  // namespace
 
+void TutorialTipObject::OnTake()
+{
+    MapMgr::Event_MapObjectRemove().Add(this, [this](const MapObject* removed) {
+        bool isOpened = removed == object.Get() && !MapMgr::IsMapClearing();
+        if (isOpened) AnalyticsModel::UserDefineEvent(SelfEvent::Player_First_Click_Challenge_Reward_Ball);
+    });
+}
+
 void TutorialTipObject::ShowTip()
 {
     if (shown() && shown()->object) return;

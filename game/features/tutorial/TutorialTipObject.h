@@ -5,6 +5,7 @@
 class TutorialTipObject : public ObjectWidget {
 public:
     void Bind(Binder& binder) override;
+    void OnTake() override;
 
     static void ShowTip();  // over the first such ball on the island, once
 };

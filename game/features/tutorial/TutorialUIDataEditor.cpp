@@ -9,6 +9,7 @@
 #include "game/features/tutorial/TutorialResponse.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/FingerMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -96,7 +97,7 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     isCovered = false;
     node->SetActive(true);
     HideAllUI();
-    isWaiting = startWaitTime > 0;
+    isWaiting = startWaitTime > 0 || HasToWaitForTheHand();
     if (!isWaiting) return RefreshUI();
     fullScreenClick->SetActive(TutorialUIType(layout.tutorialUiType) == TutorialUIType::Mandatory);
 }
@@ -127,7 +128,7 @@ void TutorialUIDataEditor::Update()
 
     if (isWaiting) {
         startWaitTime -= Time::Delta();
-        if (startWaitTime > 0) return;
+        if (startWaitTime > 0 || HasToWaitForTheHand()) return;
         isWaiting = false;
         RefreshUI();
     } else if (endTimeOver > 0) {
@@ -135,6 +136,9 @@ void TutorialUIDataEditor::Update()
         if (endTimeOver <= 0) TutorialModel::NextStep(IntervalId(), TutorialId());
     }
 }
+
+// Nobody listens while he drags something, and what is shown then is in his way.
+bool TutorialUIDataEditor::HasToWaitForTheHand() const { return isSpeaking && FingerMgr::Draging(); }
 
 void TutorialUIDataEditor::HideAllUI()
 {

@@ -40,6 +40,7 @@ public:
     std::vector<Image*> circleArry;  // one for each thing that the captain says in a row
 
 private:
+    bool HasToWaitForTheHand() const;
     void HideAllUI();
     void RefreshUI();
     void LoadContent(Node& slot, const TransFormMessage& element);

@@ -5,6 +5,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
@@ -80,7 +81,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
         case TutorialMark::Dialogue_Title_Text:
             return L10NMgr::GetText(step.title);
         case TutorialMark::Dialogue_Msg_Text:
-            return engine::Format(L10NMgr::GetText(step.speakIndex), PlayerData::UserName());
+            return engine::Format(L10NMgr::GetText(step.speakIndex), engine::RichText::Escape(PlayerData::UserName()));
         case TutorialMark::DoubleText:
             return L10NMgr::GetText(doubleText);
         default:

@@ -15,6 +15,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
@@ -102,7 +103,7 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
 }
 
-TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOntoTheOthers)
+TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
 {
     Newcomer game;
     const char* words = "dialogue/outLine";
@@ -116,7 +117,7 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOntoTheOthers)
     game.driver->Tap(words);
     game.Step(2);
     EXPECT_EQ(Model::GetSectionIndex(Save), 20);
-    game.driver->Drag(game.OnScreen({8, 2}), game.OnScreen({7, 3}), 0.5);
+    game.driver->Drag(game.OnScreen({8, 2}), game.OnScreen({8, 4}), 0.5);
     game.Step(2);
     EXPECT_TRUE(game.IsHatched());
 }
@@ -213,6 +214,26 @@ TEST_F(Lessons, LeaveTheGameAloneAndGoByThemselves)
     UIMgr::HideUI("ShopUI");
     game.Step(45);
     EXPECT_GT(Model::GetSectionIndex(DailyChest), 20120);
+}
+
+TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
+{
+    PlayerData::SetUserName("<size=70>Ann");
+    Model::SetStep(DailyChest, 20220);
+    game.driver->Hold(game.OnScreen({8, 2}), game.OnScreen({5, 5}), 0.3);
+    ASSERT_TRUE(DragObjectMgr::StartResponse());
+    Model::SetStep(DailyChest, 20230);
+    game.Step(4);
+    EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine"));
+    game.driver->Release();
+    game.Step(4);
+    ASSERT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
+
+    game.driver->Hold(game.driver->PlaceOf("GuidanCanvasUI/outLine"), {600, 600}, 0.3);
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "or the finger would drag what lies behind his words";
+    game.driver->Release();
+    game.driver->Tap("GuidanCanvasUI/outLine");
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
 }
 
 TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
