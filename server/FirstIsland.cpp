@@ -5,7 +5,7 @@
 #include <map>
 
 #include "engine/assets/Asset.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 #include "game/storage/MapDataCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -8,7 +8,7 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Conversations.h"
 #include "server/FirstIsland.h"

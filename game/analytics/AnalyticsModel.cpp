@@ -6,11 +6,11 @@
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/proto/Codec.h"
 

@@ -5,8 +5,8 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "game/boot/ResMgr.h"
 #include "game/core/HashUtil.h"
+#include "game/core/ResMgr.h"
 
 using namespace engine;
 

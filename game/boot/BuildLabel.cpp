@@ -2,7 +2,7 @@
 
 #include "engine/assets/Settings.h"
 #include "game/account/LoginUIModel.h"
-#include "game/boot/GameConfig.h"
+#include "game/core/GameConfig.h"
 
 FIELDS(BuildLabel, Component)
 

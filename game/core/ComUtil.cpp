@@ -5,11 +5,11 @@
 #include <charconv>
 
 #include "engine/Names.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"

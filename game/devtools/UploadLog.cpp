@@ -7,7 +7,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "game/boot/GameConfig.h"
+#include "game/core/GameConfig.h"
 
 using engine::Files, engine::Log;
 

@@ -7,9 +7,8 @@
 
 #include "engine/core/Game.h"
 #include "engine/scene/Fields.h"
-#include "game/boot/GameConfig.h"
-#include "game/boot/GameServers.h"
 #include "game/core/Debug.h"
+#include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -26,6 +25,7 @@
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/net/GameServers.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/Request.h"

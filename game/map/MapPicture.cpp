@@ -1,9 +1,9 @@
 #include "game/map/MapPicture.h"
 
 #include "engine/assets/Asset.h"
-#include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/ResMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"

@@ -3,7 +3,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
-#include "game/boot/GameServers.h"
+#include "game/net/GameServers.h"
 
 #include <network.pb.h>
 

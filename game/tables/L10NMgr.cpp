@@ -4,7 +4,7 @@
 
 #include "engine/core/Game.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
 #include "game/ui/UISpriteAtlasMgr.h"

@@ -3,9 +3,9 @@
 #include <array>
 
 #include "engine/core/Game.h"
-#include "game/boot/ResMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/ResMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableFile.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 #include "engine/assets/Files.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 
 using engine::Files;
 

@@ -1,7 +1,7 @@
 #include "game/ui/UISpriteLoader.h"
 
 #include "game/boot/GameMgr.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 
 FIELDS(UISpriteLoader, Component, loadFromLocal)
 

@@ -5,7 +5,7 @@
 
 #include "engine/assets/Sprite.h"
 #include "engine/core/Format.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/tables/AllianceRows.h"

@@ -1,12 +1,12 @@
 #include "game/features/activities/RedeemActivityUI.h"
 
 #include "engine/assets/Json.h"
-#include "game/boot/GameServers.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/net/GameServers.h"
 #include "game/net/NetMgr.h"
 #include "game/net/WebServiceUtil.h"
 #include "game/presentation/AnimMgr.h"

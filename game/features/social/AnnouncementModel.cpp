@@ -2,10 +2,10 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "game/boot/GameConfig.h"
-#include "game/boot/GameServers.h"
 #include "game/core/Debug.h"
+#include "game/core/GameConfig.h"
 #include "game/features/social/FAQItem.h"
+#include "game/net/GameServers.h"
 #include "game/net/WebServiceUtil.h"
 
 namespace {

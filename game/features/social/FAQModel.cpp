@@ -1,9 +1,9 @@
 #include "game/features/social/FAQModel.h"
 
 #include "engine/core/Game.h"
-#include "game/boot/GameServers.h"
 #include "game/core/Debug.h"
 #include "game/features/social/FAQItem.h"
+#include "game/net/GameServers.h"
 #include "game/net/WebServiceUtil.h"
 #include "game/presentation/AnimMgr.h"
 

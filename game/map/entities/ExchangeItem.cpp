@@ -2,13 +2,13 @@
 
 #include <network.pb.h>
 
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/ExchangeActivityItemSlider.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"

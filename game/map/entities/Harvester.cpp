@@ -1,9 +1,9 @@
 #include "game/map/entities/Harvester.h"
 
 #include "engine/core/Text.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"

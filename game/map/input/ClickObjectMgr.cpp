@@ -1,8 +1,8 @@
 #include "game/map/input/ClickObjectMgr.h"
 
 #include "engine/Names.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragOutline.h"

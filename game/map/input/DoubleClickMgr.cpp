@@ -1,7 +1,7 @@
 #include "game/map/input/DoubleClickMgr.h"
 
 #include "engine/Names.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
 

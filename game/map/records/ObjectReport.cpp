@@ -3,8 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/scene/Node.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/tutorial/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/records/DataConvert.h"

@@ -8,8 +8,8 @@
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
-#include "game/boot/GameConfig.h"
 #include "game/boot/GameSetup.h"
+#include "game/core/GameConfig.h"
 #include "game/core/RandomMgr.h"
 #include "server/Conversations.h"
 

@@ -9,7 +9,7 @@
 #include "engine/assets/Settings.h"
 #include "engine/core/Text.h"
 #include "engine/net/Http.h"
-#include "game/boot/GameConfig.h"
+#include "game/core/GameConfig.h"
 #include "tests/TestGame.h"
 
 using engine::Files;

@@ -7,7 +7,7 @@
 #include "engine/GameLoop.h"
 #include "engine/input/Input.h"
 #include "game/boot/GameSetup.h"
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 #include "game/devtools/editor/TerrainEditorMap.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/tiles/TileMap.h"

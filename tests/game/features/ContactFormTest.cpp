@@ -2,7 +2,7 @@
 #include "engine/net/Http.h"
 #include "engine/ui/Button.h"
 #include "game/account/LoginUIModel.h"
-#include "game/boot/GameServers.h"
+#include "game/net/GameServers.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/boot/GameServers.h"
+#include "game/net/GameServers.h"
 
 #include "engine/assets/Json.h"
 #include "engine/core/Format.h"
@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
-#include "game/boot/GameConfig.h"
 #include "game/core/Debug.h"
+#include "game/core/GameConfig.h"
 #include "game/net/ConnectionConfig.h"
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "game/boot/GameConfig.h"
+#include "game/core/GameConfig.h"
 
 #include "engine/assets/Json.h"
 #include "engine/assets/Resources.h"

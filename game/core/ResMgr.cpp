@@ -1,4 +1,4 @@
-#include "game/boot/ResMgr.h"
+#include "game/core/ResMgr.h"
 
 #include <thread>
 

@@ -1,4 +1,4 @@
-#include "game/features/tutorial/GuideLogUpLoad.h"
+#include "game/analytics/GuideLogUpLoad.h"
 
 #include "engine/assets/Files.h"
 #include "engine/desktop/Device.h"
