@@ -16,7 +16,7 @@ public:
     static bool WentDown(Key key);  // in this frame
     static bool WentUp(Key key);
     static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right
-    static Vec2 PointerPlace();  // pixels from the lower left corner
+    static Vec2 PointerPlace();            // pixels from the lower left corner
 
     // Keys that no text field took, also repeated ones.
     static Event<const InputEvent&>& Event_Key();

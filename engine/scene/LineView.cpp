@@ -22,7 +22,9 @@ void LineView::DrawPairs(Painter& painter) const
         const Vec2 begin = points[i], end = points[i + 1], way = (end - begin).Unit();
         const Vec2 side = Vec2{-way.y, way.x} * (width / 2);
         const int first = int(vertices.size());
-        for (Vec2 corner : {begin + side, begin - side, end - side, end + side}) vertices.push_back({corner, {}, color});
+        for (Vec2 corner : {begin + side, begin - side, end - side, end + side}) {
+            vertices.push_back({corner, {}, color});
+        }
         indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
     if (!vertices.empty()) painter.Mesh(nullptr, vertices, indices, node->World());

@@ -27,7 +27,8 @@ Rect OnScreen(const Node& node)
     const Camera* camera = canvas ? canvas->GetCamera() : nullptr;
     if (!camera) return {};
     Rect own = node.area->Local();
-    return Rect::Between(camera->WorldToScreen(node.ToWorld(own.Min())), camera->WorldToScreen(node.ToWorld(own.Max())));
+    return Rect::Between(camera->WorldToScreen(node.ToWorld(own.Min())),
+                         camera->WorldToScreen(node.ToWorld(own.Max())));
 }
 
 constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.5f);

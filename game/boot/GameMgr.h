@@ -35,7 +35,7 @@ public:
 
     static bool IsPaused();
     static bool& IsAutoReconnecting();
-    static bool IsOnline();  // the server hears the player, who is logged in
+    static bool IsOnline();                     // the server hears the player, who is logged in
     static bool& IsBindingThirdpartyAccount();  // the player is away in another program to sign in
     static GameState GameStateBeforeAutoConnect();
 

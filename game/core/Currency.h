@@ -20,5 +20,5 @@ struct Currency {
 
     static const Currency* Find(int32_t id);
     static void GivePaid(int32_t id, int32_t amount);  // whole, whatever the storehouses have room for
-    static Counter* CounterOf(int32_t id);  // null as well for what is no currency
+    static Counter* CounterOf(int32_t id);             // null as well for what is no currency
 };

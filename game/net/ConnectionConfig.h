@@ -21,4 +21,5 @@ struct ConnectionConfig {
 };
 
 RECORD(ConnectionConfig::Server, name, server)
-RECORD(ConnectionConfig, gameServers, webServers, assetServers, supportAddress, translateHost, desKey, desIv, encryptMap, decryptMap)
+RECORD(ConnectionConfig, gameServers, webServers, assetServers, supportAddress, translateHost, desKey, desIv,
+       encryptMap, decryptMap)

@@ -32,9 +32,8 @@ PerGame<State> S;
 void CommonObjectMgr::Created()
 {
     S().instance = this;
-    getObjectUI->Event_OnGetObjectUIHide.Add(this, [this] {
-        getObjectUI->HasSentIcons() ? void(Run(ShowUnlessBusy(flight))) : ShowFirstOfList();
-    });
+    getObjectUI->Event_OnGetObjectUIHide.Add(
+        this, [this] { getObjectUI->HasSentIcons() ? void(Run(ShowUnlessBusy(flight))) : ShowFirstOfList(); });
     UIMgr::Event_UIHide().Add(this, [](UIBase* hidden) {
         auto& list = S().uiList;
         if (list.empty() || hidden->Name() != list[0].first) return;

@@ -23,10 +23,8 @@ public:
     void Clear();   // closes it without telling anybody
 
     Event<> Event_OnGetObjectUIHide;
-    bool HasSentIcons() const
-    {
-        return hasSentIcons;
-    }  // to the counters, where they arrive a moment after it is closed
+    // To the counters, where they arrive a moment after it is closed.
+    bool HasSentIcons() const { return hasSentIcons; }
 
     Node* animationTrans = nullptr;
     Label *titleText = nullptr, *desText = nullptr;

@@ -28,7 +28,7 @@ protected:
     virtual Label& Number() const = 0;
     virtual void PlayArrivalSound() const {}
     virtual void ShowGain() { RefreshValueWithAnimation(); }  // an icon has arrived
-    void RollTo(int32_t value, float seconds);  // from what it shows
+    void RollTo(int32_t value, float seconds);                // from what it shows
 
 private:
     void TipFlyCallback(TipFly& arrived);

@@ -147,9 +147,9 @@ void CheckActivityPanel::OnSupplementButtonClick()
 void CheckActivityPanel::CheckIn(int32_t day)
 {
     Model::DailyCheck(day, Alive(this, [this, day](const std::vector<CommonRewardData>& rewards) {
-        RefreshButtons();
-        ShowReceived(rewards, Alive(this, [this, day] { PlayCheckAniamtion(day); }));
-    }));
+                          RefreshButtons();
+                          ShowReceived(rewards, Alive(this, [this, day] { PlayCheckAniamtion(day); }));
+                      }));
 }
 
 void CheckActivityPanel::PlayCheckAniamtion(int32_t day)

@@ -38,8 +38,8 @@ public:
     static void ExitLeague();
     static int32_t CreateExpend();  // gems
 
-    // For every answer that changes something. A refusal is told. After it, and after a lost answer, the alliance may no
-    // longer be what it seemed, and is asked for again.
+    // For every answer that changes something. A refusal is told. After it, and after a lost answer, the alliance may
+    // no longer be what it seemed, and is asked for again.
     static bool HasAgreed(Outcome outcome);
 
     static void SendApply(int32_t leagueId);

@@ -42,5 +42,5 @@ void CurrencyNotEnoughUI::GotoShop()
 {
     Hide();
     ShopUICtrl::Open(OnIsland() && currencyType != DirectModificationDataID::Gem ? ShopTag::CommonShop
-                                                                                  : ShopTag::PaidGoodsShop);
+                                                                                 : ShopTag::PaidGoodsShop);
 }

@@ -11,8 +11,8 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/VeliskSlider.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/VeliskSlider.h"
 #include "tests/TestGame.h"
 
 using namespace engine;
