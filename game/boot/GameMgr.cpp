@@ -264,7 +264,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     if (PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
     QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {
-        MapMgr::EnterGame();  // whose purchases may still be on their way
+        PurchaseMgr::EnterGame();
         if (MonthlyActivityModel::HaveActivityIsOpen()) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
     }
     MonthlyActivityModel::AnnounceWhatBegan();
@@ -308,7 +308,6 @@ void GameMgr::Paused(bool paused)
 
 void GameMgr::Quit()
 {
-    MapMgr::ClearPurificationList();  // what the orbs in the air have healed is still to be reported
     PlunderInProgressModel::RefreshDataOnDropped();
     WorldWarMgr::AbnormalDisconnectionInit();
     MapMgr::ClearPurificationList();  // which tells the server what the orbs have healed

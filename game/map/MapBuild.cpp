@@ -244,7 +244,7 @@ void BeginScene()
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) {
         MapUnlock::MapUnlockInit();
-        MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
+        LandChanges::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
         MapObjectTimerControl::Init();
         EasterEggsModel::RequestEggAvicityInfo();
     }

@@ -176,7 +176,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 
 void MapData::BaseCampLocaCacheChange()
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // somebody else's land is not the player's
+    if (!OnIsland()) return;  // somebody else's land is not the player's
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
     LocalCache::UpdateAllMapObject();
     S().island = MapPicture::Now(S().island);

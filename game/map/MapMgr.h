@@ -15,10 +15,8 @@
 #include "game/map/MapData.h"
 #include "game/map/unlock/MapUnlock.h"
 
-class UIBase;
-
 // The map that is on the screen, be it the island, a chapter or somebody else's land: one name for all that can be
-// asked of it and done to it. Each subject has its own class. Maps come and go with the panels that belong to them.
+// asked of it and done to it. Each subject has its own class, by whose name `game/map` calls it.
 class MapMgr : public engine::Component,
                public MapCells,
                public MapSearch,
@@ -41,7 +39,6 @@ public:
     static inline const engine::Vec3 Camera_InitPos{7.5f, 8, 0};  // the first sight of the island
 
     static void OpenBaseCamp();  // the island as it was left
-    static void EnterGame();     // the first map since the start of the program stands
 
     // All that happens on the map by itself, while a chapter is paused.
     static void AllEntityTimerPause();
@@ -55,7 +52,5 @@ public:
     static void RequestCostDiamondTotal(std::function<void()> answered = {});
 
 private:
-    void EventUIShow(UIBase* panel);
-    void EventUIHide(UIBase* panel);
     void DiamondChange(int32_t change);
 };

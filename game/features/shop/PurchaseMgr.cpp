@@ -18,6 +18,7 @@
 #include "game/features/shop/RestorePurchaseUICtrl.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/GameServers.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/net/Request.h"
@@ -421,6 +422,23 @@ bool PurchaseMgr::FinishTicket(int32_t ticketId)
     S().paidTickets.erase(ticketId);
     ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
     return ticketId == 0 || S().deliveredTickets.insert(ticketId).second;  // what was paid on a web page has no ticket
+}
+
+void PurchaseMgr::EnterGame()
+{
+    std::set<std::string> known{""};
+    std::string products;
+    for (const ProductIdData* row : TableDataMgr::GetAllProductIdDatas()) {
+        if (!known.insert(row->productId).second) {
+            Debug::LogError("充值码表数据填写有误，请检查");
+            continue;
+        }
+        products += (products.empty() ? "" : ",") + row->productId;
+    }
+    Debug::LogFormat("这里打印的是所有的产品ID:{0}", products);
+    BeginRestore(false);
+    ZendraGameCallNative::EnterGame(PlayerData::UserID(), PlayerData::Level(), PlayerData::UserName(),
+                                    GameServers::Get().WebServer, products, GameConfig::Get().IsSandbox());
 }
 
 void PurchaseMgr::BeginRestore(bool showRestoreUI)

@@ -35,6 +35,8 @@ public:
     // The server has delivered. False when this ticket's goods are here already.
     static bool FinishTicket(int32_t ticketId);
 
+    // Tells the store who plays and what is sold. It answers with what was paid for and never delivered.
+    static void EnterGame();
     // Before the store is asked which tickets it still has.
     static void BeginRestore(bool showRestoreUI);
     static void ManuallyRestore();  // the player misses something that they have paid for

@@ -14,8 +14,9 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
 #include "game/map/fights/Fight.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/loot/Deliver.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/HPSlider.h"
 #include "game/presentation/AnimMgr.h"
@@ -84,7 +85,7 @@ Vec3 Body::HitPosition() const
 
 void Body::Destruct(const BulletData& bullet)
 {
-    if (MapMgr::IsMapInitialzeLoading() || MapMgr::IsMapClearing() || currentHP == 0) return;
+    if (MapBuild::IsMapInitialzeLoading() || MapBuild::IsMapClearing() || currentHP == 0) return;
     constexpr int32_t withoutRightWayUp = 5;
     auto rotate = bullet.info->type == withoutRightWayUp ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
     VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, SortingLayerDef::MAP_EFFECT, 2);
@@ -197,7 +198,7 @@ void Body::DeadStatusEnter()
 {
     if (object.fight) return object.fight->Died(object);
     DestroyOutPut();
-    MapMgr::RemoveMapObjectEntity(object);
+    MapPlacing::RemoveMapObjectEntity(object);
 }
 
 void Body::DestroyOutPut()

@@ -10,7 +10,8 @@
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 
@@ -35,7 +36,7 @@ void ExchangeItem::InitializeExchangeActivityItem()
 
 void ExchangeItem::RefreshAllActivityItem()
 {
-    for (MapObject* stall : MapMgr::ObjectList(MapMgr::ExchangeActivityItemList())) {
+    for (MapObject* stall : MapRegistry::ObjectList(MapRegistry::ExchangeActivityItemList())) {
         if (auto* item = stall->node->Get<ExchangeItem>()) item->Refresh();
     }
 }
@@ -71,6 +72,6 @@ void ExchangeItem::RequestServer_RemoveExchangeActivityItem()
     cell.mutable_coord()->set_y(uint32_t(object.StaticPos().y));
     cell.set_id(uint32_t(object.Id()));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
-    MapMgr::RemoveMapObjectEntity(object);
+    MapPlacing::RemoveMapObjectEntity(object);
     GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Delete, engine::ToText(object.Id()));
 }

@@ -6,8 +6,11 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MonsterWork.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/presentation/AnimMgr.h"
@@ -27,7 +30,7 @@ constexpr size_t mostBalls = 99;  // in the air, when there is no free cell eith
 
 bool HasRoomForMore()
 {
-    if (!OnIsland() || TrophyBallMgr::BaseCampTrophyBallList().size() <= mostBalls || MapMgr::HasEmptyPlot())
+    if (!OnIsland() || TrophyBallMgr::BaseCampTrophyBallList().size() <= mostBalls || MapSearch::HasEmptyPlot())
         return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900017));
@@ -139,7 +142,7 @@ void HarvestSource::CollectOver(MapObject& monster)
 
 void HarvestSource::ChangeState()
 {
-    if (MapMgr::IsMapClearing()) return;
+    if (MapBuild::IsMapClearing()) return;
     auto working =
         std::ranges::count_if(monsters, [](const auto& one) { return one && one->harvester.IsCollecting(); });
     if (monsters.empty()) return object.SetCurrentItemStatus(ItemStatus::None);
@@ -155,7 +158,7 @@ void HarvestSource::CollectedSuccess(MapObject& monster)
     if (currentMount < 1 && row->noCountDestroy) {
         DataConvert::MonsterCollectOver(monster, nullptr, object.StaticPos(), carried);
         CollectInterrupt(true);
-        return MapMgr::RemoveMapObjectEntity(object);
+        return MapPlacing::RemoveMapObjectEntity(object);
     }
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     if (!timer.IsOpen()) StartCollectTurnOnTheTimer();
@@ -175,7 +178,8 @@ void HarvestSource::FindOneMonsterCollect()
 {
     if (CanCollected() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
-    MapObject* monster = InRaid() ? PlunderMgr::FindOneMonster(object) : MapMgr::GetOneMonsterForDoubleClick(object);
+    MapObject* monster =
+        InRaid() ? PlunderMgr::FindOneMonster(object) : MonsterWork::GetOneMonsterForDoubleClick(object);
     if (!monster) return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900001), object.TipPosition());
     if (!HasRoomForMore()) return;
     monster->SpecifiedTargetObject(&object);

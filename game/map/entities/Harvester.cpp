@@ -5,10 +5,13 @@
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/fights/Fight.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/map/widgets/CollectProgressbar.h"
@@ -102,7 +105,7 @@ void Harvester::TransportStatusUpdate()
     const MapObject* target = object.walk.targetObject.Get();
     if (target && object.walk.CalculateDistance() > reach) return object.walk.Move();
     const MapGrid* cell = target && !target->staticMapGridList.empty() ? target->staticMapGridList[0] : nullptr;
-    if (cell && !cell->entity) UnloadingCollectObject(MapMgr::GetWorldPosByPoint(cell->point));
+    if (cell && !cell->entity) UnloadingCollectObject(MapCells::GetWorldPosByPoint(cell->point));
     object.SwitchStatus(StatusName::Idle);
 }
 
@@ -126,7 +129,7 @@ void Harvester::CollectOutPut()
     const MapObjectData* made = source->harvest.Row()->outputItems.GetOutputResult();
     if (!made) return;
     if (made->detachGrid) {
-        MapMgr::OutPutOneMapObject(object.TipPosition(), *made);
+        MapPlacing::OutPutOneMapObject(object.TipPosition(), *made);
     } else {
         CollectMountingObject(made->id);
     }
@@ -152,8 +155,8 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     Clear();
     if (!row) return;
     SoundMgr::PlayDrop();
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(place), *row);
-    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(place), *row);
+    MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!made) return PutIntoBall(row->id, place);
     AnimMgr::PlayMoveAnimation(*made, object.TipPosition(), made->node->WorldPosition());
     DataConvert::MonsterLayDown(object, made, nullptr);
@@ -162,7 +165,7 @@ void Harvester::UnloadingCollectObject(Vec3 place)
 void Harvester::PutIntoBall(int32_t id, Vec3 place)
 {
     constexpr int32_t warnFrom = 101, loseFrom = 102;  // of ClientValueData
-    auto balls = int32_t(MapMgr::GetBothMapObjectEntityByObjectType().size());
+    auto balls = int32_t(MapRegistry::GetBothMapObjectEntityByObjectType().size());
     if (balls > BallLimit(loseFrom)) {
         NetErrorUICtrl::ShowError(L10NMgr::GetText(22900030), L10NMgr::GetText(22900031));
         return DataConvert::MonsterLayDown(object, nullptr, nullptr);

@@ -7,8 +7,10 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/loot/Deliver.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -62,7 +64,7 @@ void LifeJob::StopSurvivalTimer() { timer.Stop(); }
 
 void LifeJob::SurvivalTimeFinish()
 {
-    const MapGrid* cell = MapMgr::GetMapGridData(object.StaticPos());
+    const MapGrid* cell = MapCells::GetMapGridData(object.StaticPos());
     if (object.IsGroundObject() && (!cell || cell->entity.Get() != &object)) {
         return Debug::LogError("死亡产出 回调计时器移除的格子上的物体，与自身不相同");
     }
@@ -83,7 +85,7 @@ void LifeJob::DisappearAnimationFinish()
     if (object.purifier.IsPurifier()) object.purifier.PurifierImmediatelyTriggerPurifier();
     ObjectReport report;
     if (object.IsGroundObject()) report.Remove(object);
-    MapMgr::RemoveMapObjectEntity(object);
+    MapPlacing::RemoveMapObjectEntity(object);
     SoundMgr::PlayProduceItem();
     if (const MapObjectData* left = row.deadOutput.GetOutputResult()) Deliver({left->id}, position, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_SURVIVAL);

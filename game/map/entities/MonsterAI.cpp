@@ -7,12 +7,13 @@
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/Builder.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -72,8 +73,8 @@ void MonsterAI::MonsterAIForBasecamp()
     if (Builder::LookForWork(object)) return;
     // A third of them at most, so that there is always somebody about.
     int32_t busy = MonsterWork::GetHaverstAndTransporstMonsterCount();
-    auto most = int32_t((MapMgr::ActiveMonsterList().size() + 2) / 3);
-    bool mayHarvest = GlobalVariable::AutoCollect() && busy < most && busy + 1 < MapMgr::GetEmptyPlotCount();
+    auto most = int32_t((MapRegistry::ActiveMonsterList().size() + 2) / 3);
+    bool mayHarvest = GlobalVariable::AutoCollect() && busy < most && busy + 1 < MapCells::GetEmptyPlotCount();
     if (!mayHarvest || !GoHarvesting()) WanderOrRest();
 }
 
@@ -82,7 +83,7 @@ void MonsterAI::MonsterAIForChapter()
     constexpr int32_t Haverst_Limit = 2;
     if (LayDownWhatItCarries() || GoFighting()) return;
     bool mayHarvest = MonsterWork::GetHaverstAndTransporstMonsterCount() < Haverst_Limit &&
-                      MapMgr::GetEmptyPlotCount() > Haverst_Limit;
+                      MapCells::GetEmptyPlotCount() > Haverst_Limit;
     if (!mayHarvest || !GoHarvesting()) WanderOrRest();
 }
 
@@ -108,7 +109,7 @@ void MonsterAI::ZombieAIForLevel()
 // As long as there is anything to be destroyed, they think of nothing else.
 bool MonsterAI::GoFighting()
 {
-    if (MapMgr::MonsterAttackList().empty()) return false;
+    if (MapRegistry::MonsterAttackList().empty()) return false;
     MapObject* target = MonsterWork::GetOneMapObjectToAttackForMonster();
     if (target) object.SpecifiedTargetObject(target);
     return true;
@@ -126,7 +127,7 @@ bool MonsterAI::LayDownWhatItCarries()
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(object.harvester.CollectArticleMapObject());
     if (!row) return false;
-    auto room = MapMgr::GetPlacableGrids(object.InstantPos(), *row, {}, {}, MapMgr::Near::Same);
+    auto room = MapSearch::GetPlacableGrids(object.InstantPos(), *row, {}, {}, MapSearch::Near::Same);
     if (room.empty()) {
         WanderOrRest();
     } else {

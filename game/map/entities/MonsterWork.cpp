@@ -6,9 +6,10 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/fights/Fight.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -70,19 +71,22 @@ BehaviourOfObjects MonsterWork::CalculateBehaviour(const MapObject& item, const 
     return targetObject.ObjectType() == MapObject::Foundation_ObjectType ? Build : None;
 }
 
-MapObject* MonsterWork::GetOneMapObjectToAttackForMonster() { return DrawOne(MapMgr::MonsterAttackList(), IsThere); }
-MapObject* MonsterWork::GetOneMapObjectToAttackForZombies() { return DrawOne(MapMgr::EnemyAttackList(), IsThere); }
-MapObject* MonsterWork::GetOneMapObjectToPollute() { return DrawOne(MapMgr::GetCuredTerrain(), IsFree); }
+MapObject* MonsterWork::GetOneMapObjectToAttackForMonster()
+{
+    return DrawOne(MapRegistry::MonsterAttackList(), IsThere);
+}
+MapObject* MonsterWork::GetOneMapObjectToAttackForZombies() { return DrawOne(MapRegistry::EnemyAttackList(), IsThere); }
+MapObject* MonsterWork::GetOneMapObjectToPollute() { return DrawOne(MapCells::GetCuredTerrain(), IsFree); }
 
 MapObject* MonsterWork::GetOneMapObjectToBuild()
 {
-    return DrawOne(MapMgr::FoundationList(),
+    return DrawOne(MapRegistry::FoundationList(),
                    [](const MapObject& site) { return IsThere(site) && site.foundation.FoundationData(); });
 }
 
 MapObject* MonsterWork::GetOneMapObjectToCollect()
 {
-    return DrawOne(MapMgr::MonsterHaverstList(), [](const MapObject& source) {
+    return DrawOne(MapRegistry::MonsterHaverstList(), [](const MapObject& source) {
         return IsFree(source) && source.harvest.CanCollected() == CanNoBeCollectedReasonEnum::Normal;
     });
 }
@@ -91,7 +95,7 @@ MapObject* MonsterWork::GetOneMapObjectToCollect(engine::Vec3 worldPos)
 {
     MapObject* nearest = nullptr;
     auto way = [&](const MapObject& one) { return (one.node->WorldPosition() - worldPos).Length(); };
-    for (MapObject* one : MapMgr::MonsterHaverstList()) {
+    for (MapObject* one : MapRegistry::MonsterHaverstList()) {
         if (IsThere(*one) && IsFree(*one) && (!nearest || way(*one) < way(*nearest))) nearest = one;
     }
     return nearest;
@@ -101,7 +105,7 @@ MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
 {
     MapObject* best = nullptr;
     auto place = [](const MapObject& one) { return std::ranges::find(callOrder, one.CurrentStatus()); };
-    for (MapObject* one : MapMgr::ActiveMonsterList()) {
+    for (MapObject* one : MapRegistry::ActiveMonsterList()) {
         if (one->isPlayerOperate || IsTired(*one) || !TakesOrders(*one)) continue;
         if (one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &target) {
             best = one;
@@ -120,7 +124,7 @@ MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
 
 int32_t MonsterWork::GetHaverstAndTransporstMonsterCount()
 {
-    return int32_t(std::ranges::count_if(MapMgr::ActiveMonsterList(), [](const MapObject* one) {
+    return int32_t(std::ranges::count_if(MapRegistry::ActiveMonsterList(), [](const MapObject* one) {
         StatusName status = one->CurrentStatus();
         return status == StatusName::MoveToCollect || status == StatusName::Collecting ||
                one->harvester.CollectArticleMapObject();

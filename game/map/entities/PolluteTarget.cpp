@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragObjectMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/widgets/PolluteSlider.h"
 
 void PolluteTarget::IncreasePolluter(MapObject& polluter)
@@ -44,7 +44,7 @@ void PolluteTarget::BecomesDeathTrap(int32_t deadLevel)
     if (object.staticMapGridList.empty()) return;
     MapGrid& cell = *object.staticMapGridList.front();
     DragObjectMgr::BecomesDeathTrapCauseDragEnd(cell);
-    MapMgr::ChangeMapGridStatusToDead(cell.point, deadLevel);
+    LandChanges::ChangeMapGridStatusToDead(cell.point, deadLevel);
 }
 
 float PolluteTarget::Progress() const

@@ -11,8 +11,12 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/LandChanges.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapMgr.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/widgets/PurifyProgressbar.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -82,7 +86,7 @@ struct Target {
 
 void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
 {
-    MapObject* object = MapMgr::AddMapObjectOnPosition(from, id);
+    MapObject* object = MapPlacing::AddMapObjectOnPosition(from, id);
     if (!object) return;
     int32_t index = S().purificationIndex++;
     object->node->SetName(std::to_string(index));
@@ -147,7 +151,7 @@ void Cure(MapGrid& cell, const Orb& orb)
         if (orb.source == Source::None) {
             S().cureValueChanges[cell.point] = change;
         } else {
-            MapMgr::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, {change});
+            LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, {change});
         }
         return;
     }
@@ -157,7 +161,7 @@ void Cure(MapGrid& cell, const Orb& orb)
     if (InChapter()) ChapterModel::AddChapterScore(land.exp);
     cell.SetCurPurificationValue(land.pureNeed1);
     S().cureValueChanges.Remove(cell.point);
-    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});
+    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});
     SendOn(orb.points - needed, orb);
 }
 
@@ -192,7 +196,7 @@ void TellAll()
     std::vector<UpdateTerrainInfo> changes;
     for (const auto& [point, change] : S().cureValueChanges) changes.push_back(change);
     S().cureValueChanges.Clear();
-    MapMgr::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, changes);
+    LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, changes);
     if (int32_t exp = std::exchange(S().purifyingExp, 0)) {
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
     }
@@ -203,7 +207,7 @@ void End(int32_t index)
     Orb orb = S().flying.At(index);
     S().flying.Remove(index);
     if (orb.enemy) orb.enemy->body.RemovePurificationPower(orb.object.Get());
-    if (orb.object) MapMgr::RecycleEntityMapObject(orb.object.Get());
+    if (orb.object) MapRegistry::RecycleEntityMapObject(orb.object.Get());
     if (orb.source == Source::None && --S().purificationCount == 0) TellAll();
 }
 
@@ -225,9 +229,9 @@ void Purification::CreatPurificationPowerLogic(Point point, Vec3 worldPostion, i
                                                Source type)
 {
     constexpr int atEnemies = 30;  // in a hundred
-    MapObject* enemy = Random::Shared().Int(0, 100) > atEnemies ? nullptr : MapMgr::GetEnemyInstance();
+    MapObject* enemy = Random::Shared().Int(0, 100) > atEnemies ? nullptr : MapRegistry::GetEnemyInstance();
     MapGrid* cell = enemy ? nullptr : FindDeadLandGrid(point);
-    if (!cell && !enemy) enemy = MapMgr::GetEnemyInstance();
+    if (!cell && !enemy) enemy = MapRegistry::GetEnemyInstance();
     if (cell || enemy) return Launch({cell, enemy}, worldPostion, id, powerValue, type);
     int32_t exp = ExperienceOf(powerValue);
     if (!InFestival()) {
@@ -249,10 +253,10 @@ void Purification::ClearPurificationList()
 
 MapGrid* Purification::FindDeadLandGrid(Point startPoint)
 {
-    std::vector<MapGrid*> near = MapMgr::GetUnLockButDeadMapGrids(startPoint);
+    std::vector<MapGrid*> near = MapSearch::GetUnLockButDeadMapGrids(startPoint);
     std::vector<float> distances, weights;
     for (const MapGrid* cell : near) {
-        Vec3 way = MapMgr::GetWorldPosByPoint(cell->point) - MapMgr::GetWorldPosByPoint(startPoint);
+        Vec3 way = MapCells::GetWorldPosByPoint(cell->point) - MapCells::GetWorldPosByPoint(startPoint);
         distances.push_back(way.XY().Length());
     }
     if (near.empty()) return nullptr;

@@ -2,7 +2,8 @@
 
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/grid/LandChanges.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/presentation/VFXMgr.h"
 
 bool Purifier::IsPurifier() const { return object.isEntity && object.Id() == MapObject::OBJECT_ID_PURIFIER; }
@@ -16,11 +17,11 @@ void Purifier::PurifierStart()
 void Purifier::PurifierImmediatelyTriggerPurifier()
 {
     VFXMgr::PlayPurifierActivatedVFX(object.node->WorldPosition());
-    MapMgr::EventStartPurifier(object);
+    LandChanges::EventStartPurifier(object);
 }
 
 void Purifier::ImmediatelyTriggerPurifier()
 {
-    MapMgr::EventStartPurifier(object);
-    MapMgr::RemoveMapObjectEntity(object);
+    LandChanges::EventStartPurifier(object);
+    MapPlacing::RemoveMapObjectEntity(object);
 }

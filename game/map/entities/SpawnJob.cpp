@@ -5,7 +5,10 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/DerivativeProgressbar.h"
@@ -27,7 +30,7 @@ constexpr int32_t mostEvilMonsters = 9;
 std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEventData& row)
 {
     if (TableDataMgr::GetSingleMonsterPortalData(source.Id())) {
-        return {TableDataMgr::GetSingleMapObjectData(MapMgr::GetAllMonsterFromBaseCampCache(source.Id()))};
+        return {TableDataMgr::GetSingleMapObjectData(MapRegistry::GetAllMonsterFromBaseCampCache(source.Id()))};
     }
     std::vector<const MapObjectData*> result;
     for (int32_t i = MapObject::Draw(row.count); i > 0; i--) result.push_back(row.outputItems.GetOutputResult());
@@ -38,13 +41,13 @@ std::vector<const MapObjectData*> Roll(const MapObject& source, const SpawnEvent
 bool SetFree(const MapObject& source, const MapObjectData& made)
 {
     bool isCave = source.ObjectType() == MapObject::OBJECT_TYPE_MAGIC_CAVE;
-    if (isCave && MapMgr::GetSaveEntityMapObjectCount(evilMonsters) > mostEvilMonsters) {
+    if (isCave && MapRegistry::GetSaveEntityMapObjectCount(evilMonsters) > mostEvilMonsters) {
         Debug::Log("场景中的魔物已达上限");
         return false;
     }
     Vec3 place = source.TipPosition();
     if (source.ObjectType() == MapObject::OBJECT_TYPE_PURIFIER) place.y -= 0.5f;
-    MapMgr::OutPutOneMapObject(place, made, 0, PurificationPowerSourceType::Automatic);
+    MapPlacing::OutPutOneMapObject(place, made, 0, PurificationPowerSourceType::Automatic);
     return true;
 }
 
@@ -52,8 +55,8 @@ bool SetFree(const MapObject& source, const MapObjectData& made)
 bool PutDown(const MapObject& source, const MapObjectData& made, int32_t radius, ObjectReport& report)
 {
     std::vector<MapGrid*> place =
-        MapMgr::GetDerivativedArea(source.StaticPos(), source.Area(), MapObject::AreaOf(made), radius);
-    MapObject* object = place.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(place[0]->point, made.id);
+        MapSearch::GetDerivativedArea(source.StaticPos(), source.Area(), MapObject::AreaOf(made), radius);
+    MapObject* object = place.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(place[0]->point, made.id);
     if (!object) return false;
     report.Add(*object);
     VFXMgr::PlaySynthesisVFX(place[0]->point);

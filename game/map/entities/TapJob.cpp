@@ -16,8 +16,9 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/entities/TapOutput.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/loot/BatterballMgr.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
@@ -110,7 +111,7 @@ void TapJob::StartClickOutPutTurnOnTheTimer(float coolDownTime)
     if (!row || row->cooldown == 0 || !object.IsOnLivingLand()) return;
     if (currentMount >= maxMount && currentMount > 0) return;
     // What passed while the player was away counts too.
-    bool comesHome = OnIsland() && MapMgr::IsMapInitialzeLoading();
+    bool comesHome = OnIsland() && MapBuild::IsMapInitialzeLoading();
     if (comesHome) coolDownTime -= float(MapObjectTimerControl::IntegrationTime());
     timer.Start(std::max(coolDownTime, 1.f));
 }
@@ -223,7 +224,7 @@ void TapJob::PickUp()
     int32_t amount = object.remain_amount;
     ObjectReport report;
     report.Remove(object);
-    MapMgr::RemoveMapObjectEntity(object);
+    MapPlacing::RemoveMapObjectEntity(object);
     if (isGold) {
         output.ChangePlayerGoldData(amount, report);
     } else {
@@ -240,7 +241,7 @@ void TapJob::CheckDestroy(ObjectReport& report)
     if (currentMount <= 0 && row->isDestroy) {
         const auto* comboBall = object.node->Get<Batterball>();
         if (comboBall) BatterballMgr::DeleteBatterBall(object.Id(), comboBall->batterBallOnlyID);
-        return MapMgr::RemoveMapObjectEntity(object);
+        return MapPlacing::RemoveMapObjectEntity(object);
     }
     if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
     if (!object.IsGroundObject()) return;

@@ -13,9 +13,11 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -146,7 +148,7 @@ bool TapOutput::HasRoom(const TapEventData& row) const
 {
     if (row.outputType == Money && row.itemType == ID::Gold) return !IsGoldFull();
     if (row.outputType == Money && row.itemType == ID::Stone) return !IsStoneFull();
-    if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapMgr::HasEmptyPlot()) return true;
+    if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapSearch::HasEmptyPlot()) return true;
     Refuse(noRoomText);
     return false;
 }
@@ -201,7 +203,8 @@ void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) cons
             if (kind.objectType == MapObject::OBJECT_TYPE_DAILY_CHEST) ReportMaterial("来自每日宝箱 count = ", amount);
             if (kind.objectType == MapObject::OBJECT_TYPE_PREDERENTI_BOX)
                 ReportMaterial("来自幸运礼盒 count = ", amount);
-            return BackpackModel::BackPackAddNoCheck(itemType, amount, MapMgr::GetWorldPosByPointCenter(cell), kind.id);
+            return BackpackModel::BackPackAddNoCheck(itemType, amount, MapCells::GetWorldPosByPointCenter(cell),
+                                                     kind.id);
         default:
             return;
     }
@@ -225,7 +228,7 @@ void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) c
     }
     if (gain == amount) return;
     const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(store.spilled);
-    MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(position, *spilled, amount - gain);
+    MapPlacing::Dropped dropped = MapPlacing::OutPutOneMapObject(position, *spilled, amount - gain);
     if (dropped.onGrid) report.Add(*dropped.onGrid);
     if (!dropped.noRoom) return;
     MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(store.spilled), .x = cell.x, .y = cell.y};

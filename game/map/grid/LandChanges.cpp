@@ -11,7 +11,9 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -45,7 +47,7 @@ void StartPurifiers(const MapGrid& cured)
     std::vector<UpdateTerrainInfo> changes;
     if (cured.entity && cured.entity->purifier.IsWaiting()) cured.entity->purifier.PurifierStart();
     for (Point point : cured.point.Surrounded()) {
-        MapGrid* cell = MapMgr::GetMapGridData(point);
+        MapGrid* cell = MapCells::GetMapGridData(point);
         if (!cell || !cell->entity || !cell->entity->purifier.IsWaiting()) continue;
         if (cell->Status() == UnlockButDead) {
             cell->SetStatus(UnlockAndCured);
@@ -58,7 +60,7 @@ void StartPurifiers(const MapGrid& cured)
 
 bool AnyCellIsCured()
 {
-    return std::ranges::any_of(MapMgr::MapGrids(),
+    return std::ranges::any_of(MapCells::MapGrids(),
                                [](const MapGrid* cell) { return cell->Status() == UnlockAndCured; });
 }
 
@@ -87,10 +89,10 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     }
     if (entity && last != next && next == UnlockAndCured) WakeEntity(*entity, cell);
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
-        MapMgr::RecordMapObjectWhenGameProcess(entity.Get());
+        MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
     }
     // What slept on the land may be what a chapter wants.
-    if (next == UnlockAndCured && GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CheckGameSucceed();
+    if (next == UnlockAndCured && InChapter()) ChapterModel::CheckGameSucceed();
     if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
     if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
@@ -99,14 +101,14 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
         entity->harvest.StopCollectTimer();
         entity->tap.StopClickOutPutTimer();
     }
-    if (entity && !entity->IsDraged()) MapMgr::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
-    bool isLost = last == UnlockAndCured && GlobalVariable::GameState() == GameState::LevelModel && !AnyCellIsCured();
+    if (entity && !entity->IsDraged()) MapPlacing::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
+    bool isLost = last == UnlockAndCured && InChapter() && !AnyCellIsCured();
     if (isLost && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
 void LandChanges::ChangeMapGridStatusToDead(Point point, int32_t purificationLevel)
 {
-    MapGrid* cell = MapMgr::GetMapGridData(point);
+    MapGrid* cell = MapCells::GetMapGridData(point);
     if (!cell || cell->Status() != UnlockAndCured) return Debug::LogError("存储的净化地形有误，请排查");
     cell->deadLandData = nullptr;
     cell->SetCurPurificationValue(0);
@@ -118,7 +120,7 @@ void LandChanges::EventStartPurifier(MapObject& purifier)
 {
     std::vector<UpdateTerrainInfo> changes;
     for (Point point : purifier.StaticPos().Surrounded()) {
-        MapGrid* cell = MapMgr::GetMapGridData(point);
+        MapGrid* cell = MapCells::GetMapGridData(point);
         if (!cell || cell->Status() != UnlockButDead) continue;
         int32_t exp = cell->deadLandData ? cell->deadLandData->exp : 0;
         if (exp > 0 && !InFestival()) {
@@ -149,7 +151,7 @@ void LandChanges::PlunderSealLand(const std::vector<Point>& darkened)
     std::vector<MapGrid*> spared;
     std::vector<UpdateTerrainInfo> changes;
     for (Point point : darkened) {
-        MapGrid* cell = MapMgr::GetMapGridData(point);
+        MapGrid* cell = MapCells::GetMapGridData(point);
         if (!cell) continue;
         cell->deadLandData = TableDataMgr::GetSingleDeadLandData(raidDarkness);
         if (cell->entity && cell->entity->ObjectType() == MapObject::SleepBuilding_ObjectType) {
@@ -165,7 +167,7 @@ void LandChanges::PlunderSealLand(const std::vector<Point>& darkened)
 
 void LandChanges::SealOneLand(Point point)
 {
-    MapGrid* cell = MapMgr::GetMapGridData(point);
+    MapGrid* cell = MapCells::GetMapGridData(point);
     if (!cell) return;
     cell->deadLandData = TableDataMgr::GetSingleDeadLandData(raidDarkness);
     if (cell->Status() != Locked) cell->SetStatus(UnlockButDead);

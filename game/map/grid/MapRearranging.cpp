@@ -7,9 +7,11 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
@@ -24,7 +26,7 @@ using Things = std::vector<MapObject*>;
 Things Movable()
 {
     Things things;
-    for (const MapGrid* cell : MapMgr::MapGrids()) {
+    for (const MapGrid* cell : MapCells::MapGrids()) {
         MapObject* object = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
         if (!object || object->StaticPos() != cell->point || !object->BasicData().canDrag) continue;
         if (object->currentMergeState == MergeState::CanMerge) things.push_back(object);
@@ -35,19 +37,19 @@ Things Movable()
 void PutDown(MapObject& object, Point from, ObjectReport& report)
 {
     engine::Vec3 place = object.node->WorldPosition();
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(from, object.BasicData());
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(from, object.BasicData());
     if (room.empty()) {
         report.AddFloating(TrophyBallMgr::AddTrophyBall(place, object));
-        return MapMgr::RemoveMapObjectEntity(object);
+        return MapPlacing::RemoveMapObjectEntity(object);
     }
-    MapMgr::SetMapObjectEntity(room.front()->point, object);
+    MapPlacing::SetMapObjectEntity(room.front()->point, object);
     AnimMgr::PlayMoveAnimation(object, place, object.node->WorldPosition());
     report.Add(object);
 }
 
 Point FirstFreeCell()
 {
-    std::vector<Point> free = MapMgr::GetEnptyPlotList();
+    std::vector<Point> free = MapCells::GetEnptyPlotList();
     return free.empty() ? Point::zero : free.front();
 }
 
@@ -62,7 +64,7 @@ std::vector<MapObjectGameData> ReadLog(const std::string& log)
     for (const GameProto::Add_object_info& info : all.add_object()) {
         Point cell(int32_t(info.coord().x()), int32_t(info.coord().y()));
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(info.object().id()));
-        if (!row || row->detachGrid || !MapMgr::IsInBouds(cell)) return {};
+        if (!row || row->detachGrid || !MapCells::IsInBouds(cell)) return {};
         things[cell] = DataConvert::ConverServeMapObjectData(info.object(), cell.x, cell.y);
     }
     std::vector<MapObjectGameData> records;
@@ -73,7 +75,7 @@ std::vector<MapObjectGameData> ReadLog(const std::string& log)
 bool HasRoom(const MapObjectGameData& record)
 {
     const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(record.id);
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids({record.x, record.y}, row);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids({record.x, record.y}, row);
     return !room.empty() && room.front()->point == Point(record.x, record.y);
 }
 
@@ -87,7 +89,7 @@ void MapRearranging::SortOutAllGrid()
     ObjectReport report;
     for (MapObject* object : things) {
         report.Remove(*object);
-        MapMgr::TakeOutMapObjectEntity(*object);
+        MapPlacing::TakeOutMapObjectEntity(*object);
     }
     Point from;
     int32_t kind = 0;
@@ -108,18 +110,18 @@ bool MapRearranging::RestorePlayerDataByServerUpdataMapobjectLog(const std::stri
     ObjectReport report;
     for (MapObject* object : Movable()) {
         report.Remove(*object);
-        MapMgr::RemoveMapObjectEntity(*object);
+        MapPlacing::RemoveMapObjectEntity(*object);
     }
     for (MapObjectGameData& record : records) {
         Point cell(record.x, record.y);
         if (HasRoom(record)) {
-            MapObject* object = MapMgr::AddMapObjectOnGrid(cell, record.id);
+            MapObject* object = MapPlacing::AddMapObjectOnGrid(cell, record.id);
             object->InitializeGameData(record, false);
             report.Add(*object);
         } else {
             MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(record.id), .x = cell.x, .y = cell.y};
             ball.object_list.push_back(std::move(record));
-            report.AddFloating(TrophyBallMgr::AddTrophyBallEntity(MapMgr::GetWorldPosByPoint(cell), std::move(ball)));
+            report.AddFloating(TrophyBallMgr::AddTrophyBallEntity(MapCells::GetWorldPosByPoint(cell), std::move(ball)));
         }
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);

@@ -4,10 +4,12 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/input/TapResponse.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/widgets/CompletelyDeadTip.h"
 #include "game/map/widgets/PurifyProgressbar.h"
 #include "game/map/widgets/TapConfirmTip.h"
@@ -39,10 +41,10 @@ void ClickObjectMgr::RecycleInstanceAllOutLine() { S().outlines.Clear(); }
 
 void ClickObjectMgr::Created()
 {
-    MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
+    MapRegistry::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
         if (removed == ChoiceMapObject()) RecycleInstanceAllOutLine();
     });
-    MapMgr::Event_MapInitialzeLoadFinish().Add(this, [] { SetChoiceMoveMapObject(nullptr); });
+    MapBuild::Event_MapInitialzeLoadFinish().Add(this, [] { SetChoiceMoveMapObject(nullptr); });
 }
 
 void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
@@ -74,7 +76,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
 
 void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)
 {
-    const MapGrid* cell = MapMgr::GetMapGridData(Vec3(place));
+    const MapGrid* cell = MapCells::GetMapGridData(Vec3(place));
     if (!cell || cell->Status() != MapGridState::UnlockButDead || !cell->deadLandData) return;
     if (!cell->deadLandData->ignorePure) {
         int32_t points = cell->CurPurificationValue();
@@ -82,6 +84,6 @@ void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)
     }
     Ref<CompletelyDeadTip>& tip = S().superDeadLandTip;
     if (!tip) tip = Templates::Make("CompletelyDeadTip", Scene::Root())->Get<CompletelyDeadTip>();
-    tip->node->SetPosition(MapMgr::GetWorldPosByPoint(cell->point) + tipHeight);
+    tip->node->SetPosition(MapCells::GetWorldPosByPoint(cell->point) + tipHeight);
     tip->ShowTip();
 }

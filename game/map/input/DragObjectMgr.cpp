@@ -8,10 +8,15 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/entities/MonsterWork.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
+#include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/SoundMgr.h"
@@ -63,7 +68,7 @@ void ClearOutlines()
 std::vector<MapGrid*> TentativeCells(const MapObject& object)
 {
     const MapGrid* anchor = S().moveMapGrid;
-    return anchor ? MapMgr::IsLegalMovement(anchor->point, object.Area()) : std::vector<MapGrid*>();
+    return anchor ? MapSearch::IsLegalMovement(anchor->point, object.Area()) : std::vector<MapGrid*>();
 }
 
 bool CheckCanBePlace(const MapObject& object)
@@ -94,7 +99,7 @@ bool CheckCanMoveTo(const MapObject& object)
     State& s = S();
     if (!TentativeCells(object).empty()) return true;
     if (!s.changeMapGrid) return false;
-    auto step = MapMgr::IsLegalMovementOptimization(s.moveMapGrid->point, s.changeMapGrid->point, object.Area());
+    auto step = MapSearch::IsLegalMovementOptimization(s.moveMapGrid->point, s.changeMapGrid->point, object.Area());
     if (step.empty()) return false;
     s.moveMapGrid = step[0];
     return true;
@@ -102,16 +107,16 @@ bool CheckCanMoveTo(const MapObject& object)
 
 void SlideTo(MapObject& object, const MapGrid& anchor)
 {
-    object.SlideTo(Vec3(MapMgr::GetWorldPosByPoint(anchor.point).XY()), slideTime);
+    object.SlideTo(Vec3(MapCells::GetWorldPosByPoint(anchor.point).XY()), slideTime);
     S().changeMapGrid = S().moveMapGrid;
 }
 
 void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
-    MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
-    if (cell) cell = MapMgr::GetMapGridData(TutorialMgr::DragTarget(cell->point));
-    if (!cell || cell == s.moveMapGrid || !MapMgr::CheckAreaIntheBoundary(cell->point, object.Area())) return;
+    MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
+    if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
+    if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
     if (s.moveMapGrid) ObjectDrop::DragEndChangePosition(object);
     if (!TutorialMgr::CanDrag(cell->point)) return;
     s.moveMapGrid = cell;
@@ -135,7 +140,7 @@ int32_t WorkAt(const MapObject& place)
 void DrawDragTipOutLine(Vec2 finger)
 {
     State& s = S();
-    const MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
+    const MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
     MapObject* place = cell ? cell->entity.Get() : nullptr;
     int32_t text = place ? WorkAt(*place) : 0;
     if (text == 0) place = nullptr;
@@ -157,7 +162,7 @@ void DragFreely(MapObject& object, Vec2 finger)
     if ((place - s.dragEndPostion).Length() < CHECK_DISTANCE) return;
     s.dragEndPostion = place;
     ObjectDrop::DragEndChangePosition(object);
-    if (MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger))) {
+    if (MapGrid* cell = MapCells::GetMapGridData(Vec3(finger))) {
         s.moveMapGrid = cell;
         ObjectDrop::DragStartChangePosition(object, cell);
     }
@@ -171,7 +176,7 @@ bool DragObjectMgr::StartResponse() { return S().startResponse && DragObject(); 
 
 void DragObjectMgr::Created()
 {
-    MapMgr::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
+    MapRegistry::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
         if (removed != DragObject()) return;
         ObjectDrop::DragEndChangePosition(*removed);
         SetDragObject(nullptr);
@@ -218,13 +223,13 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     if (!object || !started) return;
     object->StopSliding();
     if (object->BasicData().detachGrid) {
-        MapGrid* cell = MapMgr::GetMapGridData(Vec3(finger));
+        MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
         ObjectDrop::DragEndChangePosition(*object);
         if (!TrophyBallMgr::IsTrophyBall(object->Id())) {
-            if (!ObjectDrop::Merge(*object, cell) && cell) MapMgr::DropMonster(*object, *cell);
+            if (!ObjectDrop::Merge(*object, cell) && cell) MonsterWork::DropMonster(*object, *cell);
             return;
         }
-        MapMgr::AdjustTrophyBallPosition(*object);
+        TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
     if (!s.moveMapGrid) return;
@@ -249,12 +254,12 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
         CheckCanBePlace(*object);
         ObjectDrop::DragEndChangePosition(*object);
         ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
-        object->node->SetPosition(MapMgr::GetWorldPosByPoint(s.moveMapGrid->point));
+        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.moveMapGrid->point));
         return;
     }
     object->StopSliding();
-    MapMgr::TakeOutMapObjectEntity(*object);
-    MapMgr::SetMapObjectEntity(s.moveMapGrid->point, *object);
+    MapPlacing::TakeOutMapObjectEntity(*object);
+    MapPlacing::SetMapObjectEntity(s.moveMapGrid->point, *object);
     object->SetDraged(false);
     object->SwitchStatus(StatusName::Idle);
     SetDragObject(nullptr);

@@ -4,8 +4,8 @@
 #include "engine/scene/Fields.h"
 #include "game/core/ComponentPool.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;
@@ -37,7 +37,7 @@ void DragOutlines::Add(const MapGrid& cell, const Color& color, int32_t order, N
 {
     DragOutline* outline = S().pool.GetInstance();
     if (!outline) return;
-    outline->node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter(cell.point));
+    outline->node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell.point));
     if (carrier) outline->node->SetParent(carrier);
     outline->InitCell(color, order);
     all.push_back(outline);

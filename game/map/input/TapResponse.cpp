@@ -8,11 +8,11 @@
 #include "game/features/festivals/EasterEggsDialogue.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MonsterWork.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LockedObject.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBall.h"
-#include "game/map/MapMgr.h"
 #include "game/map/widgets/AttackSight.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -64,7 +64,7 @@ void ClickMagicBook(MapObject& book)
     Bounce(book);
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);
     book.tip.SetShouldShowGodTip(false);
-    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::CurrentChapterInfo()->is_ancient_god = 1;
+    if (InChapter()) ChapterModel::CurrentChapterInfo()->is_ancient_god = 1;
 }
 
 void ClickSource(MapObject& object)
@@ -124,7 +124,7 @@ void TapResponse::DoubleClick(MapObject& object)
     bool isFoundation = object.ObjectType() == MapObject::Foundation_ObjectType;
     if (isFoundation) VFXMgr::PlayDoubleClickVFX(object);
     if (isFoundation || object.GetDestructType() == DestructType::DestroyedByAlly) {
-        if (MapObject* monster = MapMgr::GetOneMonsterForDoubleClick(object)) {
+        if (MapObject* monster = MonsterWork::GetOneMonsterForDoubleClick(object)) {
             monster->SpecifiedTargetObject(&object);
             monster->walk.isDoubleClick = monster->isPlayerOperate = true;
             if (!isFoundation) AttackSight::Show(object);

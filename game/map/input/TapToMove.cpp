@@ -3,9 +3,9 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/FingerMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/widgets/MoveTip.h"
 #include "game/tables/MapObjectRows.h"
@@ -22,7 +22,7 @@ PerGame<State> S;
 Point OffsetToAnchor(const MapObject& object, Vec2 touched)
 {
     if (object.Area().x < 2 || object.BasicData().detachGrid) return {};
-    Point offset = object.StaticPos() - MapMgr::GetPointByWorldPos(Vec3(touched));
+    Point offset = object.StaticPos() - MapCells::GetPointByWorldPos(Vec3(touched));
     return {std::max(offset.x, -1), std::max(offset.y, -1)};
 }
 
@@ -31,14 +31,14 @@ void Move(MapObject& object, const MapGrid& tapped)
     bool rests = object.isCanBeSelected && object.currentMergeState != MergeState::MergeAnimation;
     if (object.BasicData().detachGrid || !rests || FingerMgr::Draging()) return;
     if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured) return;
-    MapGrid* anchor = MapMgr::GetMapGridData(tapped.point + S().offsetPostion);
+    MapGrid* anchor = MapCells::GetMapGridData(tapped.point + S().offsetPostion);
     if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");
     if (!ObjectDrop::CheckCanBePlace(object, anchor->point)) return;
 
     object.harvest.CollectInterrupt(true);
     object.foundation.ClearBuilder();
     ObjectDrop::MoveEnd(object, anchor);
-    MoveTip::Show(MapMgr::GetWorldPosByPoint(tapped.point));
+    MoveTip::Show(MapCells::GetWorldPosByPoint(tapped.point));
 }
 
 }  // namespace
@@ -52,7 +52,7 @@ void TapToMove::ClickToMoveObject(Vec2 place, MapObject* object)
     SetChoiceMoveMapObject(object == chosen ? nullptr : object);
     if (object) {
         S().offsetPostion = OffsetToAnchor(*object, place);
-    } else if (const MapGrid* tapped = MapMgr::GetMapGridData(Vec3(place)); chosen && tapped) {
+    } else if (const MapGrid* tapped = MapCells::GetMapGridData(Vec3(place)); chosen && tapped) {
         Move(*chosen, *tapped);
     }
 }

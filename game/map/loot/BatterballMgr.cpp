@@ -7,7 +7,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/records/DataConvert.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
@@ -32,8 +33,8 @@ PerGame<State> S;
 
 MapObject* PutOnMap(int32_t id, Point cell)
 {
-    MapObject* ball = MapMgr::CreateMapObject(id, -1);
-    if (ball) ball->node->SetPosition(MapMgr::GetWorldPosByPoint(cell));
+    MapObject* ball = MapRegistry::CreateMapObject(id, -1);
+    if (ball) ball->node->SetPosition(MapCells::GetWorldPosByPoint(cell));
     return ball;
 }
 
@@ -100,7 +101,7 @@ void BatterballMgr::GenerateBatterBalls()
     for (const MapObjectGameData& record : Records(*balls)) {
         bool hasCell = record.x != 0 || record.y != 0;
         MapObject* ball =
-            PutOnMap(record.id, hasCell ? Point(record.x, record.y) : MapMgr::GetPointByWorldPos(withoutCell));
+            PutOnMap(record.id, hasCell ? Point(record.x, record.y) : MapCells::GetPointByWorldPos(withoutCell));
         if (!ball) continue;
         ball->InitializeGameData(record, true);
         ball->node->Get<Batterball>()->Init(record.only_id);

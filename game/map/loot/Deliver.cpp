@@ -1,7 +1,10 @@
 #include "game/map/loot/Deliver.h"
 
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -13,7 +16,7 @@ Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::opti
     for (int32_t id : ids) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         if (!row) continue;
-        MapMgr::Dropped dropped = MapMgr::OutPutOneMapObject(place, *row, 0, {}, near);
+        MapPlacing::Dropped dropped = MapPlacing::OutPutOneMapObject(place, *row, 0, {}, near);
         if (dropped.onGrid) all.onCells.push_back(dropped.onGrid);
         if (dropped.noRoom) withoutRoom.push_back(id);
     }
@@ -32,6 +35,6 @@ Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectRep
 engine::Vec3 FirstFreePlace(int32_t id)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-    std::vector<MapGrid*> room = row ? MapMgr::GetPlacableGrids({0, 0}, *row) : std::vector<MapGrid*>();
-    return MapMgr::GetWorldPosByPoint(room.empty() ? Point(0, 0) : room.front()->point);
+    std::vector<MapGrid*> room = row ? MapSearch::GetPlacableGrids({0, 0}, *row) : std::vector<MapGrid*>();
+    return MapCells::GetWorldPosByPoint(room.empty() ? Point(0, 0) : room.front()->point);
 }

@@ -5,8 +5,8 @@
 #include "engine/scene/Fields.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/MapMgr.h"
 
 using namespace engine;
 
@@ -28,7 +28,7 @@ void FloatingLeaf::InitFloatLeaves(float windSpeed)
     node->SetPosition({camera.ReturnLeftUpPos().x, height, -5});
     CycleMoveY();
     GlobalVariable::Event_GameStateChange().Add(
-        this, [this](GameState) { MapMgr::RecycleEntityMapObject(node->Get<MapObject>()); });
+        this, [this](GameState) { MapRegistry::RecycleEntityMapObject(node->Get<MapObject>()); });
 }
 
 void FloatingLeaf::CycleMoveY()
@@ -51,5 +51,5 @@ void FloatingLeaf::Update()
     node->SetPosition(place + Vec3(way, climb));
     Node* body = object.EntityNode();
     body->SetAngles({0, 0, body->Angles().z + tilt * Time::Delta()});
-    if (place.x >= CameraGestureMgr::Instance()->ViewRange().Max().x) MapMgr::RecycleEntityMapObject(&object);
+    if (place.x >= CameraGestureMgr::Instance()->ViewRange().Max().x) MapRegistry::RecycleEntityMapObject(&object);
 }

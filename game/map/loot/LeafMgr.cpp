@@ -11,8 +11,8 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/loot/FloatingLeaf.h"
-#include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -69,7 +69,7 @@ Routine GenetateItem(WindGameData wind)
         if (!level) co_return;
         const MapObjectData* gift =
             S().isPaused ? nullptr : level->windItems.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
-        MapObject* object = gift ? MapMgr::CreateMapObject(gift->id, -1) : nullptr;
+        MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id, -1) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }
     auto next = NewWind();

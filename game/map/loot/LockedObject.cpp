@@ -33,7 +33,7 @@ bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
     AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
-    if (!OnIsland() && GlobalVariable::GameState() != GameState::EventTemplate) return true;
+    if (!OnIsland() && !InFestival()) return true;
 
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
     if (!OnIsland()) {
@@ -55,7 +55,6 @@ void LockedObject::OfferTreasure(MapObject& chest)
     const TapEventData* row = chest.tap.Row();
     if (!row || row->needDiamond < 1) return;
     AnimMgr::PlayClickAnimation(chest.EntityNode());
-    if (UIBase* current = UIMgr::CurrentUI(); current && current->Name() == UIDef::ChatUI) UIMgr::HideUI(current);
     using Dialog = NotEnoughDiamondBuyTreasureChestUI;
     auto* dialog = UIMgr::ShowUI<Dialog>(UIDef::NotEnoughDiamondBuyTreasureChestUI, row);
     if (!dialog) return;

@@ -10,10 +10,10 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/BuySpecialUI.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/LockedObject.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/VFXMgr.h"
@@ -126,7 +126,7 @@ void SpecialBall::DisplaySpecialBall()
     Vec3 from = ball.node->WorldPosition();
     ObjectReport report;
     report.Remove(ball);
-    MapMgr::RemoveMapObjectEntity(ball);
+    MapPlacing::RemoveMapObjectEntity(ball);
     Deliver({item->id}, from, report);
     if (GlobalVariable::IsMiracleItem(item->id)) {
         AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(item->id));

@@ -12,9 +12,12 @@
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -98,7 +101,7 @@ void TrophyBall::Hover()
 void TrophyBall::OnTrophyBallClick()
 {
     auto* ball = node->Get<MapObject>();
-    if (!TrophyBallMgr::CheckDataValid(trophyBallData)) return MapMgr::RemoveMapObjectEntity(*ball);
+    if (!TrophyBallMgr::CheckDataValid(trophyBallData)) return MapPlacing::RemoveMapObjectEntity(*ball);
 
     // The last come out first, so that the places of the others hold.
     std::vector<int32_t> removeObjectIndexList;
@@ -115,7 +118,7 @@ void TrophyBall::OnTrophyBallClick()
 
     Deeds::Tell({Deed::TapGave, ball->Id()});
     TrophyBallMgr::UpdateTrophyBallData(trophyBallData, removeObjectIndexList, cameOut);
-    if (isEmpty) return MapMgr::RemoveMapObjectEntity(*ball);
+    if (isEmpty) return MapPlacing::RemoveMapObjectEntity(*ball);
     MapObjectGameData rest = trophyBallData;
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
     TrophyBallInit(rest);
@@ -127,7 +130,7 @@ bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_obje
     if (!row) return false;  // a newer game's; this one keeps it
     if (!row->detachGrid) return LetOutOntoCells(content, cameOut);
     if (row->objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) return true;
-    MapObject* made = MapMgr::CreateMapObject(row->id, -1);
+    MapObject* made = MapRegistry::CreateMapObject(row->id, -1);
     if (!made) return false;
     made->node->SetPosition(node->WorldPosition());
     if (made->IsMonster()) *cameOut.add_add_monster() = DataConvert::GetServerMonsterData(*made);
@@ -138,11 +141,11 @@ bool TrophyBall::LetOutOntoCells(const MapObjectGameData& content, GameProto::Up
 {
     Vec3 from = node->WorldPosition();
     const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(content.id);
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(from), row);
-    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, content.id);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(from), row);
+    MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, content.id);
     if (!made) return false;
     if (!TrophyBallMgr::ShouldInit(content)) made->InitializeGameData(GetOutFromTrophyBall(content), false);
     *cameOut.add_add_object() = DataConvert::GetAddObjData(*made);
-    AnimMgr::PlayMoveAnimation(*made, from, MapMgr::GetWorldPosByPoint(made->StaticPos()), moveTime);
+    AnimMgr::PlayMoveAnimation(*made, from, MapCells::GetWorldPosByPoint(made->StaticPos()), moveTime);
     return true;
 }

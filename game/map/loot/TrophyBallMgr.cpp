@@ -82,11 +82,11 @@ Records& RecordsOfThisMap()
 
 MapObject* PutOnMap(Vec3 pos, const MapObjectGameData& record)
 {
-    MapObject* ball = MapMgr::AddMapObjectOnPosition(pos, record.id);
+    MapObject* ball = MapPlacing::AddMapObjectOnPosition(pos, record.id);
     if (!ball) return nullptr;
     ball->node->Get<TrophyBall>()->TrophyBallInit(record);
     VFXMgr::PlayTrophyBall(ball->node);
-    MapMgr::AdjustTrophyBallPosition(*ball);
+    TrophyBallSpacing::AdjustTrophyBallPosition(*ball);
     return ball;
 }
 
@@ -146,12 +146,12 @@ MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
 MapObject* TrophyBallMgr::BringHome(MapObjectGameData ball, std::optional<Vec3> place)
 {
     if (ball.object_list.empty()) return nullptr;
-    if (OnIsland() && !MapMgr::IsMapInitialzeLoading()) {
+    if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         return AddTrophyBallEntity(place.value_or(PlaceInView()), std::move(ball));
     }
     // While the island is being built, some balls may float there already; theirs are the last records.
     Records& records = S().baseCampTrophyBallList;
-    size_t floating = OnIsland() ? MapMgr::AllTrophyBallList().size() : 0;
+    size_t floating = OnIsland() ? TrophyBallSpacing::AllTrophyBallList().size() : 0;
     records.insert(records.end() - ptrdiff_t(std::min(floating, records.size())), std::move(ball));
     return nullptr;
 }
@@ -169,7 +169,7 @@ MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, std::vector<int32_t> idList)
 
 MapObject* TrophyBallMgr::AddTrophyBall(Point point, std::vector<int32_t> idList)
 {
-    return AddTrophyBall(MapMgr::GetWorldPosByPoint(point), std::move(idList));
+    return AddTrophyBall(MapCells::GetWorldPosByPoint(point), std::move(idList));
 }
 
 MapObject* TrophyBallMgr::AddTrophyBall(Vec3 pos, const MapObject& content)
@@ -233,7 +233,7 @@ void TrophyBallMgr::InitTrophyBalls()
     if (InChapter() && !ChapterModel::IsCache()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
     // Balls that the building of the map has made float already; their records are the last.
-    size_t floating = MapMgr::AllTrophyBallList().size();
+    size_t floating = TrophyBallSpacing::AllTrophyBallList().size();
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];
         record.id = GetTrophyBallID(ContentIds(record));
@@ -244,7 +244,7 @@ void TrophyBallMgr::InitTrophyBalls()
 void TrophyBallMgr::RecordBallPos()
 {
     std::vector<Vec3> places;
-    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
+    for (const MapObject* ball : TrophyBallSpacing::AllTrophyBallList()) {
         if (ball->IsTrophyBallPurified()) places.push_back(ball->node->WorldPosition());
     }
     S().ballPos[ChapterModel::CurrentChapterIndex()] = std::move(places);

@@ -3,8 +3,9 @@
 #include "engine/scene/Node.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -41,7 +42,7 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
     if (!grid || !MayStart(object)) return {};
     if (object.BasicData().detachGrid) return FindFree(object);
 
-    std::vector<MapGrid*> footprint = MapMgr::GetMapGridDatas(grid->point, object.Area());
+    std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(grid->point, object.Area());
     if (MergeMgr::CoverAreaNotValid(footprint)) return {};
     MergeGroup group;
     group.members.push_back(&object);
@@ -74,8 +75,8 @@ std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object)
         }
     };
     if (object.IsMonster()) {
-        consider(MapMgr::ActiveMonsterList());
-    } else if (const auto* alike = MapMgr::GetMapObjectEntityListByID(object.Id())) {
+        consider(MapRegistry::ActiveMonsterList());
+    } else if (const auto* alike = MapRegistry::GetMapObjectEntityListByID(object.Id())) {
         consider(*alike);
     }
     return group.members.size() < MergeMgr::MERGE_NEED_COUNT ? std::nullopt : std::optional(std::move(group));
@@ -100,7 +101,7 @@ void MergeGroup::FourDirFindTile(const std::vector<MapGrid*>& grids, const MapOb
 {
     for (const MapGrid* cell : grids) {
         for (Point next : {cell->point.Left(), cell->point.Down(), cell->point.Right(), cell->point.Up()}) {
-            AddMapObjectToDeletList(MapMgr::GetMapGridData(next), ori, lastMoveGridList);
+            AddMapObjectToDeletList(MapCells::GetMapGridData(next), ori, lastMoveGridList);
         }
     }
 }

@@ -8,9 +8,9 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/BatterballMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -76,7 +76,7 @@ bool MergeMgr::CoverAreaNotValid(const std::vector<MapGrid*>& grids)
 
 bool MergeMgr::IsCoverAreaAllCured(const MapObject& object)
 {
-    std::vector<MapGrid*> cells = MapMgr::GetMapGridDatas(object.StaticPos(), object.Area());
+    std::vector<MapGrid*> cells = MapCells::GetMapGridDatas(object.StaticPos(), object.Area());
     return std::all_of(cells.begin(), cells.end(),
                        [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });
 }

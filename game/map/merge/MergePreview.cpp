@@ -8,10 +8,10 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragOutline.h"
-#include "game/map/MapMgr.h"
 #include "game/map/merge/MergeGroup.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/ObjectDrop.h"
@@ -62,12 +62,12 @@ void OutlineCells(const MapObject& member)
 void LeanIn(const MapObject& dragged, const MapGrid& grid)
 {
     State& s = S();
-    Vec3 target = MapMgr::GetWorldPosByPoint(grid.point);
+    Vec3 target = MapCells::GetWorldPosByPoint(grid.point);
     bool isFreeMonster = dragged.IsMonster();
     float reach = isFreeMonster ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
     for (size_t i = 1; i < s.group.members.size(); i++) {
         MapObject& member = *s.group.members[i];
-        if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapMgr::GetWorldPosByPoint(member.StaticPos()));
+        if (!dragged.BasicData().detachGrid) member.node->SetPosition(MapCells::GetWorldPosByPoint(member.StaticPos()));
         AnimMgr::InSituMovement(member, target, reach, MergeMgr::IN_SITU_MOVE_TIME, MergeMgr::MOVE_EASE);
     }
     for (const Ref<MapObject>& other : s.group.inTheWay) {
@@ -109,7 +109,7 @@ void MergePreview::CancelMoveAnimation()
         MapObject* member = group.members[i].Get();
         if (!member || member->currentMergeState == MergeState::MergeAnimation) continue;
         member->SwellTo(1, MergeMgr::BACK_ORIPOS_TIME);
-        Vec3 home = i < freePlaces.size() ? freePlaces[i] : MapMgr::GetWorldPosByPoint(member->StaticPos());
+        Vec3 home = i < freePlaces.size() ? freePlaces[i] : MapCells::GetWorldPosByPoint(member->StaticPos());
         member->SlideTo(home, MergeMgr::BACK_ORIPOS_TIME);
         if (member->CurrentStatus() == StatusName::MergeAnimationStatus) member->SwitchStatus(StatusName::Idle);
     }

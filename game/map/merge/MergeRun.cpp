@@ -15,11 +15,16 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/entities/Purification.h"
+#include "game/map/grid/LandChanges.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/ObjectDrop.h"
@@ -47,7 +52,7 @@ MapObject* FloatSpecialBall(int32_t item)
     constexpr int32_t id = MapObject::OBJECT_ID_SPECIAL_BALL;
     const std::vector<int32_t>& life = TableDataMgr::GetSingleMapObjectData(id)->liveTime;
     engine::Vec3 place(CameraGestureMgr::Instance()->CameraPosition().XY());
-    Point cell = MapMgr::GetPointByWorldPos(place);
+    Point cell = MapCells::GetPointByWorldPos(place);
     MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(id), .x = cell.x, .y = cell.y};
     MapObjectGameData& inside = ball.object_list.emplace_back(MapObjectGameData{.id = id});
     inside.status = int32_t(MAP_OBJECT_STATUS::Lock);
@@ -93,7 +98,7 @@ MergeRun::MergeRun(MergeGroup found, MapGrid* target)
 void MergeRun::Gather()
 {
     MergePreview::HideMergeTip();
-    engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapMgr::GetWorldPosByPoint(target->point);
+    engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapCells::GetWorldPosByPoint(target->point);
     AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
                                 [run = shared_from_this()] { run->GenerateObject(); });
 }
@@ -133,7 +138,7 @@ void MergeRun::GenerateObject()
     const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
     if (rule) Deeds::Tell({Deed::MadeByMerge, rule->targetID, MergeCounts(count).nextLevel});
     if (cured) Deeds::Tell({Deed::MergedOnDeadLand, id, cured});
-    Deeds::Tell({.what = Deed::Merged, .id = id, .count = count, .place = MapMgr::GetWorldPosByPoint(target->point)});
+    Deeds::Tell({.what = Deed::Merged, .id = id, .count = count, .place = MapCells::GetWorldPosByPoint(target->point)});
     Debug::LogFormat("参与合成: {0} x {1}", id, count);
     if (!isFree && lastMoveGridList.size() > cellsBefore) ContinueMerge(lastMoveGridList[cellsBefore]);
 }
@@ -171,33 +176,33 @@ int32_t MergeRun::DeleteObject(ObjectReport& report)
                 names.push_back(member->name);
                 report.Remove(*member);
             }
-            MapMgr::RecycleEntityMapObject(member.Get());
+            MapRegistry::RecycleEntityMapObject(member.Get());
         } else {
             report.Remove(*member);
-            MapMgr::RemoveMapObjectEntity(*member);
+            MapPlacing::RemoveMapObjectEntity(*member);
         }
     }
-    MapMgr::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
     return int32_t(cured.size());
 }
 
 // What stood under the dragged object makes room, into a loot ball if need be.
 void MergeRun::MoveSqueezedObject(ObjectReport& report)
 {
-    std::vector<MapGrid*> covered = MapMgr::GetMapGridDatas(target->point, footprint);
+    std::vector<MapGrid*> covered = MapCells::GetMapGridDatas(target->point, footprint);
     for (const Ref<MapObject>& other : group.inTheWay) {
         if (other->staticMapGridList.empty()) {
             Debug::LogErrorFormat("严重错误，保留现场数据{0}", other->Id());
             continue;
         }
         report.Remove(*other);
-        std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(other->StaticPos(), other->BasicData(), covered);
+        std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(other->StaticPos(), other->BasicData(), covered);
         if (!room.empty()) {
-            MapMgr::MoveMapObject(room[0]->point, *other);
+            MapPlacing::MoveMapObject(room[0]->point, *other);
             report.Add(*other);
         } else {
             report.AddFloating(TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other));
-            MapMgr::RemoveMapObjectEntity(*other);
+            MapPlacing::RemoveMapObjectEntity(*other);
         }
     }
 }
@@ -206,7 +211,7 @@ void MergeRun::GenerateNextLevelObject(ObjectReport& report, int count)
 {
     const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(id);
     if (!rule || count == 0) return;
-    engine::Vec3 place = MapMgr::GetWorldPosByPoint(target->point);
+    engine::Vec3 place = MapCells::GetWorldPosByPoint(target->point);
     MergeMgr::AddScore(rule->exp * count);
     AnimMgr::PlayExpFirstLevelTip(rule->exp * count, place + engine::Vec3(0.5f, 0.5f));
     for (int i = 0; i < count; i++) {
@@ -223,16 +228,16 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
     const MapObjectData& row = *result.originData;
     if (row.detachGrid) return PlaceFree(row, report);
 
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(target->point, row);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(target->point, row);
     if (result.IsSpecialItem()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_PRODUCE, ToText(row.objectType));
         if (room.empty()) return report.AddFloating(FloatSpecialBall(row.id));
     }
     int32_t id = result.IsSpecialItem() ? MapObject::OBJECT_ID_SPECIAL_BALL : row.id;
-    MapObject* made = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
+    MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, id);
     if (!made) return withoutRoom.push_back(result);
     if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
-    AnimMgr::PlayMoveAnimation(*made, MapMgr::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
+    AnimMgr::PlayMoveAnimation(*made, MapCells::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
                                MergeMgr::GENERATE_MOVE_TIME);
     lastMoveGridList.insert(lastMoveGridList.end(), room.begin(), room.end());
     lastMergeGenerated.push_back(made);
@@ -242,12 +247,12 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
 
 void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
 {
-    engine::Vec3 place = MapMgr::GetWorldPosByPoint(target->point);
+    engine::Vec3 place = MapCells::GetWorldPosByPoint(target->point);
     if (row.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
         const LifePowerData* power = TableDataMgr::GetSingleLifePowerData(row.id);
-        return MapMgr::CreatPurificationPowerLogic(target->point, place, row.id, power ? power->value : 0);
+        return Purification::CreatPurificationPowerLogic(target->point, place, row.id, power ? power->value : 0);
     }
-    MapObject* made = MapMgr::CreateMapObject(row.id, -1);
+    MapObject* made = MapRegistry::CreateMapObject(row.id, -1);
     made->node->SetPosition(place);
     if (!made->IsMonster()) return;
     if (!names.empty()) {

@@ -9,10 +9,13 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapPlacing.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/MergeRun.h"
@@ -44,7 +47,7 @@ bool Contains(const std::vector<MapGrid*>& cells, const MapGrid* cell)
 
 std::vector<MapGrid*> Footprint(const MapObject& object, const MapGrid& anchor)
 {
-    return MapMgr::GetContainMapGridDatas(anchor.point, object.Area());
+    return MapCells::GetContainMapGridDatas(anchor.point, object.Area());
 }
 
 // Whatever else stands on the cells, each once; the largest first where they are to be placed.
@@ -76,8 +79,8 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
            });
     if (!free) return;
     for (MapObject* one : occupants) {
-        Vec3 home = MapMgr::GetWorldPosByPoint(one->StaticPos());
-        Vec3 west = MapMgr::GetWorldPosByPoint(one->StaticPos().Left());
+        Vec3 home = MapCells::GetWorldPosByPoint(one->StaticPos());
+        Vec3 west = MapCells::GetWorldPosByPoint(one->StaticPos().Left());
         one->SlideTo(home - (home - west) / 3, nudgeTime);
         S().nudged.push_back(one);
     }
@@ -99,7 +102,7 @@ bool CanPushTrophyBall(MapObject& object, const MapGrid& anchor)
     std::erase_if(free, [&](const MapGrid* cell) { return Contains(taken, cell); });
     SortBySize(occupants);
     for (const MapObject* one : occupants) {
-        std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, free);
+        std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, free);
         if (room.empty()) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noRoomText));
             for (MapObject* other : occupants) ObjectDrop::ReturnToCell(*other);
@@ -121,14 +124,14 @@ void Slide(MapObject& object, Vec3 from)
 // Puts an object that is off the grid onto a free place near a point, or into a loot ball.
 void PlaceNear(MapObject& object, Point point, Vec3 from, ObjectReport& report)
 {
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(point, object.BasicData());
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(point, object.BasicData());
     if (!room.empty()) {
-        MapMgr::SetMapObjectEntity(room[0]->point, object);
+        MapPlacing::SetMapObjectEntity(room[0]->point, object);
         Slide(object, from);
         report.Add(object);
     } else {
         report.AddFloating(TrophyBallMgr::AddTrophyBall(from, object));
-        MapMgr::RecycleEntityMapObject(&object);
+        MapRegistry::RecycleEntityMapObject(&object);
     }
 }
 
@@ -141,14 +144,14 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     SortBySize(occupants);
     for (MapObject* one : occupants) {
         pushed.emplace_back(one, one->node->Position());
-        MapMgr::TakeOutMapObjectEntity(*one);
+        MapPlacing::TakeOutMapObjectEntity(*one);
     }
     if (before == anchor.point && occupants.empty()) {
-        MapMgr::SetMapObjectEntity(before, object);
+        MapPlacing::SetMapObjectEntity(before, object);
         return Slide(object, from);
     }
     report.Remove(before, object.Id());
-    MapMgr::SetMapObjectEntity(anchor.point, object);
+    MapPlacing::SetMapObjectEntity(anchor.point, object);
     Slide(object, from);
     for (auto [one, place] : pushed) {
         ObjectDrop::BeingSqueezeAwayClearAssociation(*one);
@@ -162,13 +165,13 @@ void SetMapObjectEntityEnterGrid(MapObject& object, MapGrid* lastEffectiveArea, 
 {
     Vec3 from = object.node->Position();
     Point before = object.StaticPos();
-    MapMgr::TakeOutMapObjectEntity(object);
+    MapPlacing::TakeOutMapObjectEntity(object);
     if (canPutInto && lastEffectiveArea) return PlaceOver(object, *lastEffectiveArea, from, before);
 
-    Point below = MapMgr::GetPointByWorldPos(from);
-    std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(below, object.BasicData());
+    Point below = MapCells::GetPointByWorldPos(from);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(below, object.BasicData());
     if (!room.empty() && room[0]->point == before) {
-        MapMgr::SetMapObjectEntity(before, object);
+        MapPlacing::SetMapObjectEntity(before, object);
         return Slide(object, from);
     }
     ObjectReport report;
@@ -201,14 +204,14 @@ void ObjectDrop::DragEndChangePosition(MapObject&)
 void ObjectDrop::ReturnToCell(MapObject& object)
 {
     if (object.staticMapGridList.empty()) return;
-    object.SlideTo(MapMgr::GetWorldPosByPoint(object.StaticPos()), nudgeTime);
+    object.SlideTo(MapCells::GetWorldPosByPoint(object.StaticPos()), nudgeTime);
 }
 
 // ---- when it is dropped
 
 bool ObjectDrop::CheckCanBePlace(const MapObject& object, Point anchor)
 {
-    std::vector<MapGrid*> cells = MapMgr::IsLegalMovement(anchor, object.Area());
+    std::vector<MapGrid*> cells = MapSearch::IsLegalMovement(anchor, object.Area());
     return !cells.empty() && std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
         const MapObject* occupant = cell->entity.Get();
         if (cell->Status() != MapGridState::UnlockAndCured) return false;
@@ -245,10 +248,10 @@ void ObjectDrop::MergeFromAfar(const std::vector<Ref<MapObject>>& mergeList)
     if (first.currentMergeState == MergeState::MergeAnimation) return;
     Vec3 place = first.node->WorldPosition();
     // A monster may be out at sea, beyond the last cell.
-    Point cell = MapMgr::GetPointByWorldPos(place);
-    cell = {std::clamp(cell.x, 0, MapMgr::MapWidth() - 1), std::clamp(cell.y, 0, MapMgr::MapHeight() - 1)};
+    Point cell = MapCells::GetPointByWorldPos(place);
+    cell = {std::clamp(cell.x, 0, MapCells::MapWidth() - 1), std::clamp(cell.y, 0, MapCells::MapHeight() - 1)};
     MergeMgr::ContinuousMergCount() = 0;
-    MergeRun::Start({.members = mergeList, .inTheWay = {}}, MapMgr::GetMapGridData(cell));
+    MergeRun::Start({.members = mergeList, .inTheWay = {}}, MapCells::GetMapGridData(cell));
     CameraGestureMgr::Instance()->MoveCameraInstant(place);
 }
 

@@ -7,8 +7,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/MeshView.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/presentation/RendererCull.h"
 
@@ -23,7 +24,7 @@ namespace {
 bool IsNearLand(Point point)
 {
     constexpr Point around{2, 2};
-    for (const MapGrid* cell : MapMgr::GetContainMapGridDatas(point - around, around * 2 + Point::one)) {
+    for (const MapGrid* cell : MapCells::GetContainMapGridDatas(point - around, around * 2 + Point::one)) {
         if (cell->Vegetation()) return true;
     }
     return false;
@@ -38,7 +39,7 @@ void Sea::Created()
     sheet->vertices = {{{-1, -1}, {}, bottom}, {{-1, 1}, {}, top}, {{1, 1}, {}, top}, {{1, -1}, {}, bottom}};
     sheet->indices = {0, 1, 2, 0, 2, 3};
     sheet->SetSortingLayer(engine::SortingLayers().Number("Sea"));
-    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &Sea::Scatter);
+    MapBuild::Event_MapInitialzeLoadFinish().Add(this, &Sea::Scatter);
 }
 
 void Sea::LateUpdate()
@@ -58,10 +59,10 @@ void Sea::PlaceWaves()
     for (Node* wave : wavePool.GetOutPoolList()) wavePool.RecycleInstance(wave);
     Random& random = Random::Shared();
     for (int i = 0; i < 90; i++) {
-        Point cell{random.Int(-8, MapMgr::MapWidth() + 8), random.Int(-8, MapMgr::MapHeight() + 8)};
+        Point cell{random.Int(-8, MapCells::MapWidth() + 8), random.Int(-8, MapCells::MapHeight() + 8)};
         if (IsNearLand(cell)) continue;
         Node* wave = wavePool.GetInstance();
-        wave->SetPosition(MapMgr::GetWorldPosByPoint(cell));
+        wave->SetPosition(MapCells::GetWorldPosByPoint(cell));
         RendererCull::RegisterRenderer(wave->Get<engine::Drawing>());
         engine::Tweens::To(wave, engine::Scale, engine::Vec3(1.2f, 1, 1), 2.4f)
             .Ease(engine::Ease::InOutSine)
@@ -77,9 +78,9 @@ void Sea::PlaceDecorations()
     constexpr int32_t margin = 4, freeCorner = 32;
     bool isIsland = OnIsland();
     std::vector<Point> emptyGrid;
-    for (int32_t x = -margin; x < MapMgr::MapWidth() + margin; x++) {
-        for (int32_t y = -margin; y < MapMgr::MapHeight() + margin; y++) {
-            bool outside = x <= -2 || y <= -2 || x > MapMgr::MapWidth() || y > MapMgr::MapHeight();
+    for (int32_t x = -margin; x < MapCells::MapWidth() + margin; x++) {
+        for (int32_t y = -margin; y < MapCells::MapHeight() + margin; y++) {
+            bool outside = x <= -2 || y <= -2 || x > MapCells::MapWidth() || y > MapCells::MapHeight();
             if (outside && !(isIsland && x >= freeCorner && y >= freeCorner)) emptyGrid.push_back({x, y});
         }
     }
@@ -87,7 +88,7 @@ void Sea::PlaceDecorations()
     for (size_t count = std::max<size_t>(4, emptyGrid.size() / 20); count > 0 && !emptyGrid.empty(); count--) {
         auto chosen = emptyGrid.begin() + Random::Shared().Int(0, int32_t(emptyGrid.size()));
         DecorateTerrain* decoration = decorateTerrainPool.GetInstance();
-        decoration->node->SetPosition(MapMgr::GetWorldPosByPoint(*chosen));
+        decoration->node->SetPosition(MapCells::GetWorldPosByPoint(*chosen));
         for (auto* part : decoration->node->GetAllWithin<engine::Drawing>()) {
             part->SetOrder(land.GetSortingOrderValue(*chosen));
         }

@@ -6,9 +6,10 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/unlock/AreaReports.h"
 #include "game/map/unlock/MapUnlockSlider.h"
@@ -55,7 +56,7 @@ std::vector<MapGrid*> CellsOf(const MapUnlockData& data)
 {
     std::vector<MapGrid*> cells;
     for (size_t i = 0; i + 1 < data.area.size(); i += 2) {
-        if (MapGrid* cell = MapMgr::GetMapGridData(data.area[i], data.area[i + 1])) cells.push_back(cell);
+        if (MapGrid* cell = MapCells::GetMapGridData(data.area[i], data.area[i + 1])) cells.push_back(cell);
     }
     return cells;
 }
@@ -94,7 +95,7 @@ void SpreadMist()
 {
     for (const FogData* mist : TableDataMgr::GetAllFogDatas()) {
         bool isLocked = std::ranges::all_of(mist->area, [](int32_t id) { return S().locked.Contains(id); });
-        if (isLocked) VFXMgr::PlaySealLockSmokeVFX(PlaceOf(*mist), MapMgr::GetWorldPosByPoint(PlaceOf(*mist)));
+        if (isLocked) VFXMgr::PlaySealLockSmokeVFX(PlaceOf(*mist), MapCells::GetWorldPosByPoint(PlaceOf(*mist)));
     }
 }
 
@@ -182,7 +183,7 @@ void MapUnlock::UnlockHighEndArea(int32_t areaId)
     if (S().locked.Contains(areaId)) {
         AreaReports::Bought(areaId);
         RunUnlock(areaId, false);
-    } else if (OnIsland() && !MapMgr::IsMapInitialzeLoading()) {
+    } else if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {
         S().bought.push_back(areaId);
@@ -210,7 +211,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
 
 void MapUnlock::UnlockMapGrid(Point point)
 {
-    MapGrid* cell = MapMgr::GetMapGridData(point);
+    MapGrid* cell = MapCells::GetMapGridData(point);
     if (!cell || !cell->sealLock) return Debug::LogFormat("{0} MapGrid is null", point.ToString());
     AnimMgr::PlaySeallockObjectDisappearAnimation(cell->sealLock->node, [point] {
         MapLayers::Get().sealLockMap->SetTileAt(point, nullptr, TileMap::Neighbours::Stay);

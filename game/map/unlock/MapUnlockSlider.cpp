@@ -37,14 +37,14 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     for (Image* icon : {unlockTipButtonImage, farImage}) {
         icon->sprite = Sprites::Find(byGems ? "button_cost_diamond_total" : "button_monster_power");
     }
-    node->SetWorldPosition(MapMgr::GetWorldPosByPointCenter(cell));
+    node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the first frame may come before its turn
     HideGroups();
     if (area.type == Type::None) return;
     if (byGems) {
         MapMgr::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
-        MapMgr::Event_BiologicalPowerChange().Add(this, [this](int32_t) { Refresh(); });
+        MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) { Refresh(); });
     }
     Refresh();
 }
@@ -70,7 +70,7 @@ void MapUnlockSlider::Refresh()
 {
     if (isUnLockable) return;
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
-    int32_t value = byGems ? MapMgr::CostDiamondTotal() : MapMgr::BiologicalPower();
+    int32_t value = byGems ? MapMgr::CostDiamondTotal() : MapRegistry::BiologicalPower();
     int32_t target = byGems ? data->consume : data->count;
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
@@ -92,8 +92,6 @@ void MapUnlockSlider::OnUnlockTipButtonClick()
         MapMgr::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
         return;
     }
-    UIBase* top = UIMgr::CurrentUI();
-    if (top && top->Name() == UIDef::ChatUI) UIMgr::HideUI(top);
     UIMgr::ShowUI(UIDef::MonsterPowerUnlockTipUI, data);
 }
 

@@ -1,6 +1,6 @@
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
@@ -37,7 +37,7 @@ void MonsterPowerUnlockTipUICtrl::OnShow(std::any parameter)
 {
     const auto* area = std::any_cast<const MapUnlockData*>(parameter);
     desText2->SetText(WhatComesNext(*area));
-    int32_t power = MapMgr::BiologicalPower();
+    int32_t power = MapRegistry::BiologicalPower();
     sliderText->SetText(Format("{0}/<color=#F3C027FF>{1}</color>", power, area->count));
     sliderValueImage->SetValue(area->count > 0 ? float(power) / float(area->count) : 1);
     PlayUIAnimation(animRoot, UIAnimationEnum::Appear);

@@ -1,9 +1,9 @@
 #include "game/map/widgets/PurifyProgressbar.h"
 
 #include "game/core/ComponentPool.h"
+#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(PurifyProgressbar, Component, tipText, slider, progressText)
@@ -27,7 +27,7 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     PurifyProgressbar* bar = found != shown.end() ? *found : S().pool.GetInstance();
     if (!bar) return;
     bar->showPoint = grid.point;
-    bar->node->SetPosition(MapMgr::GetWorldPosByPoint(grid.point) + height);
+    bar->node->SetPosition(MapCells::GetWorldPosByPoint(grid.point) + height);
     bar->LateUpdate();
     bar->tipText->SetText(L10NMgr::GetText(to != from ? healingText : asleepText));
     bar->SetValue(from, max, false);

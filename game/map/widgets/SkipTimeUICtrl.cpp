@@ -4,7 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/MapMgr.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIAnimation.h"
@@ -14,11 +14,7 @@
 FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, backGround, titleText, contentText, closeButton, gemButton, gemCount,
        picture)
 
-void SkipTimeUICtrl::Offer(MapObject& object)
-{
-    if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) UIMgr::HideUI(top);
-    UIMgr::ShowUI(UIDef::SkipTimeUI, &object);
-}
+void SkipTimeUICtrl::Offer(MapObject& object) { UIMgr::ShowUI(UIDef::SkipTimeUI, &object); }
 
 void SkipTimeUICtrl::OnCreate()
 {
@@ -48,7 +44,8 @@ void SkipTimeUICtrl::OnHide()
 // Who has no house for the dragons yet is still being taught.
 void SkipTimeUICtrl::Update()
 {
-    tutorialFinger->SetActive(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::SleepBuilding_ObjectType) < 1);
+    tutorialFinger->SetActive(MapRegistry::GetMapObjectEntityCountByObjectType(MapObject::SleepBuilding_ObjectType) <
+                              1);
 }
 
 // 0 once there is nothing left to skip.

@@ -1,0 +1,122 @@
+#include "game/boot/ScreenMaps.h"
+
+#include "engine/scene/Fields.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/MainAndChapterSwichUICtrl.h"
+#include "game/features/festivals/EasterEggsModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/social/MailModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/SoundMgr.h"
+#include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(ScreenMaps, Component)
+
+namespace {
+
+// Screens that begin once their map stands, and wait behind another one until then.
+constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelModel, UIDef::ChapterSceneUI},
+                                                             {GameState::EventTemplate, UIDef::MajorFestivalsUI}};
+
+void BeginScene()
+{
+    for (const auto& [mode, panel] : scenes) {
+        if (mode == GlobalVariable::GameState() && UIMgr::IsOpen(panel)) UIMgr::SetActive(panel, true, true);
+    }
+}
+
+void AwaitMap(const UIBase& screen)
+{
+    bool isScene = std::ranges::any_of(scenes, [&](const auto& scene) { return scene.second == screen.Name(); });
+    bool isBeingBuilt = MapMgr::IsMapInitialzeLoading() && !MapMgr::MapGrids().empty();
+    if (!isBeingBuilt || (!isScene && screen.Name() != UIDef::MainUI)) return;
+    if (isScene) UIMgr::SetActive(screen.Name(), false, false);
+    MainAndChapterSwichUICtrl::Cover();
+}
+
+// The island of the chapter in play, new or as it was left.
+void OpenChapter()
+{
+    const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
+    if (!chapter) return;
+    MapMgr::ClearMap();  // by the rules of its own mode
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    MapMgr::LoadMapInitialzeData(chapter->Map());
+}
+
+// Whatever its makers want to try, without a chapter around it.
+void OpenTestChapter()
+{
+    constexpr int32_t testChapter = 900;
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
+    MapMgr::ClearMap();  // by the rules of its own mode
+    GlobalVariable::SetGameState(GameState::TestChapter);
+    ChapterModel::SetCurrentChapterIndex(testChapter);
+    MapMgr::LoadMapInitialzeData(MapPicture::Packaged(std::to_string(testChapter)));
+}
+
+void OpenIsland()
+{
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
+    MapMgr::OpenBaseCamp();
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    MapMgr::RequestCostDiamondTotal();
+    MailModel::RequestMailList();
+}
+
+}  // namespace
+
+void ScreenMaps::Created()
+{
+    UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { ScreenShown(*screen); });
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { ScreenHidden(*screen); });
+    TaskModel::BindEvent();
+    ChapterModel::Event_ChapterStateChangeNotice().Add(this, [](ChapterState state) {
+        if (state == ChapterState::ChapterRun) MapMgr::AllEntityTimerRecovery();
+        if (state == ChapterState::ChapterPause) MapMgr::AllEntityTimerPause();
+    });
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
+}
+
+void ScreenMaps::Update()
+{
+    TaskModel::Update();
+    LocalCache::Update();
+}
+
+void ScreenMaps::ScreenShown(const UIBase& screen)
+{
+    if (screen.Name() == UIDef::ChapterSceneUI) OpenChapter();
+    if (screen.Name() == UIDef::TestChapter) OpenTestChapter();
+    if (screen.Name() == UIDef::MajorFestivalsUI) MajorFestivalsChapterModel::OpenMap();
+    if (screen.Name() == UIDef::MainUI) OpenIsland();
+    AwaitMap(screen);
+}
+
+void ScreenMaps::ScreenHidden(const UIBase& screen)
+{
+    constexpr std::string_view screens[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
+                                            UIDef::PlunderInProgressUI, UIDef::MajorFestivalsUI};
+    if (std::ranges::find(screens, screen.Name()) == std::end(screens)) return;
+    auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
+    if (screen.Name() == UIDef::MainUI) {
+        EasterEggsModel::SaveWaterEasterEggsPoint();
+        MapMgr::BaseCampLocaCacheChange();
+        PlayerProfile::SaveGameCameraOrthographicSize(zoom);
+    }
+    if (screen.Name() == UIDef::MajorFestivalsUI) PlayerProfile::SaveMDCameraOrthographicSize(zoom);
+    MapMgr::ClearMap();
+    // Who comes back from elsewhere may find another festival.
+    bool isFromElsewhere = screen.Name() != UIDef::MainUI && screen.Name() != UIDef::MajorFestivalsUI;
+    if (isFromElsewhere) MonthlyActivityModel::AgainRequestServerGameData();
+}
