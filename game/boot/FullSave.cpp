@@ -19,7 +19,6 @@
 #include "game/map/loot/LeafMgr.h"
 #include "game/storage/LocalCache.h"
 
-// The steps to come are named behind the model that they write.
 void FullSave::Write()
 {
     LocalCache::SaveUserData();

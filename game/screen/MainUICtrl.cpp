@@ -130,8 +130,7 @@ void MainUICtrl::OnCreate()
     goldBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentGold); });
     stoneBar->Event_OnClick.Add(this, [this] { OpenInformation(PlayerDataType::CurrentStone); });
     gemBar->Event_OnClick.Add(this, &MainUICtrl::OnGemBarClick);
-    taskComponent->Event_OnTaskButtonClick.Add(this, [this] {
-        CheckChatUI();
+    taskComponent->Event_OnTaskButtonClick.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_TASK);
         UIMgr::ShowUI(UIDef::TaskUI);
     });
@@ -192,7 +191,6 @@ bool MainUICtrl::Go(std::string_view panel)
 
 void MainUICtrl::Open(const Way& way)
 {
-    CheckChatUI();
     if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);
     if (way.button == &MainUICtrl::chapterButton) return OnChapterButtonClick();
     if (way.button == &MainUICtrl::leagueButton) LeagueBossUIModel::SetShowTip(false);
@@ -209,15 +207,10 @@ void MainUICtrl::OnAvatarClick()
     UIMgr::ShowUI(UIDef::UserInforUI);
 }
 
-void MainUICtrl::OpenInformation(PlayerDataType currency)
-{
-    CheckChatUI();
-    UIMgr::ShowUI(UIDef::ItemInfoUI, currency);
-}
+void MainUICtrl::OpenInformation(PlayerDataType currency) { UIMgr::ShowUI(UIDef::ItemInfoUI, currency); }
 
 void MainUICtrl::OnGemBarClick()
 {
-    CheckChatUI();
     AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_PURCHASE);
     ShopUICtrl::Open(ShopTag::PaidGoodsShop);
 }
@@ -241,7 +234,6 @@ void MainUICtrl::OnFestivalClick()
         {MonthlyActivityType::Exchange, UIDef::ExchangeActivityRewardUI},
         {MonthlyActivityType::Task, UIDef::MergeMonsterActivityUI},
     };
-    CheckChatUI();
     AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_MAJORFESTVIALS);
     for (auto [type, panel] : panels) {
         if (MonthlyActivityModel::GetState(type)) return void(UIMgr::ShowUI(panel));
@@ -249,18 +241,11 @@ void MainUICtrl::OnFestivalClick()
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetText));
 }
 
-// The chat lies beside the island; other panels take its place.
-void MainUICtrl::CheckChatUI()
-{
-    const UIBase* top = UIMgr::CurrentUI();
-    if (top && top->Name() == UIDef::ChatUI) UIMgr::HideUI(UIDef::ChatUI);
-}
-
 void MainUICtrl::TurorialControlButton()
 {
     int32_t level = PlayerData::Level();
     for (const Way& way : Ways()) {
-        (this->*way.button)->node->SetActive(level >= way.fromLevel && Templates::Exists(way.panel));
+        (this->*way.button)->node->SetActive(level >= way.fromLevel);
     }
     RefreshLimitedPackage();
     helpTipText->node->Parent()->SetActive(level < OpenRightButtonLevel);
@@ -321,7 +306,8 @@ void MainUICtrl::PaintBadges()
     }
     // Newcomers need the menu for their letters only, also for those they have read.
     bool hasLetters = !MailModel::MailDataList().empty();
-    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || hasLetters || expandContent->IsActive());
+    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || hasLetters ||
+                                  expandContent->IsActive());
     // Told on the menu's button while it is folded, and on theirs once it is open.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());
 }
@@ -376,15 +362,12 @@ void MainUICtrl::MakeExpandMenu()
     expandContentsPos = {Anchored.get(*expandButtonPos)};
     for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
         expandContentsPos.push_back(Anchored.get(*entry->node));
-        // Those that can be used move up to the button.
-        auto way = std::ranges::find(Ways(), entry, [this](const Way& one) { return this->*one.button; });
-        if (way == Ways().end() || Templates::Exists(way->panel)) expandContents.push_back(entry->node);
+        expandContents.push_back(entry->node);
     }
 }
 
 void MainUICtrl::OnExpandButtonClick()
 {
-    CheckChatUI();
     if (!std::ranges::any_of(expandContents, [](const Node* entry) { return Tweens::IsTweening(entry); })) {
         PlayExpandAnimation();
     }

@@ -13,7 +13,7 @@ class TaskComponent;
 enum class PlayerDataType;
 
 // The screen over the island: who the player is, what they own, and the ways into everything else. A button stands
-// there once its panel exists and the player has reached its level.
+// there once the player has reached its level.
 class MainUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
@@ -59,7 +59,6 @@ private:
     void OnGemBarClick();
     void OnChapterButtonClick();
     void OnFestivalClick();  // opens the window of the one that is on
-    void CheckChatUI();
 
     void RefreshUserLevel();
     void RefreshVipLevel();
@@ -81,7 +80,7 @@ private:
     void CloseMoreFeatures();
     void HideAll(bool hidden);
 
-    std::vector<Node*> expandContents;    // the entries that can be used
+    std::vector<Node*> expandContents;    // the entries
     std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
     bool isMenuClosing = false;
     bool alreadyShowChapterRedDot = false;

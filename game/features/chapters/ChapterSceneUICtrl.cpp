@@ -28,10 +28,9 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ChapterSceneUICtrl, UIBase, sceneContent, backBaseCampButton, passTaskButton, shopButton, chatButton,
-       actionPowerButton, actionPowerText, scoreBar, goldBar, stoneBar, gemBar, taskComponent, challengeTimeContent,
-       countdownObject, mapObjectDetail, startBanner, startBannerBack, startBannerGlow, startBannerText,
-       chapterSceneTipInterface)
+FIELDS(ChapterSceneUICtrl, UIBase, sceneContent, backBaseCampButton, passTaskButton, shopButton, actionPowerButton,
+       actionPowerText, scoreBar, goldBar, stoneBar, gemBar, taskComponent, challengeTimeContent, countdownObject,
+       mapObjectDetail, startBanner, startBannerBack, startBannerGlow, startBannerText, chapterSceneTipInterface)
 
 namespace {
 
@@ -72,11 +71,6 @@ void ChapterSceneUICtrl::OnCreate()
     shopButton->click.Add(this, [this] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
         OpenShop(ShopTag::LevelShop, ChapterSceneHideShopType::None);
-    });
-    chatButton->node->SetActive(Templates::Exists(UIDef::ChatUI));
-    chatButton->click.Add(this, [] {
-        AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_CHAT);
-        UIMgr::ShowUI(UIDef::ChatUI);
     });
     gemBar->Event_OnClick.Add(this, [this] { OpenShop(ShopTag::PaidGoodsShop, ChapterSceneHideShopType::None); });
     goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });

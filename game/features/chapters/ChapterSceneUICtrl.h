@@ -28,7 +28,7 @@ public:
     void Quit() override;
 
     Node* sceneContent = nullptr;
-    Button *backBaseCampButton = nullptr, *passTaskButton = nullptr, *shopButton = nullptr, *chatButton = nullptr;
+    Button *backBaseCampButton = nullptr, *passTaskButton = nullptr, *shopButton = nullptr;
     Button* actionPowerButton = nullptr;
     Label* actionPowerText = nullptr;
     ScoreAndExpBar* scoreBar = nullptr;

@@ -45,7 +45,6 @@ void SettingUICtrl::OnShow()
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     helpTipTransfrom->node->SetActive(false);
     rateButton->node->SetActive(ZendraGameCallNative::IsRateEnabled());
-    contactUsButton->node->SetActive(Templates::Exists(UIDef::SendMailUI));
     bindTipPanel->SetActive(false);
     ShowAccountButtons();
 }

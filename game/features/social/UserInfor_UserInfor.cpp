@@ -50,7 +50,6 @@ void UserInfor_UserInfor::Created()
 
 void UserInfor_UserInfor::ShowUI()
 {
-    faqButton->node->SetActive(Templates::Exists(UIDef::FAQUI));
     RefreshUserInfo();
     RefreshBattleInfo(false);
 }

@@ -25,7 +25,6 @@ void EvolutionGudeUICtrl::OnCreate()
 {
     CloseButton->click.Add(this, [this] {
         Hide();
-        if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) top->Hide();
         UIMgr::ShowUI(UIDef::EvolutionaryUI);
     });
     titleText->SetText(L10NMgr::GetText(31400001));

@@ -64,7 +64,6 @@ void RankChestReceiveUICtrl::OnShow()
         ShowChest(next->rankChest, nextIconImage, haveNextChest_NextChestText);
         haveNextChest_NextTargetText->SetText(
             Format(L10NMgr::GetText(23000017), next->needScore - PlayerData::TrophyCount()));
-        haveNextChest_RankUpButton->node->SetActive(Templates::Exists(UIDef::PlunderUI));
     } else {
         ShowChest(chest, alreadyHighest_ChestIconImage, alreadyHighest_ChestNameText);
     }

@@ -58,8 +58,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     itemFrame->RefreshUI(row.id);
     objectRarityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
     destroyButton->node->SetActive(row.canSell == destroyable);
-    handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && Templates::Exists(UIDef::HandbookUI) &&
-                                    !InFestival());
+    handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && !InFestival());
     FoldingPlaque::FitWords(words, {handbookButton, destroyButton});
 }
 

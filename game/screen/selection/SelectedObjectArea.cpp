@@ -70,7 +70,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     static const MapObjectData nothing;
     const MapObjectData& row = object ? object->BasicData() : nothing;
     bool isLootBall = row.objectType == MapObject::OBJECT_TYPE_TROPHY_BALL;
-    selectedHandbookButton->node->SetActive(row.illustration != 0 && Templates::Exists(UIDef::HandbookUI));
+    selectedHandbookButton->node->SetActive(row.illustration != 0);
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
     destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
     if (!object) return;
@@ -94,7 +94,6 @@ void SelectedObjectArea::OnMapObjectDetailToggleButtonClick()
 
 void SelectedObjectArea::OnSelectedHandbookButtonClick()
 {
-    if (UIBase* top = UIMgr::CurrentUI(); top && top->Name() == UIDef::ChatUI) top->Hide();
     if (!selectedMapObject) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON, "MAINUI");
     UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
