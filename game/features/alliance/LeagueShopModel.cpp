@@ -140,7 +140,7 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
     LeagueShopItemData& place = s.refreshList[size_t(index)];
     bool isThere = place.data->id == shown.id && !place.isBuy;
-    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode && !MapMgr::MapGrids().empty();
+    bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
     if (!isThere || !isOnIsland) return false;
     if (!ComUtil::JugeDirectModificationEnough(shown.currency, shown.basePrice)) return false;
 

@@ -65,7 +65,7 @@ void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
 
 void LeagueBossReadyModel::InitData()
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // elsewhere nobody is at home
+    if (!OnIsland()) return;  // elsewhere nobody is at home
     S().candidates.Rebuild();
     S().battle = S().candidates.Restore(S().battleServerData);
 }

@@ -151,7 +151,7 @@ static void Open(ChapterChestData& chest, int32_t diamonds)
     Act_level_treasure_box_event event;
     event.set_type(ACT_TREASURE_BOX_TYPE_GET);
     event.set_index(uint32_t(chest.pos));
-    bool isOnIsland = GlobalVariable::GameState() == GameState::MainSceneMode;
+    bool isOnIsland = OnIsland();
     if (isOnIsland) {
         const MapObject* laid = LayDown(content, event);
         if (!laid) return;

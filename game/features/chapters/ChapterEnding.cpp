@@ -36,7 +36,7 @@ void Cure(Point place)
 {
     MapGrid* cell = MapMgr::GetMapGridData(place);
     if (!cell || !cell->deadLandData) return;
-    if (GlobalVariable::GameState() == GameState::LevelModel) ChapterModel::AddChapterScore(cell->deadLandData->exp);
+    if (InChapter()) ChapterModel::AddChapterScore(cell->deadLandData->exp);
     VFXMgr::PlayDeadLandCuredVFX(*cell);
     cell->SetStatus(MapGridState::UnlockAndCured);
 }

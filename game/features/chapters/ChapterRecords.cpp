@@ -212,7 +212,7 @@ void ChapterRecords::LoadDataFromServer(const ChapterList& chapters)
 void ChapterRecords::SaveChapterData(bool isAllSave)
 {
     if (MapMgr::IsMapInitialzeLoading()) return;
-    bool isInChapter = GlobalVariable::GameState() == GameState::LevelModel && CurrentChapterInfo();
+    bool isInChapter = InChapter() && CurrentChapterInfo();
     if (isInChapter && SetLevelInfoForDB() && isAllSave) CurrentChapterInfo()->has_cache = 2;
     for (const auto& [index, record] : S().chapterDBDataDict) {
         Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), engine::ToJson(*record));

@@ -98,7 +98,7 @@ void EasterEggsActivityOver()
 {
     Debug::Log("彩蛋活动结束时间到了!");
     S().isOn = false;
-    if (GlobalVariable::GameState() == GameState::MainSceneMode) RemoveActivityEntity();
+    if (OnIsland()) RemoveActivityEntity();
 }
 
 void Learn(const Easter_egg_response& reply)
@@ -109,7 +109,7 @@ void Learn(const Easter_egg_response& reply)
              GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
              PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     if (!s.isOn) return RemoveActivityEntity();
     s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
     CreateEasterEggsContainer();

@@ -190,7 +190,7 @@ void ExchangeActivityModel::Hear(const Deed& deed)
 void ExchangeActivityModel::TryCreateExchangeActivityTask(Vec3 merged)
 {
     State& s = S();
-    if (!IsOpen() || GlobalVariable::GameState() != GameState::MainSceneMode || !MapMgr::HasEmptyPlot()) return;
+    if (!IsOpen() || !OnIsland() || !MapMgr::HasEmptyPlot()) return;
     if (s.dataDic.Size() >= size_t(Task_Limit) || engine::Random::Shared().Int(0, 100) < 50) return;
     const MapObjectData* kind = TableDataMgr::GetSingleMapObjectData(stallId);
     std::vector<MapGrid*> room =

@@ -119,7 +119,7 @@ void MajorFestivalsChapterModel::OpenMap()
 
 void MajorFestivalsChapterModel::SaveMajorFestivalsData()
 {
-    if (GlobalVariable::GameState() != GameState::EventTemplate || MapMgr::IsMapInitialzeLoading()) return;
+    if (!InFestival() || MapMgr::IsMapInitialzeLoading()) return;
     MajorFestivalsChapterInfo& current = S().current;
     if (MajorFestivalsModel::IsActivityOpen() && !MapMgr::MapGrids().empty()) {
         MapSnapshot now = MapPicture::Now({current.map_data, {}, {}});

@@ -80,7 +80,7 @@ void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
 {
     State& s = S();
     s.festivalsLevel = std::min(level, s.maxLevel);
-    if (level < s.maxLevel && GlobalVariable::GameState() == GameState::EventTemplate) {
+    if (level < s.maxLevel && InFestival()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_LEVEL, engine::ToText(level));
     }
     if (s.festivalsLevel == s.maxLevel) ReportTheTimeItTook();

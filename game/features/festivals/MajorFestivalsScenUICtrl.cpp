@@ -98,7 +98,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive().Add(this,
                                                                             &MajorFestivalsScenUICtrl::RefreshRedPoint);
     MonthlyActivityModel::Event_ClickActivityOverButton().Add(this, [this](MonthlyActivityType) {
-        if (GlobalVariable::GameState() == GameState::EventTemplate) Leave();
+        if (InFestival()) Leave();
     });
     TapResponse::Event_PortalBeClick().Add(this, &MajorFestivalsScenUICtrl::OnPortalClick);
     GlobalVariable::SetBars(GameState::EventTemplate, goldBar, stoneBar, gemBar, scoreAndExpBar);

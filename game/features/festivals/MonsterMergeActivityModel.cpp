@@ -31,8 +31,8 @@ PerGame<State> S;
 
 bool IsOn()
 {
-    return MonthlyActivityModel::GetState(MonthlyActivityType::Task) &&
-           GlobalVariable::GameState() == GameState::MainSceneMode && !MapBuild::IsMapInitialzeLoading();
+    return MonthlyActivityModel::GetState(MonthlyActivityType::Task) && OnIsland() &&
+           !MapBuild::IsMapInitialzeLoading();
 }
 
 void ActivityCanReceive()

@@ -111,7 +111,7 @@ std::vector<CommonRewardData> TakeSavedHaul()
 
 void MapInitialzeLoadFinish()
 {
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;
+    if (!OnIsland()) return;
     PlunderUIModel::InitData();
     bool isSettled = S().abnormalData.empty() && PlunderInProgressModel::AbnormalExitList().empty();
     if (isSettled && !S().rewardDataList.empty()) PlunderUIModel::BringHome(TakeSavedHaul());
@@ -158,7 +158,7 @@ void PlunderUIModel::SetUiState(PlunderUIEnum state) { S().uiState = state; }
 void PlunderUIModel::InitData()
 {
     State& s = S();
-    if (GlobalVariable::GameState() != GameState::MainSceneMode) return;  // elsewhere nobody is at home
+    if (!OnIsland()) return;  // elsewhere nobody is at home
     s.candidates.Rebuild();
     s.battle = s.candidates.Restore(s.battleServerData);
     s.defence = s.candidates.Restore(s.defensiveServerData);
