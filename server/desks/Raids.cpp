@@ -38,10 +38,13 @@ struct Raider {
     int64_t week = 0;             // of the arena
     int32_t lastWeek = -1;        // his trophies at its end, until he has been told
     std::vector<uint32_t> met;    // whom he was sent to, the latest last
-    uint32_t enemy = 0;           // of the present raid, and
+    std::vector<uint32_t> open;   // those of them whom he may still raid: an answer may have been lost on its way
+    uint32_t enemy = 0;           // of the last raid that was settled, and
     std::string verdict;          // what became of it: settled once, told as often as he asks
+
+    bool MayRaid(uint32_t id) const { return std::ranges::find(open, id) != open.end(); }
 };
-RECORD(Raider, streak, today, wins, visitors, stages, week, lastWeek, met, enemy)
+RECORD(Raider, streak, today, wins, visitors, stages, week, lastWeek, met, open, enemy)
 
 const Season& TheSeason() { return Neighbours::TheSeason(); }
 
@@ -96,6 +99,7 @@ void WithRaider(Visit& visit, Work work)
     if (stored.Size()) {
         raider = engine::FromJson<Raider>(stored[0][0].Text());
         raider.verdict = stored[0][1].Text();
+        if (raider.verdict.empty() && raider.enemy) raider.open.push_back(std::exchange(raider.enemy, 0));
     }
     if (raider.today != visit.now / day) {
         raider.today = visit.now / day;
@@ -127,10 +131,11 @@ const Neighbour* Match(const Login_data& game, const Raider& raider)
 
 Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plunder_response& answer)
 {
-    raider.met.push_back(one.id);
-    if (raider.met.size() > size_t(longestHistory)) raider.met.erase(raider.met.begin());
-    raider.enemy = one.id;
-    raider.verdict.clear();
+    std::erase(raider.open, one.id);
+    for (auto* list : {&raider.met, &raider.open}) {
+        list->push_back(one.id);
+        if (list->size() > size_t(longestHistory)) list->erase(list->begin());
+    }
     answer.set_dest_user_id(one.id);
     answer.set_level(uint32_t(one.level));
     answer.set_winning_streak(uint32_t(raider.streak));
@@ -164,9 +169,9 @@ Plunder_event_state MeetAgain(Visit& visit, uint32_t enemy, Raider& raider, Plun
 
 // ---- the verdict
 
-int32_t ChangeOf(const Login_data& game, const Raider& raider, int32_t stars)
+int32_t ChangeOf(const Login_data& game, const Raider& raider, uint32_t id, int32_t stars)
 {
-    const Neighbour* enemy = Neighbours::Find(raider.enemy);
+    const Neighbour* enemy = Neighbours::Find(id);
     auto own = int32_t(Trophies(game));
     return RaidRules::GetCupNumber({.trophies = own,
                                     .others = enemy ? enemy->trophies : own,
@@ -202,15 +207,17 @@ void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, 
 
 Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& raider, Plunder_response& answer)
 {
-    if (!raider.enemy || event.enemy_id() != raider.enemy) return PLUNDER_WAR_STATE_FAILED;
-    if (!raider.verdict.empty()) {
+    if (!raider.MayRaid(event.enemy_id())) {
+        if (!raider.enemy || event.enemy_id() != raider.enemy) return PLUNDER_WAR_STATE_FAILED;
         answer.ParseFromString(raider.verdict);
         return answer.state();
     }
+    std::erase(raider.open, event.enemy_id());
+    raider.enemy = event.enemy_id();
     auto stars = int32_t(std::min(event.check_data().star_level(), 3u));
     bool won = stars > 0;
     int32_t before = int32_t(Trophies(visit.game));
-    int32_t after = std::max(before + ChangeOf(visit.game, raider, stars), 0);
+    int32_t after = std::max(before + ChangeOf(visit.game, raider, raider.enemy, stars), 0);
     visit.game.mutable_essential_data()->set_trophy(uint32_t(after));
     raider.streak = won ? raider.streak + 1 : 0;
     raider.wins += won;
@@ -225,11 +232,11 @@ Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& rai
 }
 
 // What a defeat and a victory would mean; from here on the raider has no shield.
-Plunder_event_state Check(Visit& visit, const Raider& raider, Plunder_response& answer)
+Plunder_event_state Check(Visit& visit, const Raider& raider, uint32_t enemy, Plunder_response& answer)
 {
     visit.game.mutable_plunder_data()->set_shield_break_time(0);
     for (int32_t stars : {0, 3}) {
-        int32_t after = int32_t(Trophies(visit.game)) + ChangeOf(visit.game, raider, stars);
+        int32_t after = int32_t(Trophies(visit.game)) + ChangeOf(visit.game, raider, enemy, stars);
         answer.add_star_data()->set_my_trophy(std::max(after, 0));
     }
     return PLUNDER_WAR_STATE_SUCCESS;
@@ -257,16 +264,18 @@ Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider,
             return MeetAgain(visit, event.enemy_id(), raider, answer);
         case PLUNDER_OPERATE_PK: {  // his line-up is enough, wherever he is
             const Neighbour* one = Neighbours::Find(event.enemy_id());
-            return one ? Meet(visit, *one, raider, answer) : PLUNDER_WAR_STATE_FAILED;
+            if (!one) return PLUNDER_WAR_STATE_FAILED;
+            visit.game.mutable_plunder_data()->set_shield_break_time(0);
+            return Meet(visit, *one, raider, answer);
         }
         case PLUNDER_OPERATE_CONTINUE:
-            if (event.enemy_id() != raider.enemy || !raider.verdict.empty()) return PLUNDER_WAR_STATE_FAILED;
-            if (const Neighbour* one = Neighbours::Find(raider.enemy)) return Meet(visit, *one, raider, answer);
+            if (!raider.MayRaid(event.enemy_id())) return PLUNDER_WAR_STATE_FAILED;
+            if (const Neighbour* one = Neighbours::Find(event.enemy_id())) return Meet(visit, *one, raider, answer);
             return MeetTheFirst(visit, raider, answer);
         case PLUNDER_OPERATE_VERIFY:
             return Settle(visit, event, raider, answer);
         case PLUNDER_OPERATE_GET_CHECK:
-            return Check(visit, raider, answer);
+            return Check(visit, raider, event.enemy_id(), answer);
         case PLUNDER_OPERATE_GET_TROPHY:
             return TellTrophies(visit.game, raider, answer);
         case PLUNDER_OPERATE_DISPLAY:
