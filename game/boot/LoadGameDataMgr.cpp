@@ -21,6 +21,7 @@
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -83,8 +84,7 @@ void LoadServerGameData(const Login_data& data)
     MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
-    PlunderUIModel::LoadCacheRewardData();
-    PlunderInProgressModel::Leave();
+    PlunderInProgressModel::TakeUp();
     PlunderArenaUIModel::InitDataFormServer();
     ActivityTaskUIModel::Init();
     CheckActivityModel::Requset_CheckActivityData();
@@ -127,6 +127,7 @@ void LoadGameDataMgr::InitFromGameServer()
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)
 {
+    RaidPrivileges::LoadDataFromServer(data.plunder_data());
     PlunderInitialPromptUIModel::LoadDataFromServer(data.plunder_data());
     if (!data.has_essential_data()) return Debug::LogError("缺少必要数据：掠夺奖杯数");
     PlayerModel::UpdateTrophyMount(int32_t(data.essential_data().trophy()));

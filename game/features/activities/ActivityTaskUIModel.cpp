@@ -446,8 +446,8 @@ void ActivityTaskUIModel::Init()
     ChapterModel::Event_ChapterStateChangeNotice().Add(&s, [](ChapterState state) {
         if (state == ChapterState::ChapterSuccess) FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS);
     });
-    PlunderInProgressModel::Event_PlunderResult().Add(&s, [] {
-        if (PlunderInProgressModel::StarMount() > 0) FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN);
+    PlunderInProgressModel::Event_PlunderResult().Add(&s, [](bool counts) {
+        if (counts && PlunderInProgressModel::StarMount() > 0) FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN);
     });
 }
 

@@ -40,6 +40,7 @@ struct State : Owner {
     int32_t attackCount = 0;
     int32_t attackRefreshTime = 0;
     std::optional<Attack> unheard;
+    Event<> lineUpRenewed;
 };
 PerGame<State> S;
 
@@ -68,7 +69,10 @@ void LeagueBossReadyModel::InitData()
     if (!OnIsland()) return;  // elsewhere nobody is at home
     S().candidates.Rebuild();
     S().battle = S().candidates.Restore(S().battleServerData);
+    S().lineUpRenewed.Raise();
 }
+
+Event<>& LeagueBossReadyModel::Event_LineUpRenewed() { return S().lineUpRenewed; }
 
 const LineUp& LeagueBossReadyModel::BattleLineUpList() { return S().battle; }
 const LineUpCandidates& LeagueBossReadyModel::Candidates() { return S().candidates; }

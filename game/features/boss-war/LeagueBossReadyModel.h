@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "game/features/squads/LineUpCandidates.h"
 
 namespace GameProto {
@@ -11,6 +12,7 @@ class LeagueBossReadyModel {
 public:
     // ---- the line-up. It is restored from what was saved whenever a dragon comes or goes.
     static void InitData();
+    static engine::Event<>& Event_LineUpRenewed();
     static const LineUp& BattleLineUpList();
     static const LineUpCandidates& Candidates();
     static void ShowMonsterTypeData(MonsterType type);

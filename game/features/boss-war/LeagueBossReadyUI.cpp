@@ -42,6 +42,8 @@ void LeagueBossReadyUI::Filter(MonsterType type) { Model::ShowMonsterTypeData(ty
 bool LeagueBossReadyUI::Join(const LineUpDragon& dragon) { return Model::Join(dragon); }
 void LeagueBossReadyUI::Leave(const LineUpDragon& dragon) { Model::OnCancelLineUp(dragon); }
 
+Event<>& LeagueBossReadyUI::Renewed() { return Model::Event_LineUpRenewed(); }
+
 void LeagueBossReadyUI::Update()
 {
     int32_t price = Model::GetCostDiamondCount(), timer = Model::AttackRefreshTime();

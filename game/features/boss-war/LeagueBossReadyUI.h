@@ -17,6 +17,7 @@ protected:
     void Filter(MonsterType type) override;
     bool Join(const LineUpDragon& dragon) override;
     void Leave(const LineUpDragon& dragon) override;
+    Event<>& Renewed() override;
 
 private:
     void ClientRequest_LeagueAttackBoss();

@@ -22,7 +22,7 @@ void PlunderBattleUICtrl::OnCreate()
     LeagueWarModel::Event_LeagueWarOver().Add(this, [](int32_t, BattleType type) {
         if (type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(LeagueWarModel::StarMount());
     });
-    PlunderInProgressModel::Event_PlunderResult().Add(this, [this] {
+    PlunderInProgressModel::Event_PlunderResult().Add(this, [this](bool) {
         if (!node->IsActiveInTree()) return;
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         HurtInformationModel::SetCanShow(true);

@@ -10,9 +10,9 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/OpponentSearch.h"
-#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
@@ -90,25 +90,21 @@ void Read(const Plunder_rank& week)
 void EnterPlunderinProgress(const Plunder_response& found)
 {
     constexpr int32_t cannotText = 30000008;
-    if (found.state() != PLUNDER_WAR_STATE_SUCCESS && found.state() != PLUNDER_WAR_STATE_MATCH_AI) {
-        Debug::Log("Plunder", "请求玩家失败返回状态" + Plunder_event_state_Name(found.state()));
+    if (!PlunderInProgressModel::IsFound(found)) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(cannotText));
     }
-    PlunderInitialPromptUIModel::BreakTheShield();
+    RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
     PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
-    PlunderInProgressModel::ParseFromProtobuffData(found);
+    PlunderInProgressModel::BeginChallenge(found);
     WorldWarMgr::InitPlunderChallenge();
     SoundMgr::PlayPlunderBGM();
 }
 
 void StartPlunder(int32_t player)
 {
-    constexpr int32_t noDragonsText = 29300008;
-    if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
-    }
+    if (!PlunderUIModel::IsReady()) return;
     if (PlayerData::CurrentGem() < PlunderArenaUIModel::ChallengeCost()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);
@@ -142,6 +138,7 @@ Event<>& PlunderArenaUIModel::Event_PlunderStatusChange() { return S().changed; 
 int32_t PlunderArenaUIModel::ChallengeCost()
 {
     constexpr int32_t challenge = 1404;
+    if (PlunderInProgressModel::IsChallengePaid()) return 0;
     const ConstValue* price = TableDataMgr::GetSingleConstValue(challenge);
     return price ? price->value : 1;
 }

@@ -2,7 +2,6 @@
 
 #include <game_data.pb.h>
 
-#include "engine/assets/Record.h"
 #include "engine/core/Game.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
@@ -10,15 +9,12 @@
 
 using namespace GameProto;
 
-RECORD(RaidDragon, onlyId, typeId, name)
-
 namespace {
 
 constexpr size_t longest = 10;
-constexpr int32_t cutOff = -1;  // its number in the player's database
 
 struct State {
-    std::vector<PlunderHistory> attacks, defences, abnormal;
+    std::vector<PlunderHistory> attacks, defences;
 };
 engine::PerGame<State> S;
 
@@ -74,27 +70,12 @@ PlunderHistory ReadRow(const engine::SqlTable::Row& row)
             .start_time = row["start_time"].Int64()};
 }
 
-void ReadRows(bool isCutOff, std::vector<PlunderHistory>& into)
-{
-    into.clear();
-    for (const auto& row : LocalCache::LoadTable("plunder_history_army_data")) {
-        if ((row["id"].Int() == cutOff) == isCutOff) into.push_back(ReadRow(row));
-    }
-}
-
 void WriteRow(int32_t id, const PlunderHistory& raid)
 {
     LocalCache::Store().Run("REPLACE INTO plunder_history_army_data VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                             id, raid.enemy_id, raid.trophy, raid.win_flag, raid.trophy_change, raid.start_time,
                             raid.url_icon, raid.icon, raid.name, raid.vip_level, raid.alliance_id, raid.AI_flag,
                             raid.level, engine::ToJson(raid.dragons));
-}
-
-void AddLatest(PlunderHistory raid)
-{
-    auto& attacks = S().attacks;
-    attacks.insert(attacks.begin(), std::move(raid));
-    if (attacks.size() > longest) attacks.pop_back();
 }
 
 // A victory settles all that was lost against that player.
@@ -112,13 +93,14 @@ void CheckBattleCombatRecord(int32_t userId)
 void PlunderBattleCombatRecordModel::LoadDataFromServer(const Plunder_history_list& data)
 {
     S().attacks = ReadAll(data, true);
-    ReadRows(true, S().abnormal);
 }
 
 void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatFromLocalCache()
 {
-    ReadRows(false, S().attacks);
-    ReadRows(true, S().abnormal);
+    S().attacks.clear();
+    for (const auto& row : LocalCache::LoadTable("plunder_history_army_data")) {
+        if (row["id"].Int() >= 0) S().attacks.push_back(ReadRow(row));
+    }
 }
 
 void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatDefenceData(const Plunder_data& data)
@@ -129,18 +111,12 @@ void PlunderBattleCombatRecordModel::LoadPlunderBattleCombatDefenceData(const Pl
 
 void PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData()
 {
-    LocalCache::Store().Execute("DELETE FROM plunder_history_army_data");
+    LocalCache::Store().Execute("DELETE FROM plunder_history_army_data WHERE id >= 0");
     for (size_t i = 0; i < S().attacks.size(); i++) WriteRow(int32_t(i), S().attacks[i]);
-    for (const PlunderHistory& raid : S().abnormal) WriteRow(cutOff, raid);
 }
 
 const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::PlunderHistoryAttackList() { return S().attacks; }
 const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::PlunderHistoryDefenceList() { return S().defences; }
-
-const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::PlunderHistoryAbnormalDataAttackList()
-{
-    return S().abnormal;
-}
 
 const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::ListOf(BattleCombatRecordEnum type)
 {
@@ -149,27 +125,24 @@ const std::vector<PlunderHistory>& PlunderBattleCombatRecordModel::ListOf(Battle
 
 void PlunderBattleCombatRecordModel::UpdateAttackList(PlunderHistory raid)
 {
+    auto& attacks = S().attacks;
     raid.start_time = TimerMgr::GetSeconds();
     int32_t beaten = raid.win_flag ? raid.enemy_id : 0;
-    AddLatest(std::move(raid));
+    attacks.insert(attacks.begin(), std::move(raid));
+    if (attacks.size() > longest) attacks.pop_back();
     if (beaten) CheckBattleCombatRecord(beaten);
 }
 
-void PlunderBattleCombatRecordModel::UpdateAbnormalExitAttackList(PlunderHistory raid)
+std::optional<PlunderHistory> PlunderBattleCombatRecordModel::LoadEntry(int32_t id)
 {
-    raid.start_time = TimerMgr::GetSeconds();
-    S().abnormal = {std::move(raid)};
-    if (LocalCache::HasStore()) SavePlunderHistoryArmyData();  // the game may be loaded anew before it is saved
+    for (const auto& row : LocalCache::LoadTable("plunder_history_army_data")) {
+        if (row["id"].Int() == id) return ReadRow(row);
+    }
+    return {};
 }
 
-void PlunderBattleCombatRecordModel::AddAbnormalDataToAttackList(bool won, int32_t trophyChange)
+void PlunderBattleCombatRecordModel::SaveEntry(int32_t id, const std::optional<PlunderHistory>& raid)
 {
-    if (S().abnormal.empty()) return;
-    PlunderHistory raid = std::move(S().abnormal.front());
-    S().abnormal.clear();
-    raid.win_flag = won;
-    raid.trophy_change = trophyChange;
-    AddLatest(std::move(raid));
+    if (raid) return WriteRow(id, *raid);
+    LocalCache::Store().Run("DELETE FROM plunder_history_army_data WHERE id = ?", id);
 }
-
-void PlunderBattleCombatRecordModel::ForgetAbnormalData() { S().abnormal.clear(); }

@@ -1,7 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "engine/assets/Record.h"
 
 namespace GameProto {
 class Plunder_data;
@@ -13,6 +16,7 @@ struct RaidDragon {
     int32_t onlyId = 0, typeId = 0;
     std::string name;
 };
+RECORD(RaidDragon, onlyId, typeId, name)
 
 // A raid that is over: whom the player met, and how it went.
 struct PlunderHistory {
@@ -27,11 +31,12 @@ struct PlunderHistory {
     int64_t start_time = 0;  // seconds of the server's clock
     bool show_flag = false;  // the player has been told of it
 };
+RECORD(PlunderHistory, enemy_id, level, trophy, name, url_icon, icon, vip_level, alliance_id, AI_flag, dragons,
+       win_flag, trophy_change, start_time)
 
 enum class BattleCombatRecordEnum { Attack, Defence };
 
-// The last ten raids of the player, and the last ten on him, the latest first. One that was cut off waits beside them
-// until it is settled.
+// The last ten raids of the player, and the last ten on him, the latest first.
 class PlunderBattleCombatRecordModel {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_history_list& data);
@@ -41,11 +46,11 @@ public:
 
     static const std::vector<PlunderHistory>& PlunderHistoryAttackList();
     static const std::vector<PlunderHistory>& PlunderHistoryDefenceList();
-    static const std::vector<PlunderHistory>& PlunderHistoryAbnormalDataAttackList();
     static const std::vector<PlunderHistory>& ListOf(BattleCombatRecordEnum type);
 
-    static void UpdateAttackList(PlunderHistory raid);
-    static void UpdateAbnormalExitAttackList(PlunderHistory raid);
-    static void AddAbnormalDataToAttackList(bool won, int32_t trophyChange);  // it is settled now
-    static void ForgetAbnormalData();
+    static void UpdateAttackList(PlunderHistory raid);  // it is over now
+
+    // A single one that is stored beside the player's, by a number below theirs.
+    static std::optional<PlunderHistory> LoadEntry(int32_t id);
+    static void SaveEntry(int32_t id, const std::optional<PlunderHistory>& raid);
 };

@@ -50,10 +50,8 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
 
 void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
 {
-    constexpr int32_t noDragonsText = 29300008, cannotText = 30000008;
-    if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
-    }
+    constexpr int32_t cannotText = 30000008;
+    if (!PlunderUIModel::IsReady()) return;
     if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     GameProto::Plunder_event event;
     event.set_operate(GameProto::PLUNDER_OPERATE_REVENGE);

@@ -12,19 +12,20 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderMgr.h"
-#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/storage/Unfinished.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -38,6 +39,7 @@ constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
 constexpr float firstCheck = 4;     // seconds after a victory
 constexpr double lastBreath = 1.5;  // so long the end of the last dragon is seen
 constexpr int32_t squadSize = 5;
+constexpr size_t mostBalls = 50;
 
 // Where the dragons of one landing stand around the place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -47,30 +49,40 @@ struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
     bool isRunning = false;  // until it has an end that the server settles
     bool isPaused = false, isRevenge = false, isChallenge = false;
+    bool isCutOff = false;  // and settled without a word
     float progressTimer = 0, postWarPlunderTime = 0, safeTime = 0;
     int32_t collectionMount = 0, collectionScore = 0;
     int32_t liveNumber = squadSize;  // whatever the size of the line-up
     FightingCamp fightingCamp = FightingCamp::None;
     int32_t starMount = 0;
-    Dict<int32_t, int32_t> allCollectData;
+    std::vector<int32_t> collectedIds;  // one for each piece
     std::vector<LineUpDragon> goToBattleData;
+    PlunderHistory entry;  // as which it will stand in the history
 };
 
 struct State : Owner {
     Raid raid;
     Plunder_response found;  // without the land
-    Plunder_check_data serverNeedData;
     PlunderInProgressModel::Opponent opponent;
     LineUp monsterList, enemyList;
-    std::vector<AbnormalExit> abnormalExitList;
-    int32_t nextCount = 0, selfTrophyMount = 0, trophiesBefore = -1;
+    int32_t selfTrophyMount = 0, trophiesBefore = -1;
+    bool isChallengePaid = false;
     Event<PlunderInProgressUIState> progressChange;
     Event<int32_t, float> time;
     Event<int32_t> score;
     Event<MapObject*, int32_t, int32_t> collected;
-    Event<> settling, result;
+    Event<> settling;
+    Event<bool> result;
 };
 PerGame<State> S;
+
+// A fight in the arena that was paid for.
+struct Duel {
+    PlunderHistory entry;
+    int32_t stars = -1;  // until it has been fought out
+};
+RECORD(Duel, entry, stars)
+constexpr Unfinished<Duel> duel("duel");
 
 float TimeLeft() { return ALL_TIME - S().raid.progressTimer; }
 
@@ -104,7 +116,7 @@ void SetPhase(PlunderInProgressUIState phase)
 
 // ---- its end
 
-PlunderHistory Entry(int32_t trophyChange, bool won)
+PlunderHistory Entry()
 {
     const PlunderInProgressModel::Opponent& enemy = S().opponent;
     PlunderHistory raid{.enemy_id = enemy.id,
@@ -113,9 +125,7 @@ PlunderHistory Entry(int32_t trophyChange, bool won)
                         .name = enemy.name,
                         .url_icon = enemy.urlIcon,
                         .icon = enemy.icon,
-                        .AI_flag = enemy.isComputer,
-                        .win_flag = won,
-                        .trophy_change = trophyChange};
+                        .AI_flag = enemy.isComputer};
     for (const Monster_data& dragon : S().found.defense_army()) {
         const Monster_identity_data& identity = dragon.identity();
         raid.dragons.push_back({int32_t(identity.only_id()), int32_t(identity.monster_id()), dragon.name()});
@@ -124,65 +134,92 @@ PlunderHistory Entry(int32_t trophyChange, bool won)
 }
 
 // One more thing for a victory, by the player's grade.
-void AddPlunderExclusiveReward()
+void AddPlunderExclusiveReward(CutOffRaid& kept)
 {
     const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(PlayerData::TrophyCount());
     if (!grade || S().raid.starMount < 1) return;
     int32_t count = MapObject::Draw(grade->count);
     const MapObjectData* item = count > 0 ? grade->reward.GetOutputResult() : nullptr;
     if (!item) return;
-    S().raid.allCollectData[item->id] += count;
+    kept.haul[item->id] += count;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
+}
+
+// The player may have heard of his new trophies already: they are compared with those that he had before it.
+void ApplyVerdict(const Plunder_response& verdict, int32_t trophiesBefore)
+{
+    State& s = S();
+    s.selfTrophyMount = 0;
+    if (verdict.state() == PLUNDER_WAR_STATE_FAILED) {
+        Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
+        if (!s.raid.isCutOff) return;  // what was given up stays in the history
+    }
+    const Plunder_check_result& result = verdict.result_data();
+    if (result.has_my_rank()) {
+        auto trophies = int32_t(result.my_rank().trophy());
+        s.selfTrophyMount = trophies - trophiesBefore;
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(s.selfTrophyMount));
+        PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, trophies - PlayerData::TrophyCount());
+    }
+    PlunderHistory& entry = s.raid.entry;
+    entry.win_flag = s.raid.starMount > 0;
+    entry.trophy_change = s.selfTrophyMount;
+    if (result.has_enemy_rank()) entry.trophy = int32_t(result.enemy_rank().trophy());
+    // One that was settled before the login has come with it, and so have its trophies.
+    const auto& raids = PlunderBattleCombatRecordModel::PlunderHistoryAttackList();
+    bool isTold = !s.selfTrophyMount && !raids.empty() && raids.front().enemy_id == entry.enemy_id;
+    if (!s.raid.isCutOff || !isTold) PlunderBattleCombatRecordModel::UpdateAttackList(entry);
 }
 
 void Settled(const Plunder_response& verdict, int32_t trophiesBefore)
 {
     State& s = S();
-    if (verdict.state() == PLUNDER_WAR_STATE_FAILED) {
-        s.selfTrophyMount = 0;
-        Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
-    } else {
-        PlunderInProgressModel::PlunderCheckData(verdict, trophiesBefore);
-        PlunderHistory raid = Entry(s.selfTrophyMount, s.raid.starMount > 0);
-        const Plunder_check_result& result = verdict.result_data();
-        if (result.has_enemy_rank()) raid.trophy = int32_t(result.enemy_rank().trophy());
-        PlunderBattleCombatRecordModel::UpdateAttackList(std::move(raid));
+    ApplyVerdict(verdict, trophiesBefore);
+    auto& kept = CutOffRaid::Kept();
+    if (s.raid.isChallenge) {
+        duel.Forget();
+    } else if (kept) {
+        AddPlunderExclusiveReward(*kept);
+        kept->exit = {};
+        kept->entry.reset();
+        CutOffRaid::Save();  // the game may end before the way home
+        if (s.raid.isCutOff) PlunderInProgressModel::AddTroplyEnterMainSence();
     }
-    if (!s.raid.isChallenge) {
-        s.abnormalExitList.clear();
-        PlunderBattleCombatRecordModel::ForgetAbnormalData();
-        AddPlunderExclusiveReward();
-        PlunderUIModel::SavePlunderCacheData();  // the game may end before the way home
-    }
-    s.result.Raise();
+    s.result.Raise(verdict.state() != PLUNDER_WAR_STATE_FAILED);
 }
 
-void RequestVerdict(Plunder_event event);
+void RequestVerdict(Plunder_event event, int32_t trophiesBefore);
 
-Routine AskAgain(Plunder_event event)
+Routine AskAgain(Plunder_event event, int32_t trophiesBefore)
 {
     co_await Until(GameMgr::IsOnline);
-    RequestVerdict(std::move(event));
+    RequestVerdict(std::move(event), trophiesBefore);
 }
 
 // As often as it takes. The server settles a raid once, and says the same again to whoever asks again.
-void RequestVerdict(Plunder_event event)
+void RequestVerdict(Plunder_event event, int32_t trophiesBefore)
 {
-    auto answered = [event](const Plunder_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Lost) return Settled(reply, event.check_data().my_trophy());
-        S().Run(AskAgain(event));
+    auto answered = [event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Lost) return Settled(reply, trophiesBefore);
+        S().Run(AskAgain(event, trophiesBefore));
     };
     Request().Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
-Plunder_event Question(Plunder_operate operate)
+// What became of it, by its entry and its stars.
+Plunder_event Question()
 {
+    const Raid& raid = S().raid;
     Plunder_event event;
-    event.set_operate(operate);
-    event.set_enemy_id(uint32_t(S().opponent.id));
-    *event.mutable_check_data() = S().serverNeedData;
-    event.mutable_check_data()->set_my_trophy(PlayerData::TrophyCount());
-    event.mutable_check_data()->set_enemy_trophy(S().opponent.trophies);
+    event.set_operate(PLUNDER_OPERATE_VERIFY);
+    event.set_enemy_id(uint32_t(raid.entry.enemy_id));
+    Plunder_check_data& data = *event.mutable_check_data();
+    data.set_ai_flag(raid.entry.AI_flag);
+    data.set_star_level(uint32_t(raid.starMount));
+    data.set_start_time(uint64_t(TimerMgr::GetMillisecond()));
+    data.set_my_trophy(PlayerData::TrophyCount());
+    data.set_enemy_trophy(raid.entry.trophy);
+    for (int32_t id : raid.collectedIds) data.add_col_list(uint32_t(id));
     return event;
 }
 
@@ -196,12 +233,13 @@ void Finish()
     bool fought = raid.phase == BattlePeriod || raid.phase == BattleOverPeriod;
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
     PlunderMgr::ClearMonsterInstance();
-    Plunder_event event = Question(PLUNDER_OPERATE_VERIFY);
-    event.mutable_check_data()->set_star_level(uint32_t(raid.starMount));
-    event.mutable_check_data()->set_start_time(uint64_t(TimerMgr::GetMillisecond()));
+    if (auto& kept = CutOffRaid::Kept()) {
+        kept->exit.starLevel = raid.starMount;
+        CutOffRaid::Save();
+    }
     TutorialMgr::SetPlunderFightingValue(raid.starMount > 0);
     S().settling.Raise();
-    RequestVerdict(std::move(event));
+    RequestVerdict(Question(), PlayerData::TrophyCount());
 }
 
 Routine FinishAfterTheLastBreath()
@@ -217,6 +255,18 @@ void OnEndOfFighting(FightingCamp winner)
     PlunderMgr::StopEnterFightingAnimation();
     if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
     S().Run(FinishAfterTheLastBreath());
+}
+
+void ReportOpponent(const LineUp& attackers)
+{
+    const PlunderInProgressModel::Opponent& enemy = S().opponent;
+    AnalyticsModel::UserDefineEvent(enemy.isComputer ? SelfEvent::PLUNDER_MATCH_AI : SelfEvent::PLUNDER_MATCH_PLAYER,
+                                    std::to_string(enemy.id));
+    AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), enemy.trophies);
+    int32_t power = PlunderInProgressModel::EnemyPower(), own = LineUpPower::WithHandbook(attackers);
+    if (power <= own) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
+                                    Format("enemy CombatPower:{0}self CombatPower:{1}", power, own));
 }
 
 void OneMonsterDie(PlunderLineUpData& dragon)
@@ -289,6 +339,13 @@ void PlunderInProgressModel::Update()
 
 // ---- the opponent
 
+bool PlunderInProgressModel::IsFound(const Plunder_response& reply)
+{
+    bool isFound = reply.state() == PLUNDER_WAR_STATE_SUCCESS || reply.state() == PLUNDER_WAR_STATE_MATCH_AI;
+    if (!isFound) Debug::Log("Plunder", "请求玩家失败返回状态" + Plunder_event_state_Name(reply.state()));
+    return isFound;
+}
+
 void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& found)
 {
     State& s = S();
@@ -303,8 +360,6 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
                   .urlIcon = player.url_icon(),
                   .icon = int32_t(player.icon()),
                   .isComputer = isComputer};
-    s.serverNeedData.Clear();
-    s.serverNeedData.set_ai_flag(isComputer);
     s.enemyList = {};
     size_t place = 0;
     for (const Monster_data& sent : found.defense_army()) {
@@ -333,32 +388,40 @@ SquadFight::Strength PlunderInProgressModel::EnemyStrength()
     return LineUpPower::OtherStrength(S().found.handbook_bonus(), S().found.allnc_tech());
 }
 
-int32_t PlunderInProgressModel::NextCount() { return S().nextCount; }
-void PlunderInProgressModel::SetNextCount(int32_t count) { S().nextCount = count; }
+int32_t PlunderInProgressModel::NextCount()
+{
+    const auto& kept = CutOffRaid::Kept();
+    return kept ? kept->exit.nextMount : 0;
+}
 
 // ---- its course
 
-void PlunderInProgressModel::Begin(const LineUp& attackers, bool isRevenge)
+void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const LineUp& attackers, bool isRevenge)
 {
     State& s = S();
+    bool isAnother = InRaid();
+    int32_t passedOver = isRevenge ? 0 : NextCount() + isAnother;
+    LineUp squad = attackers;
+    MapMgr::LoadPlunderData(found.grid(), !isAnother);
+    ParseFromProtobuffData(found);
+    ReportOpponent(squad);
     s.Renew();
     PlunderMgr::ClearMonsterInstance();
     PlunderMgr::Fight().Event_OnEndOfFighting.Set(&s, OnEndOfFighting);
     PlunderMgr::Event_SelfDead().Set(&s, OneMonsterDie);
-    s.raid = {};
-    s.raid.isRevenge = isRevenge;
-    s.monsterList = attackers;
+    s.raid = {.isRunning = true, .isRevenge = isRevenge, .entry = Entry()};
+    s.monsterList = std::move(squad);
     for (const LineUpDragon& dragon : s.monsterList) {
         if (!dragon) continue;
         dragon->SetGoToBattle(false);
         dragon->SetIsDie(false);
     }
-    s.abnormalExitList = {{.startTime = TimerMgr::GetSeconds(),
-                           .enemyId = s.opponent.id,
-                           .myTrophy = PlayerData::TrophyCount(),
-                           .enemyTrophy = s.opponent.trophies,
-                           .nextMount = s.nextCount}};
-    s.raid.isRunning = true;
+    CutOffRaid::Kept() = {.exit = {.startTime = TimerMgr::GetSeconds(),
+                                   .enemyId = s.opponent.id,
+                                   .myTrophy = PlayerData::TrophyCount(),
+                                   .enemyTrophy = s.opponent.trophies,
+                                   .nextMount = passedOver}};
+    CutOffRaid::Save();
     SetPhase(ObservationPeriod);
 }
 
@@ -371,10 +434,9 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     SetPhase(SafetyPeriod);
     Debug::Log("进入安全采集期");
 
-    // From now on it counts, and the game may end without a warning.
-    RaidRules::Side own{.trophies = PlayerData::TrophyCount(), .others = s.opponent.trophies};
-    PlunderBattleCombatRecordModel::UpdateAbnormalExitAttackList(Entry(RaidRules::GetCupNumber(own), false));
-    PlunderUIModel::SavePlunderCacheData();
+    // From now on it counts.
+    CutOffRaid::Kept()->entry = s.raid.entry;
+    CutOffRaid::Save();
 }
 
 void PlunderInProgressModel::EnterBattlePeriod()
@@ -389,24 +451,17 @@ void PlunderInProgressModel::EnterBattlePeriod()
 
 void PlunderInProgressModel::Retreat() { Finish(); }
 
-void PlunderInProgressModel::SettleChallenge(int32_t stars)
-{
-    S().raid = {.isChallenge = true, .starMount = stars};
-    Plunder_event event = Question(PLUNDER_OPERATE_VERIFY);
-    event.mutable_check_data()->set_star_level(uint32_t(stars));
-    event.mutable_check_data()->set_start_time(uint64_t(TimerMgr::GetMillisecond()));
-    RequestVerdict(std::move(event));
-}
-
 // Who only looked around meets the same opponent the next time; a revenge is over.
 void PlunderInProgressModel::Leave()
 {
     State& s = S();
     s.Renew();
     bool onlyLooked = s.raid.isRunning && s.raid.phase == ObservationPeriod && !s.raid.isRevenge;
-    if (!onlyLooked) s.abnormalExitList.clear();
     PlunderMgr::ClearMonsterInstance();
     s.raid = {};
+    if (onlyLooked) return;
+    CutOffRaid::Kept().reset();
+    CutOffRaid::Save();
 }
 
 PlunderInProgressUIState PlunderInProgressModel::PlunderProgressState() { return S().raid.phase; }
@@ -465,12 +520,14 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
     State& s = S();
     Raid& raid = s.raid;
     Debug::LogFormat("采集了一个物品ID为：{0}", item.id);
-    for (int32_t i = 0; i < count; i++) s.serverNeedData.add_col_list(uint32_t(item.id));
+    raid.collectedIds.insert(raid.collectedIds.end(), size_t(count), item.id);
     raid.postWarPlunderTime = std::min(raid.postWarPlunderTime, 0.f);
     raid.collectionMount += count;
     raid.collectionScore += count * source.BasicData().harvestScore;
-    if (item.objectType != MapObject::OBJECT_TYPE_PURIFY_POWER) {  // orbs heal the land where they are, or none
-        raid.allCollectData[item.id] += count;
+    auto& kept = CutOffRaid::Kept();
+    if (kept && item.objectType != MapObject::OBJECT_TYPE_PURIFY_POWER) {  // a loot ball cannot hold orbs
+        kept->haul[item.id] += count;
+        CutOffRaid::Save();
         s.collected.Raise(&source, item.id, count);
     }
     // Where they have been it is dark.
@@ -485,7 +542,12 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
     }
 }
 
-const Dict<int32_t, int32_t>& PlunderInProgressModel::AllCollectData() { return S().raid.allCollectData; }
+const Dict<int32_t, int32_t>& PlunderInProgressModel::AllCollectData()
+{
+    static const Dict<int32_t, int32_t> nothing;
+    const auto& kept = CutOffRaid::Kept();
+    return kept ? kept->haul : nothing;
+}
 
 float PlunderInProgressModel::ScoreFormula()
 {
@@ -502,13 +564,34 @@ int32_t PlunderInProgressModel::TrophiesBefore()
 }
 void PlunderInProgressModel::SetTrophiesBefore(int32_t trophies) { S().trophiesBefore = trophies; }
 
+// On an island that is full of balls already it is left behind. It comes home once, however the game ends.
 void PlunderInProgressModel::AddTroplyEnterMainSence()
 {
     std::vector<CommonRewardData> haul;
-    for (const auto& [id, count] : S().raid.allCollectData) haul.emplace_back(id, count);
-    S().raid.allCollectData.Clear();
-    PlunderUIModel::BringHome(haul);
+    for (const auto& [id, count] : AllCollectData()) haul.emplace_back(id, count);
+    CutOffRaid::Kept().reset();
+    bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
+    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true});
+    CutOffRaid::Save();
 }
+
+// ---- a fight in the arena
+
+void PlunderInProgressModel::BeginChallenge(const Plunder_response& found)
+{
+    ParseFromProtobuffData(found);
+    duel.Note({.entry = Entry()});
+    S().isChallengePaid = false;
+}
+
+void PlunderInProgressModel::SettleChallenge(int32_t stars)
+{
+    S().raid = {.isChallenge = true, .starMount = stars, .entry = Entry()};
+    duel.Note({S().raid.entry, stars});
+    RequestVerdict(Question(), PlayerData::TrophyCount());
+}
+
+bool PlunderInProgressModel::IsChallengePaid() { return S().isChallengePaid; }
 
 // ---- when it is cut off
 
@@ -520,20 +603,37 @@ void PlunderInProgressModel::RefreshDataOnDropped()
     s.raid.phase = ObservationPeriod;
 }
 
-const std::vector<AbnormalExit>& PlunderInProgressModel::AbnormalExitList() { return S().abnormalExitList; }
-
-void PlunderInProgressModel::ForgetCutOff() { S().abnormalExitList.clear(); }
-
-void PlunderInProgressModel::PlunderCheckData(const Plunder_response& verdict, int32_t trophiesBefore)
+void PlunderInProgressModel::TakeUp()
 {
-    if (!verdict.result_data().has_my_rank()) {
-        S().selfTrophyMount = 0;
-        return;
+    State& s = S();
+    s.Renew();
+    PlunderMgr::ClearMonsterInstance();
+    s.raid = {};
+    CutOffRaid::Load();
+    const auto& kept = CutOffRaid::Kept();
+    if (kept && !kept->exit.enemyId) AddTroplyEnterMainSence();
+    if (kept && kept->entry && kept->exit.starLevel > 0) return SettleCutOff();
+    std::optional<Duel> fought = duel.Noted();
+    s.isChallengePaid = fought && fought->stars < 0;
+    if (!fought || s.isChallengePaid) return;
+    s.raid = {.isChallenge = true, .isCutOff = true, .starMount = fought->stars, .entry = fought->entry};
+    RequestVerdict(Question(), PlayerData::TrophyCount());
+}
+
+void PlunderInProgressModel::SettleCutOff()
+{
+    State& s = S();
+    const auto& kept = CutOffRaid::Kept();
+    if (!kept || !kept->entry) return;
+    s.Renew();
+    s.raid = {.isCutOff = true, .starMount = kept->exit.starLevel, .entry = *kept->entry};
+    for (const auto& [id, count] : kept->haul) {
+        s.raid.collectedIds.insert(s.raid.collectedIds.end(), size_t(count), id);
     }
-    auto trophies = int32_t(verdict.result_data().my_rank().trophy());
-    S().selfTrophyMount = trophies - trophiesBefore;
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(S().selfTrophyMount));
-    PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, trophies - PlayerData::TrophyCount());
+    Plunder_event event = Question();
+    event.mutable_check_data()->set_start_time(uint64_t(kept->exit.startTime));
+    event.mutable_check_data()->set_my_trophy(kept->exit.myTrophy);
+    RequestVerdict(std::move(event), PlayerData::TrophyCount());
 }
 
 Event<PlunderInProgressUIState>& PlunderInProgressModel::Event_PlunderProgressChange() { return S().progressChange; }
@@ -541,4 +641,4 @@ Event<int32_t, float>& PlunderInProgressModel::Event_UpdatePlunderInProgressUITi
 Event<int32_t>& PlunderInProgressModel::Event_UpdateScore() { return S().score; }
 Event<MapObject*, int32_t, int32_t>& PlunderInProgressModel::Event_Collected() { return S().collected; }
 Event<>& PlunderInProgressModel::Event_Settling() { return S().settling; }
-Event<>& PlunderInProgressModel::Event_PlunderResult() { return S().result; }
+Event<bool>& PlunderInProgressModel::Event_PlunderResult() { return S().result; }

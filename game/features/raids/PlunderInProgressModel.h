@@ -8,7 +8,6 @@
 
 class MapObject;
 struct MapObjectData;
-struct PlunderHistory;
 
 namespace GameProto {
 class Plunder_response;
@@ -20,15 +19,6 @@ enum class PlunderInProgressUIState {
     ProbabilityTriggerPeriod,  // from now on every gain may wake the defenders
     BattlePeriod,
     BattleOverPeriod,  // he has won, and takes what is left
-};
-
-// A raid as this device remembers it in case it is cut off.
-struct AbnormalExit {
-    int32_t starLevel = 0;
-    int32_t startTime = 0;  // seconds of the server's clock
-    int32_t enemyId = 0;
-    int32_t myTrophy = 0, enemyTrophy = 0;  // before it
-    int32_t nextMount = 0;                  // how many opponents were passed over
 };
 
 // One raid: whom it is on, its periods and clocks, the dragons that are sent in, what they collect, and how it is
@@ -45,6 +35,7 @@ public:
     static void Update();
 
     // ---- the opponent, as the server has found him
+    static bool IsFound(const GameProto::Plunder_response& reply);  // else the log says why nobody was
     static void ParseFromProtobuffData(const GameProto::Plunder_response& found);
     static const Opponent& Enemy();
     static const LineUp& EnemyList();
@@ -52,10 +43,10 @@ public:
     static int32_t Winnings();  // how many raids the player has won in a row
     static SquadFight::Strength EnemyStrength();
     static int32_t NextCount();  // opponents that were passed over for a price
-    static void SetNextCount(int32_t count);
 
     // ---- its course
-    static void Begin(const LineUp& attackers, bool isRevenge);  // the player looks around
+    // On the island that the server has found, from home or from another one. First the player looks around.
+    static void BeginRaid(const GameProto::Plunder_response& found, const LineUp& attackers, bool isRevenge);
     static void EnterSafetyPeriod();
     static void EnterBattlePeriod();  // the defenders wake up, whatever period it is
     static void Retreat();
@@ -65,8 +56,6 @@ public:
     static void SetPaused(bool paused);  // its clocks, while the player decides something
     static void LookAgain();             // nobody else was found: the time to look around begins anew
     static const LineUp& MonsterList();
-    // A fight in the arena is no raid, but is settled like one.
-    static void SettleChallenge(int32_t stars);
 
     // ---- dragons to be sent in: all that were chosen enter together
     static void AddChoiceMonster(const LineUpDragon& dragon);
@@ -85,13 +74,15 @@ public:
     static void SetTrophiesBefore(int32_t trophies);
     static void AddTroplyEnterMainSence();  // home with it
 
+    // ---- a fight in the arena is no raid, but is settled like one
+    static void BeginChallenge(const GameProto::Plunder_response& found);
+    static void SettleChallenge(int32_t stars);
+    static bool IsChallengePaid();  // the last one ended with the game before it was fought out
+
     // ---- when it is cut off
     static void RefreshDataOnDropped();
-    static const std::vector<AbnormalExit>& AbnormalExitList();  // one at most
-    static void ForgetCutOff();
-    // Applies what the server made of it; nothing when it made nothing. The player may have heard of his new trophies
-    // already: they are compared with those that he had before it.
-    static void PlunderCheckData(const GameProto::Plunder_response& verdict, int32_t trophiesBefore);
+    static void TakeUp();        // at each login: what is over is settled, and what it has brought comes home
+    static void SettleCutOff();  // as it stands
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
     // Seconds that are left, and how much of the present period is over, from 0 to 1.
@@ -99,5 +90,5 @@ public:
     static engine::Event<int32_t>& Event_UpdateScore();                     // the stars before it
     static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // from where, what, how many
     static engine::Event<>& Event_Settling();                               // it has ended; the server is asked
-    static engine::Event<>& Event_PlunderResult();                          // it is settled
+    static engine::Event<bool>& Event_PlunderResult();                      // it is over; whether the server counts it
 };

@@ -11,6 +11,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderEntureNext.h"
 #include "game/features/raids/PlunderInProgressItem.h"
+#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/raids/PlunderSettlementUI.h"
@@ -19,6 +20,7 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
@@ -95,13 +97,18 @@ void PlunderInProgressUICtrl::OnCreate()
         PlayRedLight(false);
         otherPhases->SetActive(false);
     });
-    Model::Event_PlunderResult().Add(this, [this] {
+    Model::Event_PlunderResult().Add(this, [this](bool) {
         if (!node->IsActiveInTree()) return;  // it was a fight in the arena
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         UIMgr::ShowUI(UIDef::PlunderSettlementUI);
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
         if (mode != PlunderSettlementUI::OpenMode::Raid) return;
+        using enum TutorialSection;
+        if (TutorialModel::IsTutorialLockAndNotComplete(PlunderWin) ||
+            TutorialModel::IsTutorialLockAndNotComplete(PlunderFail)) {
+            AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
+        }
         Model::AddTroplyEnterMainSence();  // while the island is still away: the ball is there when it comes up
         GoHome();
     });
@@ -132,6 +139,7 @@ void PlunderInProgressUICtrl::OnCreate()
     });
     collectObjectFG->click.Add(this,
                                [] { PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData()); });
+    goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
     GlobalVariable::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
 }
 
@@ -389,7 +397,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
 
 void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
 {
-    if (found.state() != PLUNDER_WAR_STATE_SUCCESS && found.state() != PLUNDER_WAR_STATE_MATCH_AI) {
+    if (!Model::IsFound(found)) {
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30000008));
         return Model::LookAgain();
     }
@@ -399,11 +407,7 @@ void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
     AnalyticsModel::UserDefineEvent(
         SelfEvent::PLUNDER_REFRESH_COST,
         isGold ? Format("掠夺刷新消耗 Coin{0}", Model::NextCount()) : std::string("掠夺刷新消耗 Gem"));
-    Model::SetNextCount(Model::NextCount() + 1);
-    MapMgr::LoadPlunderData(found.grid(), false);
-    Model::ParseFromProtobuffData(found);
-    PlunderUIModel::ReportOpponent(found);
-    Model::Begin(LineUp(Model::MonsterList()), false);
+    Model::BeginRaid(found, Model::MonsterList(), false);
     InitUI();
 }
 

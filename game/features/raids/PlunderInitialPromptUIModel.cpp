@@ -5,13 +5,12 @@
 #include <algorithm>
 
 #include "engine/core/Game.h"
-#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/core/TimerMgr.h"
+#include "game/core/GlobalVariable.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/tables/RaidRows.h"
-#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 
@@ -20,19 +19,10 @@ namespace {
 constexpr size_t mostShown = 6;
 
 struct State {
-    int32_t freeTimes = 0;
-    int32_t shieldTimer = 0;
     std::vector<PlunderHistory> unseen;
     std::vector<Point> dark;
-    engine::Event<> freeTimesChange;
 };
 engine::PerGame<State> S;
-
-void Shield(float seconds)
-{
-    TimerMgr::CloseOneTimer(S().shieldTimer);
-    S().shieldTimer = seconds > 0 ? TimerMgr::OpenOneTimerWithSecond(seconds, {}) : 0;
-}
 
 bool IsListed(const PlunderHistory& raid)
 {
@@ -46,9 +36,6 @@ bool IsListed(const PlunderHistory& raid)
 void PlunderInitialPromptUIModel::LoadDataFromServer(const Plunder_data& data)
 {
     State& s = S();
-    s.freeTimes = int32_t(data.free_count());
-    s.freeTimesChange.Raise();
-    Shield(float(int64_t(data.shield_break_time()) - TimerMgr::GetSeconds()));
     Debug::Log("Plunder", "从服务器获取到掠夺被攻击列表--");
     PlunderBattleCombatRecordModel::LoadPlunderBattleCombatDefenceData(data);
     for (const PlunderHistory& raid : PlunderBattleCombatRecordModel::PlunderHistoryDefenceList()) {
@@ -58,39 +45,13 @@ void PlunderInitialPromptUIModel::LoadDataFromServer(const Plunder_data& data)
     for (const Coord& cell : data.coord_list()) s.dark.emplace_back(int32_t(cell.x()), int32_t(cell.y()));
 }
 
-int32_t PlunderInitialPromptUIModel::PlunderFreeTimes() { return S().freeTimes; }
-engine::Event<>& PlunderInitialPromptUIModel::Event_FreeTimesChange() { return S().freeTimesChange; }
-
-void PlunderInitialPromptUIModel::DelPlunderFreeTimes()
-{
-    S().freeTimes--;
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FREE_PLUNDER);
-}
-
-float PlunderInitialPromptUIModel::ShieldTimeLeft()
-{
-    int32_t timer = S().shieldTimer;
-    return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToFloat(timer) : 0;
-}
-
-void PlunderInitialPromptUIModel::BreakTheShield()
-{
-    if (!TimerMgr::IsTimerOpen(S().shieldTimer)) return;
-    Shield(0);
-    AnalyticsModel::UserDefineEvent(SelfEvent::SHEILD_GIVE_UP, "放弃护盾");
-}
-
-void PlunderInitialPromptUIModel::SendToAddShieldTime(int32_t id)
-{
-    const ShieldData* row = TableDataMgr::GetSingleShieldData(id);
-    if (!row) return;
-    Buy_plunder_time event;
-    event.set_id(uint32_t(id));
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_BUY_PROTECT_TIME, &event);
-    Shield(ShieldTimeLeft() + float(row->time));
-}
-
 bool PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI() { return !S().unseen.empty(); }
+
+void PlunderInitialPromptUIModel::TellOfThem()
+{
+    if (OnIsland() && ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
+}
+
 const std::vector<PlunderHistory>& PlunderInitialPromptUIModel::BothPlunderDic() { return S().unseen; }
 
 void PlunderInitialPromptUIModel::WasShown()

@@ -2,26 +2,17 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/core/Event.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/map/grid/Point.h"
 
-// What raids mean for the player's own island: who came while he was away, which cells they left dark, and the shield
-// that keeps others off until he raids himself. And how many raids are free today.
+// What raids mean for the player's own island: who came while he was away, and which cells they left dark.
 class PlunderInitialPromptUIModel {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_data& data);
 
-    static int32_t PlunderFreeTimes();
-    static void DelPlunderFreeTimes();  // one of them is used
-    static engine::Event<>& Event_FreeTimesChange();
-
-    static float ShieldTimeLeft();  // seconds
-    static void BreakTheShield();
-    static void SendToAddShieldTime(int32_t id);  // of the shields' table
-
     // ---- visitors that the player has not been told of
     static bool ShowPlunderInitialPromptUI();
+    static void TellOfThem();                                    // on the player's own island; elsewhere they wait
     static const std::vector<PlunderHistory>& BothPlunderDic();  // six at most
     static void WasShown();
 

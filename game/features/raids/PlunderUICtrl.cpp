@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderArenaUI.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordUI.h"
@@ -16,9 +17,10 @@
 #include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 #include "game/features/raids/PlunderDesUICtrl.h"
-#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -47,7 +49,7 @@ using enum PlunderUIEnum;
 
 namespace {
 
-constexpr int32_t lastStage = 3, searchingText = 29300027, noDragonsText = 29300008, nobodyText = 30000008;
+constexpr int32_t lastStage = 3, searchingText = 29300027, nobodyText = 30000008;
 constexpr float barLength = 420;
 
 float PlaceOf(const PlunderRewardData& stage)
@@ -89,6 +91,7 @@ void PlunderUICtrl::OnCreate()
     for (PlunderDailyRewardItem* item : plunderDailyRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
+    PlunderUIModel::Event_CutOffRaidFirst().Add(this, &PlunderUICtrl::AskAboutCutOffRaid);
     PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
     PlunderUIModel::Event_RedotRefresh().Add(this, [this] {
         battleRedDot->SetActive(PlunderUIModel::ShowBattleRedDot());
@@ -147,7 +150,7 @@ void PlunderUICtrl::ShowTrophies()
 
 void PlunderUICtrl::ShowPrice()
 {
-    bool isFree = PlunderUIModel::IsFirstRaid() || PlunderInitialPromptUIModel::PlunderFreeTimes() > 0;
+    bool isFree = PlunderUIModel::IsFirstRaid() || RaidPrivileges::PlunderFreeTimes() > 0;
     normol->SetActive(!isFree);
     free->SetActive(isFree);
     int32_t price = PlunderUIModel::PlunderCost();
@@ -229,10 +232,7 @@ void PlunderUICtrl::OnPlunderButtonClick()
 
 void PlunderUICtrl::StartPlunder()
 {
-    if (PlunderUIModel::MustChoose()) return AskAboutCutOffRaid();
-    if (CountOf(PlunderUIModel::BattleLineUpList()) < 1) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDragonsText));
-    }
+    if (!PlunderUIModel::IsReady()) return;
     if (PlunderUIModel::IsFirstRaid()) {
         ReportFirstLineUp();
     } else if (!PlunderUIModel::CanPay()) {
@@ -256,6 +256,7 @@ void PlunderUICtrl::AskAboutCutOffRaid()
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
     auto goOn = Alive(this, [this] {
+        ShowTab(PlunderMainUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
         StartPlunderAnimation();
         RequestPlunderData();
@@ -268,13 +269,18 @@ void PlunderUICtrl::RequestPlunderData()
 {
     Plunder_event event;
     bool isFirst = PlunderUIModel::IsFirstRaid();
-    int32_t sameAgain = PlunderUIModel::CutOffEnemy();
+    const auto& kept = CutOffRaid::Kept();
+    int32_t sameAgain = kept ? kept->exit.enemyId : 0;
     bool isPaid = !isFirst && !PlunderUIModel::MustChoose();  // one that goes on has been paid for
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
     if (!isPaid) event.mutable_check_data()->set_ai_flag(true);
-    auto answered = [this, number = searchNumber, isPaid](const Plunder_response& reply, Outcome) {
+    auto answered = [this, number = searchNumber, isPaid, sameAgain](const Plunder_response& reply, Outcome outcome) {
         if (!isSearching || number != searchNumber) return;
+        if (sameAgain && isPaid && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply)) {
+            CutOffRaid::Kept().reset();  // he was only looked at: somebody else is as good
+            return RequestPlunderData();
+        }
         opponent = std::make_shared<const Plunder_response>(reply);
         isOpponentPaid = isPaid;
         TryToStartPlunder();

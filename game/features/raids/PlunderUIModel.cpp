@@ -13,14 +13,16 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/HandbookModel.h"
-#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/CutOffRaid.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialModel.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
+#include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
@@ -35,22 +37,15 @@
 using namespace GameProto;
 using enum NetAPIDef::Id;
 
-RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount)
-
 namespace {
-
-constexpr size_t mostBalls = 50;
 
 struct State : Owner {
     PlunderUIEnum uiState = PlunderUIEnum::PlunderMainUI;
     LineUpCandidates candidates;
     LineUp battle, defence;
     std::vector<int32_t> battleServerData, defensiveServerData;
-    std::vector<int32_t> rewardDataList;     // of a raid that was cut off before the way home
-    std::vector<AbnormalExit> abnormalData;  // one at most
     bool showPlunderUI = false;
-    Request verdict;
-    Event<> redotRefresh;
+    Event<> redotRefresh, lineUpsRenewed, cutOffRaidFirst;
 };
 PerGame<State> S;
 
@@ -102,19 +97,10 @@ std::vector<int32_t> Read(const google::protobuf::RepeatedPtrField<Monster_data>
     return saved;
 }
 
-std::vector<CommonRewardData> TakeSavedHaul()
-{
-    std::vector<CommonRewardData> haul;
-    for (int32_t id : std::exchange(S().rewardDataList, {})) haul.emplace_back(id, 1);
-    return haul;
-}
-
 void MapInitialzeLoadFinish()
 {
     if (!OnIsland()) return;
     PlunderUIModel::InitData();
-    bool isSettled = S().abnormalData.empty() && PlunderInProgressModel::AbnormalExitList().empty();
-    if (isSettled && !S().rewardDataList.empty()) PlunderUIModel::BringHome(TakeSavedHaul());
     if (std::exchange(S().showPlunderUI, false)) UIMgr::ShowUI(UIDef::PlunderUI);
 }
 
@@ -129,11 +115,10 @@ void Listen()
 
 void Pay()
 {
-    if (PlunderInitialPromptUIModel::PlunderFreeTimes() > 0) {
-        AnalyticsModel::UserDefineEvent(
-            SelfEvent::PLUNDER_MATCH_COST,
-            Format("掠夺匹配消耗 Free{0}", PlunderInitialPromptUIModel::PlunderFreeTimes()));
-        return PlunderInitialPromptUIModel::DelPlunderFreeTimes();
+    if (RaidPrivileges::PlunderFreeTimes() > 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST,
+                                        Format("掠夺匹配消耗 Free{0}", RaidPrivileges::PlunderFreeTimes()));
+        return RaidPrivileges::DelPlunderFreeTimes();
     }
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, -PlunderUIModel::PlunderCost());
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_COST, "掠夺匹配消耗 Coin");
@@ -163,6 +148,7 @@ void PlunderUIModel::InitData()
     s.battle = s.candidates.Restore(s.battleServerData);
     s.defence = s.candidates.Restore(s.defensiveServerData);
     MarkMembers();
+    s.lineUpsRenewed.Raise();
     s.redotRefresh.Raise();
 }
 
@@ -172,6 +158,7 @@ const LineUpCandidates& PlunderUIModel::Candidates() { return S().candidates; }
 bool PlunderUIModel::ShowBattleRedDot() { return HasRoom(S().battle); }
 bool PlunderUIModel::ShowDefensiveRedDot() { return HasRoom(S().defence); }
 Event<>& PlunderUIModel::Event_RedotRefresh() { return S().redotRefresh; }
+Event<>& PlunderUIModel::Event_LineUpsRenewed() { return S().lineUpsRenewed; }
 
 const LineUp& PlunderUIModel::GetCurrentLineupData()
 {
@@ -231,14 +218,29 @@ int32_t PlunderUIModel::PlunderCost()
     return price ? price->value : 5;
 }
 
+bool PlunderUIModel::IsReady()
+{
+    constexpr int32_t noDragonsText = 29300008, hatchFirstText = 29300049;
+    if (MustChoose()) {
+        S().cutOffRaidFirst.Raise();
+        return false;
+    }
+    if (CountOf(S().battle) > 0) return true;
+    bool isAny = !MapMgr::AllBaseCampMonsterDic().Empty();
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? noDragonsText : hatchFirstText));
+    return false;
+}
+
+Event<>& PlunderUIModel::Event_CutOffRaidFirst() { return S().cutOffRaidFirst; }
+
 bool PlunderUIModel::CanPay()
 {
-    return PlunderInitialPromptUIModel::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost();
+    return RaidPrivileges::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost();
 }
 
 void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
 {
-    if (PlunderInitialPromptUIModel::ShieldTimeLeft() <= 0) return goOn();
+    if (RaidPrivileges::ShieldTimeLeft() <= 0) return goOn();
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
     question->SetTitleText(L10NMgr::GetText(29300001));
@@ -253,37 +255,18 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
 // The island is left before the other one is built: each map goes with its panel.
 bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool isPaid, bool isRevenge)
 {
-    if (found.state() != PLUNDER_WAR_STATE_SUCCESS && found.state() != PLUNDER_WAR_STATE_MATCH_AI) {
-        Debug::Log("Plunder", "请求玩家失败返回状态" + Plunder_event_state_Name(found.state()));
-        return false;
-    }
+    if (!PlunderInProgressModel::IsFound(found)) return false;
     if (isPaid) Pay();
-    PlunderInitialPromptUIModel::BreakTheShield();
-    ForgetCutOff();
+    RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
     PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());
     UIMgr::HideUI(UIDef::PlunderUI);
     UIMgr::HideUI(UIDef::MainUI);
-    MapMgr::LoadPlunderData(found.grid(), true);
-    PlunderInProgressModel::ParseFromProtobuffData(found);
-    ReportOpponent(found);
-    PlunderInProgressModel::Begin(attackers, isRevenge);
+    PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
     UIMgr::ShowUI(UIDef::PlunderInProgressUI);
     SoundMgr::PlayPlunderBGM();
     ReportStart();
     return true;
-}
-
-void PlunderUIModel::ReportOpponent(const Plunder_response& found)
-{
-    bool isPlayer = found.state() == PLUNDER_WAR_STATE_SUCCESS;
-    AnalyticsModel::UserDefineEvent(isPlayer ? SelfEvent::PLUNDER_MATCH_PLAYER : SelfEvent::PLUNDER_MATCH_AI,
-                                    std::to_string(found.dest_user_id()));
-    AnalyticsModel::PlunderMatchCupRecording(PlayerData::TrophyCount(), int32_t(found.rank_data().trophy()));
-    int32_t enemy = PlunderInProgressModel::EnemyPower(), own = LineUpPower::WithHandbook(S().battle);
-    if (enemy <= own) return;
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_HIGH_WARFARE,
-                                    Format("enemy CombatPower:{0}self CombatPower:{1}", enemy, own));
 }
 
 void PlunderUIModel::ReturnToLobby()
@@ -292,65 +275,16 @@ void PlunderUIModel::ReturnToLobby()
     UIMgr::ShowUI(UIDef::MainUI);
 }
 
-// ---- a raid that was cut off
-
-int32_t PlunderUIModel::CutOffEnemy()
-{
-    const auto& own = PlunderInProgressModel::AbnormalExitList();
-    const auto& list = own.empty() ? S().abnormalData : own;
-    PlunderInProgressModel::SetNextCount(list.empty() ? 0 : list.back().nextMount);
-    return list.empty() ? 0 : list.back().enemyId;
-}
-
 bool PlunderUIModel::MustChoose()
 {
-    return !IsFirstRaid() && CutOffEnemy() &&
-           !PlunderBattleCombatRecordModel::PlunderHistoryAbnormalDataAttackList().empty();
+    const auto& kept = CutOffRaid::Kept();
+    return !IsFirstRaid() && kept && kept->entry;
 }
 
 void PlunderUIModel::CancelAbnormalRestore()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GIVE_UP_FIGHTING, "PLUNDER_GIVE_UP_FIGHTING");
-    const auto& own = PlunderInProgressModel::AbnormalExitList();
-    const auto& list = own.empty() ? S().abnormalData : own;
-    if (list.empty()) return;
-    const AbnormalExit& raid = list.back();
-    Plunder_event event;
-    event.set_operate(PLUNDER_OPERATE_VERIFY);
-    event.set_enemy_id(uint32_t(raid.enemyId));
-    event.mutable_check_data()->set_start_time(uint64_t(raid.startTime));
-    event.mutable_check_data()->set_my_trophy(raid.myTrophy);
-    event.mutable_check_data()->set_enemy_trophy(raid.enemyTrophy);
-    // Until the server has settled it, the choice remains.
-    auto answered = [before = PlayerData::TrophyCount()](const Plunder_response& verdict, Outcome outcome) {
-        if (outcome == Outcome::Lost) return;
-        if (verdict.state() != PLUNDER_WAR_STATE_FAILED) PlunderInProgressModel::PlunderCheckData(verdict, before);
-        PlunderBattleCombatRecordModel::AddAbnormalDataToAttackList(verdict.result_data().star_level() > 0,
-                                                                    PlunderInProgressModel::SelfTrophyMount());
-        std::vector<CommonRewardData> haul = TakeSavedHaul();
-        PlunderUIModel::ForgetCutOff();
-        PlunderUIModel::BringHome(haul);
-    };
-    S().verdict.Send<Plunder_response>(&S(), eCTS_PLUNDER_EVENT, &event, answered);
-}
-
-void PlunderUIModel::ForgetCutOff()
-{
-    S().abnormalData.clear();
-    S().rewardDataList.clear();
-    PlunderInProgressModel::ForgetCutOff();
-    PlunderBattleCombatRecordModel::ForgetAbnormalData();
-}
-
-// On an island that is full of balls already it is left behind. It comes home once, however the game ends.
-void PlunderUIModel::BringHome(const std::vector<CommonRewardData>& haul)
-{
-    bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
-    if (!haul.empty() && hasRoom) {
-        ComUtil::AddPlayerData(haul, {.isReported = true});
-        GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Plunder, engine::ToText(haul[0].rewardID));
-    }
-    SavePlunderCacheData();
+    PlunderInProgressModel::SettleCutOff();
 }
 
 // ---- storage
@@ -371,27 +305,11 @@ void PlunderUIModel::LoadPlunderFromLocalCache()
     }
 }
 
-void PlunderUIModel::LoadCacheRewardData()
-{
-    S().rewardDataList.clear();
-    S().abnormalData.clear();
-    for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
-        S().rewardDataList = engine::FromJson<std::vector<int32_t>>(row["plunder_reward"].Text());
-        std::string abnormal = row["plunder_abnormal"].Text();
-        if (!abnormal.empty()) S().abnormalData = engine::FromJson<std::vector<AbnormalExit>>(abnormal);
-    }
-}
-
 void PlunderUIModel::SavePlunderCacheData()
 {
     if (!LocalCache::HasStore()) return;
-    std::vector<int32_t> rewards;
-    for (const auto& [id, count] : PlunderInProgressModel::AllCollectData()) {
-        rewards.insert(rewards.end(), size_t(std::max(count, 0)), id);
-    }
-    const auto& own = PlunderInProgressModel::AbnormalExitList();
-    LocalCache::Store().Run("REPLACE INTO plunder_army_data VALUES (1, ?, ?, ?, ?)",
-                            engine::ToJson(S().battleServerData), engine::ToJson(S().defensiveServerData),
-                            engine::ToJson(rewards.empty() ? S().rewardDataList : rewards),
-                            engine::ToJson(own.empty() ? S().abnormalData : own));
+    LocalCache::Store().Run(
+        "INSERT INTO plunder_army_data VALUES (1, ?, ?, '[]', '[]') ON CONFLICT (id) DO UPDATE"
+        " SET attack_army = excluded.attack_army, defense_army = excluded.defense_army",
+        engine::ToJson(S().battleServerData), engine::ToJson(S().defensiveServerData));
 }

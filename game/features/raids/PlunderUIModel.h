@@ -2,14 +2,12 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/squads/LineUpCandidates.h"
 
 namespace GameProto {
 class Plunder_army_data;
 class Plunder_response;
 }  // namespace GameProto
-struct CommonRewardData;
 
 // What the lobby of raids shows.
 enum class PlunderUIEnum {
@@ -20,8 +18,7 @@ enum class PlunderUIEnum {
     PlunderArenaUI,
 };
 
-// The player's line-ups for attack and defence, the way into a raid, and the one that was cut off before it was
-// settled.
+// The player's line-ups for attack and defence, and the way into a raid.
 class PlunderUIModel {
 public:
     static constexpr int32_t TUTORIAL_ID = 80008888;  // whose island newcomers raid first
@@ -37,6 +34,7 @@ public:
     static bool ShowBattleRedDot();  // somebody could still join
     static bool ShowDefensiveRedDot();
     static engine::Event<>& Event_RedotRefresh();
+    static engine::Event<>& Event_LineUpsRenewed();
     // The one that is being edited; without one nothing happens.
     static const LineUp& GetCurrentLineupData();
     static void ShowMonsterTypeData(MonsterType type);
@@ -45,26 +43,23 @@ public:
     static void RefreshLineUpList();  // saves both
 
     // ---- the way into a raid
-    static bool IsFirstRaid();                                  // a lesson: free, on an island made for it
-    static int32_t PlunderCost();                               // in gold
+    static bool IsFirstRaid();     // a lesson: free, on an island made for it
+    static int32_t PlunderCost();  // in gold
+    // Whether somebody can set out. Else the player is told what comes first.
+    static bool IsReady();
     static bool CanPay();                                       // or one is free today
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
     // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody.
     static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool isPaid, bool isRevenge);
-    static void ReportOpponent(const GameProto::Plunder_response& found);  // whom the player has got
-    static void ReturnToLobby();                                           // once the island stands again
+    static void ReturnToLobby();  // once the island stands again
 
-    // ---- a raid that was cut off
-    static int32_t CutOffEnemy();         // whom it was on; 0 without any
-    static bool MustChoose();             // it had begun: go on or give up
-    static void CancelAbnormalRestore();  // the server settles it, and what was collected comes home
-    static void ForgetCutOff();           // it goes on
-
-    static void BringHome(const std::vector<CommonRewardData>& haul);
+    // One that was cut off after it had begun comes first: the player goes on, or the server settles it.
+    static bool MustChoose();
+    static engine::Event<>& Event_CutOffRaidFirst();  // whoever hears it asks him
+    static void CancelAbnormalRestore();
 
     // ---- storage
     static void LoadDataFromServer(const GameProto::Plunder_army_data& data);
     static void LoadPlunderFromLocalCache();
-    static void LoadCacheRewardData();
     static void SavePlunderCacheData();
 };

@@ -39,6 +39,8 @@ void PlunderllineUpUICtrl::Filter(MonsterType type) { PlunderUIModel::ShowMonste
 bool PlunderllineUpUICtrl::Join(const LineUpDragon& dragon) { return PlunderUIModel::Join(dragon); }
 void PlunderllineUpUICtrl::Leave(const LineUpDragon& dragon) { PlunderUIModel::OnCancelLineUp(dragon); }
 
+Event<>& PlunderllineUpUICtrl::Renewed() { return PlunderUIModel::Event_LineUpsRenewed(); }
+
 void PlunderllineUpUICtrl::MembersShown()
 {
     auto dragons = int32_t(MapMgr::AllBaseCampMonsterDic().Size());
@@ -51,6 +53,8 @@ void PlunderllineUpUICtrl::Open()
     lineUpTitleText->SetText(L10NMgr::GetText(IsAttack() ? attackTitle : defenceTitle));
     PlayUIAnimation(node, UIAnimationEnum::Appear);
     Begin();
+    // The lesson speaks of the first cells.
+    monsterList->ScrollView()->locked = !TutorialModel::IsTutorialComplete(TutorialSection::UnlockingPlunder);
 }
 
 void PlunderllineUpUICtrl::Close()

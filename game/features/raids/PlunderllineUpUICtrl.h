@@ -18,6 +18,7 @@ protected:
     bool Join(const LineUpDragon& dragon) override;
     void Leave(const LineUpDragon& dragon) override;
     void MembersShown() override;
+    Event<>& Renewed() override;
 
 private:
     void Close();

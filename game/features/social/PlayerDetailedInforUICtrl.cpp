@@ -11,9 +11,7 @@
 #include "game/features/social/MonsterInfo.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/TableDataMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -27,12 +25,6 @@ FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage,
 namespace {
 
 constexpr std::string_view Default_League_Name = "----";
-
-int32_t ChallengePrice()
-{
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(1404);
-    return price ? price->value : 0;
-}
 
 }  // namespace
 
@@ -100,7 +92,7 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
     plunderBattleButton->node->SetActive(plunderBattle);
     closeButton->node->SetActive(plunderBattle);
     if (!plunderBattle) return;
-    int32_t price = ChallengePrice();
+    int32_t price = PlunderArenaUIModel::ChallengeCost();
     bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, price);
     plunderBattleText->SetText(Format("{0}{1}<color={2}>{3}</color>", L10NMgr::GetText(29300007),
                                       ComUtil::Expression_Gem, isEnough ? "#F2F3E4FF" : "#ED4685FF", price));
@@ -108,7 +100,8 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
 
 void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
 {
-    bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, ChallengePrice());
+    bool isEnough =
+        ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, PlunderArenaUIModel::ChallengeCost());
     Hide();
     if (!isEnough) {
         UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);

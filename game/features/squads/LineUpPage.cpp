@@ -6,7 +6,6 @@
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/squads/PlunderLineItem.h"
 #include "game/features/squads/PlunderllineUpItem.h"
-#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -57,14 +56,11 @@ void LineUpPage::Created()
             ShowMembers();
         });
     }
-    // Whoever comes or goes meanwhile changes the list, and the line-up is as it was saved.
-    auto renew = [this](MapObject*) {
+    Renewed().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
         Choose(Candidates().ShownType());
         ShowMembers();
-    };
-    MapMgr::Event_AddMonsterWhenGameProgress().Add(this, renew);
-    MapMgr::Event_RemoveMonsterWhenGameProgress().Add(this, renew);
+    });
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
             constexpr int32_t fullText = 29900012;

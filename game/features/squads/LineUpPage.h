@@ -19,11 +19,13 @@ protected:
     virtual bool Join(const LineUpDragon& dragon) = 0;  // false when there is no place left
     virtual void Leave(const LineUpDragon& dragon) = 0;
     virtual void MembersShown() {}
+    virtual Event<>& Renewed() = 0;  // somebody came or went meanwhile, and the line-up is as it was saved
 
     void Begin();  // shows the members, and all others behind them
     void FoldTags(bool open);
 
     Button *closeButton = nullptr, *conserveButton = nullptr, *attributeButton = nullptr;
+    ListView* monsterList = nullptr;
 
 private:
     struct Tag;
@@ -35,7 +37,6 @@ private:
     std::vector<PlunderLineItem*> fiveLineUpButton;
     Label *powerMountText = nullptr, *powerAdditionMountText = nullptr;
     Button* helpButton = nullptr;
-    ListView* monsterList = nullptr;
     Button* filterButton = nullptr;
     Label* filterButtonText = nullptr;
     Image* filterButtonTipImage = nullptr;

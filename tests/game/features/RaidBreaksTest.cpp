@@ -2,6 +2,10 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/boss-war/LeagueBossWarMgr.h"
+#include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
@@ -14,6 +18,7 @@
 #include "game/proto/Codec.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Neighbours.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
 
@@ -22,9 +27,9 @@ using History = PlunderBattleCombatRecordModel;
 
 namespace {
 
-// A player whose five dragons are in the middle of a fight when the connection breaks.
-struct RaidBreaks : testing::Test, Program {
-    RaidBreaks()
+// A player whose five dragons are ready.
+struct Raiders : testing::Test, Program {
+    Raiders()
     {
         server.emplace(disk.Path("raids.db"), std::vector<std::string>{"Map_Nest@10"});
         UntilTheIslandStands();
@@ -35,14 +40,34 @@ struct RaidBreaks : testing::Test, Program {
             if (dragon) PlunderUIModel::Join(dragon);
         }
         PlunderUIModel::RefreshLineUpList();
+        driver->Step(1);
+    }
+    void StartAgain()
+    {
+        Start();  // without a warning
+        UntilTheIslandStands();
+        driver->Step(2);
+    }
+    void SetOut()
+    {
         UIMgr::ShowUI(UIDef::PlunderUI);
         driver->Step(1);
         driver->Tap("PlunderUI/plunderButton");
         Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); });
+    }
+    void Fight()
+    {
         for (const LineUpDragon& dragon : Model::MonsterList()) Model::AddChoiceMonster(dragon);
         Model::DragEndPutDownMonster({});
         Model::EnterBattlePeriod();
         Until([] { return PlunderMgr::Fight().IsOn(); });
+    }
+    void Win()
+    {
+        for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
+            if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+        }
+        Until([] { return Model::PlunderProgressState() == PlunderInProgressUIState::BattleOverPeriod; });
     }
     void Until(const std::function<bool()>& holds)
     {
@@ -55,18 +80,21 @@ struct RaidBreaks : testing::Test, Program {
         driver->Step(6);
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
-    void Win()
-    {
-        for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
-            if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
-        }
-        Until([] { return Model::PlunderProgressState() == PlunderInProgressUIState::BattleOverPeriod; });
-    }
-    int32_t TrophiesAtTheServer()
+    GameProto::Essential_data AtTheServer()
     {
         GameServer::Session session{uint32_t(PlayerData::UserID())};
         auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        return int32_t(Codec::Parse<GameProto::Login_data>(*answer->data)->essential_data().trophy());
+        return Codec::Parse<GameProto::Login_data>(*answer->data)->essential_data();
+    }
+    int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
+};
+
+// They are in the middle of a fight when the connection breaks.
+struct RaidBreaks : Raiders {
+    RaidBreaks()
+    {
+        SetOut();
+        Fight();
     }
 };
 
@@ -111,9 +139,7 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
 TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
 {
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
-    Start();  // without a warning
-    UntilTheIslandStands();
-    driver->Step(2);
+    StartAgain();
     ASSERT_TRUE(PlunderUIModel::MustChoose());
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
@@ -140,6 +166,95 @@ TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBefore)
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u) << "and only once";
     }
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
+TEST_F(RaidBreaks, AVictoryCountsThoughTheGameEndedBeforeTheVerdict)
+{
+    Win();
+    Until([] { return !Model::AllCollectData().Empty(); });
+    isOffline = true;
+    listener->HangUp();
+    Model::Retreat();
+    driver->Step(0.5);
+    isOffline = false;
+    StartAgain();
+    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    EXPECT_GT(PlayerData::TrophyCount(), 0);
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+    ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+    EXPECT_TRUE(History::PlunderHistoryAttackList()[0].win_flag);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
+TEST_F(RaidBreaks, NobodyEscapesTheChoiceByAnotherFight)
+{
+    StartAgain();
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    driver->Step(1);
+    int32_t gems = PlayerData::CurrentGem();
+    PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
+    driver->Step(4);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::TipInforUI));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    EXPECT_TRUE(PlunderUIModel::MustChoose());
+}
+
+TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
+{
+    SetOut();
+    int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
+    losesAnswers = true;  // the server has sent him to somebody else, and nobody has heard
+    driver->Tap("PlunderInProgressUI/nextPlayerButton");
+    driver->Step(0.5);
+    losesAnswers = false;
+    Break();
+    driver->Step(4);
+    ASSERT_EQ(Model::Enemy().id, enemy);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    Fight();
+    Win();
+    Model::Retreat();
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
+    EXPECT_GT(PlayerData::TrophyCount(), 0);
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+}
+
+struct DuelBreaks : Raiders {
+    void Begin()
+    {
+        PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
+        Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    }
+};
+
+TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
+{
+    int32_t price = PlunderArenaUIModel::ChallengeCost(), gems = 2 * price + 7;
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, 0, gems - PlayerData::CurrentGem());
+    Begin();
+    StartAgain();
+    EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), 0);
+    Begin();
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
+    driver->Step(3);
+    for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
+        member.fighter->body.DeductionHP(1 << 30);
+    }
+    losesAnswers = true;  // the server has settled it, and nobody has heard
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Null; });
+    driver->Step(0.5);
+    int32_t won = TrophiesAtTheServer();
+    EXPECT_GT(won, 0);
+    losesAnswers = false;
+    for (int time = 0; time < 2; time++) {
+        StartAgain();
+        EXPECT_EQ(PlayerData::TrophyCount(), won);
+        EXPECT_EQ(TrophiesAtTheServer(), won);
+        EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+        EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), price);
+        EXPECT_EQ(int32_t(AtTheServer().diamond()), gems - price);
+    }
 }
 
 }  // namespace

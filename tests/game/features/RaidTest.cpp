@@ -6,12 +6,14 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
@@ -20,6 +22,7 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIDef.h"
@@ -196,10 +199,10 @@ TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
     Raid game;
     TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
     PlayerData::SetCurrentGold(0);
-    int32_t free = PlunderInitialPromptUIModel::PlunderFreeTimes();
+    int32_t free = RaidPrivileges::PlunderFreeTimes();
     game.Start();
     EXPECT_EQ(Model::Enemy().id, PlunderUIModel::TUTORIAL_ID);
-    EXPECT_EQ(PlunderInitialPromptUIModel::PlunderFreeTimes(), free);
+    EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), free);
 }
 
 TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
@@ -343,4 +346,37 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_TRUE(game.Visible("MainUI"));
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
+}
+
+TEST(Raid, AnotherOneIsFoundWhenTheServerHasForgottenWhomThePlayerLookedAt)
+{
+    Raid game;
+    game.Start();
+    game.Tap("PlunderInProgressUI/returnButton");
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); }));
+    game.Step(2);
+    game.server.Reply(GameProto::Plunder_response());
+    game.Start();
+}
+
+TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
+{
+    TestGame game;
+    LocalCache::Init(7);
+    auto store = [](const char* haul, const char* exits) {
+        LocalCache::Store().Run("REPLACE INTO plunder_army_data VALUES (1, '[0,0,0,0,0]', '[]', ?, ?)", haul, exits);
+        CutOffRaid::Load();
+    };
+    store("[]", "");
+    EXPECT_FALSE(CutOffRaid::Kept());
+    store("[10201,10201]", "[]");
+    ASSERT_TRUE(CutOffRaid::Kept());
+    EXPECT_EQ(CutOffRaid::Kept()->haul.Get(10201), 2);
+    EXPECT_EQ(CutOffRaid::Kept()->exit.enemyId, 0) << "it was settled";
+    LocalCache::Store().Run(
+        "INSERT INTO plunder_history_army_data VALUES (-1, 70003, 80, 0, -9, 5, '', 1, 'Nib', 0, 0, 0, 12, '[]')");
+    store("[10201]", R"([{"starLevel":0,"startTime":5,"enemyId":70003,"myTrophy":70,"enemyTrophy":80,"nextMount":3}])");
+    ASSERT_TRUE(CutOffRaid::Kept() && CutOffRaid::Kept()->entry);
+    EXPECT_EQ(CutOffRaid::Kept()->entry->name, "Nib");
+    EXPECT_EQ(Model::NextCount(), 3);
 }

@@ -1,0 +1,64 @@
+#include "game/features/raids/CutOffRaid.h"
+
+#include <algorithm>
+
+#include "engine/assets/Record.h"
+#include "engine/core/Game.h"
+#include "game/core/Debug.h"
+#include "game/storage/LocalCache.h"
+
+RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount)
+
+namespace {
+
+constexpr int32_t cutOff = -1;  // its number among the raids of the history
+
+struct State {
+    std::optional<CutOffRaid> kept;
+};
+engine::PerGame<State> S;
+
+template <class T>
+T Read(const engine::SqlValue& text)
+{
+    return text.Text().empty() ? T() : engine::FromJson<T>(text.Text());
+}
+
+}  // namespace
+
+std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
+
+void CutOffRaid::Load()
+{
+    CutOffRaid raid;
+    for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
+        for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;
+        auto exits = Read<std::vector<AbnormalExit>>(row["plunder_abnormal"]);
+        if (!exits.empty()) raid.exit = exits.back();
+    }
+    if (raid.exit.enemyId) raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
+    bool isAny = raid.exit.enemyId || !raid.haul.Empty();
+    S().kept = isAny ? std::optional(std::move(raid)) : std::nullopt;
+}
+
+void CutOffRaid::Save()
+{
+    if (!LocalCache::HasStore()) return;
+    std::vector<int32_t> haul;
+    std::vector<AbnormalExit> exits;
+    if (const auto& raid = S().kept) {
+        for (const auto& [id, count] : raid->haul) haul.insert(haul.end(), size_t(std::max(count, 0)), id);
+        if (raid->exit.enemyId) exits.push_back(raid->exit);
+    }
+    try {
+        engine::Database::Transaction save(LocalCache::Store());
+        LocalCache::Store().Run(
+            "INSERT INTO plunder_army_data VALUES (1, '[]', '[]', ?, ?) ON CONFLICT (id) DO UPDATE"
+            " SET plunder_reward = excluded.plunder_reward, plunder_abnormal = excluded.plunder_abnormal",
+            engine::ToJson(haul), engine::ToJson(exits));
+        PlunderBattleCombatRecordModel::SaveEntry(cutOff, S().kept ? S().kept->entry : std::nullopt);
+        save.Commit();
+    } catch (const engine::DatabaseError& error) {
+        Debug::LogError(error.what());  // a disk that is full keeps nobody from raiding
+    }
+}
