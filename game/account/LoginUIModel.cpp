@@ -20,6 +20,7 @@
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -71,6 +72,7 @@ void AllCacheDataSended()
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
     if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) return LoginUIModel::StartLoadGameData();
     if (UIMgr::IsOpen(UIDef::AutoReconnectUI)) UIMgr::HideUI(UIDef::AutoReconnectUI);
+    PlunderInitialPromptUIModel::TellOfThem();
 }
 
 void ConnectFor(ActionAfterConnected action)

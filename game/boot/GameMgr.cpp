@@ -261,7 +261,7 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
-    if (PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI()) UIMgr::ShowUI(UIDef::PlunderInitialPromptUI);
+    PlunderInitialPromptUIModel::TellOfThem();
     QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {
         PurchaseMgr::EnterGame();

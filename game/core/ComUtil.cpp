@@ -8,6 +8,7 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Currency.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -32,7 +33,8 @@ void AddObjects(const std::vector<int32_t>& ids, bool isReported)
         event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
         *event.add_add_floating() = DataConvert::GetMapObjectData(ball);
         NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
-        GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType::Merge, engine::ToText(ball.id));
+        auto what = InRaid() ? GuideLog_MapObjectType::Plunder : GuideLog_MapObjectType::Merge;
+        GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
     TrophyBallMgr::BringHome(std::move(ball));
 }

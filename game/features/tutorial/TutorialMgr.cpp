@@ -121,7 +121,7 @@ void CheckPlunderTutorialIndex()
     }
     bool isBack = OnIsland() && s.plunderExit && Model::IsTutorialComplete(PlunderFighting);
     if (isBack && !Model::IsTutorialComplete(PlunderFail) && !Model::IsTutorialComplete(PlunderWin)) {
-        Model::UnLockTutorial(s.plunderFightingValue ? PlunderWin : PlunderFail);
+        Model::UnLockTutorial(s.plunderFightingValue > 0 ? PlunderWin : PlunderFail);
     }
     s.plunderExit = false;
 }

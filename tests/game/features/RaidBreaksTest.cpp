@@ -7,6 +7,7 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
@@ -218,6 +219,18 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
     Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+}
+
+TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
+{
+    GameProto::Plunder_data raids;
+    raids.mutable_history_list()->add_history_info()->set_enemy_id(70001);
+    PlunderInitialPromptUIModel::LoadDataFromServer(raids);
+    SetOut();
+    driver->Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
+    driver->Tap("PlunderInProgressUI/returnButton");
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
 }
 
 struct DuelBreaks : Raiders {
