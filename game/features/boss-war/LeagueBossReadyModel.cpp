@@ -6,10 +6,10 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/LeagueWarReport.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
@@ -26,20 +26,14 @@ struct LeagueCacheData {
 };
 RECORD(LeagueCacheData, addSpeed, showTip)
 
-// One of which nobody knows whether it has begun, until the server has said how often the player has attacked.
-struct Attack {
-    int32_t user = 0, level = 0, price = 0;
-    int32_t attacksBefore = 0;
-    std::optional<GameProto::Boss_level_data> boss;  // it has begun, and so he stands there
-};
-
 struct State : Owner {
     LineUpCandidates candidates;
     LineUp battle;
     std::vector<int32_t> battleServerData;
     int32_t attackCount = 0;
     int32_t attackRefreshTime = 0;
-    std::optional<Attack> unheard;
+    std::optional<BossAttack> unheard;  // that may have begun at the server, and has not been fought out here
+    std::optional<GameProto::Boss_level_data> boss;  // it has, and so he stands there
     Event<> lineUpRenewed;
 };
 PerGame<State> S;
@@ -48,16 +42,20 @@ void Keep() { S().battleServerData = LineUpCandidates::Save(S().battle); }
 
 void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
 {
-    std::optional<Attack>& attack = S().unheard;
-    if (!attack) return;
-    auto boss = std::ranges::find(ladder.level_list(), uint32_t(attack->level), &GameProto::Boss_level_data::level);
-    bool isThere = boss != ladder.level_list().end() && !boss->is_dead() && attack->user == PlayerData::UserID();
-    bool hasBegun = attack->boss || S().attackCount > attack->attacksBefore;
-    if (isThere && hasBegun) {
-        attack->boss = *boss;
-    } else {
-        attack.reset();
+    State& s = S();
+    if (!s.unheard) return;
+    BossAttack& attack = *s.unheard;
+    attack.hasBegun = attack.hasBegun || s.attackCount > attack.attacksBefore;
+    auto boss = std::ranges::find(ladder.level_list(), uint32_t(attack.level), &GameProto::Boss_level_data::level);
+    if (attack.hasBegun && boss != ladder.level_list().end() && !boss->is_dead()) {
+        s.boss = *boss;
+        return LeagueWarReport::Begin(attack);
     }
+    s.boss.reset();
+    BossAttack over = *std::exchange(s.unheard, {});
+    if (!over.hasBegun) return LeagueWarReport::Forget();
+    over.hurt = 0;  // others have beaten him meanwhile
+    LeagueWarReport::Settle(over);
 }
 
 }  // namespace
@@ -118,21 +116,19 @@ int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
     constexpr int32_t firstPrice = 304, dearest = 6;
     const ConstValue* price = TableDataMgr::GetSingleConstValue(firstPrice);
-    if (!S().attackCount || !price || (S().unheard && S().unheard->boss)) return 0;
+    if (!S().attackCount || !price || S().boss) return 0;
     return price->value << (std::min(S().attackCount, dearest) - 1);
 }
 
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
 
-void LeagueBossReadyModel::AnswerLost(int32_t level, int32_t price)
-{
-    S().unheard = Attack{PlayerData::UserID(), level, price, S().attackCount, {}};
-}
+int32_t LeagueBossReadyModel::AttackCount() { return S().attackCount; }
+void LeagueBossReadyModel::AnswerLost(const BossAttack& attack) { S().unheard = attack; }
 
 bool LeagueBossReadyModel::GoOn(int32_t level)
 {
-    if (!S().unheard || !S().unheard->boss || S().unheard->level != level) return false;
-    LeagueWarModel::SetBossLevelData(*S().unheard->boss, S().unheard->price);
+    if (!S().boss || S().unheard->level != level) return false;
+    LeagueWarModel::SetBossLevelData(*std::exchange(S().boss, {}), S().unheard->gems);
     S().unheard.reset();
     return true;
 }
@@ -145,6 +141,9 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
     auto rebuild = +[](MapObject*) { InitData(); };
     MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), rebuild);
     MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);
+
+    S().boss.reset();
+    S().unheard = LeagueWarReport::TakeUp();
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // there is no store

@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "game/features/squads/LineUpCandidates.h"
 
+struct BossAttack;
 namespace GameProto {
 class Alliance_boss_level_response;
 }
@@ -21,11 +22,12 @@ public:
 
     // ---- attacks. The first of each day is free.
     static void LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply);
+    static int32_t AttackCount();
     static int32_t GetCostDiamondCount();
     static int32_t AttackRefreshTime();  // the timer until the next is free
     // The server may have let the player begin, and he has not heard so. Then this attack is paid for and waits for
     // him.
-    static void AnswerLost(int32_t level, int32_t price);
+    static void AnswerLost(const BossAttack& attack);
     static bool GoOn(int32_t level);  // with it; false when none waits
 
     static void LoadPlunderFromLocalCache();

@@ -11,6 +11,7 @@
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -73,15 +74,19 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
 {
     if (CountOf(Members()) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29300008));
     int32_t level = LeagueBossUIModel::UIItemIndex();
+    if (attackRequest.IsUnderWay()) return;
     if (Model::GoOn(level)) return Fight();
     int32_t price = Model::GetCostDiamondCount();
+    BossAttack attack{.level = level, .gems = price, .attacksBefore = Model::AttackCount()};
+    LeagueWarReport::Begin(attack);
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);
     event.set_attack_level(uint32_t(level));
     event.set_use_diamond(uint32_t(price));
-    auto answered = [this, level, price](const Alliance_boss_level_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return Model::AnswerLost(level, price);
+    auto answered = [this, attack, price](const Alliance_boss_level_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return Model::AnswerLost(attack);
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) {
+            LeagueWarReport::Forget();
             bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                           reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
             isDead ? AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡") : void(LeagueModel::HasAgreed(Outcome::No));
@@ -93,6 +98,9 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
                                             std::to_string(reply.boss_data().boss_id()));
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(price));
         }
+        BossAttack begun = attack;
+        begun.hasBegun = true;
+        LeagueWarReport::Begin(begun);
         LeagueWarModel::SetBossLevelData(reply.boss_data(), price);
         Fight();
     };

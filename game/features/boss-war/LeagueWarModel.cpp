@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarReport.h"
+#include "game/features/squads/HurtInformationModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -119,10 +120,10 @@ std::string LeagueWarModel::BOSSProgressString()
            GlobalVariable::IntToString(float(S().bossTotalLife));
 }
 
-std::vector<CommonRewardData> LeagueWarModel::GetBossReward()
+std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
 {
     std::vector<CommonRewardData> rewards;
-    const BossLevelData* row = TableDataMgr::GetSingleBossLevelData(S().levelId);
+    const BossLevelData* row = TableDataMgr::GetSingleBossLevelData(level);
     if (!row) return rewards;
     Add(rewards, row->output4);
     Draw(rewards, row->output1, row->count1);
@@ -159,7 +160,11 @@ void LeagueWarModel::AbnormalDisconnectionInit()
     BossRemainLife();
     s.bossMapObject = {};
     LeagueBossWarMgr::ClearMonsterInstance();
-    if (s.type == BattleType::LegueBoss) LeagueWarReport::Settle(s.levelId, s.gems, s.hurtBefore);
+    if (s.type != BattleType::LegueBoss) return;
+    int64_t hurt = 0;
+    for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
+    LeagueWarReport::Settle(
+        {.level = s.levelId, .gems = s.gems, .hasBegun = true, .hurtBefore = s.hurtBefore, .hurt = hurt});
 }
 
 void LeagueWarModel::Update()

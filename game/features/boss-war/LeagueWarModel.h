@@ -29,7 +29,7 @@ public:
     static int64_t BossRemainLife();
     static float BOSSProgress();  // of its life, from 0 to 1
     static std::string BOSSProgressString();
-    static std::vector<CommonRewardData> GetBossReward();  // drawn anew each time
+    static std::vector<CommonRewardData> GetBossReward(int32_t level);  // drawn anew each time
 
     // ---- its course
     static void StartLeagueBossWar(const LineUp& attackers);

@@ -13,22 +13,22 @@
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/shop/BackpackModel.h"
-#include "game/features/squads/HurtInformationModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/Unfinished.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 
+RECORD(CommonRewardData, rewardID, rewardCount)
+RECORD(BossAttack, level, gems, attacksBefore, hasBegun, hurtBefore, hurt, rewards)
+
 namespace {
 
-struct Attack {
-    int32_t userId = 0, bossId = 0;
-    Alliance_boss_level_event result;
-    uint64_t hurtBefore = 0;
-    std::vector<CommonRewardData> rewards;
-};
+constexpr Unfinished<BossAttack> noted("boss attack");
 
 struct State : Owner {
     std::vector<CommonRewardData> rewardDataList;
@@ -39,20 +39,27 @@ PerGame<State> S;
 // Only what is given to an island that stands is still there afterwards.
 bool IsAtHome() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
-Routine Grant(Attack attack)
+Routine Grant(BossAttack attack)
 {
     co_await Until(IsAtHome);
-    if (PlayerData::UserID() != attack.userId) co_return;
     ComUtil::AddPlayerData(attack.rewards, {.isReported = true});
     for (const CommonRewardData& reward : attack.rewards) {
         if (reward.rewardID != DirectModificationDataID::UnionCurrency) continue;
         BackpackModel::RequestServerUpdate(reward.rewardID, reward.rewardCount);
     }
+    std::optional<BossAttack> last = noted.Noted();
+    if (last && last->hurt == attack.hurt) noted.Forget();  // else he fights again already
 }
 
-void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
+int32_t KindOf(int32_t level)
 {
-    std::string boss = std::to_string(attack.bossId);
+    const BossAttributesData* row = TableDataMgr::GetSingleBossAttributesData(level);
+    return row ? row->bossId : 0;
+}
+
+void Answered(const BossAttack& attack, const Alliance_boss_level_response& reply)
+{
+    std::string boss = std::to_string(KindOf(attack.level));
     if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
         if (reply.boss_data().is_dead()) {
@@ -68,26 +75,25 @@ void Answered(const Attack& attack, const Alliance_boss_level_response& reply)
     S().Run(Grant(attack));
 }
 
-void ClientRequest_LeagueAttackBoss(Attack attack);
+void ClientRequest_LeagueAttackBoss(BossAttack attack);
 
 // Whether the server has counted it although nobody heard so, or can do nothing with it any more.
-bool IsOver(const Attack& attack, const Boss_level_data& boss)
+bool IsOver(const BossAttack& attack, const Boss_level_data& boss)
 {
-    return boss.is_dead() || !attack.result.attack_value() || LeagueWarReport::HurtOf(boss) > attack.hurtBefore;
+    return boss.is_dead() || attack.hurt <= 0 || LeagueWarReport::HurtOf(boss) > attack.hurtBefore;
 }
 
 // A fight is told of once: first the player sees how the boss is.
-Routine AskAgain(Attack attack)
+Routine AskAgain(BossAttack attack)
 {
     auto canAsk = [] { return IsAtHome() && !S().request.IsUnderWay(); };
     co_await Until(canAsk);
-    if (PlayerData::UserID() != attack.userId) co_return;
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
     auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) return void(S().Run(AskAgain(attack)));
         const auto& bosses = reply.data().level_list();
-        auto boss = std::ranges::find(bosses, attack.result.attack_level(), &Boss_level_data::level);
+        auto boss = std::ranges::find(bosses, uint32_t(attack.level), &Boss_level_data::level);
         if (boss == bosses.end() || !IsOver(attack, *boss)) return ClientRequest_LeagueAttackBoss(attack);
         Alliance_boss_level_response counted;
         counted.set_status(GAME_COMMON_STATUS_SUCCESS);
@@ -97,14 +103,19 @@ Routine AskAgain(Attack attack)
     S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
-void ClientRequest_LeagueAttackBoss(Attack attack)
+void ClientRequest_LeagueAttackBoss(BossAttack attack)
 {
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT);
+    event.set_attack_level(uint32_t(attack.level));
+    event.set_attack_value(uint64_t(attack.hurt));
+    event.set_use_diamond(uint32_t(attack.gems));
     auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) return Answered(attack, reply);
         S().Run(AskAgain(attack));
     };
     // Whoever fights again at once does not wait for the last answer.
-    Request().Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &attack.result, answered);
+    Request().Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 // 1, 10, 100 and so on.
@@ -118,18 +129,24 @@ uint64_t LeagueWarReport::HurtOf(const Boss_level_data& boss)
     return own == boss.attack_list().end() ? 0 : own->attack_value();
 }
 
-void LeagueWarReport::Settle(int32_t level, int32_t gems, uint64_t hurtBefore)
-{
-    int64_t hurt = 0;
-    for (const HurtInformationModel::Entry& dragon : HurtInformationModel::SelfList()) hurt += dragon.hurtValue;
-    AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(hurt));
+void LeagueWarReport::Begin(const BossAttack& attack) { noted.Note(attack); }
+void LeagueWarReport::Forget() { noted.Forget(); }
 
-    Attack attack{PlayerData::UserID(), LeagueWarModel::BossId(), {}, hurtBefore, LeagueWarModel::GetBossReward()};
-    attack.result.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT);
-    attack.result.set_attack_level(uint32_t(level));
-    attack.result.set_attack_value(uint64_t(hurt));
-    attack.result.set_use_diamond(uint32_t(gems));
+std::optional<BossAttack> LeagueWarReport::TakeUp()
+{
+    S().Renew();
+    std::optional<BossAttack> attack = noted.Noted();
+    if (!attack || attack->hurt < 0) return attack;
+    S().Run(AskAgain(*attack));
+    return {};
+}
+
+void LeagueWarReport::Settle(BossAttack attack)
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(attack.hurt));
+    attack.rewards = LeagueWarModel::GetBossReward(attack.level);
     S().rewardDataList = attack.rewards;
+    noted.Note(attack);
     ClientRequest_LeagueAttackBoss(std::move(attack));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "game/core/CommonRewardData.h"
@@ -8,12 +9,25 @@ namespace GameProto {
 class Boss_level_data;
 }
 
-// What an attack on the alliance's boss has come to. The server is told until it answers, and then the player gets what
-// he has won: once for each attack, however it ended.
+// An attack on the alliance's boss, from its price to its rewards.
+struct BossAttack {
+    int32_t level = 0, gems = 0;  // what it has cost
+    int32_t attacksBefore = 0;    // that the server had counted
+    bool hasBegun = false;        // the server has said so
+    uint64_t hurtBefore = 0;      // what the player had done to this boss until then
+    int64_t hurt = -1;            // until it is over
+    std::vector<CommonRewardData> rewards;
+};
+
+// What an attack has come to. The server is told until it answers, and then the player gets what he has won: once for
+// each attack, however it or the game ended.
 class LeagueWarReport {
 public:
-    // By the damage of the fight that is just over; hurtBefore is what the player had done to this boss until then.
-    static void Settle(int32_t level, int32_t gems, uint64_t hurtBefore);
+    static void Begin(const BossAttack& attack);  // before the server is asked, and again once it has said yes
+    static void Forget();                         // it has said no
+    static std::optional<BossAttack> TakeUp();    // at each login: one that is not over is the caller's
+
+    static void Settle(BossAttack attack);                           // the fight is over
     static uint64_t HurtOf(const GameProto::Boss_level_data& boss);  // by the player, in all his fights
     static const std::vector<CommonRewardData>& RewardDataList();    // of the last attack
 };

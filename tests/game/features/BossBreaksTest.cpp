@@ -29,6 +29,10 @@ struct BossBreaks : testing::Test, Program {
         Join_alliance_event join;
         join.set_alliance_id(901);
         LeagueModel::JoinLeague(Ask<Join_alliance_response>(eCTS_ALLIANCE_JOIN, join).data());
+        LineUpAll();
+    }
+    void LineUpAll()
+    {
         for (const LineUpDragon& dragon : std::vector(LeagueBossReadyModel::Candidates().Shown())) {
             if (dragon) LeagueBossReadyModel::Join(dragon);
         }
@@ -63,6 +67,22 @@ struct BossBreaks : testing::Test, Program {
         driver->Tap("LeagueUI/conserveButton");
         driver->Step(0.5);
     }
+    uint64_t HurtAtTheServer()
+    {
+        Alliance_boss_level_response boss = AtTheServer();
+        for (const Attack_boss_data& one : boss.attack_list()) {
+            if (int32_t(one.user_id()) == PlayerData::UserID()) return one.attack_value();
+        }
+        return 0;
+    }
+    void StartAgain()
+    {
+        Start();
+        UntilTheIslandStands();
+        Until([] { return LeagueModel::LeaguePlayer(); });
+        driver->Step(3);
+        LineUpAll();
+    }
     void LoseTheAnswer()
     {
         losesAnswers = false;
@@ -94,16 +114,34 @@ TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
     driver->Step(0.5);
     LoseTheAnswer();
     driver->Step(2);
-    uint64_t hurt = 0, counted = 0;
+    uint64_t hurt = 0;
     for (const auto& dragon : HurtInformationModel::SelfList()) hurt += uint64_t(dragon.hurtValue);
-    Alliance_boss_level_response boss = AtTheServer();
-    for (const Attack_boss_data& one : boss.attack_list()) {
-        if (int32_t(one.user_id()) == PlayerData::UserID()) counted = one.attack_value();
-    }
     EXPECT_GT(hurt, 0u);
-    EXPECT_EQ(counted, hurt);
+    EXPECT_EQ(HurtAtTheServer(), hurt);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+}
+
+TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
+{
+    Attack();
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    driver->Step(5);
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    StartAgain();  // killed in the fight: it waits for him
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);
+    Attack();
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    driver->Step(5);
+    loop->Handle({engine::InputEvent::Kind::Close});  // it ends with the window, and counts as far as it went
+    for (int time = 0; time < 2; time++) {
+        StartAgain();
+        EXPECT_GT(HurtAtTheServer(), 0u);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+    }
 }
 
 }  // namespace
