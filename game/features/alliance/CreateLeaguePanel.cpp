@@ -53,7 +53,7 @@ void CreateLeaguePanel::OnCreateButtonClick()
     Create_alliance_event event;
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(Data());
     auto answered = [](const Create_alliance_response& reply, Outcome outcome) {
-        if (!LeagueModel::HasAgreed(outcome)) return;
+        if (!LeagueModel::HasAgreedToJoin(outcome, reply.status())) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return LeagueModel::CreateLeague(reply.data());
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25900047));
     };

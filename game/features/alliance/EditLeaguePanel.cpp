@@ -24,6 +24,7 @@ LeagueBaseData& EditLeaguePanel::Data() { return LeagueModel::EditLeaguePanelDat
 
 void EditLeaguePanel::ShowUI()
 {
+    Data() = *LeagueModel::BaseData();  // from now on only the form changes it
     nameText->SetText(Format("{0} <color=#7D5526><size=20>{1}</size></color>",
                              engine::RichText::Escape(Data().leagueName), L10NMgr::GetText(25600001)));
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);

@@ -36,7 +36,7 @@ void FindLeaguePanel::Join(const LeagueBaseData& league)
     Join_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
     auto answered = [this](const Join_alliance_response& reply, Outcome outcome) {
-        if (!LeagueModel::HasAgreed(outcome)) return;
+        if (!LeagueModel::HasAgreedToJoin(outcome, reply.status())) return;
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return SayThatItHasChanged();
         LeagueModel::JoinLeague(reply.data());
     };
@@ -50,7 +50,7 @@ void FindLeaguePanel::Apply(const LeagueBaseData& league)
     Apply_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
     auto answered = [this, id = league.id](const Game_common_response& reply, Outcome outcome) {
-        if (!LeagueModel::HasAgreed(outcome)) return;
+        if (!LeagueModel::HasAgreedToJoin(outcome, reply.status())) return;
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return SayThatItHasChanged();
         LeagueModel::SendApply(id);
         ShowRows();

@@ -31,6 +31,7 @@ void LeagueApplyListPanel::Created()
     applyList->Rows<LeagueApplyItem>(
         [](LeagueApplyItem& row, int32_t index) { row.SetData(LeagueModel::ApplyList()[size_t(index)]); });
     LeagueModel::Event_RefreshApplyList().Add(this, &LeagueApplyListPanel::RefreshContent);
+    LeagueModel::Event_RefreshLeague().Add(this, &LeagueApplyListPanel::RefreshContent);
 }
 
 void LeagueApplyListPanel::ShowUI()

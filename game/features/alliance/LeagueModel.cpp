@@ -11,6 +11,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
@@ -135,7 +136,6 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
         AnalyticsModel::UserDefineEvent(SelfEvent::League_Level_Up, std::to_string(data.base_data().level()));
     }
     s.baseData.emplace(data.base_data());
-    s.toEdit = *s.baseData;
     PlayerData::SetLeagueId(s.baseData->id);
     s.appliedTo.erase(s.baseData->id);  // whoever leaves may apply again
     SetApplicants(data.apply_list());
@@ -154,18 +154,24 @@ void LeagueModel::ServerPush_LeagueRelated(Active_push_type type, const Alliance
     S().refreshApplyList.Raise();
 }
 
-void LeagueModel::CreateLeague(const Alliance_response_data& data)
+// The shop comes with the saved game's other extras, and only members have one.
+void LeagueModel::Enter(const Alliance_response_data& data)
 {
     S().membership++;
     InitializeLeagueData(data, false);
+    BackpackModel::LoadGameDataFromServer();
+}
+
+void LeagueModel::CreateLeague(const Alliance_response_data& data)
+{
+    Enter(data);
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -CreateExpend());
     S().created.Raise();
 }
 
 void LeagueModel::JoinLeague(const Alliance_response_data& data)
 {
-    S().membership++;
-    InitializeLeagueData(data, false);
+    Enter(data);
     S().joined.Raise();
 }
 
@@ -194,6 +200,15 @@ bool LeagueModel::HasAgreed(Outcome outcome)
     if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
     S().Run(AskWhenOnline());
     return false;
+}
+
+bool LeagueModel::HasAgreedToJoin(Outcome outcome, int32_t status)
+{
+    if (outcome == Outcome::No && status == GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE && !LeaguePlayer()) {
+        NetMgr::DoubtTheGame();
+        return false;
+    }
+    return HasAgreed(outcome);
 }
 
 void LeagueModel::SendApply(int32_t leagueId) { S().appliedTo.insert(leagueId); }

@@ -41,6 +41,8 @@ public:
     // For every answer that changes something. A refusal is told. After it, and after a lost answer, the alliance may
     // no longer be what it seemed, and is asked for again.
     static bool HasAgreed(Outcome outcome);
+    // The same for whoever is in none. When he is in one all the same, its news was lost, and the game is loaded anew.
+    static bool HasAgreedToJoin(Outcome outcome, int32_t status);
 
     static void SendApply(int32_t leagueId);
     static bool HasBeenSent(int32_t leagueId);
@@ -87,5 +89,6 @@ public:
     static engine::Event<>& Event_KickoutPlayer();
 
 private:
+    static void Enter(const GameProto::Alliance_response_data& data);
     static void InitializeLeagueData(const GameProto::Alliance_response_data& data, bool displayLevelUp);
 };

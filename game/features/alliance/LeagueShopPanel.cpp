@@ -59,6 +59,7 @@ void LeagueShopPanel::Buy(const LeagueShopItem& row)
 {
     const LeagueShopData* offer = row.Data().data;
     if (row.Data().isBuy || !UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) return;
-    MapObjectMsgUI::Event_BuyOver().Add(
-        this, [offer, index = row.Index()] { LeagueShopModel::BuyLeagueShopObject(index, *offer); });
+    MapObjectMsgUI::Event_BuyOver().Add(this, [offer, index = row.Index()] {
+        if (!LeagueShopModel::BuyLeagueShopObject(index, *offer)) MapObjectMsgUI::OfferIsGone();
+    });
 }

@@ -17,7 +17,6 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 #include "game/features/alliance/SearchLeaguePanel.h"
 #include "game/features/boss-war/LeagueBossPanel.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopTab.h"
 #include "game/net/NetAPIDef.h"
 #include "game/ui/dialogs/DescribeUI.h"
@@ -96,7 +95,7 @@ void LeagueUICtrl::OnShow()
     }
     RefreshUI();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
-    if (delayedWelcome) Welcome(delayedWelcome);
+    if (delayedWelcome && newcomer == PlayerData::UserID()) Welcome(delayedWelcome);
 }
 
 void LeagueUICtrl::ShowPanel(JoinedLabel label)
@@ -110,7 +109,10 @@ void LeagueUICtrl::RefreshUI()
     bool isMember = LeagueModel::LeaguePlayer();
     notjoinedView->SetActive(!isMember);
     joinedView->SetActive(isMember);
-    if (!isMember) return RefreshNotJoined();
+    if (!isMember) {
+        memberPanel->CloseWindows();
+        return RefreshNotJoined();
+    }
     RefreshLeagueBaseInfo();
     RefreshJoined();
     int32_t level = LeagueModel::BaseData()->level;
@@ -154,11 +156,10 @@ void LeagueUICtrl::RefreshLeagueBaseInfo()
                                                            : engine::RichText::Escape(league->announcement));
 }
 
-// The shop comes with the saved game's other extras, and only members have one.
 void LeagueUICtrl::Welcome(int32_t text)
 {
-    if (!delayedWelcome) BackpackModel::LoadGameDataFromServer();
     delayedWelcome = UIMgr::IsOpen(Name()) ? 0 : text;
+    newcomer = PlayerData::UserID();
     if (delayedWelcome || !LeagueModel::LeaguePlayer()) return;
     RefreshUI();
     std::string name = engine::RichText::Escape(LeagueModel::BaseData()->leagueName);

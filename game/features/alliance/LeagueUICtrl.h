@@ -56,6 +56,6 @@ private:
 
     NotJoinedLabel notjoinedLabel = NotJoinedLabel::Recommend;
     JoinedLabel joinedLabel = JoinedLabel::Member;
-    int32_t delayedWelcome = 0;  // the player has joined while the window was closed
+    int32_t delayedWelcome = 0, newcomer = 0;  // that player has joined while the window was closed
     Request quitRequest;
 };

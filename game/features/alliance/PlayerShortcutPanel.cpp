@@ -52,6 +52,8 @@ void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
     background->sprite = UISpriteAtlasMgr::LoadSprite(isLeader ? "user_operate_panel_bg2" : "user_operate_panel_bg");
     background->SetNativeSize();
 
+    // Its tip, on the left, points at the face.
+    background->node->area->SetPivot({-0.2f, isLeader ? 0.63f : 0.5f});
     Vec3 face = row.avatarComponent->node->WorldPosition();
     background->node->SetWorldPosition(face);
     node->SetActive(true);

@@ -121,15 +121,15 @@ void LeagueBossWarMgr::AddEnemies(const LineUp& enemy, const SquadFight::Strengt
     }
 }
 
-// Each level's boss is so much stronger than others of its kind.
+// Each level's boss fights in its own way, and lives so much longer than others of its kind.
 MapObject* LeagueBossWarMgr::AddBoss(const BossAttributesData& boss, int64_t remainLife, int64_t totalLife)
 {
     const MonsterAttributesData* kind = TableDataMgr::GetSingleMonsterAttributesData(boss.bossId);
     if (!kind) return nullptr;
-    S().fight.SetStrength(EnemyCamp, {.attack = (boss.bulletDamage - kind->bulletDamage) * kind->bulletCount,
-                                      .life = int32_t(totalLife - kind->bloodVolume)});
+    S().fight.SetStrength(EnemyCamp, {.life = int32_t(totalLife - kind->bloodVolume)});
     MapObject* made = Build(boss.bossId, EnemyCamp);
     if (!made) return nullptr;
+    made->fighter.PrepareAsBoss(boss);
     made->body.DeductionHP(made->body.MaxHP() - remainLife);
     Node* holder = S().field->bossParent;
     holder->SetPosition({S().field->enemyPostionList.back()->Position().x, boss.pos, 0});

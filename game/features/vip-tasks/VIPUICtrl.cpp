@@ -140,7 +140,8 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
     if (!offer || row.Data().isBuy) return;
     if (!UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) return;
     MapObjectMsgUI::Event_BuyOver().Add(this, [this, offer, index = row.Index()] {
-        if (VIPModel::BuyVIPShopObject(index, *offer)) RefreshShop(false);
+        if (!VIPModel::BuyVIPShopObject(index, *offer)) return MapObjectMsgUI::OfferIsGone();
+        RefreshShop(false);
     });
 }
 

@@ -9,6 +9,7 @@
 #include "game/map/fights/BulletMgr.h"
 #include "game/map/fights/Fight.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -39,6 +40,12 @@ void Fighter::Prepare()
         Debug::LogError("错误，，大本营中出现了僵尸，，保留犯罪现场，找程序");
     }
     weapon = WeaponOf(TableDataMgr::GetSingleEnemyData(object.Id()));
+}
+
+void Fighter::PrepareAsBoss(const BossAttributesData& row)
+{
+    weapon = {row.attackDistance, row.frontTime,   row.rearTime,     row.skeletonShootTime,
+              row.bulletSpeed,    row.bulletCount, row.bulletDamage, row.bulletId};
 }
 
 void Fighter::RandomAttackDistance()

@@ -6,6 +6,7 @@
 #include "engine/core/Math.h"
 
 class MapObject;
+struct BossAttributesData;
 
 // A monster, good or evil, as one that fights. It comes near enough, aims, shoots and takes breath, and begins again
 // until its target is gone.
@@ -14,6 +15,7 @@ public:
     explicit Fighter(MapObject& object) : object(object) {}
 
     void Prepare();  // by its row, for each life
+    void PrepareAsBoss(const BossAttributesData& row);
     void RandomAttackDistance();
 
     // Of one shot.

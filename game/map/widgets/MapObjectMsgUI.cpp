@@ -34,6 +34,7 @@ constexpr int32_t boughtText = 24300002, noUnionCurrencyText = 25500074;
 
 struct State {
     Event<> buyOver;
+    bool isGone = false;
     std::string monsterName;
 };
 PerGame<State> S;
@@ -48,6 +49,7 @@ bool IsShownAlive(int32_t id)
 }  // namespace
 
 Event<>& MapObjectMsgUI::Event_BuyOver() { return S().buyOver; }
+void MapObjectMsgUI::OfferIsGone() { S().isGone = true; }
 void MapObjectMsgUI::SetMonsterName(std::string theirs) { S().monsterName = std::move(theirs); }
 
 void MapObjectMsgUI::OnCreate()
@@ -143,8 +145,9 @@ void MapObjectMsgUI::OnBuyMapObjectClick()
     } else if (const auto* goods = std::any_cast<LimitShopData>(&data)) {
         isBought = ShopUIModel::BuyGoods(*goods);
     } else {
+        S().isGone = false;
         S().buyOver.Raise();
-        isBought = !std::any_cast<ActivityOffer>(&data);  // the server has yet to agree
+        isBought = !S().isGone && !std::any_cast<ActivityOffer>(&data);  // there the server has yet to agree
     }
     if (isBought) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(boughtText));
     Hide();

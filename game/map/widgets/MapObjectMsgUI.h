@@ -12,6 +12,7 @@ class MonsterShowcase;
 class MapObjectMsgUI : public UIBase {
 public:
     static Event<>& Event_BuyOver();                 // what is shown was bought; each opening forgets the handlers
+    static void OfferIsGone();                       // says such a handler: nothing was bought
     static void SetMonsterName(std::string theirs);  // of the next monster, when a player has given it one
 
     void Bind(Binder& binder) override;

@@ -9,6 +9,7 @@
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
 #include "game/tables/AllianceRows.h"
 #include "game/ui/UIMgr.h"
@@ -62,6 +63,7 @@ struct Alliance : testing::Test, SmallMap {
         Tap("LeagueUI/createButton");
         Step(0.5);
     }
+    uint32_t Guest() { return Ask<Login_response>(0, eCTS_LOGIN_GUEST_REGISTER, Login_event()).user_id(); }
     void Wait(int32_t seconds)  // with the heart beating
     {
         now += seconds * 1000;
@@ -250,4 +252,49 @@ TEST_F(Alliance, PicturesOfAllPages)
     Step(1);
     EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
     TestGame::Picture("League_other");
+}
+
+TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
+{
+    Found();
+    Tap("LeagueUI/confirmButton");
+    std::vector<uint32_t> guests;
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    for (int i = 0; i < 12; i++) Ask<Game_common_response>(guests.emplace_back(Guest()), eCTS_ALLIANCE_APPLY, apply);
+    Wait(35);
+    Tap("LeagueUI/applyListButton");
+    Join_alliance_event join;
+    join.set_alliance_id(901);
+    for (uint32_t guest : guests) {
+        if (guest != guests.back()) Ask<Join_alliance_response>(guest, eCTS_ALLIANCE_JOIN, join);
+    }
+    LeagueModel::ClientRequest_OwnerLeagueData();  // as after any refusal
+    Step(0.5);
+    EXPECT_LT(LeagueModel::ApplyList().size(), guests.size());
+    Vec2 middle = driver->PlaceOf("LeagueUI/leagueApplyListPanel/closeButton") - Vec2{456, 250};
+    for (float way : {-250.f, 250.f}) {
+        driver->Drag(middle, middle + Vec2{0, way});
+        Step(0.5);
+    }
+}
+
+TEST_F(Alliance, ThatAcceptsAPlayerHasAShopForHim)
+{
+    Join_alliance_event join;
+    join.set_alliance_id(901);
+    auto accepted = Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join).data();
+    LeagueModel::ServerPush_LeagueRelated(ACTIVE_PUSH_TYPE_AGREE_APPLY, accepted);
+    Step(0.5);
+    EXPECT_EQ(LeagueShopModel::RefreshList().size(), size_t(LeagueShopModel::REFRESH_COUNT));
+}
+
+TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)
+{
+    Join_alliance_event join;
+    join.set_alliance_id(901);
+    Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
+    Show("LeagueUI");
+    Tap("LeagueUI/recommendList_0/joinButton");
+    EXPECT_TRUE(NetMgr::IsGameInDoubt()) << "so it is loaded anew";
 }
