@@ -6,6 +6,7 @@
 
 #include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"
@@ -15,6 +16,7 @@
 #include "server/Calendar.h"
 #include "server/Desk.h"
 #include "server/FestivalPart.h"
+#include "server/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
 #include "server/SavedLists.h"
@@ -32,9 +34,9 @@ constexpr Status Done = LARGE_FESTIVAL_EVENT_STATUS_SUCCESS, NotOn = LARGE_FESTI
 
 uint32_t HighestLevel() { return uint32_t(TableDataMgr::GetAllPassportDatas().size()) / 12 - 1; }
 
-const PassportData* LevelRow(const Part& part, uint32_t level)
+const PassportData* LevelRow(const Large_festival_event_data& part, uint32_t level)
 {
-    return TableDataMgr::GetSinglePassportData(int32_t(level + 100 * part.data.glory_activity_month()));
+    return TableDataMgr::GetSinglePassportData(int32_t(level + 100 * part.glory_activity_month()));
 }
 
 bool Pay(Visit& visit, int32_t gems)
@@ -91,8 +93,8 @@ Status Score(Visit& visit, const Event_update_score_event& event, Large_festival
     if (!part) return NotOn;
     if (event.score() > brightest) return Refused;
     uint32_t score = part->score() + event.score(), level = part->level();
-    for (const auto* row = LevelRow(part, level); row && level < HighestLevel() && score >= uint32_t(row->needExp);
-         row = LevelRow(part, level)) {
+    for (const auto* row = LevelRow(part.data, level); row && level < HighestLevel() && score >= uint32_t(row->needExp);
+         row = LevelRow(part.data, level)) {
         score -= uint32_t(row->needExp);
         level++;
     }
@@ -154,6 +156,18 @@ Status BuyLevel(Visit& visit, const Event_increase_level_event& event, Large_fes
 
 // ---- the pass
 
+std::vector<CommonRewardData> LaneRewards(const Large_festival_event_data& part, bool glory, uint32_t from, uint32_t to)
+{
+    std::vector<CommonRewardData> rewards;
+    for (uint32_t level = from; level <= to; level++) {
+        const PassportData* row = LevelRow(part, level);
+        if (!row) continue;
+        const std::vector<int32_t>& pairs = glory ? row->superReward : row->ordinaryReward;
+        for (size_t i = 0; i + 1 < pairs.size(); i += 2) rewards.emplace_back(pairs[i], pairs[i + 1]);
+    }
+    return rewards;
+}
+
 // A lane is claimed from where it was left.
 Status Claim(Visit& visit, const Event_get_reward_event& event, Large_festival_event_common_response&)
 {
@@ -166,14 +180,7 @@ Status Claim(Visit& visit, const Event_get_reward_event& event, Large_festival_e
     if (glory && part->glory_type() == NOT_HAS_GLORY_MEDAL) return LARGE_FESTIVAL_EVENT_STATUS_HAS_NOT_GLORY;
     if (range.begin_index() != before + 1) return LARGE_FESTIVAL_EVENT_STATUS_REWARD_BEGIN_ERROR;
     if (range.end_index() > part->level()) return LARGE_FESTIVAL_EVENT_STATUS_REWARD_END_ERROR;
-    std::vector<CommonRewardData> rewards;
-    for (uint32_t level = range.begin_index(); level <= range.end_index(); level++) {
-        const PassportData* row = LevelRow(part, level);
-        if (!row) continue;
-        const std::vector<int32_t>& pairs = glory ? row->superReward : row->ordinaryReward;
-        for (size_t i = 0; i + 1 < pairs.size(); i += 2) rewards.emplace_back(pairs[i], pairs[i + 1]);
-    }
-    Give(visit, part, rewards);
+    Give(visit, part, LaneRewards(part.data, glory, range.begin_index(), range.end_index()));
     glory ? record.set_glory_index(range.end_index()) : record.set_normal_index(range.end_index());
     return part.Keep();
 }
@@ -273,7 +280,50 @@ Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event
     return part.Keep();
 }
 
+// ---- at its end
+
+std::vector<CommonRewardData> Unclaimed(const Large_festival_event_data& part)
+{
+    const Reward_get_record& taken = part.reward_record();
+    std::vector<CommonRewardData> all = LaneRewards(part, false, taken.normal_index() + 1, part.level());
+    if (part.glory_type() != NOT_HAS_GLORY_MEDAL) {
+        for (const auto& reward : LaneRewards(part, true, taken.glory_index() + 1, part.level())) all.push_back(reward);
+    }
+    const Festival_exchange_data& market = part.exchange();
+    for (const auto* stage : TableDataMgr::GetAllExchangeActivityRewardDatas()) {
+        bool isWaiting = stage->id >= int32_t(market.received_index()) && int32_t(market.score()) >= stage->needScore;
+        const auto& rewards = market.score_reward_config().list();
+        if (isWaiting && stage->id < rewards.size()) all.emplace_back(rewards[stage->id]);
+    }
+    for (const Single_merge_data& task : part.merge().merge_data()) {
+        const auto* row = TableDataMgr::GetSingleMergeEggActivityTaskData(int32_t(task.level()) + 1);
+        for (size_t stage = task.received_index(); row && stage < row->needNum.size(); stage++) {
+            if (int32_t(task.count()) < row->needNum[stage]) break;
+            all.emplace_back(int32_t(part.merge().reward_id()), row->rewardNum.at(stage));
+        }
+    }
+    std::erase_if(all, [](const CommonRewardData& one) { return one.rewardID == ID::ActivityTicket; });  // for what?
+    return all;
+}
+
 }  // namespace
+
+void festivals::SendWhatWasLeft(Visit& visit)
+{
+    constexpr uint64_t letter = 28400113;
+    auto parts = visit.database.Query("SELECT start, data FROM festivals WHERE user = @user", {{"@user", visit.user}});
+    for (const auto& kept : parts) {
+        auto part = Codec::Parse<Large_festival_event_data>(kept[1].Text());
+        if (!part || int64_t(part->open_data().end_time()) > visit.now) continue;
+        google::protobuf::RepeatedPtrField<Common_item> rewards;
+        for (const CommonRewardData& reward : Unclaimed(*part)) {
+            Common_item& item = EntryOf(rewards, uint32_t(reward.rewardID));
+            item.set_count(item.count() + uint32_t(reward.rewardCount));
+        }
+        if (!rewards.empty()) letters::Send(visit, visit.user, letter, rewards);
+        visit.database.Run("DELETE FROM festivals WHERE user = ? AND start = ?", visit.user, kept[0].Int64());
+    }
+}
 
 void festivals::ActivatePass(Visit& visit, uint32_t pass)
 {

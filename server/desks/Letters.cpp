@@ -6,6 +6,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/tables/ShopRows.h"
 #include "server/Desk.h"
+#include "server/Festivals.h"
 #include "server/SavedGame.h"
 #include "server/SavedLists.h"
 
@@ -104,6 +105,7 @@ void WithLetter(Visit& visit, const Mail_identity& identity, Change change)
 
 void List(Visit& visit, Get_mail_list_response& answer)
 {
+    festivals::SendWhatWasLeft(visit);
     WithLetters(visit, [&](const Mail_cache& cache, const Letters& letters) {
         for (const Mail_data& letter : letters) {
             if (IsThere(letter, visit.now)) *answer.mutable_list()->add_list() = letter;
