@@ -45,7 +45,7 @@ struct State : Owner {
     int32_t onlyID = 0;  // the highest one that was ever given
     int32_t startTimestamp = 0, endTimestamp = 0;
     int32_t currentScore = 0, receivedID = 0;
-    bool isServing = false;
+    Ref<MapObject> served;  // the stall to which things are flying
     Request receiving{Books::Yes};
     Event<> currentCountChanged;
 };
@@ -108,7 +108,7 @@ void Report(const Festival_exchange_event& event)
 
 void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(event, engine::ToText(number)); }
 
-// Some that stand on living land, as many as are wished for.
+// Some that stand on living land and have nothing else to do, as many as are wished for.
 std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
 {
     std::vector<Ref<MapObject>> served;
@@ -116,9 +116,20 @@ std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
     if (!things) return served;
     for (MapObject* thing : *things) {
         if (int32_t(served.size()) == task.needItem.rewardCount) break;
-        if (thing->IsPurified()) served.push_back(thing);
+        bool isFree = thing->currentMergeState == MergeState::CanMerge && !thing->IsVanishing();
+        if (thing->IsPurified() && isFree) served.push_back(thing);
     }
     return served;
+}
+
+// Nobody else can have the things on their way. When nothing comes of it, they are back where they were.
+void Hold(MapObject& thing, bool isHeld)
+{
+    thing.currentMergeState = isHeld ? MergeState::MergeAnimation : MergeState::CanMerge;
+    if (isHeld) return;
+    thing.isCanBeSelected = true;
+    thing.node->SetScale(1);
+    MapMgr::SetMapObjectToNormolPostion(thing, thing.StaticPos());
 }
 
 // To the market's button on the main screen.
@@ -151,7 +162,6 @@ int32_t ExchangeActivityGameData::NeedDiamond() const
 void ExchangeActivityModel::IntializeGameData(const Large_festival_event_data& data)
 {
     State& s = S();
-    s.isServing = false;
     s.startTimestamp = int32_t(data.open_data().start_time());
     s.endTimestamp = int32_t(data.open_data().end_time());
     if (PlayerProfile::LoadExchangeActivityEndTime() < s.endTimestamp) {
@@ -224,35 +234,40 @@ Event<>& ExchangeActivityModel::Event_OnExchangeActivityCurrentCountChanged() { 
 
 void ExchangeActivityModel::OnExchangeActivityItemClick(MapObject& stall)
 {
-    if (S().isServing || !GetExchangeActivityData(stall.exchangeActivityItemID)) return;
+    if (S().served || !GetExchangeActivityData(stall.exchangeActivityItemID)) return;
     UIMgr::ShowUI(UIDef::ExchangeActivityUI, &stall);
 }
 
 void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
 {
     const ExchangeActivityGameData* task = GetExchangeActivityData(stall.exchangeActivityItemID);
-    if (!task || S().isServing) return;
-    if (!withGems && task->CurrentCount() < task->needItem.rewardCount) return;
+    if (!task || S().served) return;
     std::vector<Ref<MapObject>> served = GetRemoveList(*task);
-    if (served.empty()) return CompleteExchangeActivityTask(stall, served, withGems);
-    S().isServing = true;
-    auto arrived = [place = Ref<MapObject>(&stall), served, withGems] {
-        S().isServing = false;
-        if (place) CompleteExchangeActivityTask(*place, served, withGems);
+    if (!withGems && int32_t(served.size()) < task->needItem.rewardCount) return;
+    if (served.empty()) return void(CompleteExchangeActivityTask(stall, served, withGems));
+    S().served = &stall;
+    for (const auto& thing : served) Hold(*thing, true);
+    auto arrived = [served, withGems] {
+        Ref<MapObject> place = std::exchange(S().served, {});
+        if (place && CompleteExchangeActivityTask(*place, served, withGems)) return;
+        if (place) place->isCanBeSelected = true;
+        for (const auto& thing : served) {
+            if (thing) Hold(*thing, false);
+        }
     };
     AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived));
 }
 
 // The player may have sold or merged some on the way there; then nothing has happened.
-void ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
+bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
                                                          bool paid)
 {
     const ExchangeActivityGameData* known = GetExchangeActivityData(stall.exchangeActivityItemID);
     bool isWhole = std::ranges::all_of(served, [](const auto& thing) { return bool(thing); });
-    if (!known || !isWhole) return;
+    if (!known || !isWhole) return false;
     const ExchangeActivityGameData task = *known;
     int32_t price = paid ? task.NeedDiamond() : 0, score = task.tableData->scoreReward, reached = CanReceiveID();
-    if (PlayerData::CurrentGem() < price) return;
+    if (PlayerData::CurrentGem() < price) return false;
 
     const std::vector<int32_t> rewards(size_t(task.reward.rewardCount), task.reward.rewardID);
     Festival_exchange_event event =
@@ -279,9 +294,9 @@ void ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     RefreshRedpoint();
     Note(SelfEvent::ExchangeActivity_Complete, task.tableData->id);
     if (paid) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
-    if (CanReceiveID() == reached) return;
     const auto* stage = TableDataMgr::GetSingleExchangeActivityRewardData(CanReceiveID() - 1);
-    if (stage) Note(SelfEvent::ExchangeActivity_IncreaseLevel, stage->needScore);
+    if (stage && CanReceiveID() != reached) Note(SelfEvent::ExchangeActivity_IncreaseLevel, stage->needScore);
+    return true;
 }
 
 void ExchangeActivityModel::DeleteExchangeActivityTask(MapObject& stall)

@@ -22,6 +22,8 @@ using namespace GameProto;
 
 namespace {
 
+MapObject* Stall() { return MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM); }
+
 // A small island on some day of January, at the server's real calendar.
 struct Festival : SmallMap {
     using TestGame::Picture;
@@ -38,6 +40,16 @@ struct Festival : SmallMap {
         Build();
         Step(1);
     }
+    // A stall comes, with the one wish that the test knows.
+    void WishForTrees()
+    {
+        for (const auto* row : TableDataMgr::GetAllExchangeActivityTaskDatas()) {
+            if (row->id != 1) Row<ExchangeActivityTaskData>(row->id).weight = 0;
+        }
+        for (int merges = 0; merges < 50 && !Stall(); merges++) Deeds::Tell({.what = Deed::Merged, .id = 20101});
+        ASSERT_TRUE(Stall());
+        Step(1);
+    }
     // What the server keeps of the player's part.
     Large_festival_event_data AtTheServer()
     {
@@ -47,21 +59,13 @@ struct Festival : SmallMap {
     }
 };
 
-MapObject* Stall() { return MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM); }
-
 }  // namespace
 
 TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
 {
     Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
-    // One wish, so that the test knows it.
-    for (const auto* row : TableDataMgr::GetAllExchangeActivityTaskDatas()) {
-        if (row->id != 1) game.Row<ExchangeActivityTaskData>(row->id).weight = 0;
-    }
     game.Row<ExchangeActivityRewardData>(0).needScore = 10;
-    for (int merges = 0; merges < 50 && !Stall(); merges++) Deeds::Tell({.what = Deed::Merged, .id = 20101});
-    ASSERT_TRUE(Stall());
-    game.Step(1);
+    game.WishForTrees();
     game.Picture("ExchangeStall");
 
     TapResponse::ClickInPeriodTimeLiftUp(*Stall());
@@ -82,6 +86,30 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     EXPECT_EQ(kept.exchange().score(), 10u);
     EXPECT_EQ(kept.exchange().received_index(), 1u);
     EXPECT_EQ(kept.exchange().task_list(0).status(), FESTIVAL_TASK_STATUS_COMPLETE);
+}
+
+TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
+{
+    enum { StallGoes, IslandGoes };
+    for (int what : {StallGoes, IslandGoes}) {
+        SCOPED_TRACE(what);
+        Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
+        game.WishForTrees();
+        ExchangeActivityModel::Serve(*Stall(), false);
+        game.Step(0.2);
+        what == StallGoes ? MapMgr::RemoveMapObjectEntity(*Stall()) : game.Build();
+        game.Step(2);
+        for (int32_t x = 0; x < 3; x++) {
+            ASSERT_TRUE(game.At(x, 2));
+            EXPECT_TRUE(game.At(x, 2)->isCanBeSelected);
+            EXPECT_EQ(game.At(x, 2)->currentMergeState, MergeState::CanMerge);
+            EXPECT_NEAR(game.At(x, 2)->node->Scale().x, 1, 0.01);
+        }
+        game.WishForTrees();
+        TapResponse::ClickInPeriodTimeLiftUp(*Stall());
+        game.Step(1);
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::ExchangeActivityUI));
+    }
 }
 
 TEST(SmallFestivals, NewDragonsCountForTheNursery)
