@@ -4,20 +4,14 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
-
-static void SetOffCrystals()
-{
-    for (const MapGrid* cell : MapCells::MapGrids()) {
-        MapObject* object = cell->deadLandData ? nullptr : cell->entity.Get();
-        if (object && object->purifier.IsPurifier()) object->purifier.ImmediatelyTriggerPurifier();
-    }
-}
 
 MapSnapshot MapPicture::Packaged(std::string_view name)
 {
@@ -27,10 +21,13 @@ MapSnapshot MapPicture::Packaged(std::string_view name)
     return {};
 }
 
+bool MapPicture::IsKept()
+{
+    return InChapter() ? ChapterModel::IsCache() : InFestival() ? MajorFestivalsChapterModel::IsCache() : OnIsland();
+}
+
 MapSnapshot MapPicture::Now(const MapSnapshot& before)
 {
-    // Elsewhere nobody notes how long a crystal still had.
-    if (!OnIsland()) SetOffCrystals();
     MapSnapshot now{before.map, {}, {}};
     auto keep = [&](const MapObject& object) -> MapObjectGameData& {
         return now.objects.entityList.emplace_back(DataConvert::GetMapObjectGameData(object));

@@ -9,6 +9,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
+#include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
@@ -94,8 +95,8 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 
 void BatterballMgr::GenerateBatterBalls()
 {
-    if (!OnIsland() && !InChapter()) return;
-    if (InChapter() && !ChapterModel::IsCache()) ClearLevelData(ChapterModel::CurrentChapterIndex());
+    if (InRaid()) return;
+    if (!MapPicture::IsKept()) ClearLevelData(ChapterModel::CurrentChapterIndex());
     const Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {

@@ -10,6 +10,8 @@
 #include "game/core/RandomMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/loot/FloatingLeaf.h"
@@ -34,27 +36,44 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// Null where no wind blows.
-const LevelData* WindTableData()
+// What the rows of maps say of their wind.
+struct WindRow {
+    const OutputData& items;
+    const std::vector<float>& speed;
+    const std::vector<int32_t>&itemInterval, &count, &interval;
+};
+
+template <class Row>
+std::optional<WindRow> WindOf(const Row* map)
 {
-    if (!OnIsland() && !InChapter()) return nullptr;
-    const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
-    return level && (!level->windItems.rateLootList.empty() || level->windItems.defaultLoot) ? level : nullptr;
+    if (!map || (map->windItems.rateLootList.empty() && !map->windItems.defaultLoot)) return {};
+    return WindRow{map->windItems, map->windOutputSpeed, map->windOutputInterval, map->windOutputCount,
+                   map->windInterval};
+}
+
+// Nothing where no wind blows.
+std::optional<WindRow> WindTableData()
+{
+    if (InFestival() && MajorFestivalsModel::IsActivityOpen()) {
+        return WindOf(MajorFestivalsChapterModel::CurrentLevelData());
+    }
+    if (!OnIsland() && !InChapter()) return {};
+    return WindOf(TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex()));
 }
 
 std::optional<WindGameData> NewWind()
 {
-    const LevelData* level = WindTableData();
-    if (!level) return {};
+    auto row = WindTableData();
+    if (!row) return {};
     auto draw = [](const std::vector<int32_t>& range) {
         return engine::Random::Shared().Int(range.at(0), range.at(1));
     };
     WindGameData wind;
-    wind.speed = engine::Random::Shared().Float(level->windOutputSpeed.at(0), level->windOutputSpeed.at(1));
-    wind.itemOutputInterval = draw(level->windOutputInterval);
-    wind.outputCount = RandomMgr::RandomRange(level->windOutputCount.at(0), level->windOutputCount.at(1),
-                                              GameProto::RANDOM_ACTION_WIND_PRODUCT, GameProto::RANDOM_RESULT_EXIST);
-    wind.windInterval = draw(level->windInterval);
+    wind.speed = engine::Random::Shared().Float(row->speed.at(0), row->speed.at(1));
+    wind.itemOutputInterval = draw(row->itemInterval);
+    wind.outputCount = RandomMgr::RandomRange(row->count.at(0), row->count.at(1), GameProto::RANDOM_ACTION_WIND_PRODUCT,
+                                              GameProto::RANDOM_RESULT_EXIST);
+    wind.windInterval = draw(row->interval);
     return wind;
 }
 
@@ -65,10 +84,10 @@ Routine GenetateItem(WindGameData wind)
 {
     for (int32_t i = 0; i < wind.outputCount; i++) {
         co_await Seconds(float(wind.itemOutputInterval));
-        const LevelData* level = WindTableData();
-        if (!level) co_return;
+        auto row = WindTableData();
+        if (!row) co_return;
         const MapObjectData* gift =
-            S().isPaused ? nullptr : level->windItems.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
+            S().isPaused ? nullptr : row->items.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
         MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id, -1) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }

@@ -12,6 +12,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/MapMgr.h"
+#include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -228,9 +229,9 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 
 void TrophyBallMgr::InitTrophyBalls()
 {
-    if (!OnIsland() && !InChapter()) return;
+    if (InRaid()) return;
     int32_t chapter = ChapterModel::CurrentChapterIndex();
-    if (InChapter() && !ChapterModel::IsCache()) return ClearLevelData(chapter);
+    if (!MapPicture::IsKept()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
     // Balls that the building of the map has made float already; their records are the last.
     size_t floating = TrophyBallSpacing::AllTrophyBallList().size();
