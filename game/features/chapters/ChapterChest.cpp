@@ -9,7 +9,6 @@ void ChapterChest::Created() { ChapterChestModel::Event_StateChange().Add(this, 
 
 void ChapterChest::Refresh()
 {
-    constexpr size_t ownSlots = 3;  // the others are a VIP's
     for (size_t i = 0; i < slots.size(); i++) {
         const ChapterChestData* chest = ChapterChestModel::ChapterChestDic().Find(int32_t(i));
         bool isOpen = chest && chest->SlotState() == ChapterChestSlotState::Unlock;
@@ -17,8 +16,9 @@ void ChapterChest::Refresh()
         if (!isOpen) continue;
         slotImages[i]->node->SetActive(chest->state != ChapterChestState::Empty);
         if (chest->state == ChapterChestState::Empty) continue;
-        slotImages[i]->sprite =
-            UISpriteAtlasMgr::LoadSprite(Format("icon_chapter_chest_{0}slot_{1}", i < ownSlots ? "" : "vip_",
-                                                chest->state == ChapterChestState::Lock ? "idle" : "unlocking"));
+        const char* look = chest->state == ChapterChestState::Lock        ? ""
+                           : chest->state == ChapterChestState::Unlocking ? "_ripening"
+                                                                          : "_ready";
+        slotImages[i]->sprite = UISpriteAtlasMgr::LoadSprite(Format("chapter_chest_{0}{1}", chest->id, look));
     }
 }

@@ -90,15 +90,15 @@ void MajorFestivalGloryRewardUI::Refresh()
 
 void MajorFestivalGloryRewardUI::RefreshClaims()
 {
-    constexpr Color waiting = Color::Hex(0x914477), nothing = Color::Hex(0x6A6A6A);
-    const std::tuple<int32_t, Label*, Image*> lanes[] = {
-        {Glory::GetNormalRedPoint(), normalRedPoint, receiveNormalImage},
-        {Glory::GetGloryRedPoint(), gloryRedPoint, receiveGloryImage},
+    const std::tuple<int32_t, Label*, Image*, Label*> lanes[] = {
+        {Glory::GetNormalRedPoint(), normalRedPoint, receiveNormalImage, receiveNormalText},
+        {Glory::GetGloryRedPoint(), gloryRedPoint, receiveGloryImage, receiveGloryText},
     };
-    for (auto [count, dot, image] : lanes) {
+    for (auto [count, dot, image, words] : lanes) {
         dot->node->Parent()->SetActive(count > 0);
         dot->SetText(engine::ToText(count));
-        image->SetColor(count > 0 ? waiting : nothing);
+        image->sprite = Sprites::Find(count > 0 ? "btn_green" : "btn_grey");
+        words->style = count > 0 ? "green" : "grey";
     }
 }
 

@@ -60,6 +60,7 @@ void MonsterMergeActivityItem::ShowStage(const MonsterMergeData& task)
     veliskSlider->SetValue(std::min(float(task.completeCount) / float(goal), 1.0f));
     recievebutton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
         UISpriteAtlasMgr::LoadSprite(task.CanReceive() ? "btn_green" : "btn_grey");
+    recieveButtonText->style = task.CanReceive() ? "green" : "grey";
     ShowEasterEnterAnimation(task.CanReceive());
 }
 
