@@ -69,6 +69,7 @@ void LoadServerGameData(const Login_data& data)
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
     ChapterModel::LoadDataFromServer(game.chapter_data());
+    ChapterModel::LookForPaidRun();
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());

@@ -10,6 +10,7 @@
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/net/NetMgr.h"
@@ -92,6 +93,7 @@ void ScreenMaps::Update()
 {
     TaskModel::Update();
     LocalCache::Update();
+    LandKeeper::Update();
 }
 
 void ScreenMaps::ScreenShown(const UIBase& screen)
@@ -107,6 +109,12 @@ void ScreenMaps::ScreenHidden(const UIBase& screen)
 {
     constexpr std::string_view screens[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
                                             UIDef::PlunderInProgressUI, UIDef::MajorFestivalsUI};
+    // Who comes back from elsewhere may find another festival.
+    constexpr std::string_view elsewhere[] = {UIDef::ChapterSelectUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
+                                              UIDef::PlunderInProgressUI};
+    if (std::ranges::find(elsewhere, screen.Name()) != std::end(elsewhere)) {
+        MonthlyActivityModel::AgainRequestServerGameData();
+    }
     if (std::ranges::find(screens, screen.Name()) == std::end(screens)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {
@@ -116,7 +124,4 @@ void ScreenMaps::ScreenHidden(const UIBase& screen)
     }
     if (screen.Name() == UIDef::MajorFestivalsUI) PlayerProfile::SaveMDCameraOrthographicSize(zoom);
     MapMgr::ClearMap();
-    // Who comes back from elsewhere may find another festival.
-    bool isFromElsewhere = screen.Name() != UIDef::MainUI && screen.Name() != UIDef::MajorFestivalsUI;
-    if (isFromElsewhere) MonthlyActivityModel::AgainRequestServerGameData();
 }

@@ -51,7 +51,7 @@ Routine ChapterBillingPageUICtrl::Reveal(bool isWon)
 {
     auto show = [](Image* image, const char* sprite) { image->sprite = UISpriteAtlasMgr::LoadSprite(sprite); };
     show(backgroundPart1_1, isWon ? "chapter_win_bg_part1" : "chapter_faile_bg_part2");
-    show(backgroundPart1_2, isWon ? "chapter_win_bg_part1_right" : "chapter_faile_bg_part2");
+    show(backgroundPart1_2, isWon ? "chapter_win_bg_part1_right" : "chapter_faile_bg_part2_right");
     show(backgroundPart2, isWon ? "chapter_win_bg_part2" : "chapter_faile_bg_part1");
     isWon ? SoundMgr::PlaySuccess() : SoundMgr::PlayFailure();
     AnimMgr::PlayChapterOverBackGroundAnimation(background, {});
@@ -68,8 +68,6 @@ Routine ChapterBillingPageUICtrl::Reveal(bool isWon)
 
 void ChapterBillingPageUICtrl::RefreshUI(bool isWon)
 {
-    LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
-    if (isWon) chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, ChapterModel::ChapterScore());
     if (isWon && ChapterModel::IsChallengeChaper()) {
         challengeInterface->OpenInterface();
     } else {

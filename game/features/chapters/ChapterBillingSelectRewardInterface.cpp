@@ -201,9 +201,9 @@ const MapObjectData* ChapterBillingSelectRewardInterface::GetLotteryData(const C
 
 void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
 {
-    const MapObjectData* content = GetLotteryData(card, true);
     int32_t price = card.IsFree() ? 0 : NextPrice();
     if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    const MapObjectData* content = GetLotteryData(card, true);
     if (!content) return;
     card.Flip(*content, true);
     ChapterModel::Chosen().selectRewaredDict[content->id]++;

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -16,6 +17,7 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/storage/Unfinished.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
@@ -46,6 +48,29 @@ int32_t Constant(int32_t id)
 {
     const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
     return row ? row->value : 0;
+}
+
+// On the way into a chapter. Where no answer came, the stamina that is left tells whether it has been paid for.
+struct SettingOut {
+    int32_t chapter = 0, stamina = 0;
+};
+RECORD(SettingOut, chapter, stamina)
+constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
+
+// From now on it is there, whatever happens before its island stands.
+void BeginPaidRun(int32_t level)
+{
+    ChapterModel::SetCurrentChapterIndex(level);  // the player may have looked at others meanwhile
+    if (ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo()) chapter->has_cache = 2;
+    ChapterModel::SaveChapterData(false);
+}
+
+// A won run gains points until its island has woken up.
+void KeepBestScore()
+{
+    if (ChapterModel::ChapterStatus() != ChapterState::ChapterSuccess) return;
+    LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
+    chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, ChapterModel::ChapterScore());
 }
 
 std::vector<int32_t> ChosenIds()
@@ -116,7 +141,7 @@ int32_t ChapterModel::NeedAp(const LocalChapterInfo& chapter)
 bool ChapterModel::IsCache()
 {
     const Record chapter = CurrentChapterInfo();
-    return chapter && chapter->has_cache > 0;
+    return chapter && chapter->has_cache > 0 && chapter->map_data;
 }
 
 void ChapterModel::ChapterSceneInChapterScene(int32_t level)
@@ -129,14 +154,26 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     event.set_exit_halfway_count(uint32_t((*chapter)->continuous_cache_count));
     event.set_need_ap_count(uint32_t(cost));
     auto answered = [cost, level](const GameProto::Game_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
-        SetCurrentChapterIndex(level);  // the player may have looked at others meanwhile
+        if (outcome == Outcome::Lost) return;  // the next login tells
+        if (outcome == Outcome::Yes) BeginPaidRun(level);
+        settingOut.Forget();
+        if (outcome == Outcome::No) return;
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, -cost);
         AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, engine::ToText(cost));
         UIMgr::HideUI(UIDef::ChapterSelectUI);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
+    if (IsSettingOut()) return;
+    settingOut.Note({level, PlayerData::CurrentAP()});
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
+}
+
+void ChapterModel::LookForPaidRun()
+{
+    auto noted = settingOut.Noted();
+    if (!noted) return;
+    if (PlayerData::CurrentAP() < noted->stamina) BeginPaidRun(noted->chapter);
+    settingOut.Forget();
 }
 
 bool ChapterModel::IsSettingOut() { return S().entering.IsUnderWay(); }
@@ -172,6 +209,7 @@ Event<int32_t, int32_t, int32_t>& ChapterModel::Event_ChapterScoreChange() { ret
 void ChapterModel::AddChapterScore(int32_t value)
 {
     int32_t old = std::exchange(S().chapterScore, ChapterScore() + value);
+    KeepBestScore();
     S().chapterScoreChange.Raise(old, ChapterScore(), value);
 }
 
@@ -275,7 +313,9 @@ void ChapterModel::ChapterChallengeSucceed()
         }
         CountTowardsStageReward(chapter, CurrentLevelData()->stageReward);
     }
-    chapter.fastest_pass_time = std::max(chapter.fastest_pass_time, TimerCount());
+    int32_t& fastest = chapter.fastest_pass_time;
+    fastest = fastest ? std::min(fastest, TimerCount()) : TimerCount();
+    KeepBestScore();
     chapter.Forget();
     ChapterSucceedSendServer(0);
     if (chapter.pass_count != 1) return;

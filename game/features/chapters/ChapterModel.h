@@ -41,6 +41,7 @@ public:
     static bool IsCache();                                  // there is a run to continue
     static void ChapterSceneInChapterScene(int32_t level);  // once the server agrees
     static bool IsSettingOut();                             // and has not heard from it yet
+    static void LookForPaidRun();                           // of which nothing was heard before the game was loaded
     static bool PriorityLoadChapter();                      // a run went on when the program ended
     static void ChapterBeforeTheGameStartsToContinue();
 

@@ -205,7 +205,9 @@ void ChapterRecords::LoadDataFromServer(const ChapterList& chapters)
         record.maximum_pass_count = int32_t(info.highest_score());
         record.chest_stage = int32_t(info.box_stage());
         record.chest_stage_count = int32_t(info.stage_count());
-        record.get_diamond_count = int32_t(info.get_diamond_count());
+        // It does not count all that a run has found.
+        int32_t soFar = record.has_cache ? record.get_diamond_count : 0;
+        record.get_diamond_count = std::max(soFar, int32_t(info.get_diamond_count()));
     }
 }
 
@@ -217,21 +219,22 @@ void ChapterRecords::SaveChapterData(bool isAllSave)
     for (const auto& [index, record] : S().chapterDBDataDict) {
         Settings::Set(PlayerProfile::KeyOrdinaryChapterCacheData(index), engine::ToJson(*record));
     }
-    Settings::Save();
     TaskModel::SaveLevelTaskToPlayerProfile();
+    Settings::Save();
 }
 
-// False when there is no run, or when it has just been won: by a crystal that went off for the picture.
+// False, and the run is forgotten, when it has ended.
 bool ChapterRecords::SetLevelInfoForDB()
 {
+    using enum ChapterState;
+    constexpr ChapterState underWay[] = {InChapterScene, ChallengeCountDown, ChapterStart, ChapterRun, ChapterPause};
     LocalChapterInfo& record = *CurrentChapterInfo();
-    MapSnapshot now;
-    if (ChapterModel::IsRunning()) now = MapPicture::Now(record.Map());
-    if (!ChapterModel::IsRunning()) {
+    if (std::ranges::find(underWay, ChapterModel::ChapterStatus()) == std::end(underWay)) {
         record.Forget();
         return false;
     }
     Debug::Log("这个是正在游戏的过程中  所以要进行数据存储来着");
+    MapSnapshot now = MapPicture::Now(record.Map());
     now.objects.chapterIndex = record.index;
     record.has_cache = 1;
     record.cache_time = ChapterModel::TimerCount();

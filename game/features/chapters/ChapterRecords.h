@@ -20,13 +20,14 @@ struct LocalChapterInfo {
     int32_t index = 0;  // of the chapter, from 1
     int32_t pass_count = 0;
     int32_t str_count = 0;           // stars: tasks that were completed in one run, or stages of a challenge
-    int32_t fastest_pass_time = 0;   // seconds, of the longest run that was won
+    int32_t fastest_pass_time = 0;   // seconds, of the quickest run that was won; 0 without one
     int32_t maximum_pass_count = 0;  // the best score
     int32_t chest_stage = 0;
     int32_t chest_stage_count = 0;  // runs won since the last stage
     int32_t is_ancient_god = 0;     // 1 once the god has been met here
 
-    int32_t has_cache = 0;  // 1 a run that can be continued, 2 one to be continued before all else
+    // 1 a run that can be continued, 2 one to be continued before all else. Without a map it has only been paid for.
+    int32_t has_cache = 0;
     std::optional<MapDataCache> map_data;
     int32_t cache_time = 0;  // seconds
     int32_t cache_score = 0;

@@ -10,10 +10,12 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -24,7 +26,8 @@
 FIELDS(ChapterSceneDialog, Component, background)
 FIELDS(ChapterSceneAddTimeAndChallengeFaileInterface, ChapterSceneDialog, addTimeTitle, challengeFaileTitle, desText,
        buyText, priceText, buyButton, closeButton, iconImage, light1, light2, light3, particle)
-FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, worldMapButton, returnCampButton, resetButton, cancelButton)
+FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, desText, worldMapButton, returnCampButton, resetButton,
+       cancelButton)
 FIELDS(ChapterSceneChallengeAskExitInterface, ChapterSceneDialog, exitButton, addTimeButton, addItemButton, timeLight1,
        boxLight1, timeIcon, boxIcon)
 FIELDS(ChapterSceneResetInterface, ChapterSceneDialog, resetButton, cancelButton)
@@ -65,9 +68,9 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
     AnimMgr::PlayRayRotationAnimation({light1, light2, light3, iconImage->node, particle}, UIDef::ChapterSceneUI);
 }
 
-void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType why)
+void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
 {
-    bool hasFailed = why == ChapterSceneAddTimeType::ChallengeFaile;
+    bool hasFailed = ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount();
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
     desText->SetText(L10NMgr::GetText(hasFailed ? 21900002 : 22000002));
@@ -108,12 +111,19 @@ void ChapterSceneExitInterface::Created()
     worldMapButton->click.Add(this, [this] { KeepAndLeave(ChapterModel::ChapterSceneBackChapterSelect); });
 }
 
+void ChapterSceneExitInterface::Enabled()
+{
+    int32_t price = std::min(ChapterModel::CurrentChapterNeedAp() + 1, ConstValueMgr::ChapterMaxAp());
+    desText->SetText(Format(L10NMgr::GetText(20900002), price));
+}
+
 void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 {
     ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
+    LandKeeper::Keep();
     ChapterModel::SaveChapterData(false);
     node->SetActive(false);
-    if (ChapterModel::IsRunning()) leave();  // unless the last crystal has won it
+    leave();
 }
 
 void ChapterSceneChallengeAskExitInterface::Created()
@@ -173,7 +183,7 @@ void ChapterSceneTipInterface::Created()
                                                      [this] { challengeAskExitInterface->HandOver(*exitInterface); });
     challengeAskExitInterface->addTimeButton->click.Add(this, [this] {
         challengeAskExitInterface->node->SetActive(false);
-        addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
+        addTimeInterface->Open();
     });
     challengeAskExitInterface->addItemButton->click.Add(this,
                                                         [this] { challengeAskExitInterface->node->SetActive(false); });

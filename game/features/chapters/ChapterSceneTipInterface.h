@@ -19,15 +19,13 @@ public:
     Node* background = nullptr;
 };
 
-enum class ChapterSceneAddTimeType { ClickButton, ChallengeFaile };
-
 // Sells more time: when the player wants some, or when it has run out.
 class ChapterSceneAddTimeAndChallengeFaileInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void FirstEnabled() override;
-    void Open(ChapterSceneAddTimeType why);
+    void Open();
 
     Event<> Event_AddDiamond;          // the player has not enough
     Event<const Image&> Event_Bought;  // with the picture of what was
@@ -49,7 +47,9 @@ class ChapterSceneExitInterface : public ChapterSceneDialog {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Enabled() override;
 
+    Label* desText = nullptr;  // what the way back will cost
     Button *worldMapButton = nullptr, *returnCampButton = nullptr, *resetButton = nullptr, *cancelButton = nullptr;
 
 private:

@@ -51,28 +51,28 @@ void ChapterSceneUICtrl::OnCreate()
     auto& dialogs = *chapterSceneTipInterface;
     backBaseCampButton->click.Add(this, [&dialogs] { dialogs.ShowBackBaseCampInterface(); });
     passTaskButton->click.Add(this, [&dialogs] { dialogs.ShowCheckTaskView(); });
-    countdownObject->Event_OnClick.Add(
-        this, [&dialogs] { dialogs.addTimeInterface->Open(ChapterSceneAddTimeType::ClickButton); });
-    dialogs.addTimeInterface->Event_AddDiamond.Add(
-        this, [this] { OpenShop(ShopTag::PaidGoodsShop, ChapterSceneHideShopType::ChallengeFailure); });
+    countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(); });
+    dialogs.addTimeInterface->Event_AddDiamond.Add(this, [this] {
+        wantsTime = true;
+        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    });
     dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
     });
     dialogs.checkTaskInterface->Event_HideUI.Add(this, [this] {
         if (std::exchange(awaitsChallenge, false)) BeginChallenge();
     });
-    dialogs.challengeAskExitInterface->addItemButton->click.Add(
-        this, [this] { OpenShop(ShopTag::LevelShop, ChapterSceneHideShopType::None); });
+    dialogs.challengeAskExitInterface->addItemButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::LevelShop); });
 
     actionPowerButton->click.Add(this, [] {
         bool isFull = PlayerData::CurrentAP() >= PlayerData::APCeiling();
         UIMgr::ShowUI(isFull ? UIDef::APFullUI : UIDef::APNotFullUI);
     });
-    shopButton->click.Add(this, [this] {
+    shopButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
-        OpenShop(ShopTag::LevelShop, ChapterSceneHideShopType::None);
+        ShopUICtrl::Open(ShopTag::LevelShop);
     });
-    gemBar->Event_OnClick.Add(this, [this] { OpenShop(ShopTag::PaidGoodsShop, ChapterSceneHideShopType::None); });
+    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
     stoneBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone); });
     taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
@@ -248,7 +248,7 @@ void ChapterSceneUICtrl::CountTime()
 {
     if (ChapterModel::IsChallengeChaper() && ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount()) {
         Debug::Log("挑战模式失败了,询问是否需要购买时间 继续游戏!!!");
-        return chapterSceneTipInterface->addTimeInterface->Open(ChapterSceneAddTimeType::ChallengeFaile);
+        return chapterSceneTipInterface->addTimeInterface->Open();
     }
     mTime += Time::Delta();
     if (mTime < 1) return;
@@ -295,12 +295,6 @@ static bool StopsTheClock(const UIBase& panel)
     return panel.Name() == UIDef::ShopUI || panel.Name() == UIDef::HandbookUI || panel.Name() == UIDef::ItemInfoUI;
 }
 
-void ChapterSceneUICtrl::OpenShop(ShopTag tab, ChapterSceneHideShopType then)
-{
-    hideShopType = then;
-    ShopUICtrl::Open(tab);
-}
-
 void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 {
     if (StopsTheClock(panel) && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
@@ -309,8 +303,6 @@ void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 {
     if (!StopsTheClock(panel) || ChapterModel::ChapterStatus() != ChapterState::ChapterPause) return;
-    if (hideShopType == ChapterSceneHideShopType::None) return ChapterModel::ResumeRun();
-    chapterSceneTipInterface->addTimeInterface->Open(hideShopType == ChapterSceneHideShopType::AddTime
-                                                         ? ChapterSceneAddTimeType::ClickButton
-                                                         : ChapterSceneAddTimeType::ChallengeFaile);
+    if (!std::exchange(wantsTime, false)) return ChapterModel::ResumeRun();
+    chapterSceneTipInterface->addTimeInterface->Open();
 }

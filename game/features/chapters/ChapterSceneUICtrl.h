@@ -10,10 +10,6 @@ class MapObjectDetail;
 class ScoreAndExpBar;
 class StoneBar;
 class TaskComponent;
-enum class ShopTag;
-
-// What to do when the shop closes again.
-enum class ChapterSceneHideShopType { None, AddTime, ChallengeFailure };
 
 // The screen over the island of a chapter. It leads through the run: from the banner with the island's name, or the
 // countdown of a challenge, over its clock to the page of results.
@@ -44,7 +40,6 @@ public:
     ChapterSceneTipInterface* chapterSceneTipInterface = nullptr;
 
 private:
-    void OpenShop(ShopTag tab, ChapterSceneHideShopType then);
     void OnPanelShown(const UIBase& panel);
     void OnPanelHidden(const UIBase& panel);
 
@@ -59,7 +54,7 @@ private:
     Routine ShowResultLater();
 
     ChapterGuide guide;
-    ChapterSceneHideShopType hideShopType = ChapterSceneHideShopType::None;
+    bool wantsTime = false;  // and is away to buy gems for it
     bool isChapterFinish = false;
     bool awaitsResult = false;     // while the island of a won run wakes up
     bool awaitsChallenge = false;  // until the player has seen what it wants

@@ -13,9 +13,9 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startButton, closeButton,
-       storeRewardsGroup, storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3, rewardIcons,
-       noneStoreRewardText, noneChestRewardText, chestRewardGroup, chestProgressGroup, boxIcon, boxButton,
+FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startNameText, startButton,
+       closeButton, storeRewardsGroup, storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3,
+       rewardIcons, noneStoreRewardText, noneChestRewardText, chestRewardGroup, chestProgressGroup, boxIcon, boxButton,
        boxSliderText, boxSliderValue, scoreButton, timeButton, scoreText, timeText, lighting_L, lighting_S, particle,
        chapterTipInterface)
 
@@ -63,6 +63,7 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
+    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? 21300005 : 21400005));
 
     bool hasStageReward = tableData->stageReward != 0;
     ShowStageReward(hasStageReward);

@@ -20,7 +20,7 @@ public:
     Event<const ChapterRecords::Record&> Event_OnPlayGameButtonClick;
 
     Node* backGround = nullptr;
-    Label *titilText = nullptr, *needApCountText = nullptr;
+    Label *titilText = nullptr, *needApCountText = nullptr, *startNameText = nullptr;
     Button *startButton = nullptr, *closeButton = nullptr;
     Node* storeRewardsGroup = nullptr;
     Button *storeRewardsIconImage1 = nullptr, *storeRewardsIconImage2 = nullptr, *storeRewardsIconImage3 = nullptr;

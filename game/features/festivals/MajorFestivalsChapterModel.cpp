@@ -11,8 +11,10 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
+#include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -49,10 +51,16 @@ const EventLevelData* Find(int32_t id)
     return found == all.end() ? nullptr : *found;
 }
 
+void WriteDown()
+{
+    Settings::Set(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData(), engine::ToJson(S().current));
+}
+
 }  // namespace
 
 void MajorFestivalsChapterModel::LoadGameDataFromLocaCache()
 {
+    if (IsInPlay()) return;  // what was kept of it is older
     S().current = {};
     std::string kept = Settings::GetText(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData());
     if (kept.empty()) return;
@@ -99,6 +107,7 @@ void MajorFestivalsChapterModel::OpenMap()
 {
     const EventLevelData* chapter = CurrentLevelData();
     if (!MajorFestivalsModel::IsActivityOpen() || !chapter) return Debug::Log("There is no festival to go to");
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     MapMgr::ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::EventTemplate);
     ChapterModel::SetCurrentChapterIndex(chapter->id);
@@ -117,9 +126,14 @@ void MajorFestivalsChapterModel::OpenMap()
     }
 }
 
+bool MajorFestivalsChapterModel::IsInPlay()
+{
+    return InFestival() && ChapterModel::CurrentChapterIndex() == CurrentChapterIndex();
+}
+
 void MajorFestivalsChapterModel::SaveMajorFestivalsData()
 {
-    if (!InFestival() || MapMgr::IsMapInitialzeLoading()) return;
+    if (!IsInPlay() || MapMgr::IsMapInitialzeLoading()) return;
     MajorFestivalsChapterInfo& current = S().current;
     if (MajorFestivalsModel::IsActivityOpen() && !MapMgr::MapGrids().empty()) {
         MapSnapshot now = MapPicture::Now({current.map_data, {}, {}});
@@ -127,9 +141,28 @@ void MajorFestivalsChapterModel::SaveMajorFestivalsData()
         current.entity_data = std::move(now.objects);
         current.purification_data = std::move(now.purification);
         current.cache_type = Cache_Have;
-        Settings::Set(PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData(), engine::ToJson(current));
+        WriteDown();
     }
     TaskModel::SaveActivityTaskToPlayerProfile();
+}
+
+void MajorFestivalsChapterModel::ChangeKeptThing(Point cell, int32_t id, bool isOpened)
+{
+    MajorFestivalsChapterInfo& current = S().current;
+    auto isMeant = [&](const MapObjectGameData& one) { return one.id == id && one.x == cell.x && one.y == cell.y; };
+    auto& things = current.entity_data.entityList;
+    auto thing = std::ranges::find_if(things, isMeant);
+    if (thing == things.end()) return;
+    if (isOpened) {
+        thing->status = int32_t(MAP_OBJECT_STATUS::Normal);
+    } else {
+        things.erase(thing);
+        for (MapGridGameData& one : current.map_data.playerDataList) {
+            if (one.x == cell.x && one.y == cell.y) one.entityId = 0;
+        }
+    }
+    WriteDown();
+    Settings::Save();
 }
 
 const std::vector<int32_t>& MajorFestivalsChapterModel::ServerRecordTask() { return S().serverRecordTask; }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Dict.h"
+#include "game/map/grid/Point.h"
 #include "game/map/MapData.h"
 
 struct EventLevelData;
@@ -48,7 +49,11 @@ public:
 
     static bool IsCache();                 // the land is as the player left it
     static void OpenMap();                 // which is then on the screen
+    static bool IsInPlay();                // it still is
     static void SaveMajorFestivalsData();  // while it is
+
+    // On the land as it is kept, while it is not in play: the thing is gone, or what was locked is open.
+    static void ChangeKeptThing(Point cell, int32_t id, bool isOpened);
 
     static const std::vector<int32_t>& ServerRecordTask();            // tasks that are done
     static const engine::Dict<int32_t, int32_t>& ServerRecordShop();  // how many of each offer have been bought

@@ -32,6 +32,7 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
         UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);
     });
     levelChangeEnterButton->click.Add(this, [this] {
+        if (!MajorFestivalsModel::IsActivityOpen()) return;  // or not known yet
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_IN_CHAPTER);
         Hide();
         UIMgr::HideUI(UIDef::MainUI);

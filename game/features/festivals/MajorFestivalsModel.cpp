@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
@@ -107,29 +108,26 @@ const NonObjectData* MajorFestivalsModel::FreeTickets()
     return TableDataMgr::GetSingleNonObjectData(DirectModificationDataID::ActivityTicket);
 }
 
-void MajorFestivalsModel::RequestAddMajorIntegral(const TapEventData& data, std::function<void(bool)> answered)
+int32_t MajorFestivalsModel::AllPoints()
 {
-    if (S().festivalsLevel >= S().maxLevel) return answered(true);
+    int32_t points = S().integral;
+    for (int32_t level = 0; level < S().festivalsLevel; level++) {
+        const PassportData* row = TableDataMgr::GetSinglePassportData(GetPassportDataID(level));
+        if (row) points += row->needExp;
+    }
+    return points;
+}
+
+void MajorFestivalsModel::RequestAddMajorIntegral(const TapEventData& data, std::function<void(Outcome)> answered)
+{
+    if (S().festivalsLevel >= S().maxLevel) return answered(Outcome::Yes);
     GameProto::Event_update_score_event event;
     event.set_id(uint32_t(data.id));
     event.set_score(uint32_t(data.outputCount.back()));
     // Many may be under way at once.
     Request().Send<GameProto::Large_festival_event_common_response>(
         &S(), NetAPIDef::eCTS_EVENT_UPDATE_EXP, &event,
-        [answered](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
-            answered(outcome == Outcome::Yes);
-        });
-}
-
-void MajorFestivalsModel::ReportSpecialOffer(int32_t id, int32_t price)
-{
-    GameProto::Event_buy_special_offer_product_event event;
-    event.set_id(uint32_t(id));
-    event.set_diamond_count(uint32_t(price));
-    Request(Books::Yes)
-        .Send<GameProto::Large_festival_event_common_response>(
-            &S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT, &event,
-            [](const GameProto::Large_festival_event_common_response&, Outcome) {});
+        [answered](const GameProto::Large_festival_event_common_response&, Outcome outcome) { answered(outcome); });
 }
 
 void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festival_event_data& response)
@@ -151,6 +149,7 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     MajorFestivalsChapterModel::LoadGameDataFromServer(int32_t(data.current_level()), data.task_record(),
                                                        data.bought_list());
     MajorFestivalGloryModel::LoadGameDataFromServer(data.level(), data.glory_type(), data.reward_record());
+    FestivalDeals::Settle();
     // Once more, for those who show what is known by now.
     MonthlyActivityModel::OpenTime(MonthlyActivityType::MaojorFestival, data.open_data().end_time());
 }

@@ -4,6 +4,7 @@
 
 #include "engine/core/Event.h"
 
+enum class Outcome;
 struct NonObjectData;
 struct PassportData;
 struct TapEventData;
@@ -33,11 +34,10 @@ public:
     static int32_t GetTextID(int32_t text) { return text + GloryMonth() * 100; }
     static int32_t GetPassportDataID(int32_t level) { return level + GloryMonth() * 100; }
 
-    // A thing on the festival's map gives points once the server has counted them.
-    static void RequestAddMajorIntegral(const TapEventData& data, std::function<void(bool isSucceed)> answered);
+    static int32_t AllPoints();  // since the festival began
 
-    // A ball or chest on the festival's map has been paid for.
-    static void ReportSpecialOffer(int32_t id, int32_t price);
+    // A thing on the festival's map gives points once the server has counted them.
+    static void RequestAddMajorIntegral(const TapEventData& data, std::function<void(Outcome)> answered);
 
     static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);
 

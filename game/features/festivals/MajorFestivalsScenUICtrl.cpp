@@ -15,6 +15,7 @@
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/TapResponse.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -45,7 +46,6 @@ using Chapter = MajorFestivalsChapterModel;
 
 namespace {
 
-constexpr float savePause = 60;  // seconds
 constexpr int32_t highestLevelText = 31200055;
 
 struct State : Owner {
@@ -152,11 +152,7 @@ void MajorFestivalsScenUICtrl::Update()
     if (!festival || !festival->isHaveFestivals) return;
     activityTimeText->SetText(GlobalVariable::GetMajorTimeStr(festival->GetRemainTime()));
     majorRunTime += Time::Delta();
-    saveTime += Time::Delta();
-    if (saveTime <= savePause) return;
-    saveTime = 0;
     SaveRunTime();
-    Chapter::SaveMajorFestivalsData();
 }
 
 void MajorFestivalsScenUICtrl::SaveRunTime()
@@ -204,8 +200,7 @@ void MajorFestivalsScenUICtrl::RefreshScore()
 
 void MajorFestivalsScenUICtrl::Leave()
 {
-    Chapter::SaveMajorFestivalsData();
-    SaveRunTime();
+    LandKeeper::Keep();
     Hide();
     UIMgr::ShowUI(UIDef::MainUI);
 }

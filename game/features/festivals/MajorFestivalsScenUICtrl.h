@@ -53,5 +53,5 @@ private:
     void OnPortalClick();
     void EnterNextChapter();
 
-    float saveTime = 0, majorRunTime = 0;
+    float majorRunTime = 0;
 };

@@ -8,10 +8,10 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
-#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthActivityOverUI.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -81,6 +81,13 @@ void OpenWaitTimer(Type type, int64_t start)
     int64_t wait = std::max<int64_t>(start - TimerMgr::GetSeconds(), 0) + allowance;
     Debug::LogFormat("活动预热剩余时间:{0}", wait);
     S().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
+}
+
+// Another one may follow at once.
+void End(Type type)
+{
+    MonthlyActivityModel::CloseAllActivityAction(type);
+    TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), [type] { Begin(type); }));
 }
 
 // The answer to the second question has no rewards in it; they came with the first.
@@ -214,6 +221,7 @@ int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return SecondsLeft(
 void MonthlyActivityModel::LoadGameDataFromServer()
 {
     S().Renew();
+    S().openData = S().baseData = Request();  // nobody waits for the old answers any more
     S().waitTimeOver = false;
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
     Ask();
@@ -265,8 +273,7 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
     if (!festival) return;
     Stop(festival->lifeTimer);
     int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
-    festival->lifeTimer =
-        TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { CloseAllActivityAction(type); }));
+    festival->lifeTimer = TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { End(type); }));
     Debug::LogFormat("活动开启了剩余时间:{0}", GlobalVariable::GetShieldTimeStr(double(left) / 1000));
     SetHaveFestivals(type, true);
 }
@@ -279,6 +286,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
         if (UIMgr::IsOpen(screen)) UIMgr::BackwardToUI(screen);
     }
     S().over.Raise(type);
+    MailModel::RequestMailList();  // with what the player had not taken yet
     GameState mode = GlobalVariable::GameState();
     if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
     auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);
@@ -293,7 +301,6 @@ bool MonthlyActivityModel::IsGranted(Outcome outcome)
 {
     if (outcome != Outcome::No) return outcome == Outcome::Yes;
     S().wasRefused = true;
-    MajorFestivalsChapterModel::SaveMajorFestivalsData();  // for the answer reads what was kept
     Ask();
     return false;
 }

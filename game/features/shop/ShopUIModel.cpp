@@ -15,6 +15,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -310,7 +311,7 @@ void ShopUIModel::DeliverFestivalGoods()
         MajorFestivalsChapterModel::NoteArrival(id);
         isAny = true;
     }
-    if (isAny) MajorFestivalsChapterModel::SaveMajorFestivalsData();
+    if (isAny) LandKeeper::Keep();
 }
 
 bool ShopUIModel::BuyGoods(CommonShopGameData& item)

@@ -14,7 +14,6 @@ public:
 
     void PurifierStart();
     void PurifierImmediatelyTriggerPurifier();  // as it disappears
-    void ImmediatelyTriggerPurifier();          // at once, for a map that is about to be saved
     void ClearPurifier() { isStarted = false; }
 
 private:

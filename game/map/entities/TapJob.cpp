@@ -12,6 +12,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -162,7 +163,10 @@ void TapJob::ClickOutPut()
     }
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOff();
-    if (row && row->itemType == DirectModificationDataID::ActivityScore) return HandIn();
+    if (row && row->itemType == DirectModificationDataID::ActivityScore) {
+        bool isOpen = MajorFestivalsModel::IsActivityOpen();
+        return isOpen ? FestivalDeals::HandIn(object) : AnimMgr::PlayClickAnimation(object.EntityNode());
+    }
     TapOutput output(object);
     if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 
@@ -176,22 +180,6 @@ void TapJob::ClickOutPut()
     report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
 }
 
-// What gives points to the festival goes once the server has counted it. Nobody can touch it meanwhile.
-void TapJob::HandIn()
-{
-    if (!MajorFestivalsModel::IsActivityOpen()) return AnimMgr::PlayClickAnimation(object.EntityNode());
-    object.isCanBeSelected = false;
-    object.node->SetActive(false);
-    auto answered = [thing = engine::Ref<MapObject>(&object), points = row->outputCount.back()](bool isSucceed) {
-        if (isSucceed) MajorFestivalsModel::AddEventScore(points);
-        if (!thing) return;
-        if (isSucceed) return thing->tap.HandedIn(points);
-        thing->isCanBeSelected = true;
-        thing->node->SetActive(true);
-    };
-    MajorFestivalsModel::RequestAddMajorIntegral(*row, answered);
-}
-
 void TapJob::HandedIn(int32_t points)
 {
     engine::Vec3 place = object.TipPosition();
@@ -199,8 +187,6 @@ void TapJob::HandedIn(int32_t points)
     SoundMgr::PlayGetScore();
     if (auto* bar = ActiveBars::ActiveScoreAndExpBar()) bar->PlayFlyInAnimationFromMap(object, points);
     Deeds::Tell({Deed::TapGave, object.Id()});
-    object.isCanBeSelected = true;
-    object.node->SetActive(true);
     ObjectReport report;
     CheckDestroy(report);
 }

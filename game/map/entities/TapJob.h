@@ -16,7 +16,8 @@ public:
     void ClickOutPutInit(const MapObjectGameData& record, bool sendToServer);
     void ClearClickOutPutTime();
 
-    void ClickOutPut();  // the player taps it
+    void ClickOutPut();             // the player taps it
+    void HandedIn(int32_t points);  // to the festival, which has counted it
 
     // Only on cured land, and when there is something to fill up.
     void StartClickOutPutTurnOnTheTimer(float coolDownTime);
@@ -35,8 +36,6 @@ private:
     void Fill();
     void ShowClickableVFX() const;
     void PickUp();
-    void HandIn();
-    void HandedIn(int32_t points);
     void SetOff();
     void CheckDestroy(ObjectReport& report);
     void ShowCharges();  // what is left in it, for those that show it

@@ -8,7 +8,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -22,25 +21,29 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
+bool LockedObject::CanPay(int32_t price)
 {
-    if (PlayerData::CurrentGem() < price) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
-        return false;
-    }
+    if (PlayerData::CurrentGem() >= price) return true;
+    UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+    return false;
+}
+
+void LockedObject::Open(MapObject& object)
+{
     object.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
     AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
-    if (!OnIsland() && !InFestival()) return true;
+}
 
+bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)
+{
+    if (!CanPay(price)) return false;
+    Open(object);
+    if (InFestival()) PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, actType, -price);
+    if (!OnIsland()) return true;
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
-    if (!OnIsland()) {
-        // The server knows nothing of that map, but of the price.
-        MajorFestivalsModel::ReportSpecialOffer(object.mergeOrigin ? object.mergeOrigin - 1 : object.Id(), price);
-        return true;
-    }
     GameProto::Unlock_object_event event;
     *event.mutable_coord() = DataConvert::GetCoord(object.StaticPos());
     event.mutable_material()->set_count(-price);

@@ -8,6 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/festivals/FestivalDeals.h"
 #include "game/features/shop/BuySpecialUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapPlacing.h"
@@ -107,7 +108,16 @@ void SpecialBall::OnSpecialBallClick()
 void SpecialBall::UnlockCallback()
 {
     auto& ball = *node->Get<MapObject>();
-    if (!LockedObject::Unlock(ball, specialNeedDiamondCount, GameProto::ECMT_SYNTHESIS_THINGS)) return;
+    if (InFestival()) {
+        if (LockedObject::CanPay(specialNeedDiamondCount)) FestivalDeals::Open(ball, specialNeedDiamondCount);
+    } else if (LockedObject::Unlock(ball, specialNeedDiamondCount, GameProto::ECMT_SYNTHESIS_THINGS)) {
+        Unlocked();
+    }
+}
+
+void SpecialBall::Unlocked()
+{
+    auto& ball = *node->Get<MapObject>();
     ball.life.SurvivalTimeClear();  // from now on it waits for the player
     Deeds::Tell({Deed::TapGave, ball.Id()});
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);

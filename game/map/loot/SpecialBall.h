@@ -20,6 +20,7 @@ public:
     void SpecialBallInit(int32_t itemID, int32_t needDiamondCount);
     void SpecialInit(int32_t itemID);  // saved balls: their price stands with the merges that make such an item
     void OnSpecialBallClick();
+    void Unlocked();  // it has been paid for
 
 private:
     void ShowItem();

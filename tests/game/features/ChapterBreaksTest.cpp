@@ -5,6 +5,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -48,6 +49,13 @@ struct ChapterBreaks : testing::Test, Program {
         driver->Step(6);
         EXPECT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
+    // As if the device had run out of power.
+    void Kill()
+    {
+        Start();
+        UntilTheIslandStands();
+        driver->Step(3);
+    }
     void GoHome()
     {
         if (UIMgr::IsOpen(UIDef::MainUI)) return;
@@ -63,17 +71,64 @@ struct ChapterBreaks : testing::Test, Program {
     }
 };
 
-TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnce)
+TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnceAndIsThere)
 {
+    for (bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled);
+        int32_t stamina = PlayerData::CurrentAP();
+        losesAnswers = true;
+        ChapterModel::ChapterSceneInChapterScene(1);
+        driver->Step(0.1);
+        losesAnswers = false;
+        isKilled ? Kill() : Break(false);
+        EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
+        EXPECT_EQ(AtTheServer().game_data().ap_data().ap(), uint32_t(PlayerData::CurrentAP()));
+        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+        ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
+        ChapterModel::SaveChapterData(false);
+        ChapterModel::ChapterSceneBackChapterSelect();
+        driver->Step(1);
+    }
+}
+
+TEST_F(ChapterBreaks, ACrashNeitherEndsARunNorGivesItsGoldTwice)
+{
+    constexpr int32_t pile = 10203;
+    Enter();
+    ASSERT_TRUE(MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), pile));
+    driver->Step(20);
     int32_t stamina = PlayerData::CurrentAP();
-    losesAnswers = true;
-    ChapterModel::ChapterSceneInChapterScene(1);
-    driver->Step(0.1);
-    listener->HangUp();
-    losesAnswers = false;
-    driver->Step(6);
-    EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
-    EXPECT_EQ(AtTheServer().game_data().ap_data().ap(), uint32_t(PlayerData::CurrentAP()));
+    for (int crash = 0; crash < 2; crash++) {
+        SCOPED_TRACE(crash);
+        MapObject* heap = MapMgr::GetMapObjectEntityByID(pile);
+        EXPECT_EQ(heap == nullptr, crash == 1) << "it was tapped before";
+        if (heap) heap->tap.ClickOutPut();
+        driver->Step(0.05);
+        uint32_t gold = AtTheServer().essential_data().coin();
+        Kill();
+        EXPECT_EQ(AtTheServer().essential_data().coin(), gold);
+        EXPECT_EQ(PlayerData::CurrentAP(), stamina);
+        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+        EXPECT_GE(ChapterModel::TimerCount(), 15);
+    }
+}
+
+TEST_F(ChapterBreaks, AChallengeThatGoesOnOutlivesItsCountdown)
+{
+    constexpr int32_t challenge = 6;
+    ChapterModel::ChapterSceneInChapterScene(challenge);
+    driver->Step(2);
+    UIMgr::HideUI(UIDef::AncientGodGuideUI);
+    driver->Tap("ChapterSceneUI/checkTaskInterface/closeButton");
+    while (ChapterModel::ChapterStatus() != ChapterState::ChallengeCountDown) driver->Step(0.1);
+    for (int crash = 0; crash < 2; crash++) {
+        loop->Handle({engine::InputEvent::Kind::Close});
+        Start();
+        UntilTheIslandStands();
+        driver->Step(2);
+        ASSERT_EQ(GlobalVariable::GameState(), GameState::LevelModel) << crash;
+        EXPECT_EQ(ChapterModel::CurrentChapterIndex(), challenge);
+    }
 }
 
 TEST_F(ChapterBreaks, ARunGoesOnWhereItWas)

@@ -12,6 +12,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/TapResponse.h"
@@ -19,6 +20,7 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
@@ -44,6 +46,7 @@ struct Festival : TestGame {
     static constexpr int64_t fifthOfJanuary = 1799107200, day = 86400;
     explicit Festival(int64_t now = fifthOfJanuary, int32_t level = 10)
     {
+        LocalCache::Init(PlayerData::UserID());
         server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
         TimerMgr::RequestTimeStamp([] {});
         Step(0.1);
@@ -245,5 +248,25 @@ TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
         Lottery::Lottery(1, points, table);
         EXPECT_EQ(Lottery::LotteryCount(), count);
         EXPECT_EQ(Lottery::StageReceivedCount(), stage);
+    }
+}
+
+TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
+{
+    Festival game;
+    game.EnterIsland();
+    game.CollectLights(10);
+    game.Step(4);
+    game.GoHome();
+    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    for (int visit = 0; visit < 2; visit++) {  // once
+        MonthlyActivityModel::LoadGameDataFromServer();
+        MailModel::RequestMailList();
+        game.Step(0.1);
+        const auto& letters = MailModel::MailDataList();
+        auto letter = std::ranges::find_if(
+            letters, [](const MailData& one) { return one.HasRewardsToTake() && one.rewardList.size() == 5; });
+        ASSERT_NE(letter, letters.end());
+        EXPECT_EQ(letters.size(), 2u) << "the other one is the welcome";
     }
 }

@@ -1,0 +1,156 @@
+#include "game/features/festivals/FestivalDeals.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/LandKeeper.h"
+#include "game/map/loot/LockedObject.h"
+#include "game/map/loot/SpecialBall.h"
+#include "game/map/MapMgr.h"
+#include "game/map/widgets/MapSceneMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/storage/Unfinished.h"
+#include "game/tables/MapObjectRows.h"
+
+using Model = MajorFestivalsModel;
+using Chapter = MajorFestivalsChapterModel;
+
+namespace {
+
+struct Deal {
+    int32_t id = 0, x = 0, y = 0;   // what and where
+    int32_t points = 0, price = 0;  // of a light, or of a ball
+
+    bool operator==(const Deal&) const = default;
+};
+RECORD(Deal, id, x, y, points, price)
+
+// Those without an answer, and what the player had before them.
+struct OpenDeals {
+    int32_t user = 0, chapter = 0, points = 0, gems = 0;
+    std::vector<Deal> deals;
+
+    bool Has(const Deal& deal) const { return std::ranges::find(deals, deal) != deals.end(); }
+};
+RECORD(OpenDeals, user, chapter, points, gems, deals)
+constexpr Unfinished<OpenDeals> unfinished("festival deals");
+
+struct State : Owner {
+    OpenDeals open;
+    Request opening{Books::Yes};
+};
+PerGame<State> S;
+
+void Note()
+{
+    OpenDeals& open = S().open;
+    open = {PlayerData::UserID(), Chapter::CurrentChapterIndex(), Model::AllPoints(), PlayerData::CurrentGem(),
+            std::move(open.deals)};
+    open.deals.empty() ? unfinished.Forget() : unfinished.Note(open);
+}
+
+// False when the answer to this very one is still due.
+bool Begin(const Deal& deal)
+{
+    if (S().open.Has(deal)) return false;
+    LandKeeper::Keep();  // so that the thing stands there where it is looked for later
+    S().open.deals.push_back(deal);
+    Note();
+    return true;
+}
+
+void Touch(MapObject& thing, bool can)
+{
+    thing.isCanBeSelected = can;
+    thing.node->SetActive(can);
+}
+
+// On the land that stands, or on what is kept of it.
+void Apply(const Deal& deal, bool hasCounted)
+{
+    if (!Chapter::IsInPlay()) {
+        if (hasCounted) Chapter::ChangeKeptThing({deal.x, deal.y}, deal.id, deal.price > 0);
+        return;
+    }
+    const MapGrid* cell = MapMgr::GetMapGridData(deal.x, deal.y);
+    MapObject* thing = cell ? cell->entity.Get() : nullptr;
+    if (!thing || thing->Id() != deal.id) return;
+    if (deal.price) {
+        if (!hasCounted) return;
+        LockedObject::Open(*thing);
+        return thing->node->Get<SpecialBall>()->Unlocked();
+    }
+    Touch(*thing, true);
+    if (hasCounted) thing->tap.HandedIn(deal.points);
+}
+
+void End(const Deal& deal, bool hasCounted)
+{
+    Apply(deal, hasCounted);
+    if (hasCounted) LandKeeper::Keep();
+    std::erase(S().open.deals, deal);
+    Note();
+}
+
+Deal Of(const MapObject& thing) { return {.id = thing.Id(), .x = thing.StaticPos().x, .y = thing.StaticPos().y}; }
+
+}  // namespace
+
+void FestivalDeals::HandIn(MapObject& light)
+{
+    Deal deal = Of(light);
+    deal.points = light.tap.Row()->outputCount.back();
+    if (!Begin(deal)) return;
+    Touch(light, false);
+    auto answered = [deal](Outcome outcome) {
+        if (outcome == Outcome::Lost || !S().open.Has(deal)) return;
+        if (outcome == Outcome::Yes) Model::AddEventScore(deal.points);
+        End(deal, outcome == Outcome::Yes);
+    };
+    Model::RequestAddMajorIntegral(*light.tap.Row(), answered);
+}
+
+void FestivalDeals::Open(MapObject& ball, int32_t price)
+{
+    Deal deal = Of(ball);
+    deal.price = price;
+    if (S().opening.IsUnderWay() || !Begin(deal)) return;
+    GameProto::Event_buy_special_offer_product_event event;
+    event.set_id(uint32_t(ball.mergeOrigin - 1));
+    event.set_diamond_count(uint32_t(price));
+    auto answered = [deal](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+        MapSceneMgr::CloseFullSceneMask(&S());
+        if (outcome == Outcome::Lost) return;
+        if (outcome == Outcome::Yes) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -deal.price);
+        End(deal, outcome == Outcome::Yes);
+    };
+    MapSceneMgr::ShowFullSceneMask(&S());
+    S().opening.Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT,
+                                                                      &event, answered);
+}
+
+void FestivalDeals::Settle()
+{
+    const OpenDeals open = unfinished.Noted().value_or(S().open);
+    S().open = {};
+    if (open.deals.empty()) return;
+    bool isHere = open.user == PlayerData::UserID() && open.chapter == Chapter::CurrentChapterIndex();
+    int32_t points = Model::AllPoints() - open.points, gems = open.gems - PlayerData::CurrentGem();
+    for (const Deal& deal : isHere ? open.deals : std::vector<Deal>()) {
+        bool hasCounted = deal.price ? gems >= deal.price : points >= deal.points;
+        if (hasCounted) {
+            points -= deal.points;
+            gems -= deal.price;
+        }
+        Apply(deal, hasCounted);
+    }
+    LandKeeper::Keep();
+    unfinished.Forget();
+}

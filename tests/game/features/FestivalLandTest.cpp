@@ -1,0 +1,197 @@
+#include <network.pb.h>
+
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/festivals/FestivalDeals.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/loot/BatterballMgr.h"
+#include "game/map/loot/LockedObject.h"
+#include "game/map/loot/SpecialBall.h"
+#include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/proto/Codec.h"
+#include "game/tables/FestivalRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/boot/Program.h"
+
+namespace {
+
+constexpr int32_t light = 80003, points = 50, specialBall = MapObject::OBJECT_ID_SPECIAL_BALL;
+
+// The large festival of January, on land that only this device knows.
+struct FestivalLand : testing::Test, Program {
+    FestivalLand()
+    {
+        server.emplace(disk.Path("festival.db"), std::vector<std::string>{"Map_BaseCamp@10"});
+        constexpr int64_t fifthOfJanuary = 1799107200;
+        server->Now = [before = server->Now, start = server->Now()] {
+            return fifthOfJanuary * 1000 + before() - start;
+        };
+        UntilTheIslandStands();
+        driver->Step(1);
+    }
+    void Wait()
+    {
+        for (int tenth = 0; tenth < 100 && MapMgr::IsMapInitialzeLoading(); tenth++) driver->Step(0.1);
+        driver->Step(3);
+    }
+    void Enter()
+    {
+        if (InFestival()) return;
+        UIMgr::BackwardToUI(UIDef::MainUI);  // whatever is announced
+        ASSERT_TRUE(MajorFestivalsModel::IsActivityOpen());
+        UIMgr::HideUI(UIDef::MainUI);
+        UIMgr::ShowUI(UIDef::MajorFestivalsUI);
+        Wait();
+    }
+    void GoHome()
+    {
+        driver->Tap("MajorFestivalsSceneUI/backBaseCampButton");
+        Wait();
+    }
+    // As if the device had run out of power.
+    void Kill()
+    {
+        losesAnswers = false;
+        Start();
+        UntilTheIslandStands();
+        driver->Step(3);
+    }
+    void Break()
+    {
+        listener->HangUp();
+        losesAnswers = false;
+        driver->Step(8);
+        ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
+    }
+
+    MapObject* Put(int32_t id)
+    {
+        for (const MapGrid* cell : MapMgr::MapGrids()) {
+            if (cell->Status() != MapGridState::UnlockAndCured || cell->entity) continue;
+            return MapMgr::AddMapObjectOnGrid(cell->point, id);
+        }
+        return nullptr;
+    }
+    static int32_t Count(int32_t id) { return MapMgr::GetMapObjectEntityCountByID(id); }
+
+    template <class Answer>
+    Answer Ask(int32_t cmd)
+    {
+        GameServer::Session session{uint32_t(PlayerData::UserID())};
+        return *Codec::Parse<Answer>(server->Answer(session, {cmd, 1, {}})->data.value_or(""));
+    }
+    int32_t PointsThere()
+    {
+        auto answer = Ask<GameProto::Response_large_festival_event_data>(NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA);
+        auto sum = int32_t(answer.data().score());
+        for (uint32_t level = 0; level < answer.data().level(); level++) {
+            sum += TableDataMgr::GetSinglePassportData(MajorFestivalsModel::GetPassportDataID(int32_t(level)))->needExp;
+        }
+        return sum;
+    }
+    int32_t GemsThere()
+    {
+        return int32_t(Ask<GameProto::Login_data>(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO).essential_data().diamond());
+    }
+};
+
+}  // namespace
+
+TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
+{
+    enum { Broken, Killed, KilledAfterwards, AtHome, Unheard };
+    for (int how : {Broken, Killed, KilledAfterwards, AtHome, Unheard}) {
+        SCOPED_TRACE(how);
+        Enter();
+        int32_t before = PointsThere();
+        MapObject* thing = Put(light);
+        ASSERT_TRUE(thing);
+        losesAnswers = how != AtHome && how != KilledAfterwards;
+        if (how == Unheard) listener->HangUp();
+        thing->tap.ClickOutPut();
+        if (how == AtHome) GoHome();
+        if (how != Unheard) driver->Step(0.2);
+        how == Killed || how == KilledAfterwards ? Kill() : Break();
+        Enter();
+        // What the server has heard of is gone, and the rest lies there for another time.
+        EXPECT_EQ(PointsThere(), before + (how == Unheard ? 0 : points)) << "points";
+        EXPECT_EQ(Count(light), how == Unheard) << "lights";
+        EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
+    }
+}
+
+TEST_F(FestivalLand, WhatGemsHaveOpenedStaysOpenAndIsPaidOnce)
+{
+    constexpr int32_t price = 30;
+    for (bool isAnswered : {true, false}) {
+        SCOPED_TRACE(isAnswered);
+        Enter();
+        int32_t gems = GemsThere();
+        MapObject* ball = Put(specialBall);
+        ball->node->Get<SpecialBall>()->SpecialInit(10204);
+        losesAnswers = !isAnswered;
+        FestivalDeals::Open(*ball, price);
+        driver->Step(0.2);
+        isAnswered ? Kill() : Break();
+        Enter();
+        EXPECT_EQ(GemsThere(), gems - price);
+        EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
+        ball = MapMgr::GetMapObjectEntityByID(specialBall);
+        ASSERT_TRUE(ball);
+        EXPECT_EQ(ball->mapObjectStatus, MAP_OBJECT_STATUS::Normal);
+        MapMgr::RemoveMapObjectEntity(*ball);
+    }
+}
+
+TEST_F(FestivalLand, BoughtGoodsThatFoundNoCellStillFloatAtTheNextVisit)
+{
+    Enter();
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGold, 300);
+    while (Put(light)) {
+    }
+    BatterballMgr::AddBatterBall(5, {8, 8});
+    ShopUIModel::BuyGoods(*ShopUIModel::GetCurrntFestivalLevelShop().at(0));
+    driver->Step(1);
+    size_t balls = MapMgr::AllTrophyBallList().size();
+    EXPECT_GT(balls, 0u);
+    auto combos = [] { return BatterballMgr::BatterballDic().At(MajorFestivalsChapterModel::CurrentChapterIndex()); };
+    for (bool isKilled : {false, true}) {
+        isKilled ? Kill() : GoHome();
+        Enter();
+        EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls) << isKilled;
+        EXPECT_EQ(combos().size(), 1u) << isKilled;
+    }
+}
+
+TEST_F(FestivalLand, StandsAgainAfterABreakWhileItWasFirstBuilt)
+{
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::MajorFestivalsUI);
+    listener->HangUp();
+    driver->Step(8);
+    Kill();
+    Enter();
+    EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 5u);
+}
+
+TEST_F(FestivalLand, HasAWindWithGifts)
+{
+    Enter();
+    auto gifts = [] {
+        size_t all = 0;
+        for (const auto& [id, list] : MapMgr::NoSaveEntityMapObjectDic()) all += list.size();
+        return all;
+    };
+    for (int second = 0; second < 60 && !gifts(); second++) driver->Step(1);
+    EXPECT_GT(gifts(), 0u);
+}
