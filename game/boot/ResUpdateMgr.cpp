@@ -65,7 +65,7 @@ void ShowFailure(const std::string& text)
 }
 
 // The player can only agree.
-void Demand(const std::string& content, int32_t buttonText, std::function<void(bool)> answered)
+void Demand(const std::string& content, int32_t buttonText, std::function<void()> agreed)
 {
     auto* panel = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!panel) return;
@@ -73,7 +73,9 @@ void Demand(const std::string& content, int32_t buttonText, std::function<void(b
     panel->SetContentText(content);
     panel->SetYesButtonText(L10NMgr::GetText(buttonText));
     panel->SetNoButtonVisible(false);
-    panel->SetCallback(std::move(answered));
+    panel->SetCallback([agreed = std::move(agreed)](bool yes) {
+        if (yes) agreed();
+    });
 }
 
 // ---- fetching
@@ -108,7 +110,7 @@ void Finish(bool isChanged)
     Demand(Device::Get().country == "CN"
                ? "资源更新完成，需重启游戏，点击[确定]将退出游戏"
                : "Resource updated. Please restart the game to load again. Tap OK to exit the game.",
-           31600012, [](bool) { Device::Quit(); });
+           31600012, Device::Quit);
 }
 
 // The lists among the files name archives that come after them, so all are put in their places at the end. Those that
@@ -149,9 +151,8 @@ Routine Download(std::vector<UpdateFileInfo> files)
     if (Install(files)) Finish(true);
 }
 
-void ConfirmCallback(bool yes)
+void ConfirmCallback()
 {
-    if (!yes) return Device::Quit();
     if (!UIMgr::IsOpen(UIDef::LoginUI)) UIMgr::ShowUI(UIDef::LoginUI);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingHotPatch);
     S().pass = S().Run(Download(S().changed));

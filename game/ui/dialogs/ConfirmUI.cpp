@@ -23,6 +23,12 @@ void ConfirmUI::OnShow()
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
+void ConfirmUI::OnHide()
+{
+    UIBase::OnHide();
+    if (auto call = std::exchange(callback, nullptr)) call(false);
+}
+
 void ConfirmUI::SetNoButtonVisible(bool visible)
 {
     noButton->node->SetActive(visible);
@@ -41,7 +47,7 @@ void ConfirmUI::SetYesDestroys(bool destroys)
 
 void ConfirmUI::Answer(bool yes)
 {
-    auto call = callback;  // which may open this dialog again
+    auto call = std::exchange(callback, nullptr);  // which may open this dialog again
     Hide();
     if (call) call(yes);
 }

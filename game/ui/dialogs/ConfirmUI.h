@@ -1,12 +1,13 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Asks yes or no. The callback hears the answer once the dialog is closed; without one it just closes.
+// Asks yes or no. The callback hears the answer once the dialog is closed, and a no when something else closes it.
 class ConfirmUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void OnHide() override;
 
     void SetTitleText(std::string text) { title->SetText(std::move(text)); }
     void SetContentText(std::string text) { content->SetText(std::move(text)); }
