@@ -70,6 +70,7 @@ struct State {
     bool isBindingThirdpartyAccount = false;
     bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
+    double clocksApart = 0;  // by how many seconds the device's clock is ahead of the game's
     GameState stateBeforeAutoConnect = GameState::LoginModel;
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
@@ -288,6 +289,11 @@ void GameMgr::Update()
     NetMgr::Update();
 
     State& s = S();
+    // A machine that has slept has not counted that time.
+    double apart = double(Time::LocalMilliseconds()) / 1000 - Time::RealTime();
+    bool hasSlept = s.frame > 0 && std::abs(apart - s.clocksApart) >= longestBackground;
+    s.clocksApart = apart;
+    if (hasSlept && NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming) NetMgr::DoubtTheGame();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     if (Device::Get().reachability == s.previousNetworkReachability) return;
     s.previousNetworkReachability = Device::Get().reachability;
@@ -321,16 +327,14 @@ void GameMgr::Resume()
     double elapsed = double(Time::LocalMilliseconds()) / 1000 - s.pausedAt;
     Debug::LogFormat("游戏在台后时长：{0}s", elapsed);
     if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
-    bool isConnected = NetMgr::GetClientState() == SocketState::Connected;
     bool isTooLong = elapsed < 0 || elapsed >= longestBackground;                    // below 0: the clock was set back
     bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // in a store, or signing in
     if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
         NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
-        isConnected ? NetMgr::CloseConnect("切到后台超时") : DisconnectHandle();
+        NetMgr::CloseConnect("切到后台超时");
     } else if (NetMgr::GetClientState() == SocketState::Closed) {
         ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
-        DisconnectHandle();
     }
 }
 

@@ -228,7 +228,7 @@ bool TimerMgr::IsPaused() { return S().isPaused; }
 void TimerMgr::RequestTimeStamp(std::function<void()> callback)
 {
     S().getTimestampCallback = std::move(callback);
-    NetMgr::Send(NetAPIDef::eCTS_ACCESS_GET_TIME);
+    NetMgr::Send(NetAPIDef::eCTS_ACCESS_GET_TIME, nullptr, [](int32_t, const NetMgr::Message*, bool) {});
 }
 
 void TimerMgr::RequestServerStampCallback(const std::string& timestamp)

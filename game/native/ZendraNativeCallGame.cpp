@@ -111,7 +111,7 @@ void GotoArea(int32_t id)
 // "ShopUI,4" names a page too.
 void GotoUI(const std::string& text)
 {
-    if (S().blockDeepLink || !OnIsland()) return;
+    if (S().blockDeepLink || !OnIsland() || !GameMgr::IsOnline()) return;
     std::vector<std::string> parts = engine::text::Split(text, ',');
     int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
     if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return GotoArea(number);

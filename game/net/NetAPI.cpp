@@ -144,9 +144,10 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
             NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AccountAlreadyInGame);
             return NetMgr::CloseConnect("收到0x03FFE");
         case eSTC_ERROR_FLOW:
-            if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
             ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
-            NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
+            if (NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming) {
+                NetMgr::SetStatusWhenDisconnected(DisconnectStatus::ErrorFlow);
+            }
             return NetMgr::CloseConnect("收到0x4000");  // nothing that is played from now on would be kept
         case eSTC_EVENT_NOT_OPEN:
             return Debug::Log("服务端返回活动已经结束");

@@ -166,15 +166,18 @@ void LoseAnswers(State& s)
     }
 }
 
-// An answer that never comes, though the server still speaks, must not let its question wait for ever.
+// An answer that never comes, though the server still speaks, must not let its question wait for ever. Where nobody can
+// do without it, as at the login, another connection is needed.
 void GiveUpWaiting(State& s)
 {
     std::vector<std::function<void()>> lost;
     for (auto entry = s.callbackDataDict.begin(); entry != s.callbackDataDict.end();) {
         CallbackData& request = entry->second;
-        request.waited += std::min(engine::Time::RealDelta(), 1.0f);  // not while the game slept
-        bool isOver = request.lost && request.waited >= LONGEST_ANSWER;
-        if (isOver) lost.push_back(std::move(request.lost));
+        // Twice a frame, and not while the game slept.
+        request.waited += std::min(engine::Time::RealDelta(), 1.0f) / 2;
+        bool isOver = request.waited >= LONGEST_ANSWER;
+        auto giveUp = [] { NetMgr::CloseConnect("an answer never came"); };
+        if (isOver) lost.push_back(request.lost ? std::move(request.lost) : giveUp);
         entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
     }
     for (auto& tell : lost) engine::Guard("an answer that never came", tell);
@@ -275,7 +278,6 @@ void NetMgr::Init()
         onMain([&s, reason] {
             AnalyticsModel::UserErrorEvent(SelfEvent::GAME_SERVER_CLOSE_INFO,
                                            Format("{0}:{1}", ZendraGameCallNative::GetCountryShortName(), reason));
-            if (GameMgr::IsPaused()) return;
             s.disconnectFlag = true;
             ResetHeartbeat(s);
         });
@@ -297,14 +299,14 @@ void NetMgr::Update()
     State& s = S();
     if (s.isComplete && !s.completeConnect.Empty()) {
         s.isComplete = false;
-        s.completeConnect.Raise();
+        if (s.client.State() == SocketState::Connected) s.completeConnect.Raise();
     }
     ProcessCallback(s);
     if (s.client.State() == SocketState::Connected) {
         ProcessHeartbeat(s);
         GiveUpWaiting(s);
         ProcessCachedUnSendMessages(s);
-    } else if (s.disconnectFlag) {
+    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // whoever is away is told when he comes back
         s.disconnectFlag = false;
         s.isConnecting = true;
         LoseAnswers(s);

@@ -5,6 +5,8 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -79,6 +81,8 @@ void AutoReconnectUI::OnHide()
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();
+    QitianleModel::RequestQitianleTaskData();
+    EasterEggsModel::RequestEggAvicityInfo();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
 }

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/scene/Camera.h"
+#include "game/account/AntiAddictionMgr.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
@@ -15,6 +16,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -30,6 +32,7 @@
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/CarelessHands.h"
 #include "tests/game/map/ServerCopy.h"
+#include "tests/TestLog.h"
 
 using namespace engine;
 
@@ -111,9 +114,85 @@ TEST_F(LostConnection, AnAnswerThatNeverComesIsNotAwaitedForEver)
     MailModel::ReceiveMail(0);
     driver->Step(0.1);
     losesAnswers = false;
-    driver->Step(70, 10);
+    driver->Step(50, 10);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems) << "it may still come";
+    driver->Step(20, 10);
     ExpectTheIslandOfTheServer();
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 10);
+}
+
+TEST_F(LostConnection, WhileThePlayerIsAwayIsToldWhenHeComesBack)
+{
+    GameProto::Game_common_response refusal;
+    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    const MsgData endings[] = {{NetAPIDef::eSTC_ERROR_FLOW, 0, {}},
+                               {NetAPIDef::eSTC_GAMESER_UPDATE_OBJECT, 0, Codec::Encode(refusal)},
+                               {NetAPIDef::sSTC_GAMESER_LINK_ERROR, 0, {}}};
+    for (const MsgData& ending : endings) {
+        SCOPED_TRACE(ending.cmd);
+        loop->Handle({InputEvent::Kind::Minimised});
+        driver->Step(1);
+        listener->SendToAll(conversations::Frame(ending));
+        driver->Step(2);
+        loop->Handle({InputEvent::Kind::Restored});
+        driver->Step(2);
+        driver->Tap("NetErrorUI/background/confirmButton");
+        driver->Step(5);
+        ExpectTheIslandOfTheServer();
+    }
+}
+
+TEST_F(LostConnection, KeepsNobodyBeforeALoadingBar)
+{
+    for (int frames = 0; frames < 10; frames++) {
+        for (bool isAway : {false, true}) {
+            SCOPED_TRACE(Format("{0} frames after connecting{1}", frames, isAway ? ", minimised" : ""));
+            Start();
+            while (NetMgr::GetClientState() != SocketState::Connected) {
+                driver->Step(1.0 / 30);
+                ReadTheNews();
+            }
+            driver->Step(frames / 30.0);
+            losesAnswers = true;
+            if (isAway) {
+                loop->Handle({InputEvent::Kind::Minimised});
+                listener->HangUp();
+            }
+            driver->Step(0.1);
+            losesAnswers = false;
+            if (isAway) loop->Handle({InputEvent::Kind::Restored});
+            driver->Step(70, 10);
+            ReadWhatTheGameSays();
+            driver->Step(10);
+            ExpectTheIslandOfTheServer();
+        }
+    }
+}
+
+TEST_F(LostConnection, AfterANightAsleepTheStaminaIsBack)
+{
+    constexpr int64_t night = 8 * 3600 * 1000;
+    PlayerData::SetCurrentAP(5);
+    server->Now = [now = server->Now] { return now() + night; };
+    Time::SetLocal(Time::LocalMilliseconds() + night, 0);
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(PlayerData::CurrentAP(), PlayerData::APCeiling());
+}
+
+TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
+{
+    std::string kept = Files::Persistent("Cache/" + std::to_string(PlayerData::UserID()));
+    Files::Delete(kept);
+    Files::Write(kept, "full");
+    driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+    KillServer();
+    driver->Release();
+    driver->Step(0.1);
+    Files::Delete(kept);
+    StartServer();
+    driver->Step(10);
+    ExpectTheIslandOfTheServer();
 }
 
 TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
@@ -187,6 +266,39 @@ TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
     driver->Step(1);
     EXPECT_EQ(ThingsOnTheIsland(), things);
     ExpectTheIslandOfTheServer();
+    // Nor does it lead past the notice that there is no connection.
+    KillServer();
+    driver->Step(20);
+    ASSERT_TRUE(driver->Visible("ReConnectUI"));
+    ZendraNativeCallGame::Call("GotoUI", "MainUI");
+    driver->Step(1);
+    EXPECT_TRUE(driver->Visible("ReConnectUI"));
+}
+
+TEST_F(LostConnection, AsksAgainForEventsWhoseAnswersItMayHaveTaken)
+{
+    auto questions = [] {
+        return std::ranges::count_if(TestLog::Lines(), [](const LogLine& line) {
+            return line.text.find("CMD：0x12201") != line.text.npos || line.text.find("CMD：0x1002B") != line.text.npos;
+        });
+    };
+    auto before = questions();
+    listener->HangUp();
+    driver->Step(5);
+    EXPECT_EQ(questions(), before + 2);
+}
+
+TEST_F(LostConnection, AQuestionOfTheStoreThatGoesWithTheGameIsANo)
+{
+    AntiAddictionMgr::Initialize(true, true);
+    DesktopNative::Get().asksBeforePaying = true;
+    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(101));
+    driver->Step(1);
+    ASSERT_TRUE(driver->Visible("ConfirmUI"));
+    NetMgr::DoubtTheGame();
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+    EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
 }
 
 TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)

@@ -238,6 +238,16 @@ TEST_F(NetMgrTest, EndsASilentConnection)
     EXPECT_EQ(lost, 1);
 }
 
+TEST_F(NetMgrTest, AnnouncesNoConnectionThatHasEndedMeanwhile)
+{
+    int connected = 0;
+    NetMgr::Event_CompleteConnect().Add([&] { connected++; });
+    NetMgr::StartConnect("127.0.0.1", listener->Port());
+    NetMgr::CloseConnect("test");
+    Frames(2);
+    EXPECT_EQ(connected, 0);
+}
+
 TEST_F(NetMgrTest, ARejectedChangeEndsTheConnectionAsARollback)
 {
     Login();
