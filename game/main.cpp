@@ -182,6 +182,11 @@ int FilmEffect(const std::string& name)
 int PlayInWindow(const Options& options)
 {
     GameLoop loop;
+    bool isPlayed = options.panel.empty() && !options.editor;
+    if (isPlayed && !Files::Claim(Files::Persistent("running"))) {
+        Window::ShowError("Dragon Isle", "龙岛已经打开了。\nDragon Isle is already running.");
+        return 1;
+    }
     Sprites::DecodeAhead();
     Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");

@@ -81,6 +81,9 @@ GameServer::~GameServer() = default;
 
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
+    // The same player goes on elsewhere. What this client still reports would be lost.
+    if (session.login != 0 && session.login != latestLogin[session.user])
+        return MsgData{sSTC_GAMESER_LINK_ERROR, 0, {}};
     // What comes after a lost report may rest on it, so nothing more is taken.
     if (session.user && IsKept(request) &&
         uint32_t(request.flow) > players.GameOf(session.user).data_save_index() + 2) {
@@ -105,6 +108,7 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     std::unique_ptr<Message> answer(rule->type->New());
     if (auto* login = dynamic_cast<Login_response*>(answer.get())) {
         accounts::Answer(players, session.user, Now() / 1000, request, *login);
+        if (session.user && !session.login) session.login = latestLogin[session.user] = ++logins;
     } else {
         SetStatus(*answer, session.user ? Serve(session.user, request, *answer) : No);
     }

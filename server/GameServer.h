@@ -23,7 +23,8 @@ public:
 
     // One client, from its connecting to its end.
     struct Session {
-        uint32_t user = 0;  // 0 before the login
+        uint32_t user = 0;   // 0 before the login
+        uint32_t login = 0;  // its number
     };
 
     // Nothing comes back for a message that nobody knows.
@@ -47,5 +48,7 @@ private:
 
     engine::Database database;
     Players players;
+    uint32_t logins = 0;
+    std::unordered_map<uint32_t, uint32_t> latestLogin;  // of each player
     std::vector<std::unique_ptr<Message>> scripted;
 };

@@ -46,6 +46,10 @@ int main(int argc, char** argv)
     std::string database = argc > 3 ? argv[3] : engine::Files::Persistent("server.db");
     std::string updates = argc > 4 ? argv[4] : engine::Files::Persistent("updates");
     engine::Files::MakeFolder(engine::Files::Persistent());
+    if (database != ":memory:" && !engine::Files::Claim(database + ".lock")) {
+        fprintf(stderr, "Dragon Isle is already running: another server has the players in %s\n", database.c_str());
+        return EXIT_FAILURE;
+    }
     GameServer server(database, islands);
     server.Now = [now = server.Now, ahead] { return now() + ahead; };
     Listener play(port(1, 7001), [&] { return conversations::Play(server); });

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fnmatch.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -168,6 +169,16 @@ bool Files::WriteAt(const std::string& path, int64_t place, std::string_view byt
     OpenFile file(path, O_WRONLY | O_CREAT);
     bool written = file.handle >= 0 && lseek(file.handle, place, SEEK_SET) >= 0 && file.Write(bytes);
     return written || Fail("Cannot change", path, LastError());
+}
+
+bool Files::Claim(const std::string& path)
+{
+    MakeFolderOf(path);
+    int handle = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0) return true;  // a strange disk keeps nobody out
+    bool isTaken = errno == EWOULDBLOCK;
+    close(handle);
+    return !isTaken;
 }
 
 bool Files::Exists(const std::string& path)

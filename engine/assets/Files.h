@@ -35,6 +35,9 @@ public:
     // Changes a part and leaves the rest as it is; the file grows where needed.
     static bool WriteAt(const std::string& path, int64_t place, std::string_view bytes);
 
+    // For this program alone, until it ends. False when another one has it.
+    static bool Claim(const std::string& path);
+
     static bool Exists(const std::string& path);
     static int64_t Size(const std::string& path);  // 0 when there is none
     static bool MakeFolder(const std::string& path);

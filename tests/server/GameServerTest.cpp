@@ -106,6 +106,17 @@ TEST(GameServer, TakesNothingAfterAReportThatNeverCame)
     EXPECT_EQ(client.Game().essential_data().diamond(), before + 1);
 }
 
+TEST(GameServer, TellsWhoeverGoesOnAfterTheSamePlayerHasLoggedInElsewhere)
+{
+    GameServer server(":memory:");
+    Client first{server}, second{server};
+    auto account = first.Register();
+    second.Login(account);
+    auto answer = server.Answer(first.session, {eCTS_GAMESER_UPDATE_MATERIAL, 2, Codec::Encode(Diamonds(1))});
+    EXPECT_EQ(answer->cmd, sSTC_GAMESER_LINK_ERROR);
+    EXPECT_EQ(second.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Diamonds(1)), 1);
+}
+
 TEST(GameServer, NeverTurnsAClientAwayByItself)
 {
     GameServer server(":memory:");

@@ -66,6 +66,14 @@ TEST(Files, FoldersAreListedByPatternMovedAndDeletedWithAllTheyHold)
     EXPECT_EQ(Files::List(folder.Path("new")), Names{});
 }
 
+TEST(Files, OneProgramAtATimeHasAClaim)
+{
+    ScratchFolder folder;
+    EXPECT_TRUE(Files::Claim(folder.Path("new/running")));
+    EXPECT_FALSE(Files::Claim(folder.Path("new/running")));
+    EXPECT_TRUE(Files::Claim(folder.Path("another")));
+}
+
 TEST(Files, OutsideNamesStayInTheirFolder)
 {
     EXPECT_EQ(Files::Inside("/data", "maps/a..b.json"), "/data/maps/a..b.json");
