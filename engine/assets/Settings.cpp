@@ -27,23 +27,52 @@ void KeepPrivate(const std::string& path)
 
 constexpr std::string_view makeTable = "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value)";
 
-Values ReadAll(Database& database)
+constexpr int64_t lastRow = std::numeric_limits<int32_t>::max();
+
+void ReadRows(Database& database, Values& all, int64_t from = 0, int64_t to = lastRow)
 {
-    database.Execute(makeTable);
-    Values all;
-    for (const auto& row : database.Query("SELECT key, value, typeof(value) AS type FROM settings")) {
+    constexpr std::string_view rows =
+        "SELECT key, value, typeof(value) AS type FROM settings WHERE rowid BETWEEN @from AND @to";
+    for (const auto& row : database.Query(rows, {{"@from", from}, {"@to", to}})) {
         std::string type = row["type"].Text();
         Value& value = all[row["key"].Text()];
         if (type == "integer") value = row["value"].Int();
         if (type == "real") value = row["value"].Float();
         if (type == "text") value = row["value"].Text();
     }
+}
+
+Values ReadAll(Database& database)
+{
+    database.Execute(makeTable);
+    Values all;
+    ReadRows(database, all);
+    return all;
+}
+
+// All rows but those of damaged pages, which are closed in on from both sides.
+Values ReadWhatIsLeft(Database& database)
+{
+    constexpr int mostDamage = 5000;  // more of it, and the whole file is gone
+    Values all;
+    std::vector<std::pair<int64_t, int64_t>> ranges = {{0, lastRow}};
+    for (int damage = 0; !ranges.empty() && damage < mostDamage;) {
+        auto [from, to] = ranges.back();
+        ranges.pop_back();
+        try {
+            ReadRows(database, all, from, to);
+        } catch (const DatabaseError&) {
+            damage++;
+            int64_t middle = (from + to) / 2;
+            if (from < to) ranges.insert(ranges.end(), {{middle + 1, to}, {from, middle}});
+        }
+    }
     return all;
 }
 
 // A database wants to write even where it only reads, which a full disk or a strange folder does not let it. A copy in
 // memory does. Nothing when the files themselves cannot be read.
-std::optional<Values> ReadCopy(const std::string& path)
+std::optional<Values> ReadCopy(const std::string& path, Values (*read)(Database&))
 {
     ScratchFolder folder;
     for (const char* part : {"", "-wal"}) {
@@ -53,7 +82,7 @@ std::optional<Values> ReadCopy(const std::string& path)
     }
     try {
         Database copy(folder.Path("settings.db"));
-        return ReadAll(copy);
+        return read(copy);
     } catch (const DatabaseError& error) {
         Log::Error(error.what());
         return {};
@@ -74,13 +103,14 @@ struct State {
             Open(path);
         } catch (const DatabaseError& error) {
             if (error.broken && PutAside(path)) {
-                Log::Error(
-                    Format("The settings begin anew; the old ones are kept in {0}.broken. {1}", path, error.what()));
+                Log::Error(Format("The settings are mended; the damaged ones are kept in {0}.broken. {1}", path,
+                                  error.what()));
                 Open(path);
+                values = unsaved = ReadCopy(path + ".broken", ReadWhatIsLeft).value_or(Values());
                 return;
             }
             Log::Error(Format("The settings can only be read. {0}", error.what()));
-            auto read = ReadCopy(path);
+            auto read = ReadCopy(path, ReadAll);
             isReadable = read.has_value();
             values = std::move(read).value_or(Values());
         }
@@ -159,10 +189,10 @@ void Settings::DeleteAll()
     for (auto& [key, value] : S().values) S().unsaved[key] = value = {};
 }
 
-void Settings::Save()
+bool Settings::Save()
 {
     State& s = S();
-    if (s.unsaved.empty()) return;
+    if (s.unsaved.empty()) return true;
     try {
         if (!s.database) s.database.emplace(Files::Persistent("settings.db"));
         Write(*s.database, s.unsaved);
@@ -171,6 +201,7 @@ void Settings::Save()
         s.database.reset();  // an open one goes on refusing
         Log::Error(Format("The settings are not saved yet. {0}", error.what()));
     }
+    return s.unsaved.empty();
 }
 
 bool Settings::IsReadable() { return S().isReadable; }

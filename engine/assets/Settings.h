@@ -22,7 +22,7 @@ public:
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static void Save();
+    static bool Save();  // false when something waits for the next one
 
     // False when there are settings that nobody may read: the game knows nothing of who plays here.
     static bool IsReadable();

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
@@ -220,6 +221,9 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // who played here before
     UpdateUserAccountInfoExceptName(*reply);
+    // What a new guest plays would be lost with the program.
+    bool isKept = !isGuest || !s.isRegisterLogin || Settings::Save() || PlayerProfile::LoadLastGuest();
+    if (!isKept) return ShowFailure(L10NMgr::GetText(30700017));
     LoginUIModel::RequestMsgID();
 }
 
@@ -288,9 +292,9 @@ void LoginUIModel::Initialize()
 void LoginUIModel::PlayAsGuest()
 {
     std::optional<AccountData> known = Welcome(PlayerProfile::LoadGuestAccountData());
-    bool isKnown = known && known->type < PLATFORM_TYPE_FACEBOOK;
-    S().userAccount = isKnown ? *known : AccountData{};
-    ConnectFor(isKnown ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
+    if (!known || known->type >= PLATFORM_TYPE_FACEBOOK) known = Welcome(PlayerProfile::LoadLastGuest());
+    S().userAccount = known.value_or(AccountData{});
+    ConnectFor(known ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
 }
 
 void LoginUIModel::LogInWith(const std::string& account, const std::string& password)

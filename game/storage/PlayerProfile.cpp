@@ -1,5 +1,10 @@
 #include "game/storage/PlayerProfile.h"
 
+#include <game_data.pb.h>
+
+#include <filesystem>
+
+#include "engine/assets/Files.h"
 #include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
@@ -11,6 +16,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/storage/SecurityTool.h"
 
+using engine::Files;
 using engine::Settings;
 
 namespace {
@@ -32,6 +38,8 @@ size_t SectionOf(int32_t value)
     auto next = std::ranges::upper_bound(sectionValue, value);
     return next == std::begin(sectionValue) ? 0 : size_t(next - std::begin(sectionValue)) - 1;
 }
+
+std::string GuestFile() { return Files::Persistent("guest"); }
 
 std::optional<AccountData> ReadAccount(const std::string& text)
 {
@@ -99,7 +107,22 @@ std::optional<AccountData> PlayerProfile::LoadThirdpartyAccount()
 
 void PlayerProfile::SaveGuestAccountData(const AccountData& value)
 {
-    SaveStringValue(KeyGuestAccount, engine::ToJson(value));
+    std::string text = engine::ToJson(value);
+    SaveStringValue(KeyGuestAccount, text);
+    if (value.type < GameProto::PLATFORM_TYPE_FACEBOOK) {
+        using std::filesystem::perms;
+        std::error_code failed;
+        if (!Files::Write(GuestFile(), SecurityTool::EncryptString(text))) return;
+        std::filesystem::permissions(GuestFile(), perms::owner_read | perms::owner_write, failed);
+    } else if (auto guest = LoadLastGuest(); guest && guest->account == value.account) {
+        Files::Delete(GuestFile());  // he has linked an account, which leads back to him
+    }
+}
+
+std::optional<AccountData> PlayerProfile::LoadLastGuest()
+{
+    auto text = SecurityTool::DecryptString(Files::Read(GuestFile()).value_or(""));
+    return text ? ReadAccount(*text) : std::nullopt;
 }
 
 std::optional<AccountData> PlayerProfile::LoadGuestAccountData()

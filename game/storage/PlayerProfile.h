@@ -27,6 +27,9 @@ public:
     static std::optional<AccountData> LoadThirdpartyAccount();
     static void SaveGuestAccountData(const AccountData& value);
     static std::optional<AccountData> LoadGuestAccountData();
+    // The latest guest who has linked no account. Nothing but this device leads to his island, so he stands in a file
+    // of his own too, whoever has played since and whatever becomes of the settings.
+    static std::optional<AccountData> LoadLastGuest();
     static void ClearAccountData();  // forgets both, and what belongs to the first steps of a new player
 
     // ---- of this device, whoever plays

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/assets/Database.h"
 #include "engine/assets/Json.h"
 #include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
@@ -113,6 +114,66 @@ TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);
     EXPECT_EQ(PlayerData::UserID(), 0);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
+TEST(Login, AGuestFindsHisIslandAgainAfterSomebodyElseHasPlayed)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    DesktopNative::Get().signsIn = SomeoneElse();
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    program.UntilTheIslandStands();
+    EXPECT_NE(PlayerData::UserID(), guest);
+    program.driver->Step(1);
+    DesktopNative::Get().signsIn = "";
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    program.driver->Step(0.5);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
+TEST(Login, AGuestFindsHisIslandAgainWhateverPageOfTheSettingsIsDamaged)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    program.loop->Handle({InputEvent::Kind::Close});
+    program.driver.reset();
+    program.loop.reset();
+    std::string path = program.disk.Path("persistent/settings.db");
+    Files::Delete(path + "-wal");  // as a machine that went off may do
+    std::string whole = *Files::Read(path);
+    for (size_t page = 0; page < whole.size(); page += 4096 * 3) {
+        SCOPED_TRACE(page);
+        std::string damaged = whole;
+        damaged.replace(page, 4096, 4096, '\0');
+        Files::Write(path, damaged);
+        program.Start();
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), guest);
+    }
+}
+
+TEST(Login, NobodyBeginsWithAnAccountThatCannotBeKept)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    {
+        Database other(Files::Persistent("settings.db"));
+        other.Execute("BEGIN IMMEDIATE");
+        Files::MakeFolder(Files::Persistent("guest"));  // in the way of the other copy
+        program.driver->Tap("LoginUI/guestBtn");
+        program.driver->Step(1);
+        ASSERT_TRUE(program.driver->Visible("InformUI"));
+        other.Execute("COMMIT");
+    }
+    program.driver->Tap("InformUI/background/closeBtn");
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    program.Start();
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
