@@ -11,6 +11,7 @@
 #include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/LocalCacheTables.h"
 
 using engine::Database;
 using engine::Ref;
@@ -72,11 +73,8 @@ void CellRows::CreatMapObjectLocalDataTable()
     if (!IsBaseDataRuning() || LocalCache::CheckHasTable(MapObjectTableName)) return;
     Database& store = LocalCache::Store();
     Database::Transaction all(store);
-    store.Execute(
-        "CREATE TABLE map_object_local_data (delete_flag INTEGER, x INTEGER, y INTEGER, id INTEGER,"
-        " collect_recharge_time INTEGER, spawn_recharge_time INTEGER, tap_recharge_time INTEGER, dead_time INTEGER,"
-        " foundation_progress INTEGER);"
-        "CREATE INDEX map_object_local_data_index ON map_object_local_data (x ASC, y ASC)");
+    store.Execute(LocalTable::Find(MapObjectTableName)->CreateText());
+    store.Execute("CREATE INDEX map_object_local_data_index ON map_object_local_data (x ASC, y ASC)");
     for (const MapGrid* cell : MapCells::MapGrids()) InsertCell(store, *cell);
     all.Commit();
 }

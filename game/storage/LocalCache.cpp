@@ -34,6 +34,7 @@ void InitializeDatabase(Database& database)
 {
     Database::Transaction all(database);
     for (const LocalTable& table : LocalTable::All()) {
+        table.BringUpToDate(database);
         if (!table.onDemand) database.Execute(table.CreateText());
     }
     all.Commit();
@@ -133,13 +134,4 @@ bool LocalCache::CheckHasTable(std::string_view tableName)
     if (HasStore()) return Store().HasTable(tableName);
     AnimMgr::PlayThirdLevelTip("不存在本地数据库，请联系客服反馈: " + ConnectionConfig::Get().supportAddress);
     return false;
-}
-
-void LocalCache::DropAndCreate(std::string_view tableName)
-{
-    Database& store = Store();
-    Database::Transaction both(store);
-    store.Execute(engine::Format("DROP TABLE IF EXISTS {0}", tableName));
-    store.Execute(LocalTable::Find(tableName)->CreateText());
-    both.Commit();
 }

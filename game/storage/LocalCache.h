@@ -19,15 +19,6 @@ public:
     static engine::SqlTable LoadTable(const std::string& tableName);
     static bool CheckHasTable(std::string_view tableName);  // tells the player when there is no store
 
-    // For readers that find a table of an older form: it begins anew, without rows.
-    static void UpgradeDatabaseForChapterTrophyball() { DropAndCreate("trophyball_data"); }
-    static void LeagueCacheDropAndCreate() { DropAndCreate("LeagueCache"); }
-    static void ActivityRedDotDropAndCreate() { DropAndCreate("ActivityRedDot"); }
-    static void DropVideoTable() { DropAndCreate("Video"); }
-
     static bool HasStore();
     static engine::Database& Store();  // for save steps; throws when there is none
-
-private:
-    static void DropAndCreate(std::string_view tableName);
 };

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/assets/Database.h"
 #include "engine/core/Format.h"
+
+using engine::Format;
 
 namespace {
 
@@ -91,6 +94,10 @@ constexpr LocalTable tables[] = {
      "`index` INTEGER, chapter_index INTEGER, cache_type INTEGER, map_data TEXT, entity_data TEXT,"
      " purification_data TEXT, PRIMARY KEY (`index`)"},
     {"unfinished", "name TEXT, matter TEXT, PRIMARY KEY (name)"},
+    {"map_object_local_data",
+     "delete_flag INTEGER, x INTEGER, y INTEGER, id INTEGER, collect_recharge_time INTEGER,"
+     " spawn_recharge_time INTEGER, tap_recharge_time INTEGER, dead_time INTEGER, foundation_progress INTEGER",
+     true},
     {"Blacklist", "id INTEGER, Dic TEXT, PRIMARY KEY (id)", true},
     {"LeagueCache", "id INTEGER, attack_army TEXT, refresh_time INTEGER, League_CacheData TEXT, PRIMARY KEY (id)",
      true},
@@ -109,7 +116,28 @@ const LocalTable* LocalTable::Find(std::string_view name)
     return found == std::end(tables) ? nullptr : found;
 }
 
-std::string LocalTable::CreateText() const
+std::string LocalTable::CreateText() const { return Format("CREATE TABLE IF NOT EXISTS {0} ({1})", name, columns); }
+
+void LocalTable::BringUpToDate(engine::Database& database) const
 {
-    return engine::Format("CREATE TABLE IF NOT EXISTS {0} ({1})", name, columns);
+    // The table first, then its indices.
+    auto made =
+        database.Query("SELECT sql FROM sqlite_master WHERE tbl_name = @name AND sql IS NOT NULL ORDER BY type DESC",
+                       {{"@name", name}});
+    if (made.Size() == 0 || made[0][0].Text() == Format("CREATE TABLE {0} ({1})", name, columns)) return;
+    database.Execute(Format("ALTER TABLE {0} RENAME TO former; {1}", name, CreateText()));
+    // A new number begins at 0. A new text has no such beginning, so neither has the table then.
+    auto columnsThat = [&](const char* condition) {
+        return database
+            .Scalar(Format("SELECT group_concat('`' || name || '`') FROM pragma_table_info('{0}') WHERE {1}"
+                           " (SELECT name FROM pragma_table_info('former'))",
+                           name, condition))
+            .Text();
+    };
+    std::string common = columnsThat("name IN");
+    if (!common.empty() && columnsThat("type = 'TEXT' AND name NOT IN").empty()) {
+        database.Execute(Format("INSERT OR IGNORE INTO {0} ({1}) SELECT {1} FROM former", name, common));
+    }
+    database.Execute("DROP TABLE former");
+    for (size_t index = 1; index < made.Size(); index++) database.Execute(made[index][0].Text());
 }

@@ -3,6 +3,10 @@
 #include <string>
 #include <string_view>
 
+namespace engine {
+class Database;
+}
+
 // One table of the player's database, as it is made.
 struct LocalTable {
     const char* name;
@@ -13,4 +17,6 @@ struct LocalTable {
     static const LocalTable* Find(std::string_view name);  // null when there is none
 
     std::string CreateText() const;  // for a table that may be there already
+    // One that another version has made keeps the columns that both have.
+    void BringUpToDate(engine::Database& database) const;
 };

@@ -125,7 +125,12 @@ void SaveInTime::Init(int32_t uid)
     std::string path = engine::Files::Persistent(engine::Format("{0}_in_time.db", uid));
     s.dbConnection.emplace(path);
     try {
-        s.dbConnection->Open();
+        // What another version has made is made anew with the next map.
+        for (auto table : s.dbConnection->Query("SELECT sql FROM sqlite_master WHERE type = 'table'")) {
+            if (std::string_view(Definitions).find(table[0].Text()) != std::string_view::npos) continue;
+            DeleteDataTable();
+            break;
+        }
     } catch (const engine::DatabaseError& error) {
         Debug::LogError(error.what());
         if (!error.broken) return s.dbConnection.reset();
@@ -186,5 +191,5 @@ engine::SqlTable SaveInTime::LoadTable(const char* name)
 void SaveInTime::DeleteDataTable()
 {
     if (!haveCache()) return;
-    S().dbConnection->Execute("DROP TABLE map_object_data; DROP TABLE map_monster_data");
+    S().dbConnection->Execute("DROP TABLE IF EXISTS map_object_data; DROP TABLE IF EXISTS map_monster_data");
 }

@@ -133,8 +133,6 @@ Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadBatterballs()
 Dict<int32_t, TrophyBallRows::Records> TrophyBallRows::LoadChapterTrophyball()
 {
     Dict<int32_t, Records> chapters;
-    engine::SqlTable table = LocalCache::LoadTable("trophyball_data");
-    if (!table.Columns().empty() && !table.HasColumn("value")) LocalCache::UpgradeDatabaseForChapterTrophyball();
     EachRow("trophyball_data", [&](const auto& row) {
         Json value = Json::Parse(row["value"].Text());
         Records balls;

@@ -147,7 +147,6 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // there is no store
-    if (!table.HasColumn("League_CacheData")) return LocalCache::LeagueCacheDropAndCreate();
     if (table.Size() == 0) Debug::Log("缓存中数据为Null");
     for (const auto& row : table) {
         S().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());

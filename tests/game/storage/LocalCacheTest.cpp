@@ -77,6 +77,30 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
     EXPECT_TRUE(LocalCache::LoadTable("trophyball_data").HasColumn("value"));
 }
 
+TEST(LocalCache, TablesOfAnotherVersionTakeTheNextSaveAndKeepWhatTheyHold)
+{
+    SavedMap game;
+    PlayerData::SetUserName("Ann");
+    LocalCache::SaveAllData();
+    LocalCache::CreatMapObjectLocalDataTable();
+    Lines cells = Cells();
+    ASSERT_FALSE(cells.empty());
+    auto version = [] { return LocalCache::Store().Scalar("PRAGMA schema_version").Int(); };
+    int32_t before = version();
+    LocalCache::Init(7);
+    EXPECT_EQ(version(), before) << "its own tables stay untouched";
+
+    LocalCache::Store().Execute(
+        "ALTER TABLE user_data ADD COLUMN later; ALTER TABLE user_data DROP COLUMN gem;"
+        "ALTER TABLE map_object_local_data DROP COLUMN foundation_progress");
+    LocalCache::Init(7);
+    EXPECT_EQ(LocalCache::LoadTable("user_data")[0]["name"].Text(), "Ann");
+    EXPECT_EQ(Cells(), cells);
+    EXPECT_TRUE(LocalCache::LoadTable(LocalCache::MapObjectTableName).HasColumn("foundation_progress"));
+    LocalCache::SaveAllData();
+    EXPECT_EQ(LocalCache::LoadTable("user_data")[0]["gem"].Int(), PlayerData::CurrentGem());
+}
+
 TEST(LocalCache, BeginsAnewWhenItsFileIsDamaged)
 {
     for (int64_t from : {0, 20'000}) {
