@@ -82,6 +82,7 @@ void TestGame::LogIn()
 {
     using enum NetAPIDef::Id;
     NetMgr::StartConnect("127.0.0.1", listener->Port());
+    ActionQueue::Engine().Drain();
     GameProto::Login_event event;
     event.set_platform("tester");
     NetMgr::Send(eCTS_LOGIN_CHECK, &event, [](int32_t, const NetMgr::Message* reply, bool) {

@@ -1,17 +1,25 @@
 #include "engine/net/SocketClient.h"
 
+#include <thread>
 #include <utility>
 
 namespace engine {
 
-void SocketClient::Connect(const EndPoint& endPoint)
+static SocketResult Reach(Socket& socket, const EndPoint& endPoint, int32_t patience)
 {
-    std::shared_ptr<Socket> fresh;
-    SocketResult result;
+    try {
+        return socket.Connect(endPoint, patience);
+    } catch (const std::exception& failure) {
+        return {SocketResult::Failed, failure.what()};
+    }
+}
+
+std::shared_ptr<Socket> SocketClient::Begin(const EndPoint& endPoint)
+{
     try {
         {
             std::lock_guard hold(lock);
-            if (state == SocketState::Connected) return;
+            if (state == SocketState::Connected) return nullptr;
             if (state != SocketState::Closed) {
                 throw SocketFailure("Cannot connect socket is " + std::string(NameOf(state)));
             }
@@ -21,29 +29,41 @@ void SocketClient::Connect(const EndPoint& endPoint)
             isSending = false;
         }
         StateChanged.Raise(*this, SocketState::Connecting);
-        fresh = Socket::Make(endPoint);
-        {
-            std::lock_guard hold(lock);
-            if (state != SocketState::Connecting) return;
-            socket = fresh;
-        }
-        result = fresh->Connect(endPoint, connectTimeout);
+        auto fresh = Socket::Make(endPoint);
+        std::lock_guard hold(lock);
+        if (state != SocketState::Connecting) return nullptr;
+        return socket = fresh;
     } catch (const std::exception& failure) {
         OnErrorReceived("Connect", failure.what());
         Close("Connect Exception");
-        return;
+        return nullptr;
     }
-    if (result.outcome == SocketResult::TimedOut) {
-        OnErrorReceived("Connect", "Timeout");
-        Close("Connect Timeout");
-    } else {
-        ConnectCallback(fresh, result);
-    }
+}
+
+void SocketClient::Connect(const EndPoint& endPoint)
+{
+    if (auto fresh = Begin(endPoint)) ConnectCallback(fresh, Reach(*fresh, endPoint, connectTimeout));
+}
+
+void SocketClient::ConnectAside(const EndPoint& endPoint)
+{
+    if (Socket::InMemory()) return Connect(endPoint);
+    auto fresh = Begin(endPoint);
+    if (!fresh) return;
+    std::thread([gate = gate, fresh, endPoint, patience = connectTimeout] {
+        SocketResult result = Reach(*fresh, endPoint, patience);
+        std::lock_guard running(gate->running);
+        if (gate->socket) static_cast<SocketClient*>(gate->socket)->ConnectCallback(fresh, result);
+    }).detach();
 }
 
 void SocketClient::ConnectCallback(const std::shared_ptr<Socket>& from, const SocketResult& result)
 {
     if (!IsCurrent(from)) return;
+    if (result.outcome == SocketResult::TimedOut) {
+        OnErrorReceived("Connect", "Timeout");
+        return Close("Connect Timeout");
+    }
     try {
         if (result.outcome != SocketResult::Done) throw SocketFailure(result.text);
         OnConnected(from);

@@ -64,7 +64,8 @@ struct State {
     int32_t heartbeatTimeoutCount = 0;
 
     bool isComplete = false;
-    bool isConnecting = false;  // an error now means that the next attempt chooses its server anew
+    int32_t lookUps = 0, lookingUp = 0;  // the number of the server's name that is being looked up
+    bool isConnecting = false;           // an error now means that the next attempt chooses its server anew
     bool disconnectFlag = false;
     engine::Event<> completeConnect;
     engine::Event<> disconnected;
@@ -260,14 +261,16 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
 void NetMgr::Init()
 {
     State& s = S();
-    // The socket calls on its own thread, except while it connects.
+    // The socket calls on its own threads.
     auto onMain = [poster = engine::ActionQueue::Engine().MakePoster(), main = std::this_thread::get_id()](
                       auto action) { std::this_thread::get_id() == main ? action() : poster.Post(std::move(action)); };
-    s.client.Connected.Add([&s](SocketBase&, const engine::EndPoint& to) {
+    s.client.Connected.Add([&s, onMain](SocketBase&, const engine::EndPoint& to) {
         Debug::Log("NetMgr SocketClient connected to: " + to.Text());
         s.isNewStream = true;
-        s.isComplete = true;
-        s.isConnecting = false;
+        onMain([&s] {
+            s.isComplete = true;
+            s.isConnecting = false;
+        });
     });
     s.client.DataArrived.Add([&s, onMain](SocketBase&, const std::string& bytes) {
         if (s.isNewStream.exchange(false)) s.msgTool.Clear();
@@ -318,17 +321,20 @@ void NetMgr::Update()
 void NetMgr::StartConnect(const std::string& host, int32_t port)
 {
     State& s = S();
-    auto addresses = engine::AddressesOf(host);
-    if (addresses.empty()) {
-        GameServers::Get().UseCachedGameServer = false;
-        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
-        return Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
-    }
     LoseAnswers(s);
     s.client.CloseSliently();  // whoever begins anew in the middle of the game has one
-    s.client.Connect({addresses.front(), uint16_t(port)});
     s.isConnecting = true;
     s.isCachedInit = false;
+    s.lookingUp = ++s.lookUps;
+    auto found = [&s, host, port, lookUp = s.lookUps](const std::vector<std::string>& addresses) {
+        if (s.lookingUp != lookUp) return;  // nobody waits for it any more
+        s.lookingUp = 0;
+        if (!addresses.empty()) return s.client.ConnectAside({addresses.front(), uint16_t(port)});
+        GameServers::Get().UseCachedGameServer = false;
+        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
+        Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
+    };
+    engine::FindAddresses(host, found);
 }
 
 void NetMgr::CloseConnect(const std::string& reason)
@@ -339,10 +345,11 @@ void NetMgr::CloseConnect(const std::string& reason)
         MapSceneMgr::CloseFullSceneMask();
         GlobalVariable::HideLinkServer();
     }
+    if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
 }
 
-SocketState NetMgr::GetClientState() { return S().client.State(); }
+SocketState NetMgr::GetClientState() { return S().lookingUp ? SocketState::Connecting : S().client.State(); }
 
 engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
 

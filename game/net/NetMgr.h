@@ -37,7 +37,7 @@ public:
     static void Init();
     static void Update();  // twice a frame
 
-    static void StartConnect(const std::string& host, int32_t port);  // waits until it stands or has failed
+    static void StartConnect(const std::string& host, int32_t port);  // Event_CompleteConnect or OnDisconnected follows
     static void CloseConnect(const std::string& reason);
     static engine::SocketState GetClientState();
     static engine::Event<>& Event_CompleteConnect();

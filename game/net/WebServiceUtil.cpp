@@ -39,14 +39,11 @@ void HttpWebRequestAsyncCallback(const engine::HttpAnswer& answer, const WebServ
 std::optional<engine::HttpCall> Start(engine::HttpRequest request, WebServiceUtil::WebServiceCallback callback)
 {
     if (!callback) callback = [](bool, const std::string&) {};
-    bool post = request.method == engine::HttpRequest::Method::Post;
     auto call = engine::Http::Send(std::move(request), [callback](const engine::HttpAnswer& answer) {
         HttpWebRequestAsyncCallback(answer, callback);
     });
-    std::string failure = call.Started() && !post ? "" : call.WaitSent();
-    if (failure.empty()) return call;
-    call.Abort();
-    callback(false, failure);
+    if (call.Started()) return call;
+    callback(false, call.WaitSent());
     return {};
 }
 

@@ -32,7 +32,7 @@ void FramesUntil(Done done)
         engine::Time::BeginMeasuredFrame();
         engine::ActionQueue::Engine().Drain();
         NetMgr::Update();
-        if (NetMgr::GetClientState() != engine::SocketState::Connected) _exit(EXIT_FAILURE);
+        if (NetMgr::GetClientState() == engine::SocketState::Closed) _exit(EXIT_FAILURE);
         usleep(100);
     }
 }
@@ -71,6 +71,7 @@ int main(int, char** arguments)
     NetAPI::Init();
     NetMgr::Init();
     NetMgr::StartConnect("127.0.0.1", *engine::text::ToInt(arguments[1]));
+    FramesUntil([] { return NetMgr::GetClientState() == engine::SocketState::Connected; });
     Login();
 
     auto balls = Ask<Login_data>(eCTS_GAMESER_GET_GAME_INFO).game_data().camp_data().floating();

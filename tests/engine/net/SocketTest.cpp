@@ -211,6 +211,23 @@ TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
     hasty.Connect(deaf->Local());
     EXPECT_EQ(lines,
               (Lines{"Connecting", "error in Connect: Timeout", "Closing", "Closed", "disconnected: Connect Timeout"}));
+
+    // Whoever need not wait can still give up.
+    lines.clear();
+    SocketClient patient;
+    Follow(patient, lines);
+    patient.ConnectAside(deaf->Local());
+    EXPECT_EQ(patient.State(), SocketState::Connecting);
+    patient.Close("gave up");
+    EXPECT_TRUE(WaitFor(lines, "disconnected: gave up"));
+}
+
+TEST_P(TcpTest, ConnectsAside)
+{
+    Follow(client, lines);
+    client.ConnectAside(to);
+    EXPECT_TRUE(WaitFor(lines, "connected to 127.0.0.1"));
+    SocketBase::DropAll();
 }
 
 TEST_P(TcpTest, AConnectionTornDownByTheOtherEndIsClosedAsSuch)

@@ -61,11 +61,7 @@ TEST_F(WebServiceUtilTest, WhatCannotStartIsToldInsideTheCall)
     EXPECT_FALSE(WebServiceUtil::HttpWebRequestAsync("no address", Note()));
     EXPECT_EQ(told.size(), 1u);
     EXPECT_FALSE(WebServiceUtil::HttpWebRequestAsync("no address", nullptr));
-    Answer({0, "", "nobody there"});
-    EXPECT_FALSE(WebServiceUtil::HttpWebRequestPostAsync("https://game.example/gift", "{}", Note()));
-    EXPECT_EQ(told.size(), 2u);
-    EXPECT_EQ(told.back(), "-nobody there");
-    engine::ActionQueue::Engine().Drain();
+    EXPECT_FALSE(WebServiceUtil::HttpWebRequestPostAsync("no address", "{}", Note()));
     EXPECT_EQ(told.size(), 2u);
 }
 
