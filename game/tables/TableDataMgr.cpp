@@ -26,10 +26,15 @@ engine::PerGame<State> S;
 
 bool IsOfFestival(TableDataName name) { return TableFile::Name(name).starts_with("EventTemplate"); }
 
+// Where an update has brought a table that cannot be read, or none, the program's own has to do.
 std::shared_ptr<const AnyTable> Load(TableDataName name)
 {
-    auto file = ResMgr::Load<engine::TextAsset>(TableFile::Name(name));
-    return file ? TableFile::Parse(name, file->text) : nullptr;
+    using engine::TextAsset;
+    for (auto load : {ResMgr::Load<TextAsset>, ResMgr::LoadResourcesOnly<TextAsset>}) {
+        auto file = load(TableFile::Name(name));
+        if (auto table = file ? TableFile::Parse(name, file->text) : nullptr) return table;
+    }
+    return nullptr;
 }
 
 const AnyTable* ReadSlot(TableDataName name)

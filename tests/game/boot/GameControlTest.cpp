@@ -139,9 +139,11 @@ TEST(GameServers, ComeFromTheAnswer)
     };
     const Case cases[] = {
         {R"({"addr":["a:1"],"web_addr":"https://w"})", "a:1", "https://w", "before"},
-        {R"({"addr":["a:1"],"res_addr":["http://r"]})", "a:1", "https://a", "http://r"},
-        {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.3","resource":"http://n"}]})", "a:1", "https://a",
-         "http://n"},
+        {R"({"addr":["a:1"],"res_addr":["https://r"]})", "a:1", "https://a", "https://r"},
+        {R"({"addr":["a:1"],"res_addr":["http://127.0.0.1:8/"]})", "a:1", "https://a", "http://127.0.0.1:8/"},
+        {R"({"addr":["a:1"],"res_addr":["http://127.0.0.1.example/"]})", "a:1", "https://a", ""},
+        {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.3","resource":"https://n"}]})", "a:1", "https://a",
+         "https://n"},
         {R"({"addr":["a:1"],"new_resource":[{"version":"1.2.4","resource":"http://n"}]})", "a:1", "https://a", ""},
         {R"({"new_addr":[{"country":["FR","DE"],"addr_list":["b:2"]},{"country":["DE"],"addr_list":["c:3"]}]})", "b:2",
          "https://b", "before"},

@@ -245,6 +245,21 @@ TEST(Start, AProgramWithADamagedArchiveSaysSoAndTriesAgain)
     program.UntilTheIslandStands();
 }
 
+TEST(Start, AnUpdateWithoutReadableTablesLeavesTheIslandAsItWas)
+{
+    Program program;
+    Archive::Create(program.disk.Path("updates/tables.zip"), {{"ShopDataTable.json", "[{\"id\": 1,"}});
+    for (int tenth = 0; tenth < 30 && !program.driver->Visible("ConfirmUI"); tenth++) {
+        program.driver->Step(0.1);
+        program.AgreeWhenAsked();
+        program.ReadTheNews();
+    }
+    program.driver->Tap("ConfirmUI/background/yesButton");
+    program.UntilTheIslandStands();
+    EXPECT_FALSE(ThingsOnTheIsland().empty());
+    EXPECT_FALSE(TableDataMgr::GetAllPurchaseDatas().empty());
+}
+
 TEST(Start, AnUpdateIsFetchedWholeBeforeThePlayerLogsIn)
 {
     Program program;
