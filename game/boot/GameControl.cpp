@@ -55,7 +55,7 @@ void ShowFailure(int32_t text, const std::string& detail)
         Format("{0}:{1} game control failed:{2}", ZendraGameCallNative::GetCountryShortName(),
                text == unreadable ? "Parse" : "Fetch", detail));
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail("VersionControl", L10NMgr::GetText(text) + ":" + detail, GameControl::RequestGameControl);
+        panel->SetDetail(L10NMgr::GetText(30700001), L10NMgr::GetText(text), GameControl::RequestGameControl);
     }
 }
 
