@@ -132,7 +132,8 @@ void TimerMgr::Update()
 
 int32_t TimerMgr::OpenOneTimerWithSecond(float duration, TimerCallBack callback, bool loop)
 {
-    if (duration > 0) return Open(int64_t(duration * 1000), std::move(callback), loop);
+    constexpr float century = 100.0f * 366 * 86400;  // what is later has no number
+    if (duration > 0) return Open(int64_t(std::min(duration, century) * 1000), std::move(callback), loop);
     Debug::LogErrorFormat("计时器的计时时间存在问题：{0}", duration);
     return 0;
 }

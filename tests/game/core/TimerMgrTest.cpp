@@ -16,6 +16,14 @@ void SetServerClock(int64_t milliseconds) { NetAPI::Event_GetServerTime().Raise(
 
 }  // namespace
 
+TEST(TimerMgr, WhatIsBeyondAllTimesDoesNotHappenAtOnce)
+{
+    TestGame game;
+    int32_t id = TimerMgr::OpenOneTimerWithSecond(float(std::numeric_limits<int64_t>::max()), [] { FAIL(); });
+    game.Step(1);
+    EXPECT_TRUE(TimerMgr::IsTimerOpen(id));
+}
+
 TEST(TimerMgr, CallsBackOnceInTheFrameInWhichTheTimeIsUp)
 {
     TestGame game;
