@@ -105,7 +105,7 @@ void Request()
 {
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
-        if (!reply) {
+        if (!reply || !reply->has_game_data()) {
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(22900024), L10NMgr::GetText(31500003), Request);
         }
         Timer::Remove(S().watch);

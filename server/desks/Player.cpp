@@ -26,7 +26,6 @@ void GameInfo(Visit& visit, Login_data& answer)
 {
     raids::PlayerIsBack(visit);
     answer = visit.game;
-    tickets::GameLoaded(visit);
 }
 
 // All that a device needs which still has the game.

@@ -28,10 +28,9 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// `told`: the player's running game knows of the goods, for it was loaded with them.
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS tickets (ticket INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, type INTEGER,
-        value INTEGER, product INTEGER, message TEXT, status INTEGER, told INTEGER DEFAULT 0, yuan INTEGER DEFAULT 0,
+        value INTEGER, product INTEGER, message TEXT, status INTEGER, yuan INTEGER DEFAULT 0,
         month TEXT DEFAULT '');
 )";
 
@@ -134,7 +133,6 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
     return CREATE_TICKET_STATUS_SUCCESS;
 }
 
-// Who still asks for a ticket that is done has lost the connection before the goods were told of.
 void Query(Visit& visit, const Restore_ticket_request& request, Restore_ticket_response& answer)
 {
     auto found = visit.database.Query("SELECT * FROM tickets WHERE ticket = @ticket AND user = @user",
@@ -145,15 +143,6 @@ void Query(Visit& visit, const Restore_ticket_request& request, Restore_ticket_r
     answer.mutable_info()->set_type(Recharge_type(ticket["type"].Int()));
     answer.mutable_info()->set_value(uint32_t(ticket["value"].Int64()));
     answer.mutable_info()->set_identifier(uint32_t(ticket["product"].Int64()));
-    if (answer.ticket_status() == TICKET_STATUS_FINISH && !ticket["told"].Int()) {
-        // The first purchase of all has also opened land.
-        bool hasPaidBefore =
-            !visit.database
-                 .Scalar("SELECT ticket FROM tickets WHERE user = @user AND told = 1 LIMIT 1", {{"@user", visit.user}})
-                 .IsNull();
-        if (!hasPaidBefore) visit.Tell(visit.user, eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA);
-        Tell(visit, {request.ticket_id(), ticket["type"].Int(), answer.info().value()});
-    }
 }
 
 void Cancel(Visit& visit, const Cancel_ticket_request& request, Cancel_ticket_response&)
@@ -200,11 +189,6 @@ std::string tickets::TakeReceipt(Players& players, int64_t now, std::string_view
     int32_t id = event ? engine::text::ToInt(event->ticket_id()).value_or(0) : 0;
     if (id > 0) answer.set_status(Verify(players, now, uint32_t(id), event->receipt()));
     return Codec::Encode(answer);
-}
-
-void tickets::GameLoaded(Visit& visit)
-{
-    visit.database.Run("UPDATE tickets SET told = 1 WHERE user = ? AND status = ?", visit.user, TICKET_STATUS_FINISH);
 }
 
 int32_t tickets::MonthRecharge(Players& players, uint32_t user, int64_t now)

@@ -11,20 +11,76 @@
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/storage/Unfinished.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
 
 namespace {
 
+// Something found that the server has not confirmed yet.
+struct Gain {
+    int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;  // owned: with it
+    bool isLimited = false;
+};
+RECORD(Gain, number, id, count, origin, owned, isLimited)
+
+// The server does not count these reports among the kept changes, so they may not take their numbers. Where an answer
+// is lost, the next bag that comes from the server shows whether the find has arrived.
+constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
+
 struct State : Owner {
     std::map<int32_t, int32_t> dataDic;
     std::map<int32_t, int32_t> remainMountDic;  // what may still drop for free today
+    std::set<int32_t> underWay;                 // numbers of finds whose answers may still come
     Request loading;
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;
 };
 PerGame<State> S;
+
+void Confirm(int32_t number)
+{
+    S().underWay.erase(number);
+    std::vector<Gain> left = unconfirmed.Noted().value_or(std::vector<Gain>());
+    std::erase_if(left, [&](const Gain& gain) { return gain.number == number; });
+    left.empty() ? unconfirmed.Forget() : unconfirmed.Note(left);
+}
+
+void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
+{
+    std::vector<Gain> noted = unconfirmed.Noted().value_or(std::vector<Gain>());
+    int32_t number = noted.empty() ? 1 : noted.back().number + 1;
+    noted.push_back({number, id, count, origin, BackpackModel::GetCount(id), isLimited});
+    unconfirmed.Note(noted);
+    S().underWay.insert(number);
+
+    GameProto::Update_specail_item_event event;
+    event.set_type(GameProto::OBJECT_ACT_TYPE_UPDATE);
+    event.set_tagert(uint32_t(origin));
+    event.set_limit(isLimited);
+    GameProto::Common_item* item = event.add_data_list();
+    item->set_id(uint32_t(id));
+    item->set_count(uint32_t(count));
+    auto answered = [number](const GameProto::Game_common_response&, Outcome outcome) {
+        outcome == Outcome::Lost ? void(S().underWay.erase(number)) : Confirm(number);
+    };
+    // Many may be under way at once.
+    Request(Books::Yes)
+        .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event, answered);
+}
+
+// Finds arrive in their order, so the bag shows which of them were lost.
+void BringLostFinds()
+{
+    for (const Gain& gain : unconfirmed.Noted().value_or(std::vector<Gain>())) {
+        if (S().underWay.contains(gain.number)) continue;
+        Confirm(gain.number);
+        if (BackpackModel::GetCount(gain.id) >= gain.owned) continue;
+        BackpackModel::ChangeCount(gain.id, gain.count);
+        Report(gain.id, gain.count, gain.origin, gain.isLimited);
+    }
+}
 
 void TakeOver(const GameProto::Extend_data& data)
 {
@@ -38,25 +94,10 @@ void TakeOver(const GameProto::Extend_data& data)
         auto left = s.remainMountDic.find(int32_t(given.id()));
         if (left != s.remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
     }
+    BringLostFinds();
     HandBookRewardModel::LoadGameDataFromServer(data);
     if (PlayerData::LeagueId()) LeagueShopModel::InitServerData(data.alliance_shop());
     s.loadGameDataOver.Raise();
-}
-
-// The server does not count this one among the kept changes, so it may not take one of their numbers.
-void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
-{
-    GameProto::Update_specail_item_event event;
-    event.set_type(GameProto::OBJECT_ACT_TYPE_UPDATE);
-    event.set_tagert(uint32_t(origin));
-    event.set_limit(isLimited);
-    GameProto::Common_item* item = event.add_data_list();
-    item->set_id(uint32_t(id));
-    item->set_count(uint32_t(count));
-    // Many may be under way at once.
-    Request(Books::Yes)
-        .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event,
-                                               [](const GameProto::Game_common_response&, Outcome) {});
 }
 
 void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)

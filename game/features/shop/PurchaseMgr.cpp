@@ -221,6 +221,8 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
     Debug::LogFormat("订单的状态为：{0}", Codec::ShortName(reply.ticket_status()));
     State& s = S();
     std::string text = Format("{0}", ticket);
+    bool isDelivered =
+        reply.ticket_status() == TICKET_STATUS_FINISH || reply.ticket_status() == TICKET_STATUS_FINISH_AGAIN;
     switch (reply.ticket_status()) {
         case TICKET_STATUS_RECIPT_CONFLICT:
         case TICKET_STATUS_RECIPT_ILLEGAL:
@@ -228,9 +230,11 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
         case TICKET_STATUS_FINISH:
         case TICKET_STATUS_FINISH_AGAIN:
             Debug::Log("删除订单");
-            s.pendingTicketIdList.erase(ticket);
             s.paidTickets.erase(ticket);
-            return ZendraGameCallNative::DeleteTicket(text);
+            ZendraGameCallNative::DeleteTicket(text);
+            // Delivered while nobody heard of it: the server's copy has the goods.
+            if (s.pendingTicketIdList.erase(ticket) && isDelivered) NetMgr::DoubtTheGame();
+            return;
         case TICKET_STATUS_WAIT:
         case TICKET_STATUS_CANCLED:
             Debug::Log("尝试重新发送订单凭据");

@@ -5,10 +5,12 @@
 #include "engine/scene/Camera.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/boot/GameMgr.h"
+#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
@@ -24,6 +26,7 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -286,6 +289,75 @@ TEST_F(LostConnection, AsksAgainForEventsWhoseAnswersItMayHaveTaken)
     listener->HangUp();
     driver->Step(5);
     EXPECT_EQ(questions(), before + 2);
+}
+
+TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
+{
+    AntiAddictionMgr::Initialize(true, true);
+    const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(101);
+    int32_t before = PlayerData::CurrentGem();
+    DesktopNative::Get().payment = DesktopNative::Payment::NotVerified;
+    PurchaseMgr::StartPurchase(gems);
+    driver->Step(1);
+    DesktopNative::Get().payment = DesktopNative::Payment::Paid;
+    losesAnswers = true;
+    PurchaseMgr::StartPurchase(gems);  // which takes up what is paid
+    driver->Step(1);
+    losesAnswers = false;
+    EXPECT_EQ(PlayerData::CurrentGem(), before);
+    listener->HangUp();
+    driver->Step(8);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(PlayerData::CurrentGem(), before + gems.diamondCount);
+}
+
+TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
+{
+    constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
+    int32_t owned = BackpackModel::GetCount(material);
+    for (bool isHeard : {false, true}) {
+        SCOPED_TRACE(isHeard ? "the answer is lost" : "the report is lost");
+        losesAnswers = isHeard;
+        if (!isHeard) listener->HangUp();
+        BackpackModel::BackPackAddNoCheck(material, 3, {}, 0);
+        driver->Step(0.1);
+        losesAnswers = false;
+        if (isHeard) listener->HangUp();
+        driver->Step(8);
+        EXPECT_EQ(BackpackModel::GetCount(material), owned += 3);
+        NetMgr::DoubtTheGame();
+        driver->Step(8);
+        EXPECT_EQ(BackpackModel::GetCount(material), owned) << "at the server too";
+    }
+}
+
+TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
+{
+    server->Reply(GameProto::Login_data());  // to the save index
+    GameProto::Login_data empty;
+    empty.mutable_essential_data()->set_coin(7);
+    server->Reply(empty);
+    NetMgr::DoubtTheGame();
+    driver->Step(5);
+    ASSERT_TRUE(driver->Visible("NetErrorUI"));
+    driver->Tap("NetErrorUI/background/confirmButton");
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+}
+
+TEST_F(LostConnection, NothingGoesOnBehindTheNotice)
+{
+    KillServer();
+    driver->Step(20);
+    ASSERT_TRUE(driver->Visible("ReConnectUI"));
+    double before = Time::GameTime();
+    driver->Step(5);
+    EXPECT_EQ(Time::GameTime(), before);
+    StartServer();
+    driver->Tap("ReConnectUI/closeBtn");
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(TimeScale::Now(), 1);
 }
 
 TEST_F(LostConnection, AQuestionOfTheStoreThatGoesWithTheGameIsANo)

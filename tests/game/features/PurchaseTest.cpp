@@ -167,26 +167,6 @@ TEST(Purchase, ComesOnceWhereverItWasInterrupted)
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
 }
 
-TEST(Purchase, ALostConnectionCostsNothing)
-{
-    Buyer game;
-    int32_t before = PlayerData::CurrentGem();
-    // The server's word is lost on its way, while this game goes on.
-    engine::Http::UseScript([&](const engine::HttpRequest& request) {
-        std::string answer = game.server.TakeReceipt(request.body);
-        GameServer::Session lost{uint32_t(PlayerData::UserID())};
-        game.server.News(lost);
-        return engine::HttpAnswer{200, answer, ""};
-    });
-    game.Buy(gems);
-    EXPECT_EQ(PlayerData::CurrentGem(), before);
-    game.RestoreAsAtLogin();
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
-    EXPECT_TRUE(TestLog::Contains("0x3401")) << "the land of the first purchase is told of too";
-    game.RestoreAsAtLogin();
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
-}
-
 TEST(Purchase, AFalseReceiptDestroysNobodysTicket)
 {
     Buyer game;
