@@ -27,6 +27,7 @@ void ReConnectUI::OnCreate()
 void ReConnectUI::OnShow()
 {
     UIBase::OnShow();
+    if (!standstill) standstill = engine::TimeScale::Hold(this, 0);
     countdownTime = 5;
     int32_t user = PlayerData::UserID();
     const std::string& words = L10NMgr::GetText(30700008);
@@ -35,6 +36,12 @@ void ReConnectUI::OnShow()
     describe->SetText(L10NMgr::GetText(S().errorTextLocalizeKey));
     ShowCountdown();
     PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+void ReConnectUI::OnHide()
+{
+    UIBase::OnHide();
+    engine::TimeScale::Release(std::exchange(standstill, 0));
 }
 
 void ReConnectUI::Update()

@@ -1,12 +1,14 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Says that the connection is lost and why. After five seconds the player may log in again.
+// Says that the connection is lost and why. After five seconds the player may log in again; what he has left, a raid
+// for instance, stands still meanwhile.
 class ReConnectUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void OnHide() override;
     void Update() override;
 
     // Why, as the id of a text. Whoever ends a connection says so before the panel opens.
@@ -27,4 +29,5 @@ private:
     Label* describe = nullptr;
 
     float countdownTime = 0;
+    uint32_t standstill = 0;
 };

@@ -93,8 +93,10 @@ TEST(ConnectionPanels, TheGameStandsStillWhileItReconnectsAndNotForLongerThanTha
     EXPECT_EQ(engine::TimeScale::Now(), 0);
     NetMgr::CloseConnect("test");
     game.Step(1.1);
-    EXPECT_EQ(engine::TimeScale::Now(), 0.5f);
     EXPECT_FALSE(TimerMgr::IsPaused());
     EXPECT_TRUE(AutoReconnectUI::LAST_CONNECT_SUCCEED());
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ReConnectUI));
+    EXPECT_EQ(engine::TimeScale::Now(), 0) << "until the player has read it";
+    UIMgr::HideUI(UIDef::ReConnectUI);
+    EXPECT_EQ(engine::TimeScale::Now(), 0.5f);
 }
