@@ -5,6 +5,7 @@
 #include "engine/scene/Area.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -18,29 +19,6 @@ namespace {
 constexpr Color normolColor = Color::Hex(0xFCCC64), endSoonColor = Color::Hex(0xFF6161);
 constexpr int32_t soon = 4 * 3600;  // seconds
 constexpr float arrowIn = 65, arrowOut = 140, nameLeft = 42, nameOverTime = 18;
-
-std::string_view PictureOf(ACTIVITY_TYPE type)
-{
-    switch (type) {
-        case ACTIVITY_OUTSIDE:
-        case ACTIVITY_BUY_ITEM:
-            return "purchase_panel";
-        case ACTIVITY_BUY_MONSTER:
-            return "biological_reward";
-        case ACTIVITY_BUY_RECHARGE_AREA:
-            return "recharge_panel";
-        case ACTIVITY_PRIZE_POOL:
-            return "prize_pool_panel";
-        case ACTIVITY_SELL_PACKAGED_MONSTER:
-            return "item_reward_panel";
-        case ACTIVITY_BASIC_DATA_EXCHANGE:
-            return "exchange_icon";
-        case ACTIVITY_EVOLVE_MONSTER:
-            return "icon_magic";
-        default:
-            return "icon_gift";
-    }
-}
 
 std::string NameOf(const ActivityTaskData& activity)
 {
@@ -69,7 +47,7 @@ void ActivityTaskItem::Show(ActivityTaskUIModel::Activity activity, bool isSelec
 {
     data = std::move(activity);
     activityNameText->SetText(NameOf(*data));
-    choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(PictureOf(data->data->activity_type()));
+    choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(ActivityKind::Of(data->data->activity_type()).picture);
     choiceImage->node->SetActive(isSelected);
     arrowImage->node->SetActive(isSelected);
     if (!Tweens::IsTweening(arrowImage)) arrowImage->SetColor({1, 1, 1, 1});

@@ -8,6 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/activities/ActivityTaskItem.h"
 #include "game/features/activities/BasicExchangeActivityUI.h"
@@ -30,11 +31,6 @@ FIELDS(ActivityTaskUI, Component, veliskWrapContent, activityOpen, layoutTransfo
        diamondExchangeActivity, basicExchangeActivityUI, highPurificationActivity)
 
 namespace {
-
-bool IsSoldForMoney(ACTIVITY_TYPE type)
-{
-    return (type >= ACTIVITY_BUY_ITEM && type <= ACTIVITY_BUY_RECHARGE_AREA) || type == ACTIVITY_SELL_PACKAGED_MONSTER;
-}
 
 bool CanBuy(const Activity_base_data& record)
 {
@@ -136,7 +132,7 @@ void ActivityTaskUI::ShowOneActivity()
     activityTitle->SetText(words.name);
     activitylinkDes->SetText(words.description);
     const ACTIVITY_TYPE type = currentChoiceData->data->activity_type();
-    const bool isOffer = IsSoldForMoney(type);
+    const bool isOffer = ActivityKind::Of(type).isForMoney;
     notExpanded->SetActive(isOffer);
     rechargeAreaPanel->SetActive(type == ACTIVITY_BUY_RECHARGE_AREA);
     normolPanel->SetActive(isOffer && type != ACTIVITY_BUY_RECHARGE_AREA && type != ACTIVITY_BUY_MONTHLY_CARD);

@@ -12,7 +12,6 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/Deeds.h"
 #include "game/boot/GameControl.h"
-#include "game/core/CommonRewardData.h"
 #include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
@@ -20,6 +19,8 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityKind.h"
+#include "game/features/activities/LevelOffers.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/shop/PurchaseMgr.h"
@@ -36,33 +37,18 @@
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 using Activity = ActivityTaskUIModel::Activity;
 
-RECORD(CommonRewardData, rewardID, rewardCount)
-
 namespace {
-
-// What is offered for a new level, as it is saved.
-struct PersonalityActivity {
-    int32_t level = 0;
-    int32_t originPrice = 0;    // of before
-    int32_t currencyCount = 0;  // gems
-    std::vector<CommonRewardData> rewardDic;
-    int32_t levelTime = 0;  // seconds that it was made for
-    int32_t endTime = 0;    // by the server's clock
-};
-RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, endTime)
 
 // Of one player, from login to login.
 struct Lists {
     std::vector<Activity> activities;  // in the order of their rows
     std::vector<Activity> over;        // since the server's last list: somebody may just be paying for one
-    std::vector<PersonalityActivity> offers;
     std::vector<int32_t> redDotList;  // that the player has looked at
     int32_t residentsSeen = 0;        // when, by the server's clock
     bool haveActivity = false;
@@ -80,47 +66,6 @@ PerGame<State> S;
 // ---- what a record says
 
 bool IsPool(const Activity_base_data& record) { return record.activity_type() == ACTIVITY_PRIZE_POOL; }
-
-template <class T>
-bool Carries(const Activity_base_data& record)
-{
-    return record.has_any_data() && Codec::Payload<T>(record.any_data());
-}
-
-bool IsComplete(const Activity_base_data& record)
-{
-    switch (record.activity_type()) {
-        case ACTIVITY_PRIZE_POOL:
-            return record.has_prizepool_data();
-        case ACTIVITY_MARKET:
-            return Carries<Activity_market_data>(record);
-        case ACTIVITY_ROULETTE:
-            return Carries<Activity_roulette_data>(record);
-        case ACTIVITY_DIAMOND_EXCHANGE:
-            return Carries<Activity_basic_exchange_data>(record);
-        case ACTIVITY_BASIC_DATA_EXCHANGE:
-            return Carries<Activity_basic_exchange_list_data>(record);
-        case ACTIVITY_EVOLVE_MONSTER:
-            return Carries<Activity_Evolve_Monster_list_data>(record);
-        default:
-            return true;
-    }
-}
-
-bool IsSoldOut(const Activity_basic_exchange_data& offer) { return offer.count() >= offer.max_count(); }
-
-// A pool fills again and again.
-bool CheckActivityMaxMountAchieve(const Activity_base_data& record)
-{
-    if (!IsPool(record) && record.max_count() != 0 && record.count() >= record.max_count()) return true;
-    if (record.activity_type() == ACTIVITY_DIAMOND_EXCHANGE) {
-        return IsSoldOut(*Codec::Payload<Activity_basic_exchange_data>(record.any_data()));
-    }
-    if (record.activity_type() != ACTIVITY_BASIC_DATA_EXCHANGE) return false;
-    return std::ranges::all_of(Codec::Payload<Activity_basic_exchange_list_data>(record.any_data())->list_data(),
-                               IsSoldOut);
-}
-
 int64_t SecondsLeft(const Activity_base_data& record) { return int64_t(record.end_time()) - TimerMgr::GetSeconds(); }
 
 // ---- the lists
@@ -201,26 +146,6 @@ void Add(Activity_base_data record, bool isPersonality = false)
     lists.activities.insert(codes, std::move(activity));
 }
 
-void AddOffer(const PersonalityActivity& offer)
-{
-    Activity_basic_exchange_data exchange;
-    exchange.set_currency_type(MATERIAL_DIAMOND);
-    exchange.set_currency_count(uint32_t(offer.currencyCount));
-    exchange.set_origin_price(uint32_t(offer.originPrice));
-    exchange.set_max_count(1);
-    for (const CommonRewardData& reward : offer.rewardDic) {
-        Common_item& item = *exchange.add_reward_list();
-        item.set_id(uint32_t(reward.rewardID));
-        item.set_count(uint32_t(reward.rewardCount));
-    }
-    Activity_base_data record;
-    record.set_only_id(uint32_t(offer.level));
-    record.set_activity_type(ACTIVITY_DIAMOND_EXCHANGE);
-    record.set_end_time(uint64_t(offer.endTime));
-    record.mutable_any_data()->PackFrom(exchange);
-    Add(std::move(record), true);
-}
-
 // The server's list, with what is offered here.
 void TakeOver(const Get_all_activity_data_response& reply)
 {
@@ -230,13 +155,13 @@ void TakeOver(const Get_all_activity_data_response& reply)
     lists.over.clear();
     for (const Activity_base_data& record : reply.data()) {
         if (record.activity_type() == ACTIVITY_SHARE || SecondsLeft(record) <= 0) continue;
-        if (!IsComplete(record)) {
+        if (!ActivityKind::IsComplete(record)) {
             Debug::LogErrorFormat("Activity {0} lacks what its kind needs", record.only_id());
-        } else if (!CheckActivityMaxMountAchieve(record)) {
+        } else if (!ActivityKind::IsUsedUp(record)) {
             Add(record);
         }
     }
-    for (const PersonalityActivity& offer : lists.offers) AddOffer(offer);
+    for (Activity_base_data& offer : LevelOffers::Records()) Add(std::move(offer), true);
     if (!GameControl::RedirectToReview()) {
         Activity_base_data codes;
         codes.set_only_id(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
@@ -246,63 +171,19 @@ void TakeOver(const Get_all_activity_data_response& reply)
     S().loadGameDataOver.Raise();
 }
 
-// ---- offers for a new level
-
-// Its table is made by the first who asks for it.
-bool CanSave(std::string_view table) { return LocalCache::HasStore() && LocalCache::Store().HasTable(table); }
-
-void SaveOffers()
-{
-    if (CanSave("PersonalityActivity"))
-        LocalCache::Store().Run("REPLACE INTO PersonalityActivity VALUES (1, ?)", engine::ToJson(S().lists.offers));
-}
-
-void LevelChanged(int32_t level)
-{
-    const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(level);
-    if (!row || row->rewardList.empty() || row->showTime < 1) return;
-    PersonalityActivity offer{.level = row->id,
-                              .originPrice = row->costGem,
-                              .currencyCount = row->originalPrice,
-                              .levelTime = row->showTime,
-                              .endTime = TimerMgr::GetSeconds() + row->showTime};
-    for (size_t i = 0; i + 1 < row->rewardList.size(); i += 2) {
-        offer.rewardDic.emplace_back(row->rewardList[i], row->rewardList[i + 1]);
-    }
-    AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
-    AddOffer(offer);
-    S().lists.offers.push_back(std::move(offer));
-    SaveOffers();
-    S().loadGameDataOver.Raise();
-}
-
 // ---- from one start to the next
-
-template <class T>
-T ReadList(const std::string& text)
-{
-    try {
-        return engine::FromJson<T>(text);
-    } catch (const engine::JsonError& problem) {
-        Debug::LogErrorFormat("What was saved of activities cannot be read: {0}", problem.what());
-        return {};
-    }
-}
 
 void LoadFromCache()
 {
     Lists& lists = S().lists;
     auto seen = LocalCache::LoadTable("ActivityRedDot");
-    if (seen.Size() > 0) {
-        lists.residentsSeen = seen[0]["show"].Int() ? 0 : seen[0]["time"].Int();
-        lists.redDotList = ReadList<std::vector<int32_t>>(seen[0]["redDotList"].Text());
+    if (seen.Size() == 0) return;
+    lists.residentsSeen = seen[0]["show"].Int() ? 0 : seen[0]["time"].Int();
+    try {
+        lists.redDotList = engine::FromJson<std::vector<int32_t>>(seen[0]["redDotList"].Text());
+    } catch (const engine::JsonError& problem) {
+        Debug::LogErrorFormat("What the player has seen of activities cannot be read: {0}", problem.what());
     }
-    for (auto row : LocalCache::LoadTable("PersonalityActivity")) {
-        lists.offers = ReadList<std::vector<PersonalityActivity>>(row["personality"].Text());
-    }
-    std::erase_if(lists.offers, [](const PersonalityActivity& offer) {
-        return offer.endTime <= TimerMgr::GetSeconds() || offer.rewardDic.empty();
-    });
 }
 
 // ---- pools that fill by playing
@@ -314,8 +195,11 @@ void MissionAccomplished(const ActivityTaskData& activity, int32_t amount)
     Activity_data_update_event event;
     event.set_only_id(uint32_t(activity.Id()));
     event.set_count(uint32_t(amount));
-    NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event);
-    ActivityTaskUIModel::RequestOneActivityData(activity.Id());
+    auto answered = [](int32_t, const NetMgr::Message* message, bool isSucceed) {
+        const auto* reply = dynamic_cast<const Act_activity_data_response*>(message);
+        if (reply && isSucceed) ActivityTaskUIModel::CheckActivityReplyData(reply->data());
+    };
+    NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_INFO, &event, Alive(&S(), answered));
 }
 
 template <class Counts>
@@ -416,8 +300,7 @@ int32_t ActivityTaskData::Id() const { return int32_t(data->only_id()); }
 
 ActivityUIType ActivityTaskData::Page() const
 {
-    ACTIVITY_TYPE type = data->activity_type();
-    return type == ACTIVITY_MARKET || type == ACTIVITY_ROULETTE ? ActivityUIType::RESIDENT : ActivityUIType::UNTIMED;
+    return ActivityKind::Of(data->activity_type()).isResident ? ActivityUIType::RESIDENT : ActivityUIType::UNTIMED;
 }
 
 void ActivityTaskUIModel::Init()
@@ -429,6 +312,7 @@ void ActivityTaskUIModel::Init()
     s.marketDelay = engine::Random::Shared().Int(0, 10);
     s.rouletteDelay = engine::Random::Shared().Int(11, 20);
     LoadFromCache();
+    LevelOffers::Init();
 
     MapBuild::Event_MapInitialzeLoadFinish().Add(&s, [] {
         if (OnIsland()) SendServerToGetAllActivityData();
@@ -439,7 +323,6 @@ void ActivityTaskUIModel::Init()
             if (isSold && int32_t(activity->data->step_id()) == area) Remove(activity->Id());
         }
     });
-    PlayerData::Event_LevelChanged().Add(&s, LevelChanged);
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
         if (gems > 0) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
     });
@@ -453,8 +336,8 @@ void ActivityTaskUIModel::Init()
 
 void ActivityTaskUIModel::SaveActivityData()
 {
-    SaveOffers();
-    if (!CanSave("ActivityRedDot")) return;
+    LevelOffers::Save();
+    if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("ActivityRedDot")) return;
     const Lists& lists = S().lists;
     LocalCache::Store().Run("REPLACE INTO ActivityRedDot VALUES (1, ?, ?, ?)", lists.residentsSeen == 0,
                             lists.residentsSeen, engine::ToJson(lists.redDotList));
@@ -518,9 +401,9 @@ void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& recor
 {
     const auto id = int32_t(record.only_id());
     Activity activity = GetOneActivity(id);
-    if (!activity || !IsComplete(record)) return;
+    if (!activity || !ActivityKind::IsComplete(record)) return;
     if (SecondsLeft(record) <= 0) return ActivityTimeOver(id);  // the server has ended it early
-    if (CheckActivityMaxMountAchieve(record)) {
+    if (ActivityKind::IsUsedUp(record)) {
         Debug::Log("移除该活动");
         Remove(id);
         return S().stop.Raise(id, activity->Page());
@@ -535,11 +418,16 @@ Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_OneActivityTimeOver()
 Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_StopActivity() { return S().stop; }
 Event<>& ActivityTaskUIModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 
+void ActivityTaskUIModel::AddLevelOffer(Activity_base_data offer)
+{
+    Add(std::move(offer), true);
+    S().loadGameDataOver.Raise();
+}
+
 void ActivityTaskUIModel::PersonalityActivityOver(int32_t level)
 {
-    if (std::erase_if(S().lists.offers, [level](const auto& offer) { return offer.level == level; }) == 0) return;
+    if (!LevelOffers::Remove(level)) return;
     Remove(level);
-    SaveOffers();
     S().timeOver.Raise(level, ActivityUIType::UNTIMED);
 }
 

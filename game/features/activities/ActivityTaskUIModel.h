@@ -71,6 +71,7 @@ public:
     static engine::Event<>& Event_LoadGameDataOver();  // all of them are new
 
     // ---- offers for a new level
+    static void AddLevelOffer(GameProto::Activity_base_data offer);
     static void PersonalityActivityOver(int32_t level);  // bought, or its time is up
 
     // ---- pools that fill by playing

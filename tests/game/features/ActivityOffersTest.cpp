@@ -101,6 +101,7 @@ TEST(ActivityOffers, NobodySpendsTheSameGoldTwice)
     const std::vector<ActivityOffer> offers = Exchange::Offers(*Model::MarketActivityData());
     PlayerData::SetCurrentGold(2 * offers[0].price.rewardCount - 1);
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 0, offers[0]));
+    EXPECT_EQ(PlayerData::CurrentGold(), offers[0].price.rewardCount - 1) << "all shops see that it has gone";
     EXPECT_FALSE(Exchange::RequestBuyItem(id, 1, offers[1]));
     EXPECT_TRUE(Exchange::RequestBuyItem(id, 3, offers[3])) << "for stone";
 }

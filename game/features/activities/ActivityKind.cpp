@@ -1,0 +1,119 @@
+#include "game/features/activities/ActivityKind.h"
+
+#include <network.pb.h>
+
+#include "game/core/ComUtil.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+
+using namespace GameProto;
+
+namespace {
+
+template <class T>
+std::unique_ptr<google::protobuf::Message> New()
+{
+    return std::make_unique<T>();
+}
+
+template <class T>
+T PayloadOf(const Activity_base_data& record)
+{
+    return Codec::Payload<T>(record.any_data()).value_or(T());
+}
+
+ActivityOffer Read(const Activity_market_item_data& item)
+{
+    const Common_item_data& cost = item.cost_item();
+    return {.price = {int32_t(cost.id()), int32_t(cost.count())},
+            .originalPrice = int32_t(cost.original_price()),
+            .goods = {CommonRewardData(item.item())},
+            .bought = item.buy_count(),
+            .total = item.total_count()};
+}
+
+ActivityOffer Read(const Activity_basic_exchange_data& exchange)
+{
+    ActivityOffer offer{.price = {int32_t(exchange.currency_type()), int32_t(exchange.currency_count())},
+                        .originalPrice = int32_t(exchange.origin_price()),
+                        .bought = exchange.count(),
+                        .total = exchange.max_count()};
+    for (const Common_item& item : exchange.reward_list()) offer.goods.emplace_back(item);
+    return offer;
+}
+
+std::vector<ActivityOffer> InMarket(const Activity_base_data& record)
+{
+    const auto market = PayloadOf<Activity_market_data>(record);
+    std::vector<ActivityOffer> offers;
+    for (const auto& item : market.item_data_list()) offers.push_back(Read(item));
+    return offers;
+}
+
+std::vector<ActivityOffer> Single(const Activity_base_data& record)
+{
+    return {Read(PayloadOf<Activity_basic_exchange_data>(record))};
+}
+
+std::vector<ActivityOffer> Several(const Activity_base_data& record)
+{
+    const auto list = PayloadOf<Activity_basic_exchange_list_data>(record);
+    std::vector<ActivityOffer> offers;
+    for (const auto& one : list.list_data()) offers.push_back(Read(one));
+    return offers;
+}
+
+const ActivityKind kinds[] = {
+    {.type = ACTIVITY_OUTSIDE, .picture = "purchase_panel"},  // gift codes
+    {.type = ACTIVITY_BUY_ITEM, .picture = "purchase_panel", .isForMoney = true},
+    {.type = ACTIVITY_BUY_MONTHLY_CARD, .isForMoney = true},
+    {.type = ACTIVITY_BUY_MONSTER, .picture = "biological_reward", .isForMoney = true},
+    {.type = ACTIVITY_BUY_RECHARGE_AREA, .picture = "recharge_panel", .isForMoney = true},
+    {.type = ACTIVITY_SELL_PACKAGED_MONSTER, .picture = "item_reward_panel", .isForMoney = true},
+    {.type = ACTIVITY_PRIZE_POOL, .picture = "prize_pool_panel"},
+    {.type = ACTIVITY_MARKET,
+     .isResident = true,
+     .payload = New<Activity_market_data>,
+     .offers = InMarket,
+     .buy = NetAPIDef::eCTS_DEAL_MARKET},
+    {.type = ACTIVITY_ROULETTE, .isResident = true, .payload = New<Activity_roulette_data>},
+    {.type = ACTIVITY_DIAMOND_EXCHANGE,
+     .payload = New<Activity_basic_exchange_data>,
+     .offers = Single,
+     .buy = NetAPIDef::eCTS_CMD_ACT_DIAMOND_EXCHANGE},
+    {.type = ACTIVITY_BASIC_DATA_EXCHANGE,
+     .picture = "exchange_icon",
+     .payload = New<Activity_basic_exchange_list_data>,
+     .offers = Several,
+     .buy = NetAPIDef::eCTS_CMD_ACT_BASIC_DATA_EXCHANGE},
+    {.type = ACTIVITY_EVOLVE_MONSTER, .picture = "icon_magic", .payload = New<Activity_Evolve_Monster_list_data>},
+};
+
+}  // namespace
+
+bool ActivityOffer::IsAffordable() const
+{
+    return ComUtil::JugeDirectModificationEnough(price.rewardID, price.rewardCount);
+}
+
+const ActivityKind& ActivityKind::Of(ACTIVITY_TYPE type)
+{
+    static const ActivityKind plain;
+    const ActivityKind* found = std::ranges::find(kinds, type, &ActivityKind::type);
+    return found == std::end(kinds) ? plain : *found;
+}
+
+bool ActivityKind::IsComplete(const Record& record)
+{
+    if (record.activity_type() == ACTIVITY_PRIZE_POOL) return record.has_prizepool_data();
+    const ActivityKind& kind = Of(record.activity_type());
+    return !kind.payload || (record.has_any_data() && Codec::ParseInto(record.any_data().value(), *kind.payload()));
+}
+
+bool ActivityKind::IsUsedUp(const Record& record)
+{
+    if (record.activity_type() == ACTIVITY_PRIZE_POOL) return false;  // it fills again and again
+    if (record.max_count() != 0 && record.count() >= record.max_count()) return true;
+    const ActivityKind& kind = Of(record.activity_type());
+    return kind.offers && !kind.isResident && std::ranges::all_of(kind.offers(record), &ActivityOffer::IsSoldOut);
+}

@@ -1,0 +1,117 @@
+#include "game/features/activities/LevelOffers.h"
+
+#include <game_data.pb.h>
+
+#include "engine/assets/Record.h"
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/core/CommonRewardData.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/storage/LocalCache.h"
+#include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+RECORD(CommonRewardData, rewardID, rewardCount)
+
+namespace {
+
+// As it is saved.
+struct PersonalityActivity {
+    int32_t level = 0;
+    int32_t originPrice = 0;    // of before
+    int32_t currencyCount = 0;  // gems
+    std::vector<CommonRewardData> rewardDic;
+    int32_t levelTime = 0;  // seconds that it was made for
+    int32_t endTime = 0;    // by the server's clock
+};
+RECORD(PersonalityActivity, level, originPrice, currencyCount, rewardDic, levelTime, endTime)
+
+struct State : Owner {
+    std::vector<PersonalityActivity> offers;
+};
+PerGame<State> S;
+
+Activity_base_data RecordOf(const PersonalityActivity& offer)
+{
+    Activity_basic_exchange_data exchange;
+    exchange.set_currency_type(MATERIAL_DIAMOND);
+    exchange.set_currency_count(uint32_t(offer.currencyCount));
+    exchange.set_origin_price(uint32_t(offer.originPrice));
+    exchange.set_max_count(1);
+    for (const CommonRewardData& reward : offer.rewardDic) {
+        Common_item& item = *exchange.add_reward_list();
+        item.set_id(uint32_t(reward.rewardID));
+        item.set_count(uint32_t(reward.rewardCount));
+    }
+    Activity_base_data record;
+    record.set_only_id(uint32_t(offer.level));
+    record.set_activity_type(ACTIVITY_DIAMOND_EXCHANGE);
+    record.set_end_time(uint64_t(offer.endTime));
+    record.mutable_any_data()->PackFrom(exchange);
+    return record;
+}
+
+// The table's prices are the other way round: the one to pay is `originalPrice`, the crossed out one `costGem`.
+void LevelChanged(int32_t level)
+{
+    const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(level);
+    if (!row || row->rewardList.empty() || row->showTime < 1) return;
+    PersonalityActivity offer{.level = row->id,
+                              .originPrice = row->costGem,
+                              .currencyCount = row->originalPrice,
+                              .levelTime = row->showTime,
+                              .endTime = TimerMgr::GetSeconds() + row->showTime};
+    for (size_t i = 0; i + 1 < row->rewardList.size(); i += 2) {
+        offer.rewardDic.emplace_back(row->rewardList[i], row->rewardList[i + 1]);
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
+    S().offers.push_back(offer);
+    LevelOffers::Save();
+    ActivityTaskUIModel::AddLevelOffer(RecordOf(offer));
+}
+
+}  // namespace
+
+void LevelOffers::Init()
+{
+    State& s = S();
+    s.Renew();
+    s.offers.clear();
+    for (auto row : LocalCache::LoadTable("PersonalityActivity")) {
+        try {
+            s.offers = engine::FromJson<std::vector<PersonalityActivity>>(row["personality"].Text());
+        } catch (const engine::JsonError& problem) {
+            Debug::LogErrorFormat("What was offered for a new level cannot be read: {0}", problem.what());
+        }
+    }
+    std::erase_if(s.offers, [](const PersonalityActivity& offer) {
+        return offer.endTime <= TimerMgr::GetSeconds() || offer.rewardDic.empty();
+    });
+    PlayerData::Event_LevelChanged().Add(&s, LevelChanged);
+}
+
+void LevelOffers::Save()
+{
+    // Its table is made by the first who asks for it.
+    if (!LocalCache::HasStore() || !LocalCache::Store().HasTable("PersonalityActivity")) return;
+    LocalCache::Store().Run("REPLACE INTO PersonalityActivity VALUES (1, ?)", engine::ToJson(S().offers));
+}
+
+std::vector<Activity_base_data> LevelOffers::Records()
+{
+    std::vector<Activity_base_data> records;
+    for (const PersonalityActivity& offer : S().offers) records.push_back(RecordOf(offer));
+    return records;
+}
+
+bool LevelOffers::Remove(int32_t level)
+{
+    bool isRemoved = std::erase_if(S().offers, [level](const auto& offer) { return offer.level == level; }) > 0;
+    if (isRemoved) Save();
+    return isRemoved;
+}
