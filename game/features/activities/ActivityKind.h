@@ -34,9 +34,9 @@ struct ActivityKind {
     std::string_view picture = "icon_gift";  // in the list
     bool isResident = false;                 // on the page of market and wheel, and filled anew by the server
     bool isForMoney = false;                 // one price for all of its rewards
-    std::unique_ptr<google::protobuf::Message> (*payload)() = nullptr;   // what its records have beside the rest
+    std::unique_ptr<google::protobuf::Message> (*payload)() = nullptr;     // what its records have beside the rest
     std::vector<ActivityOffer> (*offers)(const Record& record) = nullptr;  // for the player's own currencies
-    int32_t buy = 0;                                                     // asks the server for one of them
+    int32_t buy = 0;                                                       // asks the server for one of them
 
     static const ActivityKind& Of(GameProto::ACTIVITY_TYPE type);
     static bool IsComplete(const Record& record);  // it has all that its kind needs

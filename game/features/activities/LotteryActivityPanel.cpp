@@ -128,13 +128,13 @@ void LotteryActivityPanel::OnLotteryButtonClick()
         return;
     }
     if (playing) return;
-    auto answered = [this, price = currencyData](const Act_activity_data_response& reply, Outcome outcome) {
+    auto answered = [this](const Act_activity_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityData->Id());
         if (outcome != Outcome::Yes) return RefreshUI();
-        if (price.rewardCount) ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
         OnDrawn(reply);
     };
-    playing = drawing.Send<Act_activity_data_response>(this, NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, answered);
+    playing =
+        drawing.Send<Act_activity_data_response>(this, NetAPIDef::eCTS_DEAL_ROULETTE, nullptr, currencyData, answered);
     if (!playing) return;
     lotteryResult = -1;
     if (indexList.size() > 1) lotteryAnimation = Run(PlayLotteryAnimation());

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/CommonRewardData.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 
 class LotteryActivityPrize;
 struct ActivityTaskData;
@@ -45,6 +45,6 @@ private:
     bool playing = false;
     CommonRewardData won;        // last
     int32_t lotteryResult = -1;  // where the light has to go, once that is known
-    Request drawing{Books::Yes};
+    PaidRequest drawing;
     RoutineHandle lotteryAnimation;
 };

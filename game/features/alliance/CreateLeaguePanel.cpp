@@ -52,10 +52,12 @@ void CreateLeaguePanel::OnCreateButtonClick()
     }
     Create_alliance_event event;
     *event.mutable_base_data() = LeagueBaseData::ConverClientDataToServer(Data());
-    auto answered = [](const Create_alliance_response& reply, Outcome outcome) {
+    const CommonRewardData price(DirectModificationDataID::Gem, LeagueModel::CreateExpend());
+    auto answered = [price](const Create_alliance_response& reply, Outcome outcome) {
         if (!LeagueModel::HasAgreedToJoin(outcome, reply.status())) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return LeagueModel::CreateLeague(reply.data());
+        PaidRequest::GiveBack(price);
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25900047));
     };
-    createRequest.Send<Create_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_CREATE, &event, answered);
+    createRequest.Send<Create_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_CREATE, &event, price, answered);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 
 // Where a player founds an alliance, for gems.
 class CreateLeaguePanel : public LeagueForm {
@@ -19,5 +19,5 @@ private:
     InputField* nameInput = nullptr;
     Button *clearButton = nullptr, *createButton = nullptr;
     Label* createText = nullptr;
-    Request createRequest{Books::Yes};
+    PaidRequest createRequest;
 };

@@ -165,7 +165,6 @@ void LeagueModel::Enter(const Alliance_response_data& data)
 void LeagueModel::CreateLeague(const Alliance_response_data& data)
 {
     Enter(data);
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -CreateExpend());
     S().created.Raise();
 }
 

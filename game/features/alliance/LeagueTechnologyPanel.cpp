@@ -52,12 +52,11 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
     Alliance_donate_event event;
     event.set_black_type(Black_tech_type(section.Type()));
     event.set_count(uint64_t(amount));
-    auto answered = [this, &section, currency, amount](const Alliance_donate_response& reply, Outcome outcome) {
+    auto answered = [this, &section](const Alliance_donate_response& reply, Outcome outcome) {
         if (!LeagueModel::HasAgreed(outcome)) return;
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
         int32_t before = section.Level();
         LeagueModel::DonateCurrencyForTechnology(reply);
-        ComUtil::ChangeDirectModificationData(currency, -amount);
         SoundMgr::PlaySfxUnionDonate();
         VFXMgr::PlayDonateVFX(section.particlePosition->WorldPosition());
         section.Refresh(true);
@@ -69,5 +68,6 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
             Format("{0}", section.Level()));
         leagueTechnologyUpgradePanel->ShowUI(section.Type(), before, section.Level());
     };
-    donateRequest.Send<Alliance_donate_response>(this, NetAPIDef::eCTS_ALLIANCE_DONATE, &event, answered);
+    donateRequest.Send<Alliance_donate_response>(this, NetAPIDef::eCTS_ALLIANCE_DONATE, &event, {currency, amount},
+                                                 answered);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 
 class LeagueTechnologySection;
 class LeagueTechnologyUpgradePanel;
@@ -17,5 +17,5 @@ private:
 
     LeagueTechnologySection *attackSection = nullptr, *hpSection = nullptr;
     LeagueTechnologyUpgradePanel* leagueTechnologyUpgradePanel = nullptr;
-    Request donateRequest{Books::Yes};
+    PaidRequest donateRequest;
 };

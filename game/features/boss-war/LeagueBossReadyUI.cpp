@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -87,13 +88,13 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
         if (outcome == Outcome::Lost) return Model::AnswerLost(attack);
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) {
             LeagueWarReport::Forget();
+            if (outcome == Outcome::Yes) PaidRequest::GiveBack({DirectModificationDataID::Gem, price});
             bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                           reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
             isDead ? AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡") : void(LeagueModel::HasAgreed(Outcome::No));
             return LeagueBossUIModel::LoadServerData();
         }
         if (price > 0) {
-            PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count_For_Diamond,
                                             std::to_string(reply.boss_data().boss_id()));
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Use_Diamond_Count, std::to_string(price));
@@ -104,7 +105,8 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
         LeagueWarModel::SetBossLevelData(reply.boss_data(), price);
         Fight();
     };
-    attackRequest.Send<Alliance_boss_level_response>(this, NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+    attackRequest.Send<Alliance_boss_level_response>(this, NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
+                                                     {DirectModificationDataID::Gem, price}, answered);
 }
 
 void LeagueBossReadyUI::Fight()

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/features/squads/LineUpPage.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 
 // The last page before a fight with the alliance's boss: who goes, which kind of dragon beats him, and the price.
 class LeagueBossReadyUI : public LineUpPage {
@@ -28,5 +28,5 @@ private:
     Label* refreshTimeText = nullptr;
     Button* costGemButton = nullptr;  // in the place of conserveButton, when the fight is not free
     Label* costGemText = nullptr;
-    Request attackRequest{Books::Yes};
+    PaidRequest attackRequest;
 };

@@ -12,7 +12,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/screen/GemBar.h"
@@ -31,7 +31,7 @@ FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarBu
 namespace {
 
 struct State : Owner {
-    Request purchase{Books::Yes};
+    PaidRequest purchase;
 };
 PerGame<State> S;
 
@@ -103,13 +103,12 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_TICKET_OBTAIN, "DiamondBuy");
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_SUCCEES_COUNT,
                                         engine::ToText(pack.id));
-        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -pack.costGem);
         MajorFestivalsLotteryModel::AddTickets(pack.num);
         Refresh();
         CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = DirectModificationDataID::ActivityTicket, .count = pack.num}});
     };
-    S().purchase.Send<GameProto::Large_festival_event_common_response>(this, NetAPIDef::eCTS_EVENT_BUY_TICKET, &event,
-                                                                       answered);
+    S().purchase.Send<GameProto::Large_festival_event_common_response>(
+        this, NetAPIDef::eCTS_EVENT_BUY_TICKET, &event, {DirectModificationDataID::Gem, pack.costGem}, answered);
 }
 
 // They pop up one after the other, and then light runs down over them.

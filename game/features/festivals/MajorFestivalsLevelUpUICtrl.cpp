@@ -3,13 +3,14 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 #include "game/screen/GemBar.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
@@ -21,7 +22,7 @@ FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar,
 namespace {
 
 struct State : Owner {
-    Request purchase{Books::Yes};
+    PaidRequest purchase;
 };
 PerGame<State> S;
 
@@ -64,10 +65,9 @@ void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
         if (!MonthlyActivityModel::IsGranted(outcome)) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_SUCCEES_COUNT,
                                         engine::ToText(offer.id));
-        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -offer.costGem);
         MajorFestivalsModel::SetFestivalsLevel(MajorFestivalsModel::FestivalsLevel() + offer.num);
         if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) Hide();
     };
-    S().purchase.Send<GameProto::Large_festival_event_common_response>(this, NetAPIDef::eCTS_EVENT_INCREASE_LEVEL,
-                                                                       &event, answered);
+    S().purchase.Send<GameProto::Large_festival_event_common_response>(
+        this, NetAPIDef::eCTS_EVENT_INCREASE_LEVEL, &event, {DirectModificationDataID::Gem, offer.costGem}, answered);
 }

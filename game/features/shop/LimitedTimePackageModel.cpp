@@ -4,6 +4,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -13,7 +14,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
 
@@ -23,7 +24,8 @@ namespace {
 
 struct State : Owner {
     std::optional<LimitedTimePackageData> currentData;
-    Request loading, exchange{Books::Yes};
+    Request loading;
+    PaidRequest exchange;
     Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
 };
 PerGame<State> S;
@@ -56,14 +58,6 @@ void TakeOver(const Limited_time_package_data& offer)
     if (seconds >= reportedFrom) {
         Report(SelfEvent::LimitedPackage_Activate_1, int32_t(offer.id()), Format("{0}", PlayerData::Level()));
     }
-}
-
-// These gems do not open land.
-void Pay(int32_t gems)
-{
-    MapMgr::SetIgnoreHighArea(true);
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems);
-    MapMgr::SetIgnoreHighArea(false);
 }
 
 std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response& reply)
@@ -114,20 +108,22 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
     if (!package) return;
     Exchange_limited_time_package_request request;
     request.set_id(uint32_t(package->id));
-    auto answered = [id = package->id, price = package->needDiamond, bought = std::move(bought)](
-                        const Exchange_limited_time_package_response& reply, Outcome outcome) {
+    auto answered = [id = package->id, bought = std::move(bought)](const Exchange_limited_time_package_response& reply,
+                                                                   Outcome outcome) {
         if (outcome == Outcome::No) {
             AnimMgr::PlayRefusedTip();
             LoadGameDataFromServer();  // it may be another one by now, or none
         }
         if (outcome != Outcome::Yes) return;
-        Pay(price);
         std::vector<ShowObjectData> shown = Unpack(reply);
         Report(SelfEvent::LimitedPackage_Received_1, id, "");
         Forget();
         S().exchangeSuccessed.Raise();
         bought(shown);
     };
-    S().exchange.Send<Exchange_limited_time_package_response>(&S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE,
-                                                              &request, std::move(answered));
+    MapMgr::SetIgnoreHighArea(true);  // these gems do not open land
+    S().exchange.Send<Exchange_limited_time_package_response>(
+        &S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, &request,
+        {DirectModificationDataID::Gem, package->needDiamond}, std::move(answered));
+    MapMgr::SetIgnoreHighArea(false);
 }

@@ -56,7 +56,8 @@ void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
 
 void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
-    if (playing) return;
+    const VariableData* shown = TableDataMgr::GetSingleVariableData(id);
+    if (playing || !shown) return;
     GameProto::Buy_special_item_event event;
     event.set_item_id(uint32_t(id));
     event.set_index(uint32_t(offer));
@@ -68,6 +69,7 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
         if (goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
     };
     request.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
+                                                       {DirectModificationDataID::Gem, shown->cost.at(size_t(offer))},
                                                        answered);
 }
 
@@ -76,7 +78,6 @@ void PurchaseSpecialItemUICtrl::Bought(const VariableData& goods, size_t offer)
     playing = true;
     int32_t count = goods.lootNum[offer];
     ComUtil::ChangeDirectModificationData(goods.id, count);
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -goods.cost[offer]);
     CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = goods.id, .count = count}},
                                              engine::Alive(this, [this] { playing = false; }));
     RefreshUI(false);

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 #include "game/ui/UIBase.h"
 
 class GemBar;
@@ -31,5 +31,5 @@ private:
 
     int32_t id = 0;
     bool playing = false;  // the player looks at what they have bought
-    Request request{Books::Yes};
+    PaidRequest request;
 };

@@ -3,16 +3,17 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 
 namespace {
 
 struct State : engine::Owner {
-    Request purchase{Books::Yes};
+    PaidRequest purchase;
 };
 engine::PerGame<State> S;
 
@@ -29,10 +30,10 @@ void StaminaPurchase::Buy(int32_t points, std::function<void()> bought)
     message.set_count(uint32_t(points));
     auto answered = [=](const GameProto::Game_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
-        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, points);
         Debug::Log("GamePlayer", engine::Format("体力补充，扣除钻石{0}，增加体力{1}", price, points));
         if (bought) bought();
     };
-    S().purchase.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ACT_AP, &message, answered);
+    S().purchase.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ACT_AP, &message,
+                                                       {DirectModificationDataID::Gem, price}, answered);
 }
