@@ -5,7 +5,8 @@ class Visit;
 
 namespace activities {
 
-bool IsSold(Visit& visit, uint32_t activity, uint32_t product);  // to this player, for the price of that product
-void Deliver(Visit& visit, uint32_t activity);                   // it has been paid for
+// Begins a purchase. False when this player cannot have it for the price of that product.
+bool Sell(Visit& visit, uint32_t activity, uint32_t product);
+void Deliver(Visit& visit, uint32_t activity);  // it has been paid for
 
 }  // namespace activities

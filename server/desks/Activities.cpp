@@ -9,6 +9,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/MapObjectRows.h"
@@ -41,24 +42,6 @@ uint32_t IdOf(const Calendar::Entry& entry)
     return uint32_t(100 * (12 * (int(begin.year()) - 2000) + entry.month) + entry.place);
 }
 
-std::unique_ptr<google::protobuf::Message> PayloadOf(ACTIVITY_TYPE type)
-{
-    switch (type) {
-        case ACTIVITY_MARKET:
-            return std::make_unique<Activity_market_data>();
-        case ACTIVITY_ROULETTE:
-            return std::make_unique<Activity_roulette_data>();
-        case ACTIVITY_DIAMOND_EXCHANGE:
-            return std::make_unique<Activity_basic_exchange_data>();
-        case ACTIVITY_BASIC_DATA_EXCHANGE:
-            return std::make_unique<Activity_basic_exchange_list_data>();
-        case ACTIVITY_EVOLVE_MONSTER:
-            return std::make_unique<Activity_Evolve_Monster_list_data>();
-        default:
-            return nullptr;
-    }
-}
-
 // As it begins for everybody. Its words may speak of the month.
 Activity_base_data Describe(const Calendar::Entry& entry)
 {
@@ -73,7 +56,8 @@ Activity_base_data Describe(const Calendar::Entry& entry)
 
     Activity_base_data record;
     bool isRead = JsonStringToMessage(row.ToText(), &record).ok();
-    if (auto payload = PayloadOf(record.activity_type())) {
+    if (auto* newPayload = ActivityKind::Of(record.activity_type()).payload) {
+        auto payload = newPayload();
         isRead = isRead && JsonStringToMessage(payloadText, payload.get()).ok();
         if (auto* market = dynamic_cast<Activity_market_data*>(payload.get()))
             market->set_reset_time(uint32_t(entry.end));
@@ -277,14 +261,22 @@ static void AddContent(Map_object_data& ball, const Common_item& reward)
     content.set_tap_max_mount(1);
 }
 
-bool activities::IsSold(Visit& visit, uint32_t activity, uint32_t product)
+static bool HasStock(const Visit& visit, const Activity_base_data& record)
+{
+    if (record.activity_type() == ACTIVITY_PRIZE_POOL) return record.prizepool_data().finish_count() > 0;
+    bool isLand = record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
+    if (isLand && !saved_island::IsLocked(visit.game, int32_t(record.step_id()))) return false;
+    return record.max_count() == 0 || record.count() < record.max_count();
+}
+
+// The receipt may come after the activity's end, so what it sells is kept from now on.
+bool activities::Sell(Visit& visit, uint32_t activity, uint32_t product)
 {
     auto record = Find(visit, activity);
     if (!IsOn(visit, record) || record->recharge_code() != engine::ToText(product)) return false;
-    if (record->activity_type() == ACTIVITY_PRIZE_POOL) return record->prizepool_data().finish_count() > 0;
-    bool isLand = record->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-    if (isLand && !saved_island::IsLocked(visit.game, int32_t(record->step_id()))) return false;
-    return record->max_count() == 0 || record->count() < record->max_count();
+    if (!HasStock(visit, *record)) return false;
+    Keep(visit, *record);
+    return true;
 }
 
 // A pool gives its rewards once for each share, and is empty then.

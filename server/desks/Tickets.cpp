@@ -40,12 +40,6 @@ std::string Secret()
     return engine::Format("{0:X8}{1:X8}{2:X8}{3:X8}", random(), random(), random(), random());
 }
 
-int32_t YuanOf(int32_t type, uint32_t value)
-{
-    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(value));
-    return type == RECHARGE_TYPE_NORMAL && row ? row->priceCN : 0;
-}
-
 struct Sale {
     uint32_t ticket = 0;
     int32_t type = 0;  // a Recharge_type
@@ -107,7 +101,7 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
         const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(int32_t(info.value()));
         if (!pass || pass->productId != int32_t(info.identifier())) return CREATE_TICKET_STATUS_FAILED;
     }
-    if (info.type() == RECHARGE_TYPE_ACTIVITY && !activities::IsSold(visit, info.value(), info.identifier())) {
+    if (info.type() == RECHARGE_TYPE_ACTIVITY && !activities::Sell(visit, info.value(), info.identifier())) {
         return CREATE_TICKET_STATUS_FAILED;
     }
     if (info.type() == RECHARGE_TYPE_NORMAL) {
@@ -172,7 +166,7 @@ Web_verification_status Verify(Players& players, int64_t now, uint32_t id, const
     Sale sale{id, ticket["type"].Int(), uint32_t(ticket["value"].Int64())};
     Visit visit(players, uint32_t(ticket["user"].Int64()), now);
     visit.database.Run("UPDATE tickets SET status = ?, yuan = ?, month = ? WHERE ticket = ?", TICKET_STATUS_FINISH,
-                       YuanOf(sale.type, sale.value), Month(now), id);
+                       int32_t(product->priceCN), Month(now), id);
     Deliver(visit, sale);
     Tell(visit, sale);
     visit.Keep();

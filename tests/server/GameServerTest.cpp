@@ -1,8 +1,10 @@
 #include "server/GameServer.h"
 
 #include <network.pb.h>
+#include <recharge.pb.h>
 
 #include "engine/assets/Files.h"
+#include "game/native/DesktopNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
@@ -442,4 +444,32 @@ TEST(GameServer, OpensTheLootBallThatWasMeant)
     ASSERT_EQ(left.size(), 2);
     EXPECT_EQ(left[0].include_objects(0).id(), 601u);
     EXPECT_EQ(left[1].include_objects(0).id(), 602u);
+}
+
+// A store's proof may take days.
+TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
+{
+    GameServer server(":memory:");
+    int64_t now = 1798761600 + 29 * 86400;  // a day of the calendar with a sale for 18 yuan
+    server.Now = [&now] { return now * 1000; };
+    Client client{server};
+    Login_response account = client.Register();
+    uint64_t gems = client.Game().essential_data().diamond();
+    RechargeProto::Create_ticket_request purchase;
+    const auto all = client.Ask<Get_all_activity_data_response>(eCTS_GET_ACTIVITY_INFO);
+    for (const Activity_base_data& activity : all.data()) {
+        if (activity.recharge_code() == "45") purchase.mutable_info()->set_value(activity.only_id());
+    }
+    purchase.mutable_info()->set_type(RechargeProto::RECHARGE_TYPE_ACTIVITY);
+    purchase.mutable_info()->set_identifier(45);
+    auto ticket = client.Ask<RechargeProto::Create_ticket_response>(eCTS_CREATE_TICKET, purchase);
+    ASSERT_EQ(ticket.status(), RechargeProto::CREATE_TICKET_STATUS_SUCCESS);
+
+    now += 5 * 86400;
+    RechargeProto::Web_verification_request proof;
+    proof.set_ticket_id(engine::ToText(ticket.ticket_id()));
+    proof.set_receipt(DesktopNative::Receipt(ticket.ticket_message(), "sale_18"));
+    server.TakeReceipt(Codec::Encode(proof));
+    EXPECT_EQ(client.Game().essential_data().diamond(), gems + 60);
+    EXPECT_EQ(client.Login(account).month_recharge(), 18u) << "minors may pay only so much";
 }

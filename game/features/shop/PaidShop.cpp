@@ -23,6 +23,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -89,6 +90,14 @@ void GiveShopGoods(int32_t productId)
     }
 }
 
+// Minors may spend only so much in a month.
+void CountPass(int32_t id)
+{
+    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
+    const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
+    if (product) LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
+}
+
 }  // namespace
 
 bool PaidGoodsItemData::IsSoldOut() const
@@ -116,6 +125,7 @@ void PaidShop::PurchaseSucceed(const GameProto::Server_send_purchase_rewared& de
         case RechargeProto::RECHARGE_TYPE_NORMAL:
             return GiveShopGoods(int32_t(delivery.product_id()));
         case RechargeProto::RECHARGE_TYPE_FESTIVAL:
+            CountPass(int32_t(delivery.product_id()));
             return MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t(delivery.product_id()));
         case RechargeProto::RECHARGE_TYPE_ACTIVITY:
             return ActivityTaskUIModel::ActivityRechargeSuccess(int32_t(delivery.product_id()));
