@@ -35,7 +35,7 @@ struct State : Owner {
     std::vector<Day> days;
     int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0, user = 0;
     CommonRewardData finalReward;
-    bool finalRewardRecieve = false, canShowTipAnimation = false, startStatisticsTime = false;
+    bool finalRewardRecieve = false, canShowTipAnimation = false;
     Request loading, finishing{Books::Yes}, receivingStage{Books::Yes}, receivingLast{Books::Yes};
     Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
 };
@@ -96,7 +96,6 @@ Day Read(const Activity_task_daily_config& told, int32_t id)
             .curCount = int32_t(task.progress()),
             .isRecieve = task.finish(),
         }));
-        if (Type(task.type()) == Type::Online10Min && !task.finish()) S().startStatisticsTime = true;
     }
     return day;
 }
@@ -212,7 +211,7 @@ void QitianleModel::RequestQitianleTaskData()
         s.user = PlayerData::UserID();
         s.config = {};
         s.days.clear();
-        s.canShowTipAnimation = s.startStatisticsTime = false;
+        s.canShowTipAnimation = false;
     }
     Get_activity_task_event event;
     event.set_client_version(GameConfig::Get().Version);
@@ -252,15 +251,23 @@ bool QitianleModel::IsFirstTime(std::string_view what)
 
 // ---- what counts
 
+// While a day that has begun asks for it. One time for all players of a device.
+static bool IsTimeCounted()
+{
+    return std::ranges::any_of(S().days, [today = QitianleModel::CurDay()](const Day& day) {
+        return day.id <= today && std::ranges::any_of(day.tasks, [](const auto& task) {
+                   return task->type == Type::Online10Min && !task->IsFinish();
+               });
+    });
+}
+
 void QitianleModel::Update()
 {
-    if (!S().startStatisticsTime || !IsOpen()) return;
+    if (!IsOpen() || !IsTimeCounted()) return;
     float seconds = Settings::GetFloat(onlineTime) + float(Time::Delta());
     bool isReached = seconds >= onlineGoal;
     Settings::Set(onlineTime, isReached ? 0 : seconds);
-    if (!isReached) return;
-    S().startStatisticsTime = false;  // until the event is loaded again
-    UpdateTaskProGress(Type::Online10Min);
+    if (isReached) UpdateTaskProGress(Type::Online10Min);
 }
 
 void QitianleModel::Hear(const Deed& deed)

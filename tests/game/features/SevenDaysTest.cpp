@@ -131,6 +131,14 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     play(20);
     EXPECT_EQ(Count(0, 0), 1);
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
+
+    now += 4 * day;  // two times ten minutes are asked for
+    Load();
+    for (int times : {1, 2}) {
+        engine::Settings::Set("QitianleOnlineTime", 599.9f);
+        play(10);
+        EXPECT_EQ(Count(4, 0), times);
+    }
 }
 
 TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
