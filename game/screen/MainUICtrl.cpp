@@ -189,6 +189,12 @@ bool MainUICtrl::Go(std::string_view panel)
     return UIMgr::IsOpen(panel);
 }
 
+bool MainUICtrl::IsOpenAtLevel(std::string_view panel)
+{
+    auto way = std::ranges::find(Ways(), panel, &Way::panel);
+    return way != Ways().end() && PlayerData::Level() >= way->fromLevel;
+}
+
 void MainUICtrl::Open(const Way& way)
 {
     if (way.reported) AnalyticsModel::UserDefineEvent(*way.reported);

@@ -23,6 +23,7 @@ public:
 
     // What a tap on the panel's button does. False, with a tip, when the player's level does not open it yet.
     bool Go(std::string_view panel);
+    static bool IsOpenAtLevel(std::string_view panel);
 
     AvatarComponent* avatarComponent = nullptr;
     TaskComponent* taskComponent = nullptr;

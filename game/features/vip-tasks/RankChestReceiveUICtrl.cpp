@@ -5,6 +5,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -64,6 +65,7 @@ void RankChestReceiveUICtrl::OnShow()
         ShowChest(next->rankChest, nextIconImage, haveNextChest_NextChestText);
         haveNextChest_NextTargetText->SetText(
             Format(L10NMgr::GetText(23000017), next->needScore - PlayerData::TrophyCount()));
+        haveNextChest_RankUpButton->node->SetActive(MainUICtrl::IsOpenAtLevel(UIDef::PlunderUI));
     } else {
         ShowChest(chest, alreadyHighest_ChestIconImage, alreadyHighest_ChestNameText);
     }
@@ -82,5 +84,5 @@ void RankChestReceiveUICtrl::RankUp()
 {
     Report(SelfEvent::DAILY_RANK_CHEST_RANK_UP_BUTTON_CLICK_VALUE_CHEST_ID);
     Hide();
-    UIMgr::ShowUI(UIDef::PlunderUI);
+    if (auto* screen = UIMgr::GetUI<MainUICtrl>(UIDef::MainUI)) screen->Go(UIDef::PlunderUI);
 }
