@@ -134,11 +134,14 @@ void HandbookModel::SaveHandbookData()
 {
     engine::Database& store = LocalCache::Store();
     store.Execute("DELETE FROM hand_book_data");
-    for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
-        Entry entry = EntryOf(*row);
-        if (!entry) continue;
-        store.Run("INSERT INTO hand_book_data VALUES (?, ?, ?, ?)", row->id, row->illustration, row->objectType,
-                  int32_t(entry->Status()));
+    for (const Group& group : S().groupDataList) {
+        for (const ObjectType& type : group->ObjectTypeDataList()) {
+            for (const Entry& entry : type->GoodsDataList()) {
+                const MapObjectData& row = entry->TableData();
+                store.Run("INSERT INTO hand_book_data VALUES (?, ?, ?, ?)", row.id, row.illustration, row.objectType,
+                          int32_t(entry->Status()));
+            }
+        }
     }
 }
 
