@@ -11,8 +11,8 @@ struct Deed {
         Lost,              // and now it isn't, or is gone
         Tapped,            // by the player, who may get nothing for it
         TapGave,           // something, or set off what it was tapped for
-        HarvestBegun,      //
-        Harvested,         // `byHand` when the player has sent the dragon
+        HarvestBegun,      // `byHand` when the player has sent the dragon
+        Harvested,         //
         BuildBegun,        // or joined
         Merged,            // `count` of them, at `place`
         MadeByMerge,       // `count` of the next level

@@ -13,6 +13,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -242,11 +243,13 @@ void Response_MapLoadFinish()
         for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
     }
     // The others come with their maps, through ShowLevelTasks:
-    if (s.taskGameState == GameState::LevelModel && ChapterModel::CurrentLevelData()) {
+    bool hasTasks = s.taskGameState == GameState::LevelModel && !ChapterModel::IsChallengeChaper();
+    if (hasTasks && ChapterModel::CurrentLevelData()) {
         return TaskModel::ShowLevelTasks(ChapterModel::CurrentLevelData()->taskList, ChapterModel::IsCache());
     }
     using Festival = MajorFestivalsChapterModel;
-    if (s.taskGameState == GameState::EventTemplate && Festival::CurrentLevelData()) {
+    bool isFestival = s.taskGameState == GameState::EventTemplate && MajorFestivalsModel::IsActivityOpen();
+    if (isFestival && Festival::CurrentLevelData()) {
         return TaskModel::ShowLevelTasks(Festival::CurrentLevelData()->taskList, Festival::IsCache(),
                                          Festival::ServerRecordTask());
     }
@@ -338,10 +341,11 @@ void TaskModel::Hear(const Deed& deed)
             return count(TaskType::Get);
         case Deed::TapGave:
             return count(TaskType::Click);
-        case Deed::Harvested:
-            count(TaskType::Collect);
+        case Deed::HarvestBegun:
             if (deed.byHand) count(TaskType::PlaceMonster);
             return;
+        case Deed::Harvested:
+            return count(TaskType::Collect);
         case Deed::Merged:
             count(TaskType::Merge);
             if (deed.count == 5) count(TaskType::FiveMerge);

@@ -77,7 +77,7 @@ void Harvester::CollectingStatusEnter()
     timer.Start(allTime);
     Claim();
     CollectProgressbar::Show(object);
-    Deeds::Tell({Deed::HarvestBegun, target->Id()});
+    Deeds::Tell({.what = Deed::HarvestBegun, .id = target->Id(), .byHand = object.isPlayerOperate});
 }
 
 // On the side from which it came, so that both can be seen.
@@ -117,7 +117,7 @@ void Harvester::CollectSuccess()
         GlobalVariable::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
-        Deeds::Tell({.what = Deed::Harvested, .id = from->Id(), .byHand = object.isPlayerOperate});
+        Deeds::Tell({Deed::Harvested, from->Id()});
         from->harvest.CollectedSuccess(object);
     }
     if (object.CurrentStatus() == StatusName::Collecting) object.SwitchStatus(StatusName::Idle);
