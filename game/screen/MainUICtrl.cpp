@@ -56,11 +56,22 @@ constexpr int32_t most = 99;       // that it has room for
 
 int32_t FreeVipGoods() { return VIPModel::CurrentTime() < 1 ? uncounted : 0; }
 
-int32_t Letters() { return std::min(MailModel::UnReadMailCount(), most); }
+// Also one that has been read, while its presents are still in it.
+int32_t Letters()
+{
+    return std::min(int32_t(std::ranges::count_if(
+                        MailModel::MailDataList(),
+                        [](const MailData& letter) { return !letter.isRead || letter.HasRewardsToTake(); })),
+                    most);
+}
 
 int32_t MonstersToMerge() { return std::min(MonsterIllustrationMsgModel::GetMergeMount(), most); }
 
-int32_t NewGoods() { return ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount(); }
+int32_t NewGoods()
+{
+    bool isAny = ShopUIModel::GetEggShopCanClickCount() + ShopUIModel::GetBuildingShopCanClickCount() > 0;
+    return isAny ? uncounted : 0;  // many come at once, and none is in a hurry
+}
 
 int32_t CardsAndRewards()
 {

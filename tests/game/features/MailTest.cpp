@@ -104,6 +104,9 @@ TEST_F(Mail, TheMainScreenTellsOfUnreadLetters)
     EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
     UIMgr::HideUI("MailUI");
     Step(0.5);
+    EXPECT_TRUE(Visible("MainUI/extendRedPoint")) << "the letter has been read, but its presents are still in it";
+    MailModel::RequestServerRecieveAllMail();
+    Step(1);
     EXPECT_FALSE(Visible("MainUI/extendRedPoint"));
 }
 
