@@ -158,5 +158,6 @@ std::optional<std::string> GameServer::Post(std::string_view page, std::string_v
 {
     if (page == "/receipt") return TakeReceipt(body);
     if (page == "/useActivationCode") return gift_codes::Use(players, Now() / 1000, body);
+    if (page == "/contact_us") return "";  // nobody reads letters to the makers here
     return {};
 }

@@ -71,7 +71,10 @@ void SendMailUICtrl::OnSubmitButtonClick()
     // The player may have closed the form meanwhile and be writing the next letter.
     auto answered = [this, sent = letter](const engine::HttpAnswer& answer) {
         if (sent == letter) isOnItsWay = false;
-        if (!answer.Succeeded()) return Debug::LogErrorFormat("web 反馈信息 : {0} {1}", answer.status, answer.error);
+        if (!answer.Succeeded()) {
+            Debug::LogErrorFormat("web 反馈信息 : {0} {1}", answer.status, answer.error);
+            return AnimMgr::PlayRefusedTip();
+        }
         Debug::Log("web 反馈信息 :" + answer.bytes);
         if (OnIsland()) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27800072));

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "game/account/LoginUIModel.h"
 #include "game/net/GameServers.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
 
@@ -61,6 +62,7 @@ TEST(ContactForm, KeepsTheLetterUntilItHasArrived)
     game.Tap("SendMailUI/submitButton");
     game.Step(0.1);
     EXPECT_TRUE(game.Visible("SendMailUI"));
+    EXPECT_EQ(game.Text("thirdLevelTip/text"), L10NMgr::GetText(29300034)) << "the player may try again";
 
     answer = {200, "thanks"};
     game.Tap("SendMailUI/submitButton");
