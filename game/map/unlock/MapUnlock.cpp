@@ -20,6 +20,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -124,16 +125,20 @@ bool IsMapInSight()
     return !front || front->Name() == UIDef::MainUI;
 }
 
-// It waits for the eyes of the player, who may have bought the land in a panel.
-Routine PlayAnimation(int32_t areaId)
+// It waits for the eyes of the player, who may have bought the land in a panel. Whoever was taken far away to see it
+// comes back afterwards.
+Routine PlayAnimation(int32_t areaId, bool isGift)
 {
     co_await Until(IsMapInSight);
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     const Area& area = S().locked.At(areaId);
+    const bool isFar = camera && area.slider && IsHighEnd(*area.data);
+    const Vec3 before = isFar ? camera->CameraPosition() : Vec3();
+    if (isGift) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800038));
     if (camera && area.slider) {
         Vec3 place = area.slider->node->WorldPosition();
-        IsHighEnd(*area.data) ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
-        if (IsHighEnd(*area.data)) co_await Seconds(0.5f);
+        isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
+        if (isFar) co_await Seconds(0.5f);
     }
     std::vector<Ref<MapGrid>> cells;
     for (MapGrid* cell : CellsOf(*S().locked.At(areaId).data)) cells.push_back(cell);
@@ -144,6 +149,9 @@ Routine PlayAnimation(int32_t areaId)
         co_await Seconds(0.1f);
     }
     EndUnlock(areaId);
+    if (!isFar) co_return;
+    co_await Seconds(1);
+    if (CameraGestureMgr::Instance() == camera && IsMapInSight()) camera->MoveCamera(before, 0.5f);
 }
 
 }  // namespace
@@ -206,7 +214,8 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
         cell->sealLockId = 0;
         cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
     }
-    S().Run(PlayAnimation(areaId));
+    const bool isGift = area->data->type == Type::WhateverRechargeOrReachLevel && !unlockByLevel;
+    S().Run(PlayAnimation(areaId, isGift));
 }
 
 void MapUnlock::UnlockMapGrid(Point point)
