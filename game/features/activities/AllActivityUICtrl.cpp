@@ -7,22 +7,13 @@
 #include "game/features/activities/ConsumptionActivityUI.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterChestUI.h"
-#include "game/tables/L10NMgr.h"
+#include "game/features/shop/ShopTab.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(ActivityTab, Component, button, image, text, redPoint, locked)
 FIELDS(AllActivityUICtrl, UIBase, backGround, closeButton, tabs, checkActivityContent, activityTaskContent,
        chapterChestContent, consumptionActivityContent)
-
-void ActivityTab::Show(bool isOpen, bool isLocked)
-{
-    image->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive");
-    button->node->SetActive(isOpen || !isLocked);
-    locked->SetActive(isLocked && !isOpen);
-}
 
 void AllActivityUICtrl::Open(ContentType page, bool locked)
 {
@@ -46,7 +37,7 @@ void AllActivityUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (size_t i = 0; i < tabs.size(); i++) {
-        tabs[i]->button->click.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
+        tabs[i]->chosen.Add(this, [this, i] { RefreshUI(ContentType(i), showLock); });
     }
     CheckActivityModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
     CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);
@@ -64,8 +55,7 @@ void AllActivityUICtrl::OnShow()
 void AllActivityUICtrl::RefreshTabs()
 {
     auto tab = [this](ContentType page) { return tabs.at(size_t(page)); };
-    tab(ContentType::CheckActivity)
-        ->text->SetText(L10NMgr::GetText(CheckActivityModel::IsNovice() ? 28900012 : 28900001));
+    tab(ContentType::CheckActivity)->SetTitle(CheckActivityModel::IsNovice() ? 28900012 : 28900001);
     tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
     tab(ContentType::ActivityTask)->redPoint->SetActive(ActivityTaskUIModel::HaveActivity());
     tab(ContentType::ChapterChest)->redPoint->SetActive(ChapterChestModel::HasUnlockableChest());
@@ -78,7 +68,8 @@ void AllActivityUICtrl::RefreshUI(ContentType page, bool locked)
     AnalyticsModel::UserDefineEvent(SelfEvent::WeekCard_Click_Label);
     const std::vector<Component*> pages = Pages();
     for (size_t i = 0; i < pages.size(); i++) {
-        tabs[i]->Show(i == size_t(page), locked);
+        tabs[i]->Show(i == size_t(page));
+        tabs[i]->SetLocked(locked && i != size_t(page));
         pages[i]->node->SetActive(i == size_t(page));
     }
     if (page == ContentType::CheckActivity) checkActivityContent->ShowUI();

@@ -5,18 +5,7 @@ class ActivityTaskUI;
 class ChapterChestUI;
 class ConsumptionActivityUI;
 class CheckActivityPanel;
-
-// The way to a page of the window of all activities, with a badge while something waits there.
-class ActivityTab : public Component {
-public:
-    void Bind(Binder& binder) override;
-    void Show(bool isOpen, bool isLocked);  // locked: only the open page can be seen
-
-    Button* button = nullptr;
-    Image* image = nullptr;
-    Label* text = nullptr;
-    Node *redPoint = nullptr, *locked = nullptr;
-};
+class ShopTab;
 
 // The window of all activities. Who wants one of its pages opens that:
 //     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true);
@@ -33,7 +22,7 @@ public:
 
     Node* backGround = nullptr;
     Button* closeButton = nullptr;
-    std::vector<ActivityTab*> tabs;  // by their ContentType
+    std::vector<ShopTab*> tabs;  // by their ContentType
     CheckActivityPanel* checkActivityContent = nullptr;
     ActivityTaskUI* activityTaskContent = nullptr;
     ChapterChestUI* chapterChestContent = nullptr;

@@ -43,13 +43,13 @@ void LeagueUICtrl::OnCreate()
     notjoinedCloseButton->click.Add(this, [this] { HideWith(background); });
     joinedCloseButton->click.Add(this, [this] { HideWith(background); });
     for (size_t i = 0; i < notjoinedTab.size(); i++) {
-        notjoinedTab[i]->button->click.Add(this, [this, i] {
+        notjoinedTab[i]->chosen.Add(this, [this, i] {
             notjoinedLabel = NotJoinedLabel(i);
             RefreshNotJoined();
         });
     }
     for (size_t i = 0; i < joinedTab.size(); i++) {
-        joinedTab[i]->button->click.Add(this, [this, i] {
+        joinedTab[i]->chosen.Add(this, [this, i] {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_UI_Swich_Title_Button_Click, std::string(labels[i]));
             joinedLabel = JoinedLabel(i);
             RefreshJoined();

@@ -1,5 +1,6 @@
 #include "game/features/shop/ShopTab.h"
 
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -8,7 +9,14 @@ FIELDS(ShopTab, Component, button, image, icon, label, lock, redPoint, iconName,
 void ShopTab::Created()
 {
     icon->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
-    label->SetText(L10NMgr::GetText(title));
+    SetTitle(title);
+    button->click.Add(
+        this, [this] { lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24700018)) : chosen.Raise(); });
+}
+
+void ShopTab::SetTitle(int32_t text)
+{
+    label->SetText(L10NMgr::GetText(text));
     constexpr float besideText = 76;
     Size.x.set(*label->node, std::min(label->PreferredSize().x + 4, Size.x.get(*node) - besideText));
 }
@@ -20,8 +28,4 @@ void ShopTab::Show(bool isOpen)
     label->SetColor(isOpen ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
 }
 
-void ShopTab::SetLocked(bool locked)
-{
-    button->interactable = !locked;
-    lock->SetActive(locked);
-}
+void ShopTab::SetLocked(bool locked) { lock->SetActive(locked); }

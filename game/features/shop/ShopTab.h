@@ -1,15 +1,17 @@
 #pragma once
 #include "engine/Names.h"
 
-// The tab of one page of the shop. The page that is open has its tab in front of the panel, the others behind.
+// The tab of one page of a window. One that is locked says so when it is tapped.
 class ShopTab : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(bool isOpen);
-    void SetLocked(bool locked);  // there is no such page at the moment
+    void SetLocked(bool locked);  // the page can be opened on the island only
+    void SetTitle(int32_t text);
 
+    Event<> chosen;  // by a tap
     Button* button = nullptr;
     Image* image = nullptr;
     Label* label = nullptr;

@@ -73,7 +73,7 @@ void ShopUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(background); });
     for (const Page& page : Pages()) {
-        (this->*page.tab)->button->click.Add(this, [this, &page] { OnTabClick(page); });
+        (this->*page.tab)->chosen.Add(this, [this, &page] { OnTabClick(page); });
     }
     goldBar->Event_OnClick.Add(this, [this] {
         Hide();
