@@ -468,8 +468,10 @@ std::string LoginUIModel::ErrorStatus(const Login_response& reply)
 
 std::string LoginUIModel::GetRandomName()
 {
+    const bool isChinese = L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese;
     std::vector<std::string> first, last;
     for (const RandomNameData* row : TableDataMgr::GetAllRandomNameDatas()) {
+        if ((row->type == RandomNameData::English) == isChinese) continue;
         if (!row->firstName.empty()) first.push_back(row->firstName);
         if (!row->lastName.empty()) last.push_back(row->lastName);
     }

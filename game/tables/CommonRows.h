@@ -57,8 +57,10 @@ RECORD(TipsData, id, title, icon, desList)
 
 // Halves of names for players who want a random one. Either may be empty.
 struct RandomNameData {
+    enum Language { Chinese = 1, English };
+
     int32_t id = 0;
-    int32_t type = 0;
+    int32_t type = 0;  // a Language
     std::string firstName;
     std::string lastName;
 };

@@ -54,7 +54,7 @@ void GuestEnterGamePanel::OnStartBtnClick()
     if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
     // What is too long loses letters, which may bring others together.
     if (std::string word = GlobalVariable::CheckWordBlock(name + "\n" + GlobalVariable::FitName(name)); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
     }
     std::string fitting = GlobalVariable::FitName(name);
     LoginUIModel::UserAccount().UserName = fitting;

@@ -5,6 +5,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -43,7 +44,7 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
             .addItem = {target, 1},
             .index = Index()};
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(target);
-    levelText->SetText(row ? Format("LV.{0}", row->level) : "");
+    levelText->SetText(row ? Format(L10NMgr::GetText(23300006), row->level) : "");
     quaityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row ? row->rarity : 1);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
     rechargeProgressText->SetText(Format("<color=#F2F3E4FF>{0}</color>/{1}", offer.count(), offer.max_count()));

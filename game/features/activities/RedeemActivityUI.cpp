@@ -42,7 +42,7 @@ std::string Refusal(int32_t code, const std::string& message)
         case 5:
             return L10NMgr::GetText(32200004);
         case 6:
-            return L10NMgr::GetText(32200010) + message;
+            return Format(L10NMgr::GetText(32200010), message);
         default:
             return message;
     }

@@ -241,7 +241,7 @@ void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
     const std::string& name = changeNameInputField->Text();
     if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
     if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
     }
     if (currentOperateObj) {
         Model::Rename(*currentOperateObj, name);

@@ -59,7 +59,7 @@ void LimitedTimePackageUICtrl::RefreshUI()
         itemCount_2->SetText(Format("x{0}", rewards[1].rewardCount));
         UIUtil::SetSpritePreserveAspectAndSize(itemImage_2, ComUtil::GetSprite(id), {180, 180});
         itemDes_2->SetText(object ? L10NMgr::GetText(object->name) : "");
-        level->SetText(object ? Format("Lv.{0}", object->level) : "");
+        level->SetText(object ? Format(L10NMgr::GetText(23300006), object->level) : "");
         rarityImage->node->SetActive(object != nullptr);
         if (object) rarityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(object->rarity);
     }

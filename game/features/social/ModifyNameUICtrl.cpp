@@ -49,7 +49,7 @@ void ModifyNameUICtrl::ModifyName()
     const std::string& wish = inputFiled->Text();
     // What is too long loses letters, which may bring others together.
     if (std::string word = GlobalVariable::CheckWordBlock(wish + "\n" + GlobalVariable::FitName(wish)); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200006) + word);
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
     }
     if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     PlayerModel::ModifyName(GlobalVariable::FitName(wish), 1);

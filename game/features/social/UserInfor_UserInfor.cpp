@@ -71,7 +71,7 @@ void UserInfor_UserInfor::RefreshUserInfo()
     avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl());
     userName->SetText(engine::RichText::Escape(PlayerData::UserName()));
     userID->SetText(Format("ID {0}", PlayerData::UserID()));
-    levelText->SetText(Format("Lv.{0}", PlayerData::Level()));
+    levelText->SetText(Format(L10NMgr::GetText(23300006), PlayerData::Level()));
 
     int32_t exp = PlayerData::CurrentExp(), needed = PlayerModel::NeededExp();
     expSlider->SetValueWithOutAnimation(needed ? float(exp) / float(needed) : 1);

@@ -30,7 +30,7 @@ namespace {
 const Color Red_Color = Color::Hex(0xEA4583);
 const Color affordable = Color::Hex(0xB3D35A), tooDear = Color::Hex(0xED4685);
 constexpr Vec2 iconSize{150, 150};
-constexpr int32_t boughtText = 24300002, noUnionCurrencyText = 25500074;
+constexpr int32_t levelText = 23300006, boughtText = 24300002, noUnionCurrencyText = 25500074;
 
 struct State {
     Event<> buyOver;
@@ -104,7 +104,7 @@ void MapObjectMsgUI::InitMapObject()
     CommonObjectMessage message(article.id);
     const MapObjectData* row =
         DirectModificationDataID::Has(article.id) ? nullptr : TableDataMgr::GetSingleMapObjectData(article.id);
-    itemTitle->SetText(row ? Format("{0} Lv.{1}", message.Name(), row->level) : message.Name());
+    itemTitle->SetText(row ? Format("{0} " + L10NMgr::GetText(levelText), message.Name(), row->level) : message.Name());
     itemDes->SetText(message.Describe());
     if (article.id == DirectModificationDataID::ActivityTicket) {
         const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);

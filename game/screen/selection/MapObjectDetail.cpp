@@ -49,7 +49,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 
     const MapObjectData& row = mapObject->BasicData();
     objectName->SetText(L10NMgr::GetText(row.name));
-    objectRariryText->SetText(Format("LV.{0}", row.level));
+    objectRariryText->SetText(Format(L10NMgr::GetText(23300006), row.level));
     // Monsters do not tire there.
     objectDes->SetText(mapObject->IsMonster()
                            ? Format("{0}<#98C74F>{1}", L10NMgr::GetText(staminaText), L10NMgr::GetText(fullText))

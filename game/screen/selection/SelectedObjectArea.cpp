@@ -79,7 +79,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     itemFrame->RefreshUI(row.id);
     itemImage->sprite = CommonObjectMessage(row.id).Sprite();
     mapobjectQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
-    qualityLevelText->SetText(Format("LV.{0}", row.level));
+    qualityLevelText->SetText(Format(L10NMgr::GetText(23300006), row.level));
     mapObjectDescText->SetText(Describe(*object));
     sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));
 }
