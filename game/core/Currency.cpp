@@ -94,7 +94,8 @@ const Currency currencies[] = {
     {.id = ID::UnionCurrency,
      .icon = "League_Currency",
      .held = InBackpack<ID::UnionCurrency>,
-     .change = ChangeBackpack<ID::UnionCurrency>},
+     .change = ChangeBackpack<ID::UnionCurrency>,
+     .inText = "<sprite name=League_Currency>"},
     {.id = ID::QitianleActivePoint, .icon = "qitianle_icon_active_samll"},
 };
 

@@ -1,5 +1,6 @@
 #include "game/screen/MainUICtrl.h"
 
+#include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -314,7 +315,9 @@ void MainUICtrl::PaintBadges()
         int32_t count = way.waiting();
         badge->SetActive(count != 0);
         if (Node* text = badge->Find("count")) {
+            constexpr float small = 24, withNumber = 34;
             text->SetActive(count != uncounted);
+            badge->area->SetSize(count == uncounted ? Vec2(small, small) : Vec2(withNumber, withNumber));
             text->Get<Label>()->SetText(engine::ToText(count));
         }
         isInMenu |= count != 0 && std::ranges::find(expandContents, button) != expandContents.end();

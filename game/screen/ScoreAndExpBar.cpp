@@ -45,7 +45,20 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
     scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));
     scoreValueText->node->SetActive(needed);
+    PlaceInTheMiddle(needed ? engine::ToText(reached) : "");
     RollTo(reached, seconds);
+}
+
+// Two texts that meet, for only the first one rolls; together they stand in the middle.
+void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
+{
+    const std::string shown = scoreValueText->Text();
+    scoreValueText->SetText(reached);
+    const float left = scoreValueText->PreferredSize().x, right = scoreTitleText->PreferredSize().x;
+    scoreValueText->SetText(shown);
+    const float meeting = (left - right) / 2;
+    Anchored.x.set(*scoreValueText->node, meeting - Size.x.get(*scoreValueText->node) / 2);
+    Anchored.x.set(*scoreTitleText->node, meeting + Size.x.get(*scoreTitleText->node) / 2);
 }
 
 // Towards the score that makes the whole island bloom at the end.

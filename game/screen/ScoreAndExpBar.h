@@ -20,5 +20,6 @@ protected:
 private:
     void Refresh(float seconds);
     void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed 0: on the highest one
+    void PlaceInTheMiddle(const std::string& reached);
     void ShowChapterScore(float seconds);
 };

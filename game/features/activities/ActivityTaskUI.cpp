@@ -159,7 +159,7 @@ void ActivityTaskUI::ShowOffer()
     rechargeButtonText->style = canBuy ? "gold" : "grey";
     rechargeButtonText->SetText(PriceOf(record));
     discountBadge->SetActive(canBuy && record.discount() > 0);
-    discountedPricesText->SetText(Format("{0}%", int32_t(std::lround(record.discount() * 100))));
+    discountedPricesText->SetText(Format("-{0}%", int32_t(std::lround(record.discount() * 100))));
     rechargeProgressText->SetText(record.max_count() > 1 ? Format("{0}/{1}", record.count(), record.max_count()) : "");
     if (record.step_id() != 0) {  // land is on offer
         rechargeAreaImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("buy_terrain_{0}", record.step_id()));

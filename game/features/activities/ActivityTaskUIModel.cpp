@@ -448,7 +448,7 @@ void ActivityTaskUIModel::Hear(const Deed& deed)
 void ActivityTaskUIModel::Event_RechargeOneActivity(const ActivityTaskData& activity)
 {
     PurchaseMgr::StartPurchase(RechargeProto::RECHARGE_TYPE_ACTIVITY, activity.Id(), ProductOf(*activity.data),
-                               activity.data->name_cn());
+                               GetString(activity).name);
 }
 
 void ActivityTaskUIModel::ActivityRechargeSuccess(int32_t id)

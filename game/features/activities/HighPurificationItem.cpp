@@ -14,7 +14,7 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(HighPurificationItem, engine::VeliskWrapContentItem, levelText, rechargeProgressText, envolveNoReachText,
-       iconImage, quaityImage, envolveButtonImage, envolveButton)
+       envolveButtonText, iconImage, quaityImage, envolveButtonImage, envolveButton)
 
 namespace {
 
@@ -47,12 +47,14 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
     levelText->SetText(row ? Format(L10NMgr::GetText(23300006), row->level) : "");
     quaityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row ? row->rarity : 1);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
-    rechargeProgressText->SetText(Format("<color=#F2F3E4FF>{0}</color>/{1}", offer.count(), offer.max_count()));
+    rechargeProgressText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", offer.count(), offer.max_count()));
     bool canEvolve = offer.count() < offer.max_count();
     envolveButton->node->SetActive(canEvolve);
     envolveNoReachText->node->SetActive(!canEvolve);
-    envolveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(
-        EvolutionModel::CanEvolve(data) ? "higher_evolution_button" : "higher_evolution_button1");
+    const bool hasAll = EvolutionModel::CanEvolve(data);
+    envolveButtonImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(hasAll ? "higher_evolution_button" : "higher_evolution_button1");
+    envolveButtonText->style = hasAll ? "gold" : "grey";
 }
 
 void HighPurificationItem::OnEnvolveButtonClick()

@@ -16,7 +16,8 @@ public:
 private:
     void OnEnvolveButtonClick();
 
-    Label *levelText = nullptr, *rechargeProgressText = nullptr, *envolveNoReachText = nullptr;
+    Label *levelText = nullptr, *rechargeProgressText = nullptr, *envolveNoReachText = nullptr,
+          *envolveButtonText = nullptr;
     Image *iconImage = nullptr, *quaityImage = nullptr, *envolveButtonImage = nullptr;
     Button* envolveButton = nullptr;
 

@@ -28,7 +28,7 @@ void NoviceWelfareContent::RefreshUI()
     const auto& days = CheckActivityModel::NoviceList();
     int32_t today = CheckActivityModel::CurrentCheckIndex();
     bool hasToday = today >= 0 && size_t(today) < days.size();
-    todayReward->SetText(hasToday ? Format("{0} {1}{2}", L10NMgr::GetText(29100014), days[size_t(today)]->diamond,
+    todayReward->SetText(hasToday ? Format("{0} {1} {2}", L10NMgr::GetText(29100014), days[size_t(today)]->diamond,
                                            ComUtil::Expression_Gem)
                                   : "");
     for (size_t i = 0; i < noviceWelfareReward.size(); i++) {

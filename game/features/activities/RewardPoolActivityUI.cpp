@@ -99,7 +99,7 @@ void RewardPoolActivityUI::ShowProgress()
 {
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
-    scheduleText->SetText(Format("{0} {1}/<color=#FDC928FF>{2}</color>", L10NMgr::GetText(28700012), gathered, room));
+    scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(28700012), gathered, room));
 }
 
 void RewardPoolActivityUI::RefreshAnimation(bool isFilled)

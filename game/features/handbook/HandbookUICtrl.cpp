@@ -37,7 +37,7 @@ std::string TitleOf(const Handbook_GroupData& group) { return L10NMgr::GetText(g
 std::string TitleOf(const Handbook_ObjectTypeData& type)
 {
     const HandbookModel::Group* group = HandbookModel::GroupDataDic().Find(type.TableData().ilustrationID);
-    return Format("{0}-{1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
+    return Format("{0} · {1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
 }
 
 float ShownBonus() { return float(engine::RoundEven(double(HandbookModel::HandbookBonus()), 4)); }
@@ -164,7 +164,7 @@ void HandbookUICtrl::ShowGroups()
 void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
     objectTypeList = group.ObjectTypeDataList();
-    ShowForm(FormEnum::ObjectContent, Format("{0}-{1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
+    ShowForm(FormEnum::ObjectContent, Format("{0} · {1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
     objectWrapContent->MoveToTargetPosition(0);
 }

@@ -9,7 +9,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
-#include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -66,7 +65,6 @@ void LimitedTimePackageUICtrl::RefreshUI()
     RefreshPrice();
     PlayRotateAnimation();
     if (!hourglassTween.Running()) hourglassTween = AnimMgr::PlayHourglassAnimation(hourglassIcon_1, hourglassIcon_2);
-    VFXMgr::PlayShowLimtedPackageVFX({0, -2.1f, 0});
 }
 
 void LimitedTimePackageUICtrl::RefreshPrice()

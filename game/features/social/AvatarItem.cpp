@@ -18,7 +18,7 @@ void AvatarItem::SetUIShow(bool isUnlocked)
 {
     AvatarChoice::SetUIShow(isUnlocked);
     selectedBg->SetColor(Color::Hex(0xFFFFFF, 0.5f));
-    selectedBg->node->SetActive(!isUnlocked || iconSelected->node->IsActive());
+    selectedBg->node->SetActive(true);
     avatarImage->look = isUnlocked ? nullptr : GlobalVariable::GetGreyMaterial();
     avatarImage->sprite = GlobalVariable::GetGameAvatarSprite(data->id);
     bool isOwnPicture = data->unlockType == UserInforModel::Unlock_ThirdParty;

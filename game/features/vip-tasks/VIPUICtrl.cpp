@@ -90,7 +90,7 @@ void VIPUICtrl::RefreshLevel()
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
-    expText->SetText(isLast ? L10NMgr::GetText(28100006) : Format("{0}/<color=#FFCA28FF>{1}</color>", score, row->exp));
+    expText->SetText(isLast ? L10NMgr::GetText(28100006) : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
 }
 
 // ---- the shop

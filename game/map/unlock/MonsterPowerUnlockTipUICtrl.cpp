@@ -38,7 +38,7 @@ void MonsterPowerUnlockTipUICtrl::OnShow(std::any parameter)
     const auto* area = std::any_cast<const MapUnlockData*>(parameter);
     desText2->SetText(WhatComesNext(*area));
     int32_t power = MapRegistry::BiologicalPower();
-    sliderText->SetText(Format("{0}/<color=#F3C027FF>{1}</color>", power, area->count));
+    sliderText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", power, area->count));
     sliderValueImage->SetValue(area->count > 0 ? float(power) / float(area->count) : 1);
     PlayUIAnimation(animRoot, UIAnimationEnum::Appear);
 }

@@ -23,12 +23,11 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, itemQuality, itemQualityText, bgLight1,
-       bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts, priceImages)
+       bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
 
 namespace {
 
 const Color Red_Color = Color::Hex(0xEA4583);
-const Color affordable = Color::Hex(0xB3D35A), tooDear = Color::Hex(0xED4685);
 constexpr Vec2 iconSize{150, 150};
 constexpr int32_t levelText = 23300006, boughtText = 24300002, noUnionCurrencyText = 25500074;
 
@@ -123,12 +122,7 @@ void MapObjectMsgUI::ShowPrice()
     for (Button* button : confirmButtons) button->node->SetActive(!isOffer);
     for (Button* button : buyButtons) button->node->SetActive(isOffer);
     if (!isOffer) return;
-    bool isEnough = ComUtil::JugeDirectModificationEnough(article.currency, article.price);
-    for (Label* text : priceTexts) {
-        text->SetText(engine::ToText(article.price));
-        text->SetColor(isEnough ? affordable : tooDear);
-    }
-    for (Image* image : priceImages) image->sprite = ComUtil::GetSprite(article.currency);
+    for (Label* text : priceTexts) ComUtil::ShowPrice(article.currency, article.price, text);
 }
 
 void MapObjectMsgUI::ChangeColor()

@@ -42,7 +42,6 @@ private:
     // One of each on both pages.
     std::vector<Button*> closeButtons, confirmButtons, buyButtons;
     std::vector<Label*> priceTexts;
-    std::vector<Image*> priceImages;
 
     std::any data;
     Article article;

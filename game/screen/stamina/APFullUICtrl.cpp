@@ -11,7 +11,7 @@ void APFullUICtrl::OnCreate()
 {
     titleText->SetText(L10NMgr::GetText(22300001));
     describeText->SetText(L10NMgr::GetText(22300002));
-    tipText->SetText(std::string(ComUtil::Expression_Warning) + L10NMgr::GetText(22300003));
+    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(22300003)));
     okText->SetText(L10NMgr::GetText(22300004));
     for (Button* button : {closeButton, okButton}) button->click.Add(this, [this] { HideWith(backGround); });
 }

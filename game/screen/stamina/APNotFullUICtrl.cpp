@@ -16,7 +16,7 @@ void APNotFullUICtrl::OnCreate()
     APOfferUI::OnCreate();
     titleText->SetText(L10NMgr::GetText(22400001));
     describeText->SetText(L10NMgr::GetText(22400002));
-    tipText->SetText(std::string(ComUtil::Expression_Warning) + L10NMgr::GetText(22400003));
+    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(22400003)));
     diamondText->SetText(L10NMgr::GetText(22400005));
 }
 
