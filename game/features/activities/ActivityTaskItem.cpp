@@ -4,7 +4,6 @@
 
 #include "engine/scene/Area.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -35,7 +34,7 @@ void ActivityTaskItem::Created()
 
 void ActivityTaskItem::Update()
 {
-    int32_t left = data ? TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer) : 0;
+    int32_t left = data ? data->SecondsLeft() : 0;
     timeBGImage->SetActive(left > 0);
     activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : 2});
     if (left <= 0) return;

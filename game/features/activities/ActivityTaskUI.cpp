@@ -7,7 +7,6 @@
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/activities/ActivityTaskItem.h"
@@ -86,7 +85,7 @@ void ActivityTaskUI::Created()
 
 void ActivityTaskUI::Update()
 {
-    int32_t left = currentChoiceData ? TimerMgr::GetRemainTimeToInt(currentChoiceData->activtyLifeTimer) : 0;
+    int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
     rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(22600003), GlobalVariable::GetShieldTimeStr(left))
                                        : "");

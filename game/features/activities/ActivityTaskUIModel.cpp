@@ -298,6 +298,11 @@ void AskFor(int32_t id, bool isPaid)
 
 int32_t ActivityTaskData::Id() const { return int32_t(data->only_id()); }
 
+int32_t ActivityTaskData::SecondsLeft() const
+{
+    return TimerMgr::IsTimerOpen(activtyLifeTimer) ? TimerMgr::GetRemainTimeToInt(activtyLifeTimer) : 0;
+}
+
 ActivityUIType ActivityTaskData::Page() const
 {
     return ActivityKind::Of(data->activity_type()).isResident ? ActivityUIType::RESIDENT : ActivityUIType::UNTIMED;

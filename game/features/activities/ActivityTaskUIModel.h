@@ -23,6 +23,7 @@ struct ActivityTaskData {
     bool showReDot = false;              // the player has not looked at it yet
 
     int32_t Id() const;
+    int32_t SecondsLeft() const;  // 0 for what stays
     ActivityUIType Page() const;
 
     // What activities of its kind have beside the rest: Payload<GameProto::Activity_market_data>(). The model shows

@@ -86,10 +86,16 @@ void Skip(Section section)
     TutorialModel::Finish(section);
 }
 
+constexpr const char* unreadable = "引导数据解析错误  格式不对!";
+
+// False, without an error, for the progress of another version.
 bool Restore(const std::string& saved)
 {
-    auto known = Json::TryParse(saved);
-    if (!known || known->GetKind() != Json::Kind::Object) return false;
+    const auto known = Json::TryParse(saved);
+    if (!known || known->GetKind() != Json::Kind::Object) {
+        Debug::LogError(unreadable);
+        return false;
+    }
     const Json* of = known->Find("VERSION");
     bool isText = of && of->GetKind() == Json::Kind::Text;
     auto number = isText ? engine::text::ToInt(of->As<std::string>())
@@ -154,13 +160,13 @@ void TutorialModel::InitTutorialData(const std::string& saved)
         s.index[section] = StartOf(section);
         s.state[section] = TutorialState::Lock;
     }
-    bool isKnown = false;
-    engine::Guard("the progress of the tutorial", [&] { isKnown = saved.empty() || Restore(saved); });
-    // Better not taught than locked out.
-    if (!isKnown) {
-        Debug::LogError("引导数据解析错误  格式不对!");
-        SkipAllTutorial();
-    }
+    bool isRead = false, isCurrent = false;
+    engine::Guard("the progress of the tutorial", [&] {
+        isCurrent = saved.empty() || Restore(saved);
+        isRead = true;
+    });
+    if (!isRead) Debug::LogError(unreadable);
+    if (!isCurrent) SkipAllTutorial();  // better not taught than locked out
     s.checkTutorialState.Raise();
     InitAdjustTutorialIndex();
     Save();

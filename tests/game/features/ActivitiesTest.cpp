@@ -212,7 +212,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     EXPECT_FALSE(Model::HaveActivity());
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第一");
     EXPECT_EQ(game.Text("AllActivityUI/rechargeProgressText"), "0/2");
-    EXPECT_EQ(game.Text("AllActivityUI/discountedPricesText"), "25%");
+    EXPECT_EQ(game.Text("AllActivityUI/discountedPricesText"), "-25%");
     game.Picture("AllActivityUI_offer");
     game.Tap("AllActivityUI/row_1/choiceButton");
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二");

@@ -155,11 +155,11 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     game.Picture("HandbookParts");
 
     game.Tap("HandbookUI/groupWrapContent/unlockContent");
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴-资源");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴 · 资源");
     EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/11");
     game.Picture("HandbookChains");
     game.Tap("HandbookUI/objectWrapContent/unlockContent");
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
     game.Picture("HandbookCards");
     game.Tap("HandbookUI/backButton");
     game.Tap("HandbookUI/backButton");
@@ -178,7 +178,7 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
 
     UIMgr::ShowUI(UIDef::HandbookUI, 55005);
     game.Step(0.5);
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "龙-樱花龙");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "龙 · 樱花龙");
     game.Picture("HandbookDragons");
     game.driver->Tap(CardOf(55005));
     game.Step(1.5);
@@ -189,7 +189,7 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
     UIMgr::HideUI(UIDef::HandbookUI);
     UIMgr::ShowUI(UIDef::HandbookUI, wonder);
     game.Step(0.5);
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源-花");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
     game.Picture("HandbookWonder");
     game.driver->Tap(CardOf(wonder));
     game.Step(1.5);

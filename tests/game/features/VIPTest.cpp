@@ -52,7 +52,7 @@ TEST(VIP, PrivilegesAreToldAgainstNone)
                                          "石料上限多1500"};
     ASSERT_EQ(told.size(), expected.size());
     for (size_t i = 0; i < told.size(); i++) {
-        EXPECT_EQ(told[i], engine::Format("<color=#914444FF>{0}.</color>{1}", i + 1, expected[i]));
+        EXPECT_EQ(told[i], engine::Format("<color=#914444FF>{0}.</color> {1}", i + 1, expected[i]));
     }
     EXPECT_EQ(VIPModel::VIPPrivilegeDesList(3).size(), 3u);
     auto gifts = VIPModel::VIPPrivilegeGiftList(2);

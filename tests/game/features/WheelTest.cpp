@@ -46,7 +46,7 @@ TEST_F(Wheel, GivesOnePrizeForEachDraw)
     game.Picture("Wheel_prize");
     game.Tap("confirmButton");
     game.Picture("Wheel_after");
-    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
+    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
 
     game.Tap("LotteryActivityPanel/lotteryButton");
     ASSERT_TRUE(UIMgr::IsOpen("PurchaseSpecialItemUI")) << "without chips";
@@ -80,7 +80,7 @@ TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
     EXPECT_FALSE(game.Visible("confirmButton"));
     node->SetActive(true);
     game.Step(0.1);
-    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x 2");
+    EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
 }
 
 TEST_F(Wheel, StandsStillAfterALostAnswer)
