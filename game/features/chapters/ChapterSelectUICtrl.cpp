@@ -19,6 +19,7 @@
 #include "game/screen/stamina/APNotEnoughUICtrl.h"
 #include "game/screen/stamina/APNotFullUICtrl.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -160,7 +161,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
     Debug::LogFormat("选择了第{0}关,打开关卡确认选择页面", selectedChapterIndex);
     RefreshRows();
     Tween scroll = ScrollTo(selectedChapterIndex);
-    if (!row.CacheData()->IsUnlocked()) return;
+    if (!row.CacheData()->IsUnlocked()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(21600009));
     ChapterModel::SetCurrentChapterIndex(selectedChapterIndex);
     if (!scroll.Running()) return ShowInformation();
     scroll.OnComplete(this, [this] { ShowInformation(); });

@@ -13,7 +13,9 @@ FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nam
 void CommonShopItem::Created()
 {
     buyButton->click.Add(this, [this] {
-        if (!turning.Running()) Event_OnBuyButtonClick.Raise(*this);
+        if (turning.Running()) return;
+        Event_OnBuyButtonClick.Raise(*this);
+        turning = Run(Rest());
     });
     unlockButton->click.Add(this, &CommonShopItem::OnUnlockButtonClick);
 }
@@ -67,6 +69,9 @@ Routine CommonShopItem::TurnOver()
     Tweens::To(card, ::Scale.y, 1, half).Ease(Ease::OutQuad);
     co_await RealSeconds(0.5f);
 }
+
+// The next one costs more, so the second half of a double tap does not buy it.
+Routine CommonShopItem::Rest() { co_await RealSeconds(0.4f); }
 
 Routine CommonShopItem::RattleLock()
 {

@@ -22,6 +22,7 @@ private:
     void RefreshUI();
     void OnUnlockButtonClick();
     Routine TurnOver();
+    Routine Rest();
     Routine RattleLock();
 
     Node* card = nullptr;

@@ -9,6 +9,7 @@
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/AreaReports.h"
 #include "game/map/unlock/MapUnlock.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/ui/UIBase.h"
@@ -44,7 +45,12 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     if (byGems) {
         MapMgr::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
-        MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) { Refresh(); });
+        // The key may stand far outside the picture, so the player hears of it.
+        MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) {
+            const bool before = isUnLockable;
+            Refresh();
+            if (!before && isUnLockable) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22700010));
+        });
     }
     Refresh();
 }

@@ -103,7 +103,8 @@ void MapObjectMsgUI::InitMapObject()
     CommonObjectMessage message(article.id);
     const MapObjectData* row =
         DirectModificationDataID::Has(article.id) ? nullptr : TableDataMgr::GetSingleMapObjectData(article.id);
-    itemTitle->SetText(row ? Format("{0} " + L10NMgr::GetText(levelText), message.Name(), row->level) : message.Name());
+    itemTitle->SetText(row ? Format("{0} {1}", message.Name(), Format(L10NMgr::GetText(levelText), row->level))
+                           : message.Name());
     itemDes->SetText(message.Describe());
     if (article.id == DirectModificationDataID::ActivityTicket) {
         const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);

@@ -43,13 +43,15 @@ void Remove(MapObject& object)
 
 }  // namespace
 
+bool ObjectSale::IsAllowedYet() { return PlayerData::Level() >= firstLevel; }
+
 bool ObjectSale::CanPartWith(const MapObject& object)
 {
     auto refuse = [](const std::string& why) {
         AnimMgr::PlayThirdLevelTip(why);
         return false;
     };
-    if (PlayerData::Level() < firstLevel) return refuse(Format(L10NMgr::GetText(levelText), firstLevel));
+    if (!IsAllowedYet()) return refuse(Format(L10NMgr::GetText(levelText), firstLevel));
     if (!OnIsland()) return true;
     if (object.IsMonster() && MapMgr::AllBaseCampMonsterDic().Size() <= 1) {
         return refuse(L10NMgr::GetText(lastMonsterText));

@@ -5,6 +5,8 @@ class MapObject;
 // Parting with things: some are sold for gold, others only destroyed. Either way they leave the island for good.
 class ObjectSale {
 public:
+    static bool IsAllowedYet();  // at the player's level
+
     // Not yet at the first levels, and never with the last dragon or the last bed. The player is told why.
     static bool CanPartWith(const MapObject& object);
 

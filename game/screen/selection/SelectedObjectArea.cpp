@@ -74,6 +74,9 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
     destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
     if (!object) return;
+    for (const Button* button : {sellObjectButton, destoryObjectButton}) {
+        GlobalVariable::ChangeALLTextMaterial(button->node, !ObjectSale::IsAllowedYet());
+    }
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
     itemFrame->RefreshUI(row.id);
