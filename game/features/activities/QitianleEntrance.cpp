@@ -36,7 +36,19 @@ void QitianleEntrance::Guide()
                                      [](const auto& one) { return TutorialUIModel::IsUIActive(one.first); });
     if (isLed || !Model::IsShow() || !Model::IsOpen() || !Model::IsFirstTime(Model::FirstLogin)) return;
     hand->SetActive(true);
-    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
+    Run(LookThere());
+}
+
+// And back to the island, unless the player has moved on.
+Routine QitianleEntrance::LookThere()
+{
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    const Vec3 before = camera->CameraPosition();
+    camera->MoveCamera(node->WorldPosition(), 1);
+    co_await Seconds(1.1);
+    const Vec3 there = camera->CameraPosition();
+    co_await Seconds(3);
+    if (CameraGestureMgr::Instance() == camera && camera->CameraPosition() == there) camera->MoveCamera(before, 1);
 }
 
 void QitianleEntrance::Open()

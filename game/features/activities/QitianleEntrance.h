@@ -6,7 +6,7 @@ class Skeleton;
 }
 
 // The statue off the coast where the seven-day event is entered, with seven lights that dance while something waits to
-// be claimed. On the first day the camera looks there, and a hand points to it.
+// be claimed. On the first day the camera looks there for a while, and a hand points to it.
 class QitianleEntrance : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,6 +17,7 @@ public:
 
 private:
     void Guide();
+    Routine LookThere();
 
     Node *content = nullptr, *hand = nullptr;
     engine::Skeleton* statue = nullptr;

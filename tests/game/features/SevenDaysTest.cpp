@@ -8,6 +8,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -223,6 +224,9 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     game.Tap("QitianleEntrance");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::QitianleUI));
     EXPECT_FALSE(statue->FindBelow("hand")->IsActive());
+    const Vec3 atTheStatue = CameraGestureMgr::Instance()->CameraPosition();
+    game.Step(6);
+    EXPECT_GT((CameraGestureMgr::Instance()->CameraPosition() - atTheStatue).Length(), 1) << "back to the island";
 }
 
 }  // namespace
