@@ -47,7 +47,8 @@ std::string ListUpdates(const std::string& folder)
 }
 
 // Nothing when there is no such page.
-std::optional<std::string> Page(const std::string& request, int32_t gamePort, const std::string& updates)
+std::optional<std::string> Page(const std::string& request, int32_t gamePort, const std::string& updates,
+                                const conversations::Post& post)
 {
     constexpr std::string_view archives = "/Desktop/AssetBundle/";
     auto words = engine::text::Split(request, ' ');
@@ -57,7 +58,9 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
         std::string page = engine::text::Replace(Control, "PORT", std::to_string(gamePort));
         return engine::text::Replace(page, "HOST", Header(request, "Host"));
     }
-    if (address.starts_with("/announcement")) return std::string(webtexts::News);
+    if (address.starts_with("/announcement")) {
+        return engine::text::Replace(webtexts::News, "CODE", post ? post("/giftCode", "").value_or("") : "");
+    }
     if (address.starts_with("/helpInfo")) return std::string(webtexts::Help);
     if (!address.starts_with(archives)) return "null";
     std::string name = address.substr(archives.size());
@@ -93,7 +96,7 @@ Listener::Conversation conversations::Web(int32_t gamePort, std::string updates,
         if (request.size() < head + 4 + size_t(std::max(length, 0))) return {};
         auto page = post && request.starts_with("POST ")
                         ? post(engine::text::Split(request, ' ').at(1), request.substr(head + 4, size_t(length)))
-                        : Page(request, gamePort, updates);
+                        : Page(request, gamePort, updates, post);
         request.clear();
         return engine::Format("HTTP/1.1 {0}\r\nContent-Length: {1}\r\n\r\n", page ? "200 OK" : "404 Not Found",
                               page ? page->size() : 0) +

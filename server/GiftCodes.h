@@ -11,4 +11,6 @@ namespace gift_codes {
 // {"user_id":"7","code":"..."}, and what the player hears. Time in seconds.
 std::string Use(Players& players, int64_t now, std::string_view question);
 
+std::string OfMonth(int64_t now);
+
 }  // namespace gift_codes

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// What the stand-in web server has to tell players.
+// What the stand-in web server has to tell players. CODE stands for the gift code of the month.
 namespace webtexts {
 
 inline constexpr std::string_view News = R"([
@@ -12,7 +12,11 @@ inline constexpr std::string_view News = R"([
 {"title":"照顾好你的岛",
  "content":"在设置里可以绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
  "title_en":"Keep your island safe",
- "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"}
+ "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"},
+{"title":"本月的礼包码",
+ "content":"把CODE写在活动的“礼包码”里，礼物就会送到你的岛上。每个月都有新的！",
+ "title_en":"The gift code of the month",
+ "content_en":"Write CODE under Events, where gift codes go, and a present comes to your island. Each month has a new one!"}
 ])";
 
 inline constexpr std::string_view Help = R"({"data":[

@@ -73,4 +73,12 @@ std::string gift_codes::Use(Players& players, int64_t now, std::string_view ques
     return answer.ToText();
 }
 
+std::string gift_codes::OfMonth(int64_t now)
+{
+    for (const Json& one : Calendar::Book().At("gift_codes").Elements()) {
+        if (one.Get<int32_t>("month", 0) == MonthOf(now)) return one.Get<std::string>("code");
+    }
+    return "";
+}
+
 const Subject desks::GiftCodes = {{}, Tables};

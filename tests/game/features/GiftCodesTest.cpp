@@ -70,6 +70,8 @@ TEST(GiftCodes, TheServerSaysWhatIsWrong)
         game.On(one.day);
         EXPECT_EQ(game.Ask(one.user, one.code), one.answer) << one.user << " " << one.code;
     }
+    game.On(january);
+    EXPECT_EQ(game.Ask(me, game.server.Post("/giftCode", "").value()), 0) << "the news tell one that works";
     EXPECT_TRUE(game.server.Post("/useActivationCode", "no json").value().find(R"("code":6)") != std::string::npos);
 }
 
