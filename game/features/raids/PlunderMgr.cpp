@@ -7,6 +7,7 @@
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MonsterWork.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapSceneMgr.h"
@@ -234,24 +235,10 @@ void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
     if (S().fight.IsOn() && isFirst) Look(S().gatheringPoint, Camera_Plunder_Enter_Battle_Size);
 }
 
-// Whoever is on the way there already, or else the one with the least to do.
 MapObject* PlunderMgr::FindOneMonster(const MapObject& source)
 {
     if (!PlunderInProgressModel::MayCollect()) return nullptr;
-    MapObject* best = nullptr;
-    auto place = [](const MapObject& one) { return std::ranges::find(callOrder, one.CurrentStatus()); };
-    for (MapObject* one : Standing(PlayerCamp)) {
-        if (one->isPlayerOperate || place(*one) == std::end(callOrder)) continue;
-        bool isOnTheWay = one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &source;
-        if (isOnTheWay || !best || place(*one) <= place(*best)) best = one;
-        if (isOnTheWay) break;
-    }
-    if (best) {
-        best->SwitchStatus(StatusName::Idle);
-    } else {
-        Debug::Log("双击操作未找到龙");
-    }
-    return best;
+    return MonsterWork::FirstToCall(Standing(PlayerCamp), callOrder, source);
 }
 
 void PlunderMgr::PlayFinghtAnimation()

@@ -1,5 +1,4 @@
 #include "game/map/entities/HarvestSource.h"
-#include "game/features/raids/PlunderMgr.h"
 
 #include <network.pb.h>
 
@@ -178,12 +177,7 @@ void HarvestSource::FindOneMonsterCollect()
 {
     if (CanCollected() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
-    MapObject* monster =
-        InRaid() ? PlunderMgr::FindOneMonster(object) : MonsterWork::GetOneMonsterForDoubleClick(object);
-    if (!monster) return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900001), object.TipPosition());
-    if (!HasRoomForMore()) return;
-    monster->SpecifiedTargetObject(&object);
-    monster->walk.isDoubleClick = monster->isPlayerOperate = true;
+    if (HasRoomForMore()) MonsterWork::CallTo(object);
 }
 
 bool HarvestSource::MakeRoom()

@@ -266,24 +266,9 @@ void MapObject::SpecifiedTargetObject(MapObject* target)
     SwitchStatus(StatusName::Idle);  // what it did so far ends before it knows of anything new
     walk.targetObject = target;
     if (!target) return;
-    switch (MonsterWork::CalculateBehaviour(*this, *target)) {
-        case BehaviourOfObjects::NormalAttack:
-        case BehaviourOfObjects::PlunderAttack:
-            fighter.RandomAttackDistance();
-            return SwitchStatus(StatusName::MoveToAttack);
-        case BehaviourOfObjects::Pollute:
-            return SwitchStatus(StatusName::MoveToPollute);
-        case BehaviourOfObjects::Collect:
-            return SwitchStatus(StatusName::MoveToCollect);
-        case BehaviourOfObjects::Sleep:
-            return SwitchStatus(StatusName::MoveToSleep);
-        case BehaviourOfObjects::Build:
-            return SwitchStatus(StatusName::MoveToBuild);
-        case BehaviourOfObjects::Transport:
-            return SwitchStatus(StatusName::Transport);
-        case BehaviourOfObjects::None:
-            return;
-    }
+    StatusName next = MonsterWork::FirstStepOf(MonsterWork::CalculateBehaviour(*this, *target));
+    if (next == StatusName::MoveToAttack) fighter.RandomAttackDistance();
+    if (next != StatusName::Idle) SwitchStatus(next);
 }
 
 void MapObject::SetCurrentItemStatus(ItemStatus role)

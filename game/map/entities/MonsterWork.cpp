@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/raids/PlunderMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/fights/Fight.h"
@@ -18,12 +18,34 @@ using enum BehaviourOfObjects;
 
 namespace {
 
+// What a monster sets out for when its work is that, and the id of the word over the place where the player may put it
+// down or call one with a double tap; 0 where he may not.
+struct Job {
+    BehaviourOfObjects work;
+    StatusName begins = StatusName::Idle;
+    int32_t word = 0;
+};
+constexpr Job jobs[] = {
+    {None},
+    {NormalAttack, StatusName::MoveToAttack, 23300010},
+    {PlunderAttack, StatusName::MoveToAttack},
+    {Pollute, StatusName::MoveToPollute},
+    {Collect, StatusName::MoveToCollect, 23300012},
+    {Build, StatusName::MoveToBuild, 23300013},
+    {Sleep, StatusName::MoveToSleep},
+    {Transport, StatusName::Transport},
+};
+
+const Job& JobOf(BehaviourOfObjects work) { return *std::ranges::find(jobs, work, &Job::work); }
+
 // Whom the player calls first, by what they are doing. Others do not come.
 constexpr StatusName callOrder[] = {
     StatusName::Idle,          StatusName::WanderStatus, StatusName::Transport,
     StatusName::MoveToCollect, StatusName::MoveToBuild,  StatusName::MoveToAttack,
     StatusName::Collecting,    StatusName::Build,        StatusName::AttackRear,
 };
+
+constexpr int32_t nobodyFreeText = 22900001, tiredText = 30300064;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
@@ -55,21 +77,34 @@ MapObject* DrawOne(const std::vector<MapObject*>& list, F fits)
 
 }  // namespace
 
+// ---- who does what
+
+BehaviourOfObjects MonsterWork::WorkAt(const MapObject& place)
+{
+    if (place.GetDestructType() == DestructType::DestroyedByAlly) return NormalAttack;
+    if (place.harvest.Row()) return Collect;
+    if (place.ObjectType() == MapObject::SleepBuilding_ObjectType) return Sleep;
+    return place.ObjectType() == MapObject::Foundation_ObjectType ? Build : None;
+}
+
 BehaviourOfObjects MonsterWork::CalculateBehaviour(const MapObject& item, const MapObject& targetObject)
 {
-    bool isMonster = item.IsMonster();
-    DestructType destruct = targetObject.GetDestructType();
-    if (isMonster && item.harvester.CollectArticleMapObject()) return Transport;
+    if (item.IsMonster() && item.harvester.CollectArticleMapObject()) return Transport;
     if (item.IsZombies() && targetObject.isVegetation) return Pollute;
-    if (isMonster && destruct == DestructType::DestroyedByAlly) return NormalAttack;
-    if (item.IsZombies() && destruct == DestructType::DestroyedByEnemy) return NormalAttack;
+    if (item.IsZombies() && targetObject.GetDestructType() == DestructType::DestroyedByEnemy) return NormalAttack;
+    BehaviourOfObjects work = item.IsMonster() ? WorkAt(targetObject) : None;
     auto fights = [](const MapObject& one) { return one.IsMonster() || one.ObjectType() == MapObject::LEAGUE_BOSS; };
-    if (fights(item) && fights(targetObject)) return PlunderAttack;
-    if (!isMonster) return None;
-    if (targetObject.BasicData().canHarvest) return Collect;
-    if (targetObject.ObjectType() == MapObject::SleepBuilding_ObjectType) return Sleep;
-    return targetObject.ObjectType() == MapObject::Foundation_ObjectType ? Build : None;
+    return work == None && fights(item) && fights(targetObject) ? PlunderAttack : work;
 }
+
+StatusName MonsterWork::FirstStepOf(BehaviourOfObjects work) { return JobOf(work).begins; }
+
+int32_t MonsterWork::OrderFor(const MapObject& place)
+{
+    return place.HasRow() && place.IsOnLivingLand() ? JobOf(WorkAt(place)).word : 0;
+}
+
+// ---- work for monsters
 
 MapObject* MonsterWork::GetOneMapObjectToAttackForMonster()
 {
@@ -101,25 +136,41 @@ MapObject* MonsterWork::GetOneMapObjectToCollect(engine::Vec3 worldPos)
     return nearest;
 }
 
-MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
+// ---- monsters for work
+
+MapObject* MonsterWork::FirstToCall(const std::vector<MapObject*>& monsters, std::span<const StatusName> order,
+                                    const MapObject& target)
 {
+    auto place = [&](const MapObject& one) {
+        bool isOnTheWay = one.CurrentStatus() == StatusName::MoveToCollect && one.walk.targetObject.Get() == &target;
+        return isOnTheWay ? -1 : std::ranges::find(order, one.CurrentStatus()) - order.begin();
+    };
     MapObject* best = nullptr;
-    auto place = [](const MapObject& one) { return std::ranges::find(callOrder, one.CurrentStatus()); };
-    for (MapObject* one : MapRegistry::ActiveMonsterList()) {
-        if (one->isPlayerOperate || IsTired(*one) || !TakesOrders(*one)) continue;
-        if (one->CurrentStatus() == StatusName::MoveToCollect && one->walk.targetObject.Get() == &target) {
-            best = one;
-            break;
-        }
-        if (place(*one) == std::end(callOrder)) continue;
+    for (MapObject* one : monsters) {
+        if (one->isPlayerOperate || place(*one) == std::ssize(order)) continue;
         if (!best || place(*one) <= place(*best)) best = one;
     }
-    if (best) {
-        best->SwitchStatusToIdle();
-    } else {
-        Debug::Log("双击操作未找到龙");
-    }
     return best;
+}
+
+MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
+{
+    std::vector<MapObject*> free = MapRegistry::ActiveMonsterList();
+    std::erase_if(free, [](const MapObject* one) { return IsTired(*one) || !TakesOrders(*one); });
+    return FirstToCall(free, callOrder, target);
+}
+
+bool MonsterWork::CallTo(MapObject& target)
+{
+    MapObject* monster = InRaid() ? PlunderMgr::FindOneMonster(target) : GetOneMonsterForDoubleClick(target);
+    if (!monster) {
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nobodyFreeText), target.TipPosition());
+        return false;
+    }
+    monster->SwitchStatusToIdle();
+    monster->SpecifiedTargetObject(&target);
+    monster->walk.isDoubleClick = monster->isPlayerOperate = true;
+    return true;
 }
 
 int32_t MonsterWork::GetHaverstAndTransporstMonsterCount()
@@ -134,13 +185,11 @@ int32_t MonsterWork::GetHaverstAndTransporstMonsterCount()
 void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
 {
     MapObject* target = cell.entity.Get();
-    if (!monster.IsMonster() || !target || !target->HasRow() || !target->IsOnLivingLand()) return;
-    BehaviourOfObjects work = CalculateBehaviour(monster, *target);
-    if (work != NormalAttack && work != Collect && work != Build) return;
+    if (!monster.IsMonster() || !target || !OrderFor(*target)) return;
     if (IsTired(monster)) {
-        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(30300064), monster.TipPosition());
+        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(tiredText), monster.TipPosition());
     }
-    if (work == Collect && !target->harvest.MakeRoom()) return;
+    if (WorkAt(*target) == Collect && !target->harvest.MakeRoom()) return;
     monster.SpecifiedTargetObject(target);
     monster.isPlayerOperate = true;
 }

@@ -33,7 +33,6 @@ namespace {
 constexpr float CHECK_DISTANCE = 0.35f;  // that a free object moves before its cell is looked up again
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
-constexpr int32_t attackText = 23300010, harvestText = 23300012, buildText = 23300013;
 
 struct State {
     Ref<MapObject> dragObject;
@@ -127,22 +126,12 @@ void DragOverCells(MapObject& object, Vec2 finger)
     ObjectDrop::DragStartChangePosition(object, s.moveMapGrid);
 }
 
-// What a monster could do there, as the id of the word for it; 0 for nothing.
-int32_t WorkAt(const MapObject& place)
-{
-    if (!place.IsPurified()) return 0;
-    const HarvestEventData* harvest = TableDataMgr::GetSingleHarvestEventData(place.Id());
-    if (place.BasicData().canHarvest && harvest && !harvest->foundationCanHarvest) return harvestText;
-    if (place.ObjectType() == MapObject::Foundation_ObjectType) return buildText;
-    return place.GetDestructType() == DestructType::DestroyedByAlly ? attackText : 0;
-}
-
 void DrawDragTipOutLine(Vec2 finger)
 {
     State& s = S();
     const MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
     MapObject* place = cell ? cell->entity.Get() : nullptr;
-    int32_t text = place ? WorkAt(*place) : 0;
+    int32_t text = place ? MonsterWork::OrderFor(*place) : 0;
     if (text == 0) place = nullptr;
     if (place == s.workPlace.Get()) return;
     ClearWorkPlace();

@@ -27,8 +27,6 @@
 
 namespace {
 
-constexpr int32_t noFreeMonsterText = 22900001;
-
 struct State {
     Event<> portalBeClick;
 };
@@ -111,26 +109,18 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
 
 bool TapResponse::CanDoubleClick(const MapObject& object)
 {
-    if (object.BasicData().detachGrid) return object.IsZombies();
-    return object.IsPurified() &&
-           (object.ObjectType() == MapObject::Foundation_ObjectType ||
-            object.GetDestructType() == DestructType::DestroyedByAlly || object.harvest.CurrentCollectMount() > 0);
+    bool isSpent =
+        MonsterWork::WorkAt(object) == BehaviourOfObjects::Collect && object.harvest.CurrentCollectMount() < 1;
+    return MonsterWork::OrderFor(object) && !isSpent;
 }
 
 void TapResponse::DoubleClick(MapObject& object)
 {
     if (!CanDoubleClick(object)) return;
     Debug::Log("触发双击");
-    bool isFoundation = object.ObjectType() == MapObject::Foundation_ObjectType;
-    if (isFoundation) VFXMgr::PlayDoubleClickVFX(object);
-    if (isFoundation || object.GetDestructType() == DestructType::DestroyedByAlly) {
-        if (MapObject* monster = MonsterWork::GetOneMonsterForDoubleClick(object)) {
-            monster->SpecifiedTargetObject(&object);
-            monster->walk.isDoubleClick = monster->isPlayerOperate = true;
-            if (!isFoundation) AttackSight::Show(object);
-        } else {
-            AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noFreeMonsterText), object.TipPosition());
-        }
-    }
-    object.harvest.FindOneMonsterCollect();
+    BehaviourOfObjects work = MonsterWork::WorkAt(object);
+    if (work == BehaviourOfObjects::Collect) return object.harvest.FindOneMonsterCollect();
+    bool isFight = work == BehaviourOfObjects::NormalAttack;
+    if (!isFight) VFXMgr::PlayDoubleClickVFX(object);
+    if (MonsterWork::CallTo(object) && isFight) AttackSight::Show(object);
 }
