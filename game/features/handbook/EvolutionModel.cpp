@@ -9,11 +9,13 @@
 #include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/HandbookRows.h"
@@ -100,6 +102,11 @@ std::vector<Ref<MapObject>> Fill(GameProto::Evolve_monster_request& request, con
     return removeList;
 }
 
+bool AreAllThere(const std::vector<Ref<MapObject>>& monsters)
+{
+    return std::ranges::all_of(monsters, [](const auto& one) { return bool(one); });
+}
+
 void Report(int32_t cmdId, const ShowData& data)
 {
     bool isActivity = cmdId == NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER;
@@ -114,11 +121,12 @@ void Report(int32_t cmdId, const ShowData& data)
     }
 }
 
-// The server has taken what the request names and put the new one into a loot ball: so does the island.
+// The server has taken what the request names and put the new one into a loot ball: so does the island, if it is still
+// the one that was asked for.
 void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeList)
 {
+    if (!OnIsland() || !AreAllThere(removeList)) return NetMgr::DoubtTheGame();
     for (const Ref<MapObject>& monster : removeList) {
-        if (!monster) continue;
         monster->SwitchStatusToIdle();  // what it has harvested meanwhile stays here
         MapMgr::RecycleEntityMapObject(monster.Get());
     }
@@ -170,8 +178,7 @@ engine::Routine TakePlace(int32_t cmdId, ShowData data)
     MapMgr::CallOutForMerge(removeList);
     SetReserved(removeList, true);
     co_await engine::Seconds{flightOfTheIcons};
-    bool allAreThere = std::ranges::all_of(removeList, [](const auto& one) { return bool(one); });
-    if (!allAreThere) {
+    if (!AreAllThere(removeList)) {
         SetReserved(removeList, false);
         Over(data, false);
         co_return;

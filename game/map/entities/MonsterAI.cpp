@@ -46,6 +46,7 @@ void MonsterAI::IdleStatusUpdate()
 {
     if (object.fight) return object.fight->Idle(object);
     if (!object.IsMonster() && !object.IsZombies()) return;
+    if (object.currentMergeState == MergeState::MergeAnimation) return;  // an evolution or a merge has claimed it
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();

@@ -113,7 +113,8 @@ void Sleeper::StopAtTheDoor()
         object.node->SetScale(1);
     }
     throughTheDoor = {};
-    object.currentMergeState = MergeState::CanMerge;
+    // Somebody else may have claimed it meanwhile.
+    if (object.currentMergeState != MergeState::MergeAnimation) object.currentMergeState = MergeState::CanMerge;
 }
 
 // ---- inside

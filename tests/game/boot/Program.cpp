@@ -58,8 +58,9 @@ void Program::StartServer()
     if (!server) server.emplace(disk.Path("server.db"));
     listener = std::make_unique<Listener>(uint16_t(port), [this] {
         return [this, talk = conversations::Play(*server)](const std::string& arrived) {
-            std::string answers = talk(arrived);
-            return losesAnswers ? "" : answers;
+            underWay += talk(arrived);
+            if (losesAnswers) underWay.clear();
+            return isSlow ? "" : std::exchange(underWay, "");
         };
     });
     port = listener->Port();

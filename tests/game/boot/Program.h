@@ -19,6 +19,7 @@ struct Program {
     std::optional<engine::Driver> driver;
     bool isOffline = false;
     bool losesAnswers = false;  // what the game server says is lost on its way
+    bool isSlow = false;        // or comes only once this is over and somebody speaks again
     std::string webPage;        // instead of the stand-in server's own
     std::string damaged;        // the page that the network changes on its way
     std::string fetched;        // names of pages
@@ -41,4 +42,5 @@ struct Program {
 
 private:
     int32_t port = 0;
+    std::string underWay;
 };

@@ -14,7 +14,10 @@
 #include "game/net/NetAPIDef.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/PlayerRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -161,6 +164,63 @@ TEST(EvolutionShrine, IsShownToWhoComesHomeReady)
     Vec2 way = (hand->WorldPosition() - CameraGestureMgr::Instance()->CameraPosition()).XY();
     EXPECT_TRUE(hand->IsActiveInTree());
     EXPECT_LT(way.Length(), 2);
+}
+
+// On the whole island, with a line that can fail.
+struct EvolutionAtHome : testing::Test, Program {
+    EvolutionAtHome()
+    {
+        server.emplace(disk.Path("dragons.db"), std::vector<std::string>{"Map_Nest@10"});
+        UntilTheIslandStands();
+        driver->Step(1);
+        Evolution::Prepare();
+        driver->Step(0.5);
+    }
+    static bool Begin()
+    {
+        const auto& rows = TableDataMgr::GetAllMonsterEvolveDatas();
+        const auto* row = *std::ranges::find_if(rows, [](const auto* one) { return one->material[0] == 50104; });
+        return EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, EvolutionModel::ShowDataOf(*row));
+    }
+};
+
+TEST_F(EvolutionAtHome, MergesNobodyWhoWasCalledFromHisBedForIt)
+{
+    Evolution::Add(50104, 1);
+    const std::vector<MapObject*> dragons = *MapMgr::GetMapObjectEntityListByID(50104);
+    for (MapObject* dragon : dragons) {
+        dragon->worker.SetCurrentAP(0);
+        dragon->sleeper.GoTo(*MapMgr::SleepBuildingList().at(0));
+    }
+    driver->Step(20);
+    ASSERT_EQ(dragons[0]->CurrentStatus(), StatusName::Sleeping);
+    losesAnswers = true;
+    ASSERT_TRUE(Begin());
+    driver->Step(5);
+    MonsterIllustrationMsgModel::InitData(MapMgr::GetAllMonster());
+    for (MapObject* dragon : dragons) {
+        EXPECT_TRUE(MonsterIllustrationMsgModel::GetOneMonsterMergeList(*dragon).empty());
+    }
+}
+
+TEST_F(EvolutionAtHome, IsThereAlsoForWhoHasLeftBeforeTheServerAgreed)
+{
+    ASSERT_TRUE(Begin());
+    isSlow = true;
+    driver->Step(1);
+    ASSERT_NE(DifferenceAtTheServer(*server), "") << "only the server knows";
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    isSlow = false;
+    listener->GiveWord();
+    driver->Step(10);
+    if (UIMgr::IsOpen(UIDef::ChapterSelectUI)) {
+        UIMgr::HideUI(UIDef::ChapterSelectUI);
+        UIMgr::ShowUI(UIDef::MainUI);
+        driver->Step(3);
+    }
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(50104), 1);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
 }  // namespace
