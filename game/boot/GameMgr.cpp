@@ -33,6 +33,7 @@
 #include "game/features/social/InGameAnnouncementUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/MapMgr.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
@@ -86,7 +87,12 @@ std::string LostText(const std::string& detail)
 }
 
 // A full disk must not keep the player from going on.
-void SaveGame() { Guard("the full save", LocalCache::SaveAllData); }
+// Whoever comes back finds no orbs in the air.
+void SaveGame()
+{
+    Guard("the orbs in the air", Purification::LetAllArrive);
+    Guard("the full save", LocalCache::SaveAllData);
+}
 
 // A debug build shows exceptions, for in the log they are overlooked.
 void ShowException(std::string_view condition, std::string_view stackTrace)
@@ -316,7 +322,6 @@ void GameMgr::Quit()
 {
     PlunderInProgressModel::RefreshDataOnDropped();
     WorldWarMgr::AbnormalDisconnectionInit();
-    MapMgr::ClearPurificationList();  // which tells the server what the orbs have healed
     SaveGame();
     PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
 }

@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
@@ -178,6 +179,7 @@ void MapData::BaseCampLocaCacheChange()
 {
     if (!OnIsland()) return;  // somebody else's land is not the player's
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
+    Purification::LetAllArrive();
     LocalCache::UpdateAllMapObject();
     S().island = MapPicture::Now(S().island);
 }

@@ -40,6 +40,7 @@ struct Orb {
     Ref<MapObject> enemy;  // or an evil monster
     int32_t points = 0;
     Source source = Source::None;
+    bool hasArrived = false;  // and fades
 };
 
 struct State {
@@ -51,7 +52,7 @@ struct State {
 };
 engine::PerGame<State> S;
 
-void Arrive(int32_t index);
+void ArriveInSight(int32_t index);
 
 // From 0.5 for a single point; ten times the power is half as large again.
 float SizeOf(int32_t points) { return (std::log10(float(points) * 0.5f + 0.5f) + 1) * 0.5f; }
@@ -69,7 +70,7 @@ void Fly(const Orb& orb, int32_t index)
 
     engine::Tween flight = engine::Tweens::To(object->node, engine::WorldPosition, end, seconds);
     if (AnimMgr::Instance()) flight.Ease(AnimMgr::Instance()->purificationPowerFlyCurve);
-    flight.OnComplete(object, [index] { Arrive(index); });
+    flight.OnComplete(object, [index] { ArriveInSight(index); });
     engine::Node* entity = object->EntityNode();
     if (!entity) return;
     entity->SetScale(SizeOf(orb.points));
@@ -213,13 +214,16 @@ void End(int32_t index)
 
 void Arrive(int32_t index)
 {
+    S().flying.At(index).hasArrived = true;
     Orb orb = S().flying.At(index);
-    if (orb.target) {
-        SoundMgr::PlayPurifyingLand();
-        Spend(orb);
-    } else {
-        Strike(orb);
-    }
+    orb.target ? Spend(orb) : Strike(orb);
+}
+
+void ArriveInSight(int32_t index)
+{
+    Orb orb = S().flying.At(index);
+    if (orb.target) SoundMgr::PlayPurifyingLand();
+    Arrive(index);
     AnimMgr::PlayDisappearAnimation(orb.object->node, 0.2f).OnComplete(orb.object.Get(), [index] { End(index); });
 }
 
@@ -249,6 +253,15 @@ void Purification::ClearPurificationList()
     std::vector<int32_t> all;
     for (const auto& [index, orb] : S().flying) all.push_back(index);
     for (int32_t index : all) End(index);
+}
+
+void Purification::LetAllArrive()
+{
+    while (!S().flying.Empty()) {
+        int32_t index = S().flying.begin()->first;
+        if (!S().flying.At(index).hasArrived) Arrive(index);  // and may send others on
+        End(index);
+    }
 }
 
 MapGrid* Purification::FindDeadLandGrid(Point startPoint)

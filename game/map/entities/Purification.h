@@ -20,6 +20,7 @@ public:
 
     static bool IsPurifying() { return PurificationCount() > 0; }
     static int32_t PurificationCount();   // orbs of the player's in the air
+    static void LetAllArrive();           // at once, before the land is saved or left
     static void ClearPurificationList();  // takes all orbs out of the air
 
     static MapGrid* FindDeadLandGrid(Point startPoint);  // near ones and little dead ones more often; null without any

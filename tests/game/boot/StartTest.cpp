@@ -23,6 +23,7 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -363,28 +364,33 @@ TEST(Start, AfterALossThatNeedsThePlayersWordTheIslandIsBuiltAnew)
     EXPECT_EQ(MapMgr::EntityMapObjectDic().Size(), things);
 }
 
-TEST(Start, WhatOrbsHaveHealedOutlastsAWindowClosedWhileOthersFly)
+TEST(Start, OrbsInTheAirStillHealWhenTheWindowIsClosedOrTheIslandLeft)
 {
-    auto healed = [] {
+    auto sickness = [] {
         int32_t points = 0;
-        for (const MapGrid* cell : MapMgr::MapGrids()) points += cell->CurPurificationValue();
+        for (const MapGrid* cell : MapMgr::MapGrids()) {
+            if (cell->Status() != MapGridState::UnlockButDead) continue;
+            points += cell->deadLandData->pureNeed1 - cell->CurPurificationValue();
+        }
         return points;
     };
-    Program program;
-    program.UntilTheIslandStands();
-    Point from{8, 6};
-    auto send = [&] { MapMgr::CreatPurificationPowerLogic(from, MapMgr::GetWorldPosByPoint(from), 70101, 3); };
-    send();
-    program.driver->Step(2);
-    send();
-    for (int frame = 0; frame < 300 && healed() == 0; frame++) program.driver->Step(0.03);
-    int32_t points = healed();
-    ASSERT_GT(points, 0);
-    ASSERT_TRUE(MapMgr::IsPurifying());
-    program.loop->Handle({InputEvent::Kind::Close});
-    program.Start();
-    program.UntilTheIslandStands();
-    EXPECT_GE(healed(), points);
+    for (bool isClosed : {true, false}) {
+        Program program;
+        program.UntilTheIslandStands();
+        int32_t before = sickness();
+        Point from{8, 6};
+        MapMgr::CreatPurificationPowerLogic(from, MapMgr::GetWorldPosByPoint(from), 70101, 25);
+        program.driver->Step(0.3);
+        if (isClosed) {
+            program.loop->Handle({InputEvent::Kind::Close});
+        } else {
+            UIMgr::HideUI(UIDef::MainUI);
+            program.driver->Step(0.5);  // and then the program dies
+        }
+        program.Start();
+        program.UntilTheIslandStands();
+        EXPECT_EQ(sickness(), before - 25) << isClosed;
+    }
 }
 
 TEST(Start, WithoutRoomOnTheDiskThePlayerStillReachesTheIsland)
