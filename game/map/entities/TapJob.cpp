@@ -224,8 +224,9 @@ void TapJob::CheckDestroy(ObjectReport& report)
     currentMount--;
     ShowCharges();
     if (object.IsGroundObject()) report.Remove(object);
+    const auto* comboBall = object.node->Get<Batterball>();
+    if (comboBall) BatterballMgr::NoteTapsLeft(comboBall->batterBallOnlyID, currentMount);
     if (currentMount <= 0 && row->isDestroy) {
-        const auto* comboBall = object.node->Get<Batterball>();
         if (comboBall) BatterballMgr::DeleteBatterBall(object.Id(), comboBall->batterBallOnlyID);
         return MapPlacing::RemoveMapObjectEntity(object);
     }

@@ -81,13 +81,11 @@ bool CheckCanBePlace(const MapObject& object)
 // Red frames where the object may not stay.
 void DrawMapGridOutLine(const MapObject& object)
 {
-    State& s = S();
-    s.ofCells.Clear();
     for (const MapGrid* cell : TentativeCells(object)) {
         const MapObject* occupant = cell->entity.Get();
         bool blocked = occupant && occupant != &object && (!occupant->IsPurified() || !occupant->BasicData().canDrag);
         if (cell->Status() == MapGridState::UnlockButDead || blocked) {
-            s.ofCells.Add(*cell, DragOutline::NO_PLACE, aboveObjects);
+            S().ofCells.Add(*cell, DragOutline::NO_PLACE, aboveObjects);
         }
     }
 }
@@ -116,14 +114,14 @@ void DragOverCells(MapObject& object, Vec2 finger)
     MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
     if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
     if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
-    if (s.moveMapGrid) ObjectDrop::DragEndChangePosition(object);
+    if (s.moveMapGrid) ObjectDrop::DragEndChangePosition();
     if (!TutorialMgr::CanDrag(cell->point)) return;
     s.moveMapGrid = cell;
     if (!CheckCanMoveTo(object)) return;
     CheckCanBePlace(object);
-    DrawMapGridOutLine(object);
     SlideTo(object, *s.moveMapGrid);
-    ObjectDrop::DragStartChangePosition(object, s.moveMapGrid);
+    s.ofCells.Clear();
+    if (!ObjectDrop::DragStartChangePosition(object, s.moveMapGrid)) DrawMapGridOutLine(object);
 }
 
 void DrawDragTipOutLine(Vec2 finger)
@@ -150,7 +148,7 @@ void DragFreely(MapObject& object, Vec2 finger)
     object.node->SetPosition(Vec3(place, object.node->Position().z));
     if ((place - s.dragEndPostion).Length() < CHECK_DISTANCE) return;
     s.dragEndPostion = place;
-    ObjectDrop::DragEndChangePosition(object);
+    ObjectDrop::DragEndChangePosition();
     if (MapGrid* cell = MapCells::GetMapGridData(Vec3(finger))) {
         s.moveMapGrid = cell;
         ObjectDrop::DragStartChangePosition(object, cell);
@@ -167,7 +165,7 @@ void DragObjectMgr::Created()
 {
     MapRegistry::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
         if (removed != DragObject()) return;
-        ObjectDrop::DragEndChangePosition(*removed);
+        ObjectDrop::DragEndChangePosition();
         SetDragObject(nullptr);
         S().startResponse = false;
         ClearOutlines();
@@ -213,7 +211,7 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     object->StopSliding();
     if (object->BasicData().detachGrid) {
         MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
-        ObjectDrop::DragEndChangePosition(*object);
+        ObjectDrop::DragEndChangePosition();
         if (!TrophyBallMgr::IsTrophyBall(object->Id())) {
             if (!ObjectDrop::Merge(*object, cell) && cell) MonsterWork::DropMonster(*object, *cell);
             return;
@@ -241,7 +239,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
     if (!free) {
         CheckCanBePlace(*object);
-        ObjectDrop::DragEndChangePosition(*object);
+        ObjectDrop::DragEndChangePosition();
         ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
         object->node->SetPosition(MapCells::GetWorldPosByPoint(s.moveMapGrid->point));
         return;

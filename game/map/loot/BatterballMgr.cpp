@@ -93,6 +93,13 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
     if (ball != balls->end()) balls->erase(ball);
 }
 
+void BatterballMgr::NoteTapsLeft(int32_t onlyID, int32_t left)
+{
+    Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
+    auto ball = balls ? std::ranges::find(*balls, onlyID, &MapObjectGameData::only_id) : Records::iterator();
+    if (balls && ball != balls->end()) ball->left_tap_count = left;
+}
+
 void BatterballMgr::GenerateBatterBalls()
 {
     if (InRaid()) return;

@@ -36,7 +36,7 @@ constexpr int32_t trophyBallLimit = 103;  // of ClientValueData
 constexpr int32_t noRoomText = 22900028;
 
 struct State {
-    std::vector<Ref<MapObject>> nudged;  // DragOffsetList
+    std::vector<Ref<MapObject>> nudged;  // aside, by what is dragged over them
 };
 PerGame<State> S;
 
@@ -161,14 +161,24 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
 }
 
-void SetMapObjectEntityEnterGrid(MapObject& object, MapGrid* lastEffectiveArea, bool canPutInto)
+// Nothing can be put down on its twin on dead land. It comes to rest beside it, and there they merge.
+MapGrid* PlaceOfMerge(const MapObject& object, MapGrid* below)
+{
+    const MapObject* twin = below ? below->entity.Get() : nullptr;
+    if (!twin || twin == &object || twin->Id() != object.Id() || twin->IsPurified()) return below;
+    auto room = MapSearch::GetPlacableGrids(below->point, object.BasicData(), {}, object.staticMapGridList);
+    return room.empty() ? below : room[0];
+}
+
+void SetMapObjectEntityEnterGrid(MapObject& object, const MapGrid* targetGrid, MapGrid* lastEffectiveArea,
+                                 bool canPutInto)
 {
     Vec3 from = object.node->Position();
     Point before = object.StaticPos();
     MapPlacing::TakeOutMapObjectEntity(object);
     if (canPutInto && lastEffectiveArea) return PlaceOver(object, *lastEffectiveArea, from, before);
 
-    Point below = MapCells::GetPointByWorldPos(from);
+    Point below = targetGrid ? targetGrid->point : MapCells::GetPointByWorldPos(from);
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(below, object.BasicData());
     if (!room.empty() && room[0]->point == before) {
         MapPlacing::SetMapObjectEntity(before, object);
@@ -184,16 +194,17 @@ void SetMapObjectEntityEnterGrid(MapObject& object, MapGrid* lastEffectiveArea, 
 
 // ---- while it is dragged
 
-void ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
+bool ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
 {
-    bool merges = MergePreview::Show(object, grid);
-    if (object.BasicData().detachGrid || !grid) return;
+    bool merges = MergePreview::Show(object, PlaceOfMerge(object, grid));
+    if (object.BasicData().detachGrid || !grid) return merges;
     const MapObject* covered = grid->entity.Get();
-    if (merges && covered && covered->Id() == object.Id()) return;
-    DragTagertLeftOffset(object, *grid);
+    bool isTwin = merges && covered && covered->Id() == object.Id();
+    if (!isTwin) DragTagertLeftOffset(object, *grid);
+    return merges;
 }
 
-void ObjectDrop::DragEndChangePosition(MapObject&)
+void ObjectDrop::DragEndChangePosition()
 {
     MergePreview::CancelMoveAnimation();
     for (const Ref<MapObject>& one : std::exchange(S().nudged, {})) {
@@ -223,11 +234,11 @@ bool ObjectDrop::CheckCanBePlace(const MapObject& object, Point anchor)
 
 void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
 {
-    DragEndChangePosition(object);
+    DragEndChangePosition();
     if (lastEffectiveArea && !CanPushTrophyBall(object, *lastEffectiveArea)) return;
-    if (Merge(object, targetGrid)) return;
+    if (Merge(object, PlaceOfMerge(object, targetGrid))) return;
     SoundMgr::PlayPutDown();
-    SetMapObjectEntityEnterGrid(object, lastEffectiveArea, canPutInto);
+    SetMapObjectEntityEnterGrid(object, targetGrid, lastEffectiveArea, canPutInto);
 }
 
 void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(object, targetGrid, targetGrid, true); }

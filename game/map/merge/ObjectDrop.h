@@ -11,9 +11,9 @@ class MapObject;
 // or it takes its place and pushes aside what stands there.
 class ObjectDrop {
 public:
-    // The cell under the dragged object has changed: to this one, and before from the last.
-    static void DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
-    static void DragEndChangePosition(MapObject& object);
+    // The cell under the dragged object has changed: to this one, and before from the last. Whether it would merge.
+    static bool DragStartChangePosition(MapObject& object, MapGrid* targetMapGrid);
+    static void DragEndChangePosition();
 
     // Whether it could stay there: on living land, where everything else can step aside.
     static bool CheckCanBePlace(const MapObject& object, Point anchor);

@@ -7,6 +7,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/merge/MergeYield.h"
@@ -67,7 +68,7 @@ TEST_F(Merging, WhatVanishesGoesWhateverComesOverItMeanwhile)
         if (isDropped) {
             ObjectDrop::DragEnd(*game->At(0, 1), cell, cell, true);
         } else {
-            ObjectDrop::DragEndChangePosition(*game->At(0, 1));
+            ObjectDrop::DragEndChangePosition();
         }
         game->Step(0.2);
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(acorn), 1);
@@ -83,7 +84,7 @@ TEST_F(Merging, ThingsAreAsLargeAsBeforeWhenTheyDoNotMergeAfterAll)
     for (Point over : {Point(4, 1), Point(5, 1)}) {
         ObjectDrop::DragStartChangePosition(held, MapMgr::GetMapGridData(over));
         game->Step(0.4);
-        ObjectDrop::DragEndChangePosition(held);
+        ObjectDrop::DragEndChangePosition();
     }
     game->Step(1);
     for (int32_t x : {3, 5}) EXPECT_EQ(game->At(x, 1)->node->Scale().x, 1) << x;
@@ -95,6 +96,27 @@ TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
     Drop({0, 1}, {2, 1});
     EXPECT_EQ(game->Picture(), (Rows{".....", "..aa.", "....."}));
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
+}
+
+TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
+{
+    for (double held : {0.0, 1.0}) {
+        SCOPED_TRACE(held);
+        Build({"......", "a...aa", "......"});
+        for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
+        auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
+        DragObjectMgr::SetDragObject(game->At(0, 1));
+        DragObjectMgr::DragStart(place({0, 1}));
+        DragObjectMgr::DragMove(place({4, 1}));
+        game->Step(held);
+        if (held > 0) game->TestGame::Picture("merge_on_dead_land");
+        DragObjectMgr::DragEnd(place({4, 1}));
+        DragObjectMgr::SetDragObject(nullptr);
+        game->Step(2);
+        Rows after = game->Picture();
+        std::string all = after[0] + after[1] + after[2];
+        EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
+    }
 }
 
 TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
@@ -140,11 +162,9 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSp
     game->Build();
     game->Step(1);
     ASSERT_EQ(MapMgr::GetMapObjectEntityListByID(ball)->size(), 1u);
-    auto* comboBall = (*MapMgr::GetMapObjectEntityListByID(ball))[0]->node->Get<Batterball>();
-    for (int i = 0; i < 2; i++) {
-        comboBall->OnBatterballClick();
-        game->Step(1);
-    }
+    (*MapMgr::GetMapObjectEntityListByID(ball))[0]->node->Get<Batterball>()->OnBatterballClick();
+    game->Step(1);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 30) << "what it gave before does not come again";
     EXPECT_TRUE(MapMgr::GetMapObjectEntityListByID(ball)->empty());
     EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
 }
