@@ -15,7 +15,8 @@ using engine::Vec2;
 namespace {
 
 // The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
-// them. Its node lies on the lowest corner of its anchor; what has no cells lies on its own middle.
+// them; what the wind carries past, only where it is seen. Its node lies on the lowest corner of its anchor; what has
+// no cells lies on its own middle.
 std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
@@ -26,6 +27,8 @@ std::string LinesOf(const MapObjectData& row)
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
     float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
+    bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
+    Vec2 touched = isGift ? picture->Size() : Vec2(2, 1.6f) * cells;
     // Dragons flap their wings, each in its own time.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     std::string body =
@@ -51,7 +54,7 @@ std::string LinesOf(const MapObjectData& row)
                "  box touch {4} {8} {9} {10}\n",
                row.id, row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "",
                isCloud ? "Cloud" : "DragObject", body, foot.x, foot.y + 0.06f * cells, shadow, shadow / 2, touch,
-               2 * cells, 1.6f * cells) +
+               touched.x, touched.y) +
            extras;
 }
 

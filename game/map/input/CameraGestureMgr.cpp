@@ -209,6 +209,8 @@ void CameraGestureMgr::LateUpdate()
 {
     if (InRaid()) shouldMoveAfterDragEnd = false;
     if (shouldMoveAfterDragEnd) Glide();
+    bool isReshaped = std::exchange(screen, gameCamera->PixelSize()) != gameCamera->PixelSize();
+    if (isReshaped && !isCameraMoving) MoveCameraInstant(CameraPosition());
     if (GameConfig::Get().DebugEnabled && Input::IsHeld(Key::Control) && Input::WentDown(Key::K)) {
         UIMgr::ShowUI("CameraGestureConfig");
     }

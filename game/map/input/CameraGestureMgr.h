@@ -82,6 +82,7 @@ private:
     engine::Vec2 NearSights(engine::Vec2 position) const;
 
     engine::Rect viewRange;
+    engine::Vec2 screen;  // in pixels, in the last frame
     std::vector<engine::Vec2> viewSights;
     engine::Vec2 dragEndDeltaMove;  // pixels a frame
     double dragMovedTime = 0;

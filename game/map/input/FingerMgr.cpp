@@ -34,7 +34,7 @@ struct State {
     Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
     Operation operation = Operation::None;
     std::string uiResponse;  // the hot spot on which the finger went down
-    bool draging = false;
+    bool draging = false, pinching = false;
 };
 PerGame<State> S;
 
@@ -203,11 +203,13 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     }
     s.uiResponse.clear();
     s.closeMoreFeatures.Raise();
-    bool allowed = !disableGesture && !ReturnIsTouchOnUGUI(false);
+    // What begins on the map is the map's until its end: signs over it move below the fingers.
+    bool isNew = gesture.phase == Gesture::Phase::Started;
+    if (isNew) s.pinching = !disableGesture && !ReturnIsTouchOnUGUI(false);
     // A mouse wheel also zooms while an object is dragged, which then stays in hand.
-    if (!DragObjectMgr::StartResponse()) s.operation = allowed ? Operation::OperationMap : Operation::None;
-    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::Zoom_Out);
-    if (allowed) s.pinch.Raise(Operation::OperationMap, gesture);
+    if (!DragObjectMgr::StartResponse()) s.operation = s.pinching ? Operation::OperationMap : Operation::None;
+    if (isNew) Log(GuideLog_FingerType::Zoom_Out);
+    if (s.pinching) s.pinch.Raise(Operation::OperationMap, gesture);
 }
 
 void FingerMgr::OnLongPress(const Gesture& gesture)

@@ -89,6 +89,7 @@ void SceneObjectGestureMgr::Tap(MapObject& object)
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
+    if (gesture.fingers > 1) PutDown();
     if (operation != FingerMgrOperation::OperationObject && !InRaid()) TouchedMap(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
@@ -108,17 +109,21 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     DoubleClickMgr::DoubleClick(*object);
 }
 
-// A second finger also comes as a touch of the map: it puts down what the first one holds.
+// A second finger puts down what the first one holds.
+void SceneObjectGestureMgr::PutDown()
+{
+    MapObject* held = DragObjectMgr::DragObject();
+    if (!held || !held->IsDraged()) return;
+    Debug::Log("Plunder", "多手指操作 放到当前位置");
+    held->SetDraged(false);
+    DragObjectMgr::DragEnd(held->node->Position().XY());
+}
+
 void SceneObjectGestureMgr::TouchedMap(const Gesture& gesture)
 {
     ClickObjectMgr::ClickUnlockButNotCuredObject(WorldPlace(gesture));
     ClickObjectMgr::ClickObject({}, nullptr);
     Select(nullptr);
-    MapObject* held = DragObjectMgr::DragObject();
-    if (gesture.fingers < 2 || !held || !held->IsDraged()) return;
-    Debug::Log("Plunder", "多手指操作 放到当前位置");
-    held->SetDraged(false);
-    DragObjectMgr::DragEnd(held->node->Position().XY());
 }
 
 void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture& gesture)

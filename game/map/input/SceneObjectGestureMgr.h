@@ -21,6 +21,7 @@ private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
+    static void PutDown();
     void TouchedMap(const engine::Gesture& gesture);
     void TappedMap(FingerMgrOperation operation, const engine::Gesture& gesture);
     static void Select(MapObject* object);

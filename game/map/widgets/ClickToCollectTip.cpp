@@ -1,6 +1,8 @@
 #include "game/map/widgets/ClickToCollectTip.h"
 
 #include "engine/scene/Area.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/SceneObjectGestureMgr.h"
 
 FIELDS(ClickToCollectTip, ObjectWidget, animTran, tapButton, tipText, icon)
@@ -10,6 +12,13 @@ void ClickToCollectTip::OnTake()
     tapButton->click.Add(this, [this] {
         if (object) SceneObjectGestureMgr::Tap(*object);
     });
+}
+
+// Whoever drags a thing wants to see where to.
+void ClickToCollectTip::Refresh()
+{
+    const MapObject* held = DragObjectMgr::StartResponse() ? DragObjectMgr::DragObject() : nullptr;
+    node->GetOrAdd<Group>()->alpha = held && held->IsGroundObject() ? 0.35f : 1;
 }
 
 Ref<ClickToCollectTip> ClickToCollectTip::Show(MapObject& target, const std::string& text, SenceTipEnum kind)

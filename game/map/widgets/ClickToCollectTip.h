@@ -15,6 +15,7 @@ public:
     void OnTake() override;
 
 private:
+    void Refresh() override;
     Routine HideLater(float seconds);
 
     Node* animTran = nullptr;

@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include "engine/input/Input.h"
+#include "engine/scene/HitBox.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -18,6 +20,7 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -379,4 +382,30 @@ TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
     ASSERT_TRUE(CutOffRaid::Kept() && CutOffRaid::Kept()->entry);
     EXPECT_EQ(CutOffRaid::Kept()->entry->name, "Nib");
     EXPECT_EQ(Model::NextCount(), 3);
+}
+
+TEST(Raid, ASecondFingerPutsDownTheDragonThatTheFirstOneHolds)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    game.Step(1);
+    MapObject* held = nullptr;
+    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
+        if (held && held->IsDraged()) break;
+        Vec3 place = member.fighter->node->GetWithin<engine::HitBox>()->node->WorldPosition();
+        Vec2 from = CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
+        game.driver->Release();
+        game.driver->Hold(from, from + Vec2(80, 40));
+        held = DragObjectMgr::DragObject();
+    }
+    ASSERT_TRUE(held && held->IsDraged());
+    using Kind = engine::InputEvent::Kind;
+    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = {500, 500}});
+    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = {500, 500}});
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_FALSE(held->IsDraged());
+    EXPECT_NE(held->CurrentStatus(), StatusName::Drag);
+    EXPECT_FALSE(DragObjectMgr::StartResponse());
 }

@@ -1,4 +1,5 @@
 #include "engine/desktop/Device.h"
+#include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -134,6 +135,28 @@ TEST_F(Fingers, LeaveTheMapWhereItIsOnceWhatTheyHeldIsGone)
     engine::Vec3 before = Camera().CameraPosition();
     game.Step(1);
     EXPECT_EQ(Camera().CameraPosition(), before);
+}
+
+TEST_F(Fingers, KeepTheViewWithinItsRangeWhateverShapeTheWindowTakes)
+{
+    Camera().MoveCameraInstant({-100, 0, 0});
+    engine::Device::Get().screen.x *= 2;
+    game.Step(0.1);
+    engine::Vec3 place = Camera().CameraPosition();
+    EXPECT_EQ(place, Camera().CorrectPosition(place));
+}
+
+TEST_F(Fingers, SpringBackFromTooNearThoughASignComesBelowThem)
+{
+    using Phase = engine::Gesture::Phase;
+    engine::Gestures::Event_Pinch().Raise({.phase = Phase::Started, .fingers = 2});
+    engine::Gestures::Event_Pinch().Raise({.phase = Phase::Updated, .fingers = 2, .pinched = 5000});
+    EXPECT_LT(Camera().OrthographicSize(), Camera().minOrthographicSize);
+    game.Show("MailUI");
+    engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = game.driver->PlaceOf("MailUI")});
+    engine::Gestures::Event_Pinch().Raise({.phase = Phase::Ended, .fingers = 1});
+    game.Step(1);
+    EXPECT_EQ(Camera().OrthographicSize(), Camera().minOrthographicSize);
 }
 
 TEST_F(Fingers, ZoomBackInWhileTheViewStillReturnsFromTooFar)
