@@ -86,8 +86,7 @@ std::string LostText(const std::string& detail)
     return L10NMgr::GetText(30700002) + "\n" + L10NMgr::GetText(30700003) + "\n" + detail;
 }
 
-// A full disk must not keep the player from going on.
-// Whoever comes back finds no orbs in the air.
+// With whatever is still in the air. A full disk must not keep the player from going on.
 void SaveGame()
 {
     Guard("the orbs in the air", Purification::LetAllArrive);

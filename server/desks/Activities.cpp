@@ -4,9 +4,10 @@
 #include <network.pb.h>
 
 #include <chrono>
-#include <random>
+#include <numeric>
 
 #include "engine/core/Format.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/features/activities/ActivityKind.h"
@@ -226,15 +227,16 @@ int32_t Spin(Visit& visit, Act_activity_data_response& answer)
     if (wheels.empty()) return No;
     Activity_base_data record = *Find(visit, IdOf(wheels.front()));
     auto wheel = *Codec::Payload<Activity_roulette_data>(record.any_data());
-    std::vector<double> weights;
-    for (const auto& prize : wheel.item_data_list()) weights.push_back(prize.flag() ? 0 : prize.weight());
+    std::vector<int32_t> weights;
+    for (const auto& prize : wheel.item_data_list()) weights.push_back(prize.flag() ? 0 : int32_t(prize.weight()));
     const uint32_t spins = wheel.roulette_count();
     if (spins >= uint32_t(std::min(wheel.cost_list_size(), wheel.item_data_list_size()))) return No;
     const Common_item& cost = wheel.cost_list(int32_t(spins));
     if (!Pay(visit.game, cost.id(), cost.count())) return No;
 
-    static std::mt19937 random{std::random_device{}()};
-    int won = std::discrete_distribution<int>(weights.begin(), weights.end())(random);
+    int32_t drawn = engine::Random::Shared().Int(0, std::accumulate(weights.begin(), weights.end(), 0));
+    int won = 0;
+    while (drawn >= weights.at(size_t(won))) drawn -= weights[size_t(won++)];
     wheel.mutable_item_data_list(won)->set_flag(true);
     wheel.set_roulette_count(spins + 1);
     google::protobuf::RepeatedPtrField<Common_item> prize;

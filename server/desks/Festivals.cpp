@@ -2,8 +2,7 @@
 
 #include <network.pb.h>
 
-#include <random>
-
+#include "engine/core/Random.h"
 #include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
@@ -219,10 +218,9 @@ Status FindTicket(Visit& visit, const Event_get_daily_ticket_event& event, Large
 
 const LotteryItemData& Draw(const LotteryOutputData& outcomes)
 {
-    static std::random_device random;
     uint32_t total = 0;
     for (const LotteryItemData& one : outcomes.lotteryItemDatas) total += one.rate;
-    uint32_t drawn = std::uniform_int_distribution<uint32_t>(1, std::max(total, 1u))(random);
+    auto drawn = uint32_t(engine::Random::Shared().Int(1, int32_t(total) + 1));
     for (const LotteryItemData& one : outcomes.lotteryItemDatas) {
         if (drawn <= one.rate) return one;
         drawn -= one.rate;

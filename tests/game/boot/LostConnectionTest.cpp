@@ -7,7 +7,6 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/BackpackModel.h"
@@ -24,7 +23,6 @@
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
 #include "game/screen/selection/ObjectSale.h"
-#include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -33,7 +31,6 @@
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
 #include "tests/game/boot/Program.h"
-#include "tests/game/map/CarelessHands.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestLog.h"
 
@@ -71,25 +68,6 @@ struct LostConnection : testing::Test, Program {
         EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         EXPECT_EQ(Purse(), PurseAtTheServer());
-    }
-
-    static void BuySomething(const ShopUIModel::List& offers)
-    {
-        for (const ShopUIModel::Offer& offer : offers) {
-            ShopUIModel::RequestServerChangeShopItemState(*offer);
-            if (ShopUIModel::BuyGoods(*offer)) return;
-        }
-    }
-
-    void ReadWhatTheGameSays()
-    {
-        if (UIMgr::IsOpen(UIDef::UnderageTipUI)) UIMgr::HideUI(UIDef::UnderageTipUI);
-        const std::pair<const char*, const char*> buttons[] = {{"ReConnectUI", "ReConnectUI/closeBtn"},
-                                                               {"NetErrorUI", "NetErrorUI/background/confirmButton"},
-                                                               {"InformUI", "InformUI/background/closeBtn"}};
-        for (auto [panel, button] : buttons) {
-            if (driver->Visible(panel)) driver->Tap(button);
-        }
     }
 };
 
@@ -417,48 +395,3 @@ TEST_F(LostConnection, AFightAgainstABossIsSettledOnceAllTheSame)
         ExpectTheIslandOfTheServer();
     }
 }
-
-class BreaksAtRandom : public LostConnection, public testing::WithParamInterface<uint32_t> {};
-
-TEST_P(BreaksAtRandom, EndWithTheIslandOfTheServer)
-{
-    CarelessHands hands(GetParam());
-    auto dice = [&](uint32_t sides) { return hands.random() % sides; };
-    auto play = [&](int deeds) {
-        while (deeds-- > 0 && MapMgr::IsMapInitialzeLoading() == false && UIMgr::IsOpen(UIDef::MainUI)) {
-            hands.DropSomethingSomewhere();
-            if (dice(3) == 0) hands.TapSomething();
-            if (dice(8) == 0) StaminaPurchase::Buy(1, {});
-            if (dice(8) == 0) BuySomething(dice(2) ? ShopUIModel::EggShopList() : ShopUIModel::BuildingShopList());
-            if (dice(12) == 0 && PurchaseMgr::CanStartPurchase()) {
-                PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(101));
-            }
-            if (dice(12) == 0) CheckActivityModel::ReceiveNoviceWelfare();
-            if (dice(8) == 0 && MailModel::UnReciveMailCount()) MailModel::RequestServerRecieveAllMail();
-            driver->Step(dice(10) / 20.0);
-        }
-    };
-    for (int round = 0; round < 12 && !HasFailure(); round++) {
-        SCOPED_TRACE(round);
-        play(int(dice(8)));
-        uint32_t kind = dice(4);
-        losesAnswers = kind == 0;
-        if (kind == 0) play(int(dice(3)) + 1);
-        if (kind == 3) KillServer();
-        if (kind != 3) listener->HangUp();
-        losesAnswers = false;
-        play(int(dice(3)));
-        driver->Step(dice(60) / 10.0);
-        if (kind == 3) StartServer();
-        for (int second = 0; second < 30; second++) {
-            driver->Step(1);
-            ReadWhatTheGameSays();
-        }
-        MapMgr::AllEntityTimerPause();
-        driver->Step(1);
-        ExpectTheIslandOfTheServer();
-        MapMgr::AllEntityTimerRecovery();
-    }
-}
-
-INSTANTIATE_TEST_SUITE_P(Players, BreaksAtRandom, testing::Range(1u, 4u));

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -31,11 +32,16 @@ std::multiset<std::string> ThingsOnTheIsland()
     return all;
 }
 
-std::string DifferenceAtTheServer(GameServer& server)
+static std::optional<GameProto::Login_data> GameAt(GameServer& server)
 {
     GameServer::Session session{uint32_t(PlayerData::UserID())};
     auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-    auto game = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+    return Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+}
+
+std::string DifferenceAtTheServer(GameServer& server)
+{
+    auto game = GameAt(server);
     std::multiset<std::string> there;
     for (const auto& cell : game->game_data().camp_data().grid()) {
         if (!cell.has_entity()) continue;
@@ -56,6 +62,36 @@ std::string DifferenceAtTheServer(GameServer& server)
     for (const std::string& one : std::exchange(only, {})) differences += "only here: " + one + "\n";
     std::ranges::set_difference(there, here, std::back_inserter(only));
     for (const std::string& one : only) differences += "only there: " + one + "\n";
+    return differences;
+}
+
+std::string PurseDifferenceAtTheServer(GameServer& server)
+{
+    auto game = GameAt(server);
+    const auto& purse = game->essential_data();
+    struct {
+        const char* name;
+        int64_t here, there;
+    } counts[] = {
+        {"gold", PlayerData::CurrentGold(), int64_t(purse.coin())},
+        {"stone", PlayerData::CurrentStone(), int64_t(purse.stone())},
+        {"gems", PlayerData::CurrentGem(), int64_t(purse.diamond())},
+        {"level", PlayerData::Level(), int64_t(purse.level())},
+        {"experience", PlayerData::CurrentExp(), int64_t(purse.exp())},
+        {"trophies", PlayerData::TrophyCount(), int64_t(purse.trophy())},
+        {"stars", PlayerData::TaskStar(), int64_t(game->game_data().camp_data().star())},
+        {"VIP points", PlayerData::VipScore(), int64_t(game->player_data().vip_score())},
+    };
+    std::string differences;
+    for (const auto& [name, here, there] : counts) {
+        if (here != there) differences += Format("{0}: {1} here, {2} there\n", name, here, there);
+    }
+    for (const auto& item : game->game_data().extend_data().bag()) {
+        int32_t here = BackpackModel::GetCount(int32_t(item.id()));
+        if (here != int32_t(item.count())) {
+            differences += Format("{0} in the bag: {1} here, {2} there\n", item.id(), here, item.count());
+        }
+    }
     return differences;
 }
 

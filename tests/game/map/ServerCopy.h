@@ -10,5 +10,8 @@ std::multiset<std::string> ThingsOnTheIsland();
 // How the server's copy differs, a thing a line; no text when it does not.
 std::string DifferenceAtTheServer(GameServer& server);
 
+// The same of currencies, levels and what else is counted.
+std::string PurseDifferenceAtTheServer(GameServer& server);
+
 // The same of those that roam or float alone: for islands that the server knows nothing of.
 std::string MonstersThatDifferAtTheServer(GameServer& server);

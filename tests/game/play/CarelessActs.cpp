@@ -1,0 +1,177 @@
+#include "engine/core/Text.h"
+#include "engine/Names.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/features/social/MailModel.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/vip-tasks/VIPModel.h"
+#include "game/map/MapMgr.h"
+#include "game/screen/stamina/StaminaPurchase.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/play/CarelessPlayer.h"
+
+using Player = CarelessPlayer;
+
+namespace {
+
+bool Always() { return true; }
+bool IsMapThere() { return !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading() && !InRaid(); }
+bool IsIslandThere() { return OnIsland() && IsMapThere() && UIMgr::IsOpen(UIDef::MainUI); }
+bool CanPay() { return IsIslandThere() && PurchaseMgr::CanStartPurchase(); }
+
+// ---- anywhere
+
+void TouchSomething(Player& player)
+{
+    std::vector<Button*> all = player.ButtonsWithinReach();
+    std::erase_if(all, [](const Button* one) {
+        std::string name = engine::text::Lower(one->node->Name());
+        constexpr std::string_view farewells[] = {"signout",  "logout",        "quit",
+                                                  "exitgame", "switchaccount", "yesbutton"};
+        return std::ranges::any_of(farewells, [&](auto word) { return name.find(word) != name.npos; });
+    });
+    if (!all.empty()) player.Tap(*all[player.Dice(uint32_t(all.size()))]);
+}
+
+void DragTheMap(Player& player)
+{
+    auto place = [&] { return Vec2(float(player.Dice(1334)), float(player.Dice(750))); };
+    Vec2 from = place();
+    player.driver->Drag(from, place(), 0.2);
+}
+
+// ---- purchases
+
+template <class Offers>
+void BuyOneOf(Player& player, const Offers& offers)
+{
+    if (offers.empty()) return;
+    ShopUIModel::Offer offer = offers[player.Dice(uint32_t(offers.size()))];
+    ShopUIModel::RequestServerChangeShopItemState(*offer);
+    ShopUIModel::BuyGoods(*offer);
+}
+
+void BuyForMoney(Player& player)
+{
+    constexpr int32_t products[] = {101, 102};
+    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(products[player.Dice(2)]));
+}
+
+void ExchangeSomething(Player& player)
+{
+    std::vector<ActivityTaskUIModel::Activity> all;
+    for (const auto& one : ActivityTaskUIModel::UntimedActivityData()) {
+        if (!ExchangeActivityUIModel::Offers(*one).empty()) all.push_back(one);
+    }
+    if (all.empty()) return;
+    auto activity = all[player.Dice(uint32_t(all.size()))];
+    auto offers = ExchangeActivityUIModel::Offers(*activity);
+    uint32_t index = player.Dice(uint32_t(offers.size()));
+    ExchangeActivityUIModel::RequestBuyItem(activity->Id(), int32_t(index), offers[index]);
+}
+
+void BuyAsAVip(Player& player)
+{
+    const auto& places = VIPModel::RefreshList();
+    if (places.empty() || player.Dice(4) == 0) return void(VIPModel::RefreshVipData());
+    uint32_t index = player.Dice(uint32_t(places.size()));
+    VIPModel::BuyVIPShopObject(int32_t(index), *places[index].data);
+}
+
+void SkipATask(Player& player)
+{
+    auto tasks = TaskModel::CurrentTaskList();
+    if (tasks.empty()) return;
+    auto task = tasks[player.Dice(uint32_t(tasks.size()))];
+    TaskModel::CompleteTaskWithDiamond(*task);
+}
+
+// ---- away from the island
+
+void SetOutForAnAdventure(Player& player)
+{
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    player.Wait(1);
+    if (!UIMgr::IsOpen(UIDef::ChapterSelectUI)) return;  // the player has gone back at once
+    ChapterModel::ChapterSceneInChapterScene(int32_t(player.Dice(12)) + 1);
+    player.Wait(player.Dice(60) / 10.0);
+}
+
+void GoRaiding(Player& player)
+{
+    PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
+    PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
+    for (const LineUpDragon& dragon : std::vector(PlunderUIModel::Candidates().Shown())) {
+        if (dragon) PlunderUIModel::Join(dragon);
+    }
+    PlunderUIModel::RefreshLineUpList();
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    player.Wait(1);
+    if (player.TapOneOf({"plunderButton"})) player.Wait(player.Dice(200) / 10.0);
+}
+
+bool IsOnARaid() { return InRaid() && UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); }
+
+void SendTheDragons(Player& player)
+{
+    for (const LineUpDragon& dragon : PlunderInProgressModel::MonsterList()) {
+        if (dragon && player.Dice(2)) PlunderInProgressModel::AddChoiceMonster(dragon);
+    }
+    PlunderInProgressModel::DragEndPutDownMonster({});
+}
+
+void VisitTheFestival(Player& player)
+{
+    UIMgr::ShowUI(UIDef::MajorFestivalsEntranceUI);
+    player.Wait(1);
+    if (player.TapOneOf({"levelChangeEnterButton"})) player.Wait(player.Dice(60) / 10.0);
+}
+
+constexpr CarelessAct acts[] = {
+    {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
+    {"touch a button", 8, TouchSomething, Always},
+    {"go back", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
+    {"drag across the screen", 2, DragTheMap, Always},
+    {"zoom", 1,
+     [](Player& player) {
+         player.driver->Wheel({667, 375}, float(player.Dice(7)) - 3);
+     },
+     Always},
+
+    {"drop something", 16, [](Player& player) { player.hands.DropSomethingSomewhere(); }, IsMapThere},
+    {"tap something", 10, [](Player& player) { player.hands.TapSomething(); }, IsMapThere},
+
+    {"buy eggs", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::EggShopList()); }, IsIslandThere},
+    {"buy a building", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::BuildingShopList()); }, IsIslandThere},
+    {"buy for money", 1, BuyForMoney, CanPay},
+    {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandThere},
+    {"buy as a VIP", 1, BuyAsAVip, IsIslandThere},
+    {"exchange something", 1, ExchangeSomething, IsIslandThere},
+    {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(); }, IsIslandThere},
+    {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive(); }, IsIslandThere},
+    {"take what letters hold", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandThere},
+    {"skip a task", 1, SkipATask, IsIslandThere},
+
+    {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
+    {"go raiding", 2, GoRaiding, Player::IsAtHome},
+    {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
+    {"begin the fight", 4, [](Player&) { PlunderInProgressModel::EnterBattlePeriod(); }, IsOnARaid},
+    {"visit the festival", 4, VisitTheFestival,
+     [] { return Player::IsAtHome() && MajorFestivalsModel::IsActivityOpen(); }},
+};
+
+}  // namespace
+
+const std::span<const CarelessAct> carelessActs = acts;

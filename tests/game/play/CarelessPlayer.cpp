@@ -1,0 +1,178 @@
+#include "tests/game/play/CarelessPlayer.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/Names.h"
+#include "engine/ui/Pointer.h"
+#include "game/account/AntiAddictionMgr.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/RandomMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
+#include "game/map/MapMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
+
+using engine::Format;
+
+namespace {
+
+std::string Top() { return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing"; }
+
+Vec2 MiddleOf(const Button& button)
+{
+    return Canvas::Of(*button.node)
+        ->GetCamera()
+        ->WorldToScreen(button.node->ToWorld(button.node->area->Local().Middle()));
+}
+
+}  // namespace
+
+CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
+{
+    constexpr int64_t newYear = 1798761600000, day = 86400000;
+    dawn = newYear + day * (seed * 7 % 365) + day / 2;
+    OpenServer();
+    StartAgain();
+}
+
+void CarelessPlayer::OpenServer()
+{
+    server.emplace(disk.Path("server.db"), std::vector<std::string>{seed % 2 ? "Map_Nest@10" : "Map_BaseCamp"});
+    server->Now = [this] { return dawn + played + engine::Time::Milliseconds(); };
+}
+
+void CarelessPlayer::StartAgain()
+{
+    played += engine::Time::Milliseconds();
+    Start();
+    engine::Random::Shared().Seed(hands.random());
+    RandomMgr::SetSetPrevious(int32_t(hands.random()));
+    UntilTheIslandStands();
+    AntiAddictionMgr::Initialize(true, true);
+    ComeHome();
+}
+
+bool CarelessPlayer::IsAtHome() { return Top() == UIDef::MainUI && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+
+// ---- acts
+
+void CarelessPlayer::Play(int acts)
+{
+    for (; acts > 0; acts--) {
+        uint32_t all = 0;
+        for (const CarelessAct& act : carelessActs) all += act.isPossible() ? act.weight : 0;
+        uint32_t drawn = Dice(all);
+        for (const CarelessAct& act : carelessActs) {
+            uint32_t weight = act.isPossible() ? act.weight : 0;
+            if (drawn >= weight) {
+                drawn -= weight;
+                continue;
+            }
+            story += Format("{0} ({1})\n", act.name, Top());
+            act.play(*this);
+            break;
+        }
+        Wait(0.1 * Dice(10));
+    }
+}
+
+std::vector<Button*> CarelessPlayer::ButtonsWithinReach() const
+{
+    std::vector<Button*> all;
+    for (Button* one : Scene::Root()->GetAllWithin<Button>(Node::Hidden::Skip)) {
+        const Canvas* canvas = Canvas::Of(*one->node);
+        if (!one->interactable || !one->node->area || !canvas || !canvas->GetCamera()) continue;
+        auto hits = engine::Pointers::Hits(MiddleOf(*one));
+        if (!hits.empty() && hits[0]->node->IsWithin(one->node)) all.push_back(one);
+    }
+    return all;
+}
+
+void CarelessPlayer::Tap(const Button& button)
+{
+    story += Format("    {0} on {1}\n", button.node->Name(), Top());
+    driver->Tap(MiddleOf(button));
+}
+
+bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)
+{
+    std::vector<Button*> all = ButtonsWithinReach();
+    for (std::string_view name : names) {
+        auto found =
+            std::ranges::find(all, name, [](const Button* one) { return std::string_view(one->node->Name()); });
+        if (found == all.end()) continue;
+        Tap(**found);
+        return true;
+    }
+    return false;
+}
+
+// ---- bad luck
+
+void CarelessPlayer::HaveBadLuck()
+{
+    enum { AllIsWell, LineBreaks, AnswersAreLost, AnswersComeLate, ServerIsAway, ProgramDies };
+    constexpr const char* names[] = {"all is well",      "the line breaks",    "answers are lost",
+                                     "answers are late", "the server is away", "the program dies"};
+    uint32_t kind = Dice(std::size(names));
+    story += Format("--- {0}\n", names[kind]);
+    losesAnswers = kind == AnswersAreLost;
+    isSlow = kind == AnswersComeLate;
+    if (losesAnswers || isSlow) Play(int(Dice(3)) + 1);
+    if (kind == ServerIsAway) KillServer();
+    if (kind == LineBreaks || kind == AnswersAreLost) listener->HangUp();
+    losesAnswers = isSlow = false;
+    if (kind == AnswersComeLate) listener->GiveWord();
+    if (kind == ProgramDies) return StartAgain();
+    if (kind != AllIsWell) Play(int(Dice(3)));
+    Wait(Dice(60) / 10.0);
+    if (kind == ServerIsAway) {
+        OpenServer();
+        StartServer();
+    }
+    ComeHome();
+}
+
+void CarelessPlayer::ComeHome()
+{
+    driver->Release();
+    int quiet = 0;  // seconds
+    for (int second = 0; second < 120 && quiet < 8; second++) {
+        Wait(1);
+        bool isBusy = !IsAtHome() || driver->Visible("getObjectUI");
+        quiet = isBusy ? 0 : quiet + 1;
+        if (!isBusy) continue;
+        bool isLeaving = second % 4 != 3 &&
+                         TapOneOf({"returnCampButton", "backBaseCampButton", "returnButton", "retreatButton",
+                                   "returnPlunderButton", "exitButton", "continueButton", "guestBtn", "startBtn"});
+        if (!isLeaving) driver->Press(engine::Key::Escape);
+    }
+}
+
+// Each thing has to stand on all the cells that say so, and on no others.
+static std::string Disorder()
+{
+    std::string found;
+    for (MapGrid* cell : MapMgr::MapGrids()) {
+        if (!cell->entity) continue;
+        const auto& stands = cell->entity->staticMapGridList;
+        Point area = cell->entity->Area();
+        bool isRight = std::ranges::count(stands, cell) == 1 && int32_t(stands.size()) == area.x * area.y;
+        if (!isRight) found += Format("{0} does not stand well at {1}\n", cell->entity->Id(), cell->point.ToString());
+    }
+    return found;
+}
+
+std::string CarelessPlayer::Faults()
+{
+    if (!IsAtHome()) return Format("cannot come home from {0}\n", Top());
+    MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
+    for (int second = 0; second < 60 && MapMgr::PurificationCount(); second++) Wait(1);
+    Wait(1);
+    std::string found = Disorder() + DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server);
+    MapMgr::AllEntityTimerRecovery();
+    return found;
+}

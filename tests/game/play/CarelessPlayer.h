@@ -1,0 +1,49 @@
+#pragma once
+#include "tests/game/boot/Program.h"
+#include "tests/game/map/CarelessHands.h"
+
+namespace engine {
+class Button;
+}
+class CarelessPlayer;
+
+// Something that players do. Each feature adds its own to the table in CarelessActs.cpp.
+struct CarelessAct {
+    const char* name;
+    uint32_t weight;  // how often it is chosen
+    void (*play)(CarelessPlayer& player);
+    bool (*isPossible)();  // now
+};
+extern const std::span<const CarelessAct> carelessActs;
+
+// Somebody who plays the whole program without a plan, over a line that breaks and on a machine that goes out. Their
+// day in the year, their island and all that happens follow from the seed.
+class CarelessPlayer : public Program {
+public:
+    explicit CarelessPlayer(uint32_t seed);
+
+    void Play(int acts);
+    // Something goes wrong; then the player comes home and waits until nothing is under way.
+    void HaveBadLuck();
+
+    // What is wrong then: things that stand askew, and all that the server's copy has otherwise. No text for nothing.
+    std::string Faults();
+
+    static bool IsAtHome();  // on the island, with nothing before it
+    uint32_t Dice(uint32_t sides) { return hands.random() % sides; }
+    void Tap(const engine::Button& button);
+    bool TapOneOf(std::initializer_list<std::string_view> names);  // of those within reach
+    std::vector<engine::Button*> ButtonsWithinReach() const;
+    void Wait(double seconds) { driver->Step(seconds); }
+
+    CarelessHands hands;
+    std::string story;  // all that was done
+
+private:
+    void OpenServer();
+    void StartAgain();
+    void ComeHome();
+
+    int64_t dawn = 0, played = 0;  // ms: when the seed's day begins, and how long earlier programs ran
+    uint32_t seed;
+};
