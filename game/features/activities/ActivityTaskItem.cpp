@@ -38,7 +38,7 @@ void ActivityTaskItem::Update()
     timeBGImage->SetActive(left > 0);
     activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : 2});
     if (left <= 0) return;
-    timeText->SetText(GlobalVariable::GetShieldTimeStr(left));
+    timeText->SetText(GlobalVariable::GetMajorTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 

@@ -87,7 +87,7 @@ void ActivityTaskUI::Update()
 {
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
-    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(22600003), GlobalVariable::GetShieldTimeStr(left))
+    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(22600003), GlobalVariable::GetMajorTimeStr(left))
                                        : "");
 }
 

@@ -37,7 +37,7 @@ void ConsumptionActivityItem::Update()
     timeBGImage->SetActive(isCounting);
     if (!isCounting) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    timeText->SetText(GlobalVariable::GetShieldTimeStr(left));
+    timeText->SetText(GlobalVariable::GetMajorTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 

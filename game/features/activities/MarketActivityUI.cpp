@@ -39,7 +39,7 @@ void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
 void MarketActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyMarketLifeTimer)) return;
-    timeText->SetText(GlobalVariable::GetShieldTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
+    timeText->SetText(GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
 }
 
 void MarketActivityUI::Buy(const MarketActivityItem& row)

@@ -24,12 +24,9 @@ struct PlunderDesUICtrl::Grade {
 
 std::vector<PlunderDesUICtrl::Grade> PlunderDesUICtrl::Grades() const
 {
-    return {{bronzeImage, bronzeMountText, -399.8f, -262, -426},
-            {silverImage, silverMountText, -281.7f, -262, -284},
-            {glodImage, glodMountText, -147.7f, -145, -141},
-            {platinumImage, platinumMountText, -9.5f, -6, 2},
-            {diamondImage, diamondMountText, 139, 141, 144},
-            {grandmasterImage, grandmasterMountText, 277, 280, 286},
+    return {{bronzeImage, bronzeMountText, -433, -262, -426}, {silverImage, silverMountText, -281.7f, -262, -284},
+            {glodImage, glodMountText, -147.7f, -145, -141},  {platinumImage, platinumMountText, -9.5f, -6, 2},
+            {diamondImage, diamondMountText, 139, 141, 144},  {grandmasterImage, grandmasterMountText, 277, 280, 286},
             {kingImage, kingMountText, 422, 322, 430}};
 }
 
@@ -44,7 +41,7 @@ void PlunderDesUICtrl::Created()
 void PlunderDesUICtrl::Update()
 {
     if (!PlunderArenaUIModel::IsLoaded()) return;
-    std::string time = GlobalVariable::GetShieldTimeStr(PlunderArenaUIModel::WeekTime());
+    std::string time = GlobalVariable::GetMajorTimeStr(int32_t(PlunderArenaUIModel::WeekTime()));
     int32_t words = PlunderArenaUIModel::IsOpen() ? 29500005 : 29500006;
     plunderTimeText->SetText(Format("{0}: <size=30>{1}</size>", L10NMgr::GetText(words), time));
 }

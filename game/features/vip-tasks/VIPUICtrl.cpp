@@ -78,8 +78,9 @@ void VIPUICtrl::Update()
     int32_t left = VIPModel::CurrentTime();
     freeRefreshButton->node->SetActive(left < 1);
     usingDiamondRefreshButton->node->SetActive(left > 0);
-    refreshTimeText->SetText(left < 1 ? L10NMgr::GetText(28100004)
-                                      : Format(L10NMgr::GetText(28100008), GlobalVariable::GetTimeStr(left)));
+    refreshTimeText->SetText(left < 1
+                                 ? L10NMgr::GetText(28100004)
+                                 : Format(L10NMgr::GetText(28100008), GlobalVariable::GetMajorTimeStr(int32_t(left))));
 }
 
 void VIPUICtrl::RefreshLevel()

@@ -17,6 +17,6 @@ void SleepSlider::Refresh()
 {
     const SleepBuilding& beds = object->sleepBuilding;
     slider->SetValueWithOutAnimation(1 - beds.SecondsLeft() / float(beds.GetSleepTimeSecond()));
-    sleepingTimeText->SetText(TimeUtil::ConvertSecondsToCountDown(int32_t(std::ceil(beds.SecondsLeft()))));
+    sleepingTimeText->SetText(TimeUtil::ConvertSecondsToDateTimeString(int32_t(std::ceil(beds.SecondsLeft())), true));
     sleepingCountText->SetText(engine::ToText(beds.GetNeedSleepCount()));
 }
