@@ -38,8 +38,9 @@ void CreateLeaguePanel::ShowUI()
 void CreateLeaguePanel::RefreshCreateButton()
 {
     int32_t price = LeagueModel::CreateExpend();
-    createText->SetText(Format(PlayerData::CurrentGem() < price ? "{0} {1}<color=#ED4671FF>{2}</color>" : "{0} {1}{2}",
-                               L10NMgr::GetText(25900006), ComUtil::Expression_Gem, price));
+    createText->SetText(
+        Format(PlayerData::CurrentGem() < price ? "{0} {1} <color=#ED4671FF>{2}</color>" : "{0} {1} {2}",
+               L10NMgr::GetText(25900006), ComUtil::Expression_Gem, price));
 }
 
 void CreateLeaguePanel::OnCreateButtonClick()

@@ -23,14 +23,8 @@ FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editBut
 
 void LeagueMemberPanel::Created()
 {
-    auto asLeader = [](auto open) {
-        return [open] {
-            if (LeagueModel::IsLeader()) return open();
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500012));
-        };
-    };
-    applyListButton->click.Add(this, asLeader([this] { leagueApplyListPanel->ShowUI(); }));
-    editButton->click.Add(this, asLeader([this] { editLeaguePanel->ShowUI(); }));
+    applyListButton->click.Add(this, [this] { leagueApplyListPanel->ShowUI(); });
+    editButton->click.Add(this, [this] { editLeaguePanel->ShowUI(); });
     quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
     sortHeader->Event_Changed.Add(this, &LeagueMemberPanel::RefreshMemberList);
 
@@ -68,7 +62,8 @@ void LeagueMemberPanel::CloseWindows()
 
 void LeagueMemberPanel::RefreshApplyCount()
 {
-    size_t count = LeagueModel::IsLeader() ? LeagueModel::ApplyList().size() : 0;
+    size_t count = LeagueModel::ApplyList().size();
+    for (Button* button : {editButton, applyListButton}) button->node->SetActive(LeagueModel::IsLeader());
     applyCountText->SetText(Format("{0}", count));
     redPoint->SetActive(count > 0);
 }

@@ -23,7 +23,7 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     nameText->SetText(engine::RichText::Escape(member.userName));
     vipImage->node->SetActive(member.vipLevel > 0);
     vipImage->sprite = GlobalVariable::GetVipSprite(member.vipLevel);
-    levelText->SetText(Format("Lv.{0}", member.level));
+    levelText->SetText(Format(L10NMgr::GetText(23300006), member.level));
 
     auto grade = GlobalVariable::GetPlunderGrade(member.trophyCount);
     gradeImage->sprite = grade.badge;

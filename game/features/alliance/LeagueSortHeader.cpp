@@ -18,7 +18,7 @@ void LeagueSortHeader::Created()
 
 void LeagueSortHeader::Refresh()
 {
-    constexpr Color chosen = Color::Hex(0x914477), others = Color::Hex(0x86A15C);
+    constexpr Color chosen = Color::Hex(0x7B4FC4), others = Color::Hex(0xC9803F);
     for (size_t i = 0; i < sortImage.size(); i++) {
         auto up = SortTag(i * 2 + 1), down = SortTag(i * 2 + 2);
         sortImage[i]->SetColor(currentTag == up || currentTag == down ? chosen : others);

@@ -51,6 +51,8 @@ void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
     kickoutButton->node->SetActive(isLeader);
     background->sprite = UISpriteAtlasMgr::LoadSprite(isLeader ? "user_operate_panel_bg2" : "user_operate_panel_bg");
     background->SetNativeSize();
+    constexpr float besideOneButton = 196;
+    if (!isLeader) background->node->area->SetSize({background->node->area->Size().x, besideOneButton});
 
     // Its tip, on the left, points at the face.
     background->node->area->SetPivot({-0.2f, isLeader ? 0.63f : 0.5f});

@@ -38,8 +38,9 @@ void SearchLeaguePanel::ShowUI()
 
 void SearchLeaguePanel::Update()
 {
-    searchText->SetText(TimerMgr::IsTimerOpen(searchTimer) ? Format("{0}S", TimerMgr::GetRemainTimeToInt(searchTimer))
-                                                           : L10NMgr::GetText(26400002));
+    searchText->SetText(TimerMgr::IsTimerOpen(searchTimer)
+                            ? GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(searchTimer))
+                            : L10NMgr::GetText(26400002));
 }
 
 void SearchLeaguePanel::ShowRows() { searchScrollView->RefreshWrapContent(int32_t(searchList.size()), true); }

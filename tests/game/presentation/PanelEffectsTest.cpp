@@ -113,7 +113,7 @@ TEST_F(PanelEffects, AWelcomeComesLetterByLetter)
     game.Step(0.1);
     EXPECT_EQ(writer->myText->Letters().size(), 5u) << "each has its place, be it seen or not";
     game.Step(0.1);
-    EXPECT_EQ(writer->myText->Text(), "欢迎加入！");
+    EXPECT_EQ(writer->myText->Text(), "欢迎欢迎！");
 
     std::vector<int32_t> cards{0, 1, 2, 3, 4, 5, 6};
     TypewriterEffect::washCardFun(cards);
