@@ -32,7 +32,7 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
     nameText->SetText(Format(L10NMgr::GetText(25500041), level));
     bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
     typeIcon->sprite = GlobalVariable::MonsterTypeSprite(MonsterType(boss.data->type));
-    lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
+    lockLevelText->SetText(Format(L10NMgr::GetText(23300006), LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
     if (isNew) unlocking = Run(PlayLockAnimation());
 }

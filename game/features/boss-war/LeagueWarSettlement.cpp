@@ -3,6 +3,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/squads/HurtInformationItem.h"
@@ -10,7 +11,7 @@
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LeagueWarSettlement, Component, background, holder, figure, monsterActionButton, confirmButton, segmentParticle,
-       resultSelfText, selfList, rewardList)
+       resultSelfText, hintText, selfList, rewardList)
 
 void LeagueWarSettlement::Created()
 {
@@ -59,6 +60,7 @@ void LeagueWarSettlement::ShowDamage()
         all += dragons[i].hurtValue;
     }
     resultSelfText->SetText(GlobalVariable::IntToString(float(all)));
+    hintText->SetActive(LeagueWarModel::BossRemainLife() > 0);
 }
 
 // ---- the best dragon

@@ -29,6 +29,7 @@ private:
     Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;
     Label* resultSelfText = nullptr;
+    Node* hintText = nullptr;  // why it was worth it, while the boss still stands
     std::vector<HurtInformationItem*> selfList;
     std::vector<ActivityNormolRewardItem*> rewardList;
     engine::Tween floatingTweener;

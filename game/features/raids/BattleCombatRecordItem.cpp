@@ -43,7 +43,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
         UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
     winOrFailText->SetText(L10NMgr::GetText(isGain ? 30000003 : 30000004));
     addPlunderScoreText->SetText(Format(isGain ? "+{0}" : "{0}", raid.trophy_change));
-    addPlunderScoreText->SetColor(raid.win_flag ? Color::Hex(0xF2F3E4) : Color::Hex(0xFE5E5E));
+    addPlunderScoreText->SetColor(engine::TextStyle::Named(raid.win_flag ? "good" : "bad").color);
     attackAgainText->SetText(L10NMgr::GetText(isAttack ? 30000006 : 30000005));
     attackAgainText->style = raid.win_flag ? "grey" : "green";
     attackAgainButton->interactable = !raid.win_flag;

@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
@@ -19,7 +20,7 @@
 
 FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
        randText, randVarietyText, avatarComponent, peopleNameText, allianceText, segmentLevelText, trophyMountText,
-       vipIconImage, allianceIconImage, segmentImage, allianceIconButton, challengeButton)
+       vipIconImage, allianceIconImage, segmentImage, allianceIconButton, challengeButton, challengeText)
 
 void PlunderArenaRandItem::Created()
 {
@@ -60,7 +61,7 @@ void PlunderArenaRandItem::ShowPlace()
 void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change)
 {
     Color color = change > 0 ? Color::Hex(0x87B56E) : change < 0 ? Color::Hex(0xFE5E5E) : Color::Hex(0xF6DA77);
-    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "filter_arrow");
+    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "rank_other_equal" : "arrow");
     image->node->SetAngles({0, 0, change > 0 ? 90.f : change < 0 ? -90.f : 0});  // the arrow points right
     image->SetColor(change == 0 ? Color() : color);
     text->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
@@ -85,8 +86,10 @@ void PlunderArenaRandItem::ShowPlayer()
     segmentLevelText->SetText(grade.numeral);
     trophyMountText->SetText(std::to_string(data->info->score()));
     challengeButton->interactable = CanBeChallenged();
+    bool isOpen = challengeButton->interactable && PlunderArenaUIModel::MayChallenge();
     challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
-        challengeButton->interactable ? nullptr : GlobalVariable::GetGreyMaterial();
+        isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
+    challengeText->style = isOpen ? "green" : "grey";
 }
 
 // Those above the player; for him who has no place yet that is everybody.
@@ -108,10 +111,8 @@ void PlunderArenaRandItem::OnAllianceIconButtonClick()
 // The player sees first whom he is up to.
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
-    constexpr int32_t vipLevel = 3, trophies = 2500, tooEarlyText = 29500037;
-    if (PlayerData::VipLevel() < vipLevel && PlayerData::TrophyCount() < trophies) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
-    }
+    constexpr int32_t tooEarlyText = 29500037;
+    if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
     GameProto::Get_more_info_event event;
     event.set_dst_user_id(uint32_t(data->UserID()));
     auto answered = [](const GameProto::Get_more_info_response& reply, Outcome) {

@@ -31,5 +31,6 @@ private:
     Label *peopleNameText = nullptr, *allianceText = nullptr, *segmentLevelText = nullptr, *trophyMountText = nullptr;
     Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
     Button *allianceIconButton = nullptr, *challengeButton = nullptr;
+    Label* challengeText = nullptr;
     Request moreInfo;
 };

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
@@ -11,7 +12,7 @@
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
        plunderArenaTimeText, plunderArenaWaitOpenText, enterContestButton, arenaRandReturnButton,
-       arenaRewardVeliskWrapContent, arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText,
+       arenaRewardVeliskWrapContent, arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, duelText,
        randVarietyImage, myRandTrophyMountText, mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
 
 using Model = PlunderArenaUIModel;
@@ -42,7 +43,10 @@ void PlunderArenaUI::Created()
         [](PlunderArenaRewardItem& row, int32_t index) { row.Show(Model::Rewards()[size_t(index)], index + 1); });
 }
 
-void PlunderArenaUI::Update() { plunderArenaTimeText->SetText(GlobalVariable::GetTimeStr(Model::WeekTime())); }
+void PlunderArenaUI::Update()
+{
+    plunderArenaTimeText->SetText(GlobalVariable::GetMajorTimeStr(int32_t(Model::WeekTime())));
+}
 
 void PlunderArenaUI::Init()
 {
@@ -66,7 +70,11 @@ void PlunderArenaUI::InitWeekArenaMsg()
     weekArenaMsg->SetActive(true);
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(GameProto::RANK_TYPE_PLUNDER);
     myRank->Init(OwnPlace());
-    PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, mine ? mine->rankingChange : 0);
+    int32_t change = mine ? mine->rankingChange : 0;
+    PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change);
+    Anchored.y.set(*randVarietyImage->node, change ? -17.76f : -35.f);
+    std::string price = Format("{0} {1}", ComUtil::Expression_Gem, Model::ChallengeCost());
+    duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(29500050), price) : L10NMgr::GetText(29500037));
     auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
     myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));
     mySegmentImage->sprite = grade.badge;

@@ -22,6 +22,7 @@ private:
     ShowRandLevelMsg* showRandLevelMsg = nullptr;
 
     ShowRandLevelMsg* myRank = nullptr;
+    Label* duelText = nullptr;  // what a duel takes
     Label *randVarietyText = nullptr, *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
     Image *randVarietyImage = nullptr, *mySegmentImage = nullptr;
     Node *firstPlace = nullptr, *twoPlace = nullptr, *threePlace = nullptr;

@@ -135,6 +135,12 @@ const std::vector<PlunderArenaUIModel::Reward>& PlunderArenaUIModel::Rewards() {
 const std::vector<PlunderArenaUIModel::Leader>& PlunderArenaUIModel::LastLeaders() { return S().leaders; }
 Event<>& PlunderArenaUIModel::Event_PlunderStatusChange() { return S().changed; }
 
+bool PlunderArenaUIModel::MayChallenge()
+{
+    constexpr int32_t vipLevel = 3, trophies = 2500;
+    return PlayerData::VipLevel() >= vipLevel || PlayerData::TrophyCount() >= trophies;
+}
+
 int32_t PlunderArenaUIModel::ChallengeCost()
 {
     constexpr int32_t challenge = 1404;

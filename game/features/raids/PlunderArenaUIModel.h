@@ -24,6 +24,7 @@ public:
     static const std::vector<Leader>& LastLeaders();
     static engine::Event<>& Event_PlunderStatusChange();
 
+    static bool MayChallenge();      // anybody: by the player's VIP level or trophies
     static int32_t ChallengeCost();  // in gems
     static void PlunderBattleStart(int32_t player);
 };

@@ -44,6 +44,12 @@ constexpr size_t mostBalls = 50;
 // Where the dragons of one landing stand around the place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
 
+// Who was sent in, and where to.
+struct Order {
+    std::vector<LineUpDragon> dragons;
+    Vec2 place;
+};
+
 // What counts for one raid alone.
 struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
@@ -57,7 +63,8 @@ struct Raid {
     int32_t starMount = 0;
     std::vector<int32_t> collectedIds;  // one for each piece
     std::vector<LineUpDragon> goToBattleData;
-    PlunderHistory entry;  // as which it will stand in the history
+    std::vector<Order> orders;  // that wait until the guards have been shown
+    PlunderHistory entry;       // as which it will stand in the history
 };
 
 struct State : Owner {
@@ -300,6 +307,21 @@ void StepBattleOver()
     if (!IsAnythingLeft()) Finish();
 }
 
+void Land()
+{
+    if (S().raid.orders.empty()) return;
+    TutorialMgr::OnDragEnd();  // who sends a second one knows how
+    PlunderInProgressModel::EnterSafetyPeriod();
+    for (const Order& order : std::exchange(S().raid.orders, {})) {
+        for (size_t i = 0; i < order.dragons.size(); i++) {
+            PlunderMgr::Enter(*order.dragons[i], order.place + enterPostion[i % std::size(enterPostion)]);
+            order.dragons[i]->SetGoToBattle(true);
+            Debug::Log("怪物下场,生成一个怪物入场");
+        }
+    }
+    TutorialMgr::ChoiceBattleMonster(NextSlot());
+}
+
 // A period that ends gives way to the next one in the same frame.
 void Step()
 {
@@ -334,7 +356,9 @@ void Step()
 void PlunderInProgressModel::Update()
 {
     const Raid& raid = S().raid;
-    if (raid.isRunning && !raid.isPaused && !PlunderMgr::TimingPause() && !MapMgr::IsMapInitialzeLoading()) Step();
+    if (!raid.isRunning || raid.isPaused || PlunderMgr::TimingPause() || MapMgr::IsMapInitialzeLoading()) return;
+    Land();
+    Step();
 }
 
 // ---- the opponent
@@ -459,8 +483,12 @@ void PlunderInProgressModel::Leave()
     bool onlyLooked = s.raid.isRunning && s.raid.phase == ObservationPeriod && !s.raid.isRevenge;
     PlunderMgr::ClearMonsterInstance();
     s.raid = {};
-    if (onlyLooked) return;
-    CutOffRaid::Kept().reset();
+    auto& kept = CutOffRaid::Kept();
+    if (onlyLooked && kept) {
+        kept->exit.startTime = 0;
+    } else {
+        kept.reset();
+    }
     CutOffRaid::Save();
 }
 
@@ -493,6 +521,7 @@ void PlunderInProgressModel::AddChoiceMonster(const LineUpDragon& dragon)
 void PlunderInProgressModel::RemoveChoiceMonster(const LineUpDragon& dragon)
 {
     std::erase(S().raid.goToBattleData, dragon);
+    for (Order& order : S().raid.orders) std::erase(order.dragons, dragon);
     TutorialMgr::ChoiceBattleMonster(NextSlot());
 }
 
@@ -501,16 +530,9 @@ void PlunderInProgressModel::RemoveAllChoiceMonster() { S().raid.goToBattleData.
 void PlunderInProgressModel::DragEndPutDownMonster(Vec2 place)
 {
     Raid& raid = S().raid;
-    if (raid.goToBattleData.empty() || !raid.isRunning || PlunderMgr::TimingPause()) return;
-    TutorialMgr::OnDragEnd();  // who sends a second one knows how
-    EnterSafetyPeriod();
-    auto landing = std::exchange(raid.goToBattleData, {});
-    for (size_t i = 0; i < landing.size(); i++) {
-        PlunderMgr::Enter(*landing[i], place + enterPostion[i % std::size(enterPostion)]);
-        landing[i]->SetGoToBattle(true);
-        Debug::Log("怪物下场,生成一个怪物入场");
-    }
-    TutorialMgr::ChoiceBattleMonster(NextSlot());
+    if (raid.goToBattleData.empty() || !raid.isRunning) return;
+    raid.orders.push_back({std::exchange(raid.goToBattleData, {}), place});
+    if (!PlunderMgr::TimingPause()) Land();
 }
 
 // ---- what it brings

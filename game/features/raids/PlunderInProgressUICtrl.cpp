@@ -16,6 +16,7 @@
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/raids/PlunderSettlementUI.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/squads/LineUpPower.h"
@@ -47,8 +48,8 @@ FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTro
        oTimePeriodText, otherTimePeriodText, observationPower, otherPeriod, otherPeriodText, safetySlider, helpButton,
        powerImage, powerText, powerAdditionText, collectObjectFG, collectObjectImage, noSafeHide, allPlunderList,
        observation, otherPhases, returnButton, startPlunderButton, nextPlayerButton, nextFree, nextCostImage,
-       nextCostText, goldBar, gemBar, retreatButton, declareWarButton, retreatText, redLight, battleTip, battleTipRed,
-       dragParent, entureNext, starCurve)
+       nextCostText, returnPriceText, goldBar, gemBar, retreatButton, declareWarButton, retreatText, redLight,
+       battleTip, battleTipRed, dragParent, entureNext, starCurve)
 
 using namespace GameProto;
 using Model = PlunderInProgressModel;
@@ -198,6 +199,9 @@ void PlunderInProgressUICtrl::InitNextPlayerButton()
     nextCostImage->sprite = ComUtil::GetSprite(price.currency);
     nextCostText->SetText(std::to_string(price.amount));
     ComUtil::SetCurrencyCount(price.currency, price.amount, nextCostText);
+    bool isFree = PlunderUIModel::IsFirstRaid() || RaidPrivileges::PlunderFreeTimes() > 0;
+    std::string again = Format("{0} {1}", ComUtil::Expression_Gold, PlunderUIModel::PlunderCost());
+    returnPriceText->SetText(isFree ? "" : Format(L10NMgr::GetText(29300051), again));
     goldBar->node->SetActive(isGold);
     gemBar->node->SetActive(!isGold);
     (isGold ? static_cast<CurrencyBar*>(goldBar) : gemBar)->RefreshValueWithoutAnimation();

@@ -67,7 +67,7 @@ private:
     Button *returnButton = nullptr, *startPlunderButton = nullptr, *nextPlayerButton = nullptr;
     Node* nextFree = nullptr;
     Image* nextCostImage = nullptr;
-    Label* nextCostText = nullptr;
+    Label *nextCostText = nullptr, *returnPriceText = nullptr;
     GoldBar* goldBar = nullptr;
     GemBar* gemBar = nullptr;
     Button *retreatButton = nullptr, *declareWarButton = nullptr;

@@ -246,7 +246,7 @@ void PlunderMgr::PlayFinghtAnimation()
     if (S().timingPause || S().fight.IsOn()) return;
     S().timingPause = true;
     UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
-    MapSceneMgr::ShowFullSceneMask(&S());
+    if (!Standing(PlayerCamp).empty()) MapSceneMgr::ShowFullSceneMask(&S());  // else the player is asked to send some
     S().Run(PlayPlunderReadyFinghtAnimation());
 }
 

@@ -1,5 +1,6 @@
 #include "game/features/raids/PlunderSettlementUI.h"
 
+#include "engine/core/Random.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -7,10 +8,13 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderRewardUI.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/squads/HurtInformationModel.h"
+#include "game/features/squads/LineUpPower.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -48,6 +52,30 @@ void Show(Node* effect)
         particles->Clear();
         particles->Play();
     }
+}
+
+// What this defeat teaches.
+int32_t HintText(PlunderSettlementUI::OpenMode mode)
+{
+    enum : int32_t {
+        TheirKindsBeatYours = 29320001,
+        StrongestLast,
+        GatherFirst,
+        CollectQuietly,
+        ReadTheHandbook,
+        SoClose
+    };
+    auto isBeaten = [](const LineUpDragon& own) {
+        return own && std::ranges::any_of(Model::EnemyList(), [&](const LineUpDragon& one) {
+                   return one && one->monsterdata && HandbookModel::GetRestraintType(own->Type()) == one->Type();
+               });
+    };
+    const LineUp& squad = PlunderUIModel::BattleLineUpList();
+    if (2 * std::ranges::count_if(squad, isBeaten) > CountOf(squad)) return TheirKindsBeatYours;
+    if (LineUpPower::WithHandbook(squad) >= Model::EnemyPower()) return SoClose;
+    std::vector<int32_t> hints{StrongestLast, ReadTheHandbook};
+    if (mode == PlunderSettlementUI::OpenMode::Raid) hints.insert(hints.end(), {GatherFirst, CollectQuietly});
+    return hints[size_t(engine::Random::Shared().Int(0, int32_t(hints.size())))];
 }
 
 }  // namespace
@@ -132,10 +160,11 @@ void PlunderSettlementUI::ShowResult()
     resultFailText->node->SetActive(!won);
     for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x9A4B1B) : Color::Hex(0x3964A9));
 
-    streakResultText->node->SetActive(streak > 0);
-    streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
-                                     Format(L10NMgr::GetText(29300043), streak)));
+    streakResultText->node->SetActive(streak > 0 || !won);
+    if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(openMode)));
     if (streak > 0) {
+        streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
+                                         Format(L10NMgr::GetText(29300043), streak + 1)));
         streakTrophyMountText->SetText(
             Format("<color=#F2F3E4FF>+{0}</color> <color=#92EB50FF>+{1}</color>", change - 2 * streak, 2 * streak));
     } else {

@@ -150,7 +150,7 @@ void PlunderUICtrl::ShowTrophies()
 
 void PlunderUICtrl::ShowPrice()
 {
-    bool isFree = PlunderUIModel::IsFirstRaid() || RaidPrivileges::PlunderFreeTimes() > 0;
+    bool isFree = PlunderUIModel::IsFirstRaid() || PlunderUIModel::IsPaid() || RaidPrivileges::PlunderFreeTimes() > 0;
     normol->SetActive(!isFree);
     free->SetActive(isFree);
     int32_t price = PlunderUIModel::PlunderCost();
@@ -235,7 +235,7 @@ void PlunderUICtrl::StartPlunder()
     if (!PlunderUIModel::IsReady()) return;
     if (PlunderUIModel::IsFirstRaid()) {
         ReportFirstLineUp();
-    } else if (!PlunderUIModel::CanPay()) {
+    } else if (!PlunderUIModel::IsPaid() && !PlunderUIModel::CanPay()) {
         return ShopUICtrl::Open(ShopTag::CommonShop);
     }
     StartPlunderAnimation();
@@ -271,15 +271,16 @@ void PlunderUICtrl::RequestPlunderData()
     bool isFirst = PlunderUIModel::IsFirstRaid();
     const auto& kept = CutOffRaid::Kept();
     int32_t sameAgain = kept ? kept->exit.enemyId : 0;
-    bool isPaid = !isFirst && !PlunderUIModel::MustChoose();  // one that goes on has been paid for
+    bool isPaid = !isFirst && !PlunderUIModel::IsPaid();
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
     if (!isPaid) event.mutable_check_data()->set_ai_flag(true);
     auto answered = [this, number = searchNumber, isPaid, sameAgain](const Plunder_response& reply, Outcome outcome) {
         if (!isSearching || number != searchNumber) return;
-        if (sameAgain && isPaid && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply)) {
-            CutOffRaid::Kept().reset();  // he was only looked at: somebody else is as good
-            return RequestPlunderData();
+        bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
+        if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
+            CutOffRaid::Kept().reset();
+            return PlunderUIModel::CanPay() ? RequestPlunderData() : FoundNobody();
         }
         opponent = std::make_shared<const Plunder_response>(reply);
         isOpponentPaid = isPaid;

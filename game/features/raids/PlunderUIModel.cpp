@@ -211,6 +211,12 @@ void PlunderUIModel::RefreshLineUpList()
 
 bool PlunderUIModel::IsFirstRaid() { return !TutorialModel::IsTutorialComplete(TutorialSection::PlunderFighting); }
 
+bool PlunderUIModel::IsPaid()
+{
+    const auto& kept = CutOffRaid::Kept();
+    return kept && kept->exit.enemyId && kept->exit.startTime;
+}
+
 int32_t PlunderUIModel::PlunderCost()
 {
     constexpr int32_t raidPrice = 1401;

@@ -44,6 +44,7 @@ public:
 
     // ---- the way into a raid
     static bool IsFirstRaid();     // a lesson: free, on an island made for it
+    static bool IsPaid();          // one that ended with the game goes on for free
     static int32_t PlunderCost();  // in gold
     // Whether somebody can set out. Else the player is told what comes first.
     static bool IsReady();

@@ -63,7 +63,11 @@ void LineUpPage::Created()
     });
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
-            constexpr int32_t fullText = 29900012;
+            constexpr int32_t fullText = 29900012, hatchFirstText = 29300049;
+            if (!dragon) {  // an empty cell, of which there are always some
+                if (!Candidates().Shown()[0]) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hatchFirstText));
+                return;
+            }
             if (!Join(dragon)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(fullText));
             ShowMembers();
             ShowList();

@@ -4,7 +4,8 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 
-FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, iconImage, nameText, levelText)
+FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, typeImage, iconImage, nameText,
+       levelText)
 
 void PlunderLineItem::Created()
 {
@@ -23,5 +24,6 @@ void PlunderLineItem::SetData(const LineUpDragon& dragon)
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
     iconImage->sprite = GlobalVariable::GetMonsterAvatar(dragon->objectdata->id);
+    typeImage->sprite = GlobalVariable::MonsterTypeSprite(dragon->Type());
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
 }

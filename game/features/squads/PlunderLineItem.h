@@ -17,7 +17,7 @@ private:
     Node* plunderlLineItem = nullptr;
     Button* choiceButton = nullptr;
     CommonItemFrame* gradeImage = nullptr;
-    Image* iconImage = nullptr;
+    Image *typeImage = nullptr, *iconImage = nullptr;
     Label *nameText = nullptr, *levelText = nullptr;
     LineUpDragon data;
 };

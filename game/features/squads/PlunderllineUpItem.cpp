@@ -5,13 +5,13 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, iconImage, nameText,
-       levelText, maskImage)
+FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, typeImage, iconImage,
+       nameText, levelText, maskImage)
 
 void PlunderllineUpItem::Created()
 {
     itemButton->click.Add(this, [this] {
-        if (data && !isMember) Event_ClickItem.Raise(LineUpDragon(data));
+        if (!isMember) Event_ClickItem.Raise(LineUpDragon(data));
     });
 }
 
@@ -24,6 +24,7 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     cell->SetColor(dragon ? Color() : Color::Hex(0xA27F55));
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
+    typeImage->sprite = GlobalVariable::MonsterTypeSprite(dragon->Type());
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));

@@ -11,6 +11,7 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -219,6 +220,22 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
     Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+}
+
+TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
+{
+    SetOut();
+    int32_t enemy = Model::Enemy().id;
+    int32_t paid = RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold();
+    StartAgain();
+    SetOut();
+    EXPECT_EQ(Model::Enemy().id, enemy);
+    EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
+    driver->Tap("PlunderInProgressUI/returnButton");  // now they have had their look
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
+    driver->Step(1);
+    SetOut();
+    EXPECT_LT(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
 }
 
 TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)

@@ -239,6 +239,22 @@ TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
     EXPECT_FALSE(game.Visible("PlunderInProgressUI/noSafeHide"));
 }
 
+TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
+{
+    Raid game;
+    game.Start();
+    Model::EnterBattlePeriod();
+    game.Step(0.1);
+    game.driver->Tap(game.driver->PlaceOf("PlunderInProgressUI/allPlunderList_0/choiceButton"));
+    game.Step(0.1);
+    game.driver->Tap(Vec2{700, 400});
+    game.Step(0.1);
+    ASSERT_TRUE(PlunderMgr::TimingPause());
+    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+    game.Step(4);
+    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
+}
+
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
 {
     GameServer server(":memory:");
