@@ -6,6 +6,7 @@
 #include "game/net/ReplyRule.h"
 #include "server/Accounts.h"
 #include "server/Desk.h"
+#include "server/EnglishNames.h"
 #include "server/GiftCodes.h"
 #include "server/Tickets.h"
 
@@ -79,6 +80,11 @@ GameServer::GameServer(std::string databasePath, std::vector<std::string> island
 
 GameServer::~GameServer() = default;
 
+bool GameServer::ReadsEnglish(uint32_t user)
+{
+    return database.Scalar("SELECT language FROM languages WHERE user = @user", {{"@user", user}}).Text() == "English";
+}
+
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
     // The same player goes on elsewhere. What this client still reports would be lost.
@@ -112,6 +118,7 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     } else {
         SetStatus(*answer, session.user ? Serve(session.user, request, *answer) : No);
     }
+    if (ReadsEnglish(session.user)) EnglishNames::Translate(*answer);
     if (session.user && rule->judge(answer.get()).rejected.empty()) Count(players, session.user, Now() / 1000, request);
     if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // it holds them all
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};

@@ -9,8 +9,8 @@
 #include "engine/assets/Resources.h"
 #include "game/core/SharedLooks.h"
 
-RECORD(Neighbour, id, name, english, avatar, frame, level, trophies, alliance, dragons, handbookBonus, map, online,
-       attacks, donations)
+RECORD(Neighbour, id, name, avatar, frame, level, trophies, alliance, dragons, handbookBonus, map, online, attacks,
+       donations)
 RECORD(Season, days, closedHours, freeRaidsADay, opponentsNotAgain, shieldHoursAfterADefeat, raidsOnThePlayerADay,
        onlyWhenAwayHours, bossHours, tutorialMap, tutorialDragons)
 

@@ -12,7 +12,7 @@ class Player_data;
 // alliance. Real players have numbers below his.
 struct Neighbour {
     uint32_t id = 0;
-    std::string name, english;
+    std::string name;
     int32_t avatar = 0, frame = 0, level = 0;
     int32_t trophies = 0;
     int32_t alliance = 0;          // 0: none

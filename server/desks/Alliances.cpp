@@ -5,6 +5,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Record.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/AllianceRows.h"
@@ -12,6 +13,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "server/Bosses.h"
 #include "server/Desk.h"
+#include "server/EnglishNames.h"
 #include "server/Neighbours.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
@@ -49,6 +51,7 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS alliances (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, record BLOB, lived INTEGER);
     CREATE TABLE IF NOT EXISTS applications (user INTEGER, alliance INTEGER, time INTEGER,
         PRIMARY KEY (user, alliance)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS languages (user INTEGER PRIMARY KEY, language TEXT);
 )";
 
 Alliance_user_data* MemberOf(League& league, uint32_t user)
@@ -266,8 +269,10 @@ void TellApplicants(Visit& visit, const League& league)
 
 // ---- finding one
 
-void Recommend(Visit& visit, const Recommend_alliance_event&, Recommend_alliance_response& answer)
+// Everybody asks for this once, and so the server learns in which language he plays.
+void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_alliance_response& answer)
 {
+    visit.database.Run("REPLACE INTO languages VALUES (?, ?)", visit.user, event.language());
     Found(visit);
     std::vector<Alliance_base_data> open, others;
     for (auto row : visit.database.Query("SELECT record FROM alliances ORDER BY id")) {
@@ -287,10 +292,12 @@ void Search(Visit& visit, const Search_alliance_event& event, Search_alliance_re
 {
     constexpr int32_t most = 30;
     Found(visit);
-    for (auto row :
-         visit.database.Query("SELECT record FROM alliances WHERE instr(lower(name), lower(@name)) LIMIT @most",
-                              {{"@name", event.name()}, {"@most", most}})) {
-        if (auto league = Codec::Parse<League>(row[0].Text())) *answer.add_base_list() = league->base_data();
+    std::string wanted = engine::text::Lower(event.name());
+    auto isCalledSo = [&](const std::string& name) { return engine::text::Lower(name).find(wanted) != name.npos; };
+    for (auto row : visit.database.Query("SELECT name, record FROM alliances")) {
+        std::string name = row["name"].Text();
+        if (answer.base_list_size() == most || (!isCalledSo(name) && !isCalledSo(EnglishNames::Of(name)))) continue;
+        if (auto league = Codec::Parse<League>(row["record"].Text())) *answer.add_base_list() = league->base_data();
     }
 }
 

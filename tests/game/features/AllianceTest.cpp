@@ -298,3 +298,18 @@ TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)
     Tap("LeagueUI/recommendList_0/joinButton");
     EXPECT_TRUE(NetMgr::IsGameInDoubt()) << "so it is loaded anew";
 }
+
+TEST_F(Alliance, CallsItselfInTheLanguageOfWhoeverAsks)
+{
+    uint32_t guest = Guest();
+    Recommend_alliance_event about;
+    for (auto [language, name] : {std::pair("English", "The Dozing Dragons"), {"Chinese", "打瞌睡的龙"}}) {
+        about.set_language(language);
+        Ask<Recommend_alliance_response>(guest, eCTS_ALLIANCE_RECOMMEND, about);
+        Search_alliance_event search;
+        search.set_name("dozing");
+        auto found = Ask<Search_alliance_response>(guest, eCTS_ALLIANCE_SEARCH, search);
+        ASSERT_EQ(found.base_list_size(), 1);
+        EXPECT_EQ(found.base_list(0).alliance_name(), name);
+    }
+}
