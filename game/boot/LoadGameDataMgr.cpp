@@ -69,7 +69,6 @@ void LoadServerGameData(const Login_data& data)
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
     ChapterModel::LoadDataFromServer(game.chapter_data());
-    ChapterModel::LookForPaidRun();
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     UserInforModel::LoadGameDataFromServer(game.avatar_data());
@@ -97,6 +96,7 @@ void LoadServerGameData(const Login_data& data)
         PlayerProfile::SaveFristTutorialOver(1);
     }
 
+    ChapterModel::TakeUpUnfinished();
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();
 }

@@ -64,7 +64,6 @@ void ChapterBillingChallengeInterface::OpenInterface()
 
 void ChapterBillingChallengeInterface::SetDouble(bool is)
 {
-    isDouble = is;
     doubleRewaredButton->interactable = !is;
     doubleRewaredButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
         UISpriteAtlasMgr::LoadSprite(is ? "btn_grey" : "btn_gold");
@@ -78,8 +77,9 @@ void ChapterBillingChallengeInterface::Double()
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
     SetDouble(true);
-    ChapterModel::Chosen().buyRewaredDiamondCount += Price();
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -Price());
+    ChapterModel::Chosen().stagePrizes = 2;
+    ChapterModel::PayForChoice(Price());
+    ChapterModel::NoteChosen();
     Run(Part());
 }
 
@@ -100,11 +100,4 @@ Routine ChapterBillingChallengeInterface::Part()
         VFXMgr::PlayShowObject(picture->node->WorldPosition(), uiCanvas->Order() + 1);
     }
     continueButton->interactable = true;
-}
-
-void ChapterBillingChallengeInterface::TakePrize()
-{
-    VFXMgr::RemoveShowObject();
-    ChapterModel::TakeStagePrize(isDouble ? 2 : 1);
-    Debug::Log("继续进行下一步结束关卡");
 }

@@ -9,7 +9,6 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void OpenInterface();
-    void TakePrize();  // with the star of the stage
 
     Event<> Event_ChallengeContinueButtonClick;
 
@@ -25,6 +24,4 @@ private:
     void Double();
     void SetDouble(bool is);
     Routine Part();
-
-    bool isDouble = false;
 };

@@ -41,7 +41,6 @@ void ChapterBillingPageUICtrl::OnShow()
         one->SetActive(false);
     }
     resultGroup->SetActive(true);
-    ChapterModel::Chosen() = {};
     isSettled = false;
     isWon = ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess;
     Run(Reveal(isWon));
@@ -102,6 +101,6 @@ void ChapterBillingPageUICtrl::Quit() { Settle(); }
 void ChapterBillingPageUICtrl::Settle()
 {
     if (std::exchange(isSettled, true)) return;
-    if (isWon && ChapterModel::IsChallengeChaper()) challengeInterface->TakePrize();
+    VFXMgr::RemoveShowObject();
     ChapterModel::TakeChosen();
 }

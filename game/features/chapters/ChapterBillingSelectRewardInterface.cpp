@@ -136,6 +136,7 @@ void ChapterBillingSelectRewardInterface::DrawChest()
     if (!isOwn) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_RECIEVE_CHEST, kind);
     ChapterModel::Chosen().chestData = offered;
+    ChapterModel::NoteChosen();
     boxItem->ShowPurchased();
     Run(CollectChest());
 }
@@ -167,9 +168,9 @@ void ChapterBillingSelectRewardInterface::BuyChest()
 {
     int32_t price = offered->skipNeedDiamond;
     if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    ChapterModel::Chosen().buyRewaredDiamondCount += price;
     ChapterModel::Chosen().selectRewaredDict[offered->outputIndex]++;
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    ChapterModel::PayForChoice(price);
+    ChapterModel::NoteChosen();
     boxItem->ShowPurchased();
 }
 
@@ -211,10 +212,10 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
         getFreeRawaredCount++;
         ShowFreeCards();
     } else {
-        ChapterModel::Chosen().buyRewaredDiamondCount += price;
-        PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+        ChapterModel::PayForChoice(price);
         diamondBuyCount++;
     }
+    ChapterModel::NoteChosen();
     for (ChapterRwardSelectItem* other : rewardList) {
         if (other->IsTurned()) continue;
         if (!other->IsFree()) other->SetPrice(NextPrice());

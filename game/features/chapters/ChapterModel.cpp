@@ -8,6 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/LeafMgr.h"
@@ -56,6 +57,15 @@ struct SettingOut {
 };
 RECORD(SettingOut, chapter, stamina)
 constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
+
+// A run that has been won, with what the player has chosen so far.
+struct WonRun {
+    int32_t chapter = 0;
+    std::vector<int32_t> objects;
+    int32_t gems = 0, chest = 0, stagePrizes = 0;
+};
+RECORD(WonRun, chapter, objects, gems, chest, stagePrizes)
+constexpr Unfinished<WonRun> wonRun("won chapter");
 
 // From now on it is there, whatever happens before its island stands.
 void BeginPaidRun(int32_t level)
@@ -168,12 +178,23 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
 }
 
-void ChapterModel::LookForPaidRun()
+void ChapterModel::TakeUpUnfinished()
 {
-    auto noted = settingOut.Noted();
-    if (!noted) return;
-    if (PlayerData::CurrentAP() < noted->stamina) BeginPaidRun(noted->chapter);
-    settingOut.Forget();
+    if (auto noted = settingOut.Noted()) {
+        if (PlayerData::CurrentAP() < noted->stamina) BeginPaidRun(noted->chapter);
+        settingOut.Forget();
+    }
+    auto won = wonRun.Noted();
+    if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
+    int32_t current = CurrentChapterIndex();
+    SetCurrentChapterIndex(won->chapter);
+    Chosen() = {.stagePrizes = won->stagePrizes};
+    for (int32_t id : won->objects) Chosen().selectRewaredDict[id]++;
+    if (won->gems) PayForChoice(won->gems);
+    Chosen().chestData = TableDataMgr::GetSingleTimedChestData(won->chest);
+    if (won->chest) ChapterChestModel::CreateNewChest(won->chest);
+    TakeChosen();
+    SetCurrentChapterIndex(current);
 }
 
 bool ChapterModel::IsSettingOut() { return S().entering.IsUnderWay(); }
@@ -318,6 +339,8 @@ void ChapterModel::ChapterChallengeSucceed()
     KeepBestScore();
     chapter.Forget();
     ChapterSucceedSendServer(0);
+    Chosen() = {.stagePrizes = isChallenge};
+    NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, engine::ToText(chapter.index));
@@ -325,10 +348,24 @@ void ChapterModel::ChapterChallengeSucceed()
 
 ChapterModel::Choice& ChapterModel::Chosen() { return S().chosen; }
 
-void ChapterModel::TakeStagePrize(int32_t count)
+void ChapterModel::NoteChosen()
+{
+    const Choice& chosen = Chosen();
+    wonRun.Note({CurrentChapterIndex(), ChosenIds(), chosen.buyRewaredDiamondCount,
+                 chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes});
+}
+
+void ChapterModel::PayForChoice(int32_t gems)
+{
+    Chosen().buyRewaredDiamondCount += gems;
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems);
+}
+
+void ChapterModel::TakeStagePrize()
 {
     LocalChapterInfo& chapter = *CurrentChapterInfo();
-    Chosen().selectRewaredDict[CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count))] = count;
+    int32_t prize = CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count));
+    Chosen().selectRewaredDict[prize] = Chosen().stagePrizes;
     chapter.str_count++;
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
 }
@@ -362,6 +399,7 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 
 void ChapterModel::TakeChosen()
 {
+    if (Chosen().stagePrizes) TakeStagePrize();
     const std::vector<int32_t> ids = ChosenIds();
     for (int32_t id : ids) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
@@ -372,6 +410,7 @@ void ChapterModel::TakeChosen()
     TrophyBallMgr::BringHome(ids);
     ChapterSucceedSendServer(1);
     Chosen() = {};
+    wonRun.Forget();
 }
 
 // ---- the ways out

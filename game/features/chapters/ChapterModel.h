@@ -41,7 +41,7 @@ public:
     static bool IsCache();                                  // there is a run to continue
     static void ChapterSceneInChapterScene(int32_t level);  // once the server agrees
     static bool IsSettingOut();                             // and has not heard from it yet
-    static void LookForPaidRun();                           // of which nothing was heard before the game was loaded
+    static void TakeUpUnfinished();                         // once the game is loaded: a way paid for, a prize won
     static bool PriorityLoadChapter();                      // a run went on when the program ended
     static void ChapterBeforeTheGameStartsToContinue();
 
@@ -71,14 +71,17 @@ public:
     static Event<>& Event_ChapterFirstTimeComplete();
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
-    // What the player takes along. It is reported once, and then forgotten.
+    // What the player takes along. It is reported once, and then forgotten. Until then it is noted, so that nobody
+    // loses what he has won.
     struct Choice {
         Dict<int32_t, int32_t> selectRewaredDict;  // map objects, and how many
         int32_t buyRewaredDiamondCount = 0;        // gems spent on them
         const TimedChestData* chestData = nullptr;
+        int32_t stagePrizes = 0;  // of a challenge; they come with the star of the stage
     };
     static Choice& Chosen();
-    static void TakeStagePrize(int32_t count);  // of the challenge in play, with the star of the stage
+    static void NoteChosen();
+    static void PayForChoice(int32_t gems);
     static void TakeChosen();
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 
@@ -89,4 +92,5 @@ public:
 
 private:
     static void ChapterChallengeSucceed();
+    static void TakeStagePrize();
 };

@@ -108,10 +108,7 @@ void ChapterSceneUICtrl::Quit() { Settle(); }
 // Whoever leaves while the island still wakes up has won all the same.
 void ChapterSceneUICtrl::Settle()
 {
-    if (!std::exchange(awaitsResult, false)) return;
-    ChapterModel::Chosen() = {};
-    if (ChapterModel::IsChallengeChaper()) ChapterModel::TakeStagePrize(1);
-    ChapterModel::TakeChosen();
+    if (std::exchange(awaitsResult, false)) ChapterModel::TakeChosen();
 }
 
 // ---- the beginning

@@ -173,44 +173,43 @@ TEST_F(ChapterBreaks, AWonRunIsBookedOnce)
     }
 }
 
-TEST_F(ChapterBreaks, WhoClosesTheGameOverTheCardsHasWhatWasTurned)
+TEST_F(ChapterBreaks, WhoseGameEndsOverTheCardsHasWhatWasTurned)
 {
-    Enter();
-    Win();
-    driver->Tap("ChapterBillingPageUI/generalInterface/continueButton");
-    driver->Step(2);
-    driver->Tap("ChapterBillingPageUI/rewardList_0/cardButton");
-    driver->Step(1);
-    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-    loop->Handle({engine::InputEvent::Kind::Close});
-    Start();
-    UntilTheIslandStands();
-    driver->Step(2);
-    EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock);
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
-    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+    for (int32_t ends : {0, 1}) {
+        SCOPED_TRACE(ends ? "killed" : "closed");
+        Enter();
+        Win();
+        driver->Tap("ChapterBillingPageUI/generalInterface/continueButton");
+        driver->Step(2);
+        driver->Tap("ChapterBillingPageUI/rewardList_0/cardButton");
+        driver->Step(1);
+        size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+        if (!ends) loop->Handle({engine::InputEvent::Kind::Close});
+        Kill();
+        EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(ends).state, ChapterChestState::Lock);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        EXPECT_EQ(DifferenceAtTheServer(*server), "");
+        UIMgr::HideUI(UIDef::MainUI);
+        UIMgr::ShowUI(UIDef::ChapterSelectUI);
+        driver->Step(1);
+    }
 }
 
 TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
 {
     constexpr int32_t challenge = 6;
-    for (bool isClosed : {true, false}) {
-        SCOPED_TRACE(isClosed);
+    enum { Closed = 1, Killed, Broken };
+    for (int32_t how : {Closed, Killed, Broken}) {
+        SCOPED_TRACE(how);
         ChapterModel::ChapterSceneInChapterScene(challenge);
         driver->Step(2);
         ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
         driver->Step(0.5);
-        if (isClosed) {
-            loop->Handle({engine::InputEvent::Kind::Close});
-            Start();
-            UntilTheIslandStands();
-            driver->Step(2);
-        } else {
-            Break(true);
-            GoHome();
-        }
-        EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, isClosed ? 1 : 2);
-        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), isClosed ? 1u : 2u);
+        if (how == Closed) loop->Handle({engine::InputEvent::Kind::Close});
+        how == Broken ? Break(true) : Kill();
+        GoHome();
+        EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, how);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), size_t(how));
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
     }
 }
