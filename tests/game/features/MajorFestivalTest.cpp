@@ -100,6 +100,16 @@ TEST(Festivals, AreOnByTheCalendar)
     }
 }
 
+TEST(Festivals, FollowEachOtherWithoutANewStart)
+{
+    constexpr int64_t lastMinuteOfFebruary = Festival::fifthOfJanuary + 55 * Festival::day - 60;
+    Festival game(lastMinuteOfFebruary);
+    EXPECT_TRUE(MonthlyActivityModel::GetState(Type::Task));
+    game.server.Now = [before = game.server.Now] { return before() + 120 * 1000; };
+    game.Step(140);
+    EXPECT_TRUE(Model::IsActivityOpen());
+}
+
 TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
 {
     Festival game;
