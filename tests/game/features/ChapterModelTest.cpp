@@ -8,6 +8,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TaskRows.h"
@@ -145,8 +146,12 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     row.challengeLevel = true;
     row.challengeLevel1 = ChapterModel::TimerCount() + 2;
     PlayerData::SetCurrentGem(10);
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
+    EXPECT_FALSE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle")) << "there is time left";
+    game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     game.Step(3.5);
-    ASSERT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface"));
+    ASSERT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
     game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
@@ -177,6 +182,37 @@ TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
     EXPECT_FALSE(game.Visible("ChapterSceneUI/startBanner"));
     game.Tap("ChapterSceneUI/backBaseCampButton");
     EXPECT_TRUE(game.Visible("ChapterSceneUI/challengeAskExitInterface"));
+}
+
+TEST(Chapters, RememberTheQuickestWinAndTheBestScore)
+{
+    struct {
+        int32_t seconds, score, fastest, best;
+    } runs[] = {{100, 50, 100, 50}, {20, 90, 20, 90}, {60, 70, 20, 90}};
+    Chapter game(1);
+    for (auto [seconds, score, fastest, best] : runs) {
+        ChapterModel::SetTimerCount(seconds);
+        ChapterModel::AddChapterScore(score - ChapterModel::ChapterScore());
+        game.Win();
+        EXPECT_EQ(game.Record().fastest_pass_time, fastest);
+        EXPECT_EQ(game.Record().maximum_pass_count, best) << "before its page is shown";
+        UIMgr::HideUI(UIDef::ChapterSceneUI);
+        game.Enter(1);
+    }
+}
+
+TEST(Chapters, ACardThatNobodyCanPayUsesUpNoLuck)
+{
+    Chapter game(1);
+    game.Win();
+    while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
+    game.Step(2);
+    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    game.Step(1);
+    PlayerData::SetCurrentGem(0);
+    game.Tap("ChapterBillingPageUI/rewardList_2/cardButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
+    EXPECT_EQ(PlayerProfile::LoadChapterGetDiamondBuyRewaredCount(), 0);
 }
 
 TEST(Chapters, AreLostWithTheLastLivingCell)
