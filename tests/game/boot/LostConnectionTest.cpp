@@ -69,6 +69,13 @@ struct LostConnection : testing::Test, Program {
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         EXPECT_EQ(Purse(), PurseAtTheServer());
     }
+
+    void ReadWhatTheGameSays()
+    {
+        for (const char* button : {"ReConnectUI/closeBtn", "NetErrorUI/background/confirmButton"}) {
+            if (driver->Visible(std::string(button).substr(0, std::string(button).find('/')))) driver->Tap(button);
+        }
+    }
 };
 
 }  // namespace
