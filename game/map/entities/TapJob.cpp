@@ -225,11 +225,11 @@ void TapJob::CheckDestroy(ObjectReport& report)
     ShowCharges();
     if (object.IsGroundObject()) report.Remove(object);
     const auto* comboBall = object.node->Get<Batterball>();
-    if (comboBall) BatterballMgr::NoteTapsLeft(comboBall->batterBallOnlyID, currentMount);
     if (currentMount <= 0 && row->isDestroy) {
         if (comboBall) BatterballMgr::DeleteBatterBall(object.Id(), comboBall->batterBallOnlyID);
         return MapPlacing::RemoveMapObjectEntity(object);
     }
+    if (comboBall) BatterballMgr::NoteTaps(object.Id(), comboBall->batterBallOnlyID, currentMount);
     if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
     if (!object.IsGroundObject()) return;
     SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);

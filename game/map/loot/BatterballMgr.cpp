@@ -1,6 +1,7 @@
 #include "game/map/loot/BatterballMgr.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
@@ -37,6 +38,12 @@ MapObject* PutOnMap(int32_t id, Point cell)
     MapObject* ball = MapRegistry::CreateMapObject(id, -1);
     if (ball) ball->node->SetPosition(MapCells::GetWorldPosByPoint(cell));
     return ball;
+}
+
+// At once, for what a ball has given must not come out of it again.
+void Keep()
+{
+    if (LocalCache::HasStore()) Guard("the combo balls", LocalCache::SaveBatterballData);
 }
 
 }  // namespace
@@ -83,21 +90,22 @@ void BatterballMgr::AddBatterBall(int32_t continuousMergeCount, Point point)
     record.only_id = s.maxOnlyID++;
     ball->node->Get<Batterball>()->Init(record.only_id);
     s.batterballDic[ChapterModel::CurrentChapterIndex()].push_back(std::move(record));
+    Keep();
+}
+
+void BatterballMgr::NoteTaps(int32_t id, int32_t onlyID, int32_t left)
+{
+    for (MapObjectGameData& ball : S().batterballDic[ChapterModel::CurrentChapterIndex()]) {
+        if (ball.id == id && ball.only_id == onlyID) ball.left_tap_count = left;
+    }
+    Keep();
 }
 
 void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 {
-    Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
-    if (!balls) return;
-    auto ball = std::ranges::find_if(*balls, [&](auto& one) { return one.id == id && one.only_id == onlyID; });
-    if (ball != balls->end()) balls->erase(ball);
-}
-
-void BatterballMgr::NoteTapsLeft(int32_t onlyID, int32_t left)
-{
-    Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
-    auto ball = balls ? std::ranges::find(*balls, onlyID, &MapObjectGameData::only_id) : Records::iterator();
-    if (balls && ball != balls->end()) ball->left_tap_count = left;
+    std::erase_if(S().batterballDic[ChapterModel::CurrentChapterIndex()],
+                  [&](const MapObjectGameData& one) { return one.id == id && one.only_id == onlyID; });
+    Keep();
 }
 
 void BatterballMgr::GenerateBatterBalls()

@@ -27,7 +27,7 @@ public:
     static const engine::Dict<int32_t, Records>& BatterballDic();  // by chapter, 0 for the island
 
     static void AddBatterBall(int32_t continuousMergeCount, Point point);
-    static void NoteTapsLeft(int32_t onlyID, int32_t left);
+    static void NoteTaps(int32_t id, int32_t onlyID, int32_t left);
     static void DeleteBatterBall(int32_t id, int32_t onlyID);  // its taps are spent
     static void GenerateBatterBalls();                         // once a map stands
     static void ClearLevelData(int32_t chapterIndex);

@@ -99,10 +99,12 @@ struct FestivalLand : testing::Test, Program {
         }
         return sum;
     }
-    int32_t GemsThere()
+    GameProto::Essential_data PurseThere()
     {
-        return int32_t(Ask<GameProto::Login_data>(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO).essential_data().diamond());
+        return Ask<GameProto::Login_data>(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO).essential_data();
     }
+    int32_t GemsThere() { return int32_t(PurseThere().diamond()); }
+    int32_t GoldThere() { return int32_t(PurseThere().coin()); }
 };
 
 }  // namespace
@@ -159,17 +161,32 @@ TEST_F(FestivalLand, BoughtGoodsThatFoundNoCellStillFloatAtTheNextVisit)
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGold, 300);
     while (Put(light)) {
     }
-    BatterballMgr::AddBatterBall(5, {8, 8});
     ShopUIModel::BuyGoods(*ShopUIModel::GetCurrntFestivalLevelShop().at(0));
     driver->Step(1);
     size_t balls = MapMgr::AllTrophyBallList().size();
     EXPECT_GT(balls, 0u);
-    auto combos = [] { return BatterballMgr::BatterballDic().At(MajorFestivalsChapterModel::CurrentChapterIndex()); };
     for (bool isKilled : {false, true}) {
         isKilled ? Kill() : GoHome();
         Enter();
         EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls) << isKilled;
-        EXPECT_EQ(combos().size(), 1u) << isKilled;
+    }
+}
+
+TEST_F(FestivalLand, AComboBallGivesItsGoldOnceThereAndAtHome)
+{
+    constexpr int32_t chain = 5, gold = 540;  // in two halves, the first of which comes by itself
+    for (bool isThere : {false, true}) {
+        SCOPED_TRACE(isThere);
+        if (isThere) Enter();
+        int32_t before = GoldThere();
+        BatterballMgr::AddBatterBall(chain, {6, 6});
+        driver->Step(1);
+        for (int visit = 0; visit < 3; visit++) {
+            Kill();
+            if (isThere) Enter();
+        }
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(73004), 0);
+        EXPECT_EQ(GoldThere(), before + gold);
     }
 }
 
