@@ -92,6 +92,10 @@ void PlunderUICtrl::OnCreate()
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
     PlunderUIModel::Event_CutOffRaidFirst().Add(this, &PlunderUICtrl::AskAboutCutOffRaid);
+    PlunderInProgressModel::Event_PlunderResult().Add(this, [this](bool) {  // one that was given up
+        ShowTrophies();
+        ShowPrice();
+    });
     PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
     PlunderUIModel::Event_RedotRefresh().Add(this, [this] {
         battleRedDot->SetActive(PlunderUIModel::ShowBattleRedDot());
