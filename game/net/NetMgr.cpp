@@ -321,8 +321,8 @@ void NetMgr::Update()
 void NetMgr::StartConnect(const std::string& host, int32_t port)
 {
     State& s = S();
-    LoseAnswers(s);
     s.client.CloseSliently();  // whoever begins anew in the middle of the game has one
+    LoseAnswers(s);
     s.isConnecting = true;
     s.isCachedInit = false;
     s.lookingUp = ++s.lookUps;

@@ -296,6 +296,19 @@ TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
     EXPECT_EQ(PlayerData::CurrentGem(), before + gems.diamondCount);
 }
 
+TEST_F(LostConnection, GoodsOfAnActivityThatIsForgottenComeAtOnce)
+{
+    PlayerData::SetCurrentGem(PlayerData::CurrentGem() - 120);  // as long as only the server has them
+    GameProto::Server_send_purchase_rewared delivery;
+    delivery.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+    delivery.set_recharge_type(RechargeProto::RECHARGE_TYPE_ACTIVITY);
+    delivery.set_product_id(987654);
+    delivery.set_ticket_id(1);
+    listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_GAMESER_NOTIFY_PURCHASE, 0, Codec::Encode(delivery)}));
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+}
+
 TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
 {
     constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
