@@ -168,15 +168,16 @@ void LoseAnswers(State& s)
 }
 
 // An answer that never comes, though the server still speaks, must not let its question wait for ever. Where nobody can
-// do without it, as at the login, another connection is needed.
+// do without it, at the login and after a kept report, another connection is needed.
 void GiveUpWaiting(State& s)
 {
     std::vector<std::function<void()>> lost;
     for (auto entry = s.callbackDataDict.begin(); entry != s.callbackDataDict.end();) {
-        CallbackData& request = entry->second;
+        auto& [msgID, request] = *entry;
         // Twice a frame, and not while the game slept.
         request.waited += std::min(engine::Time::RealDelta(), 1.0f) / 2;
-        bool isOver = request.waited >= LONGEST_ANSWER;
+        bool isNeeded = msgID % 2 == 0 || s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming;
+        bool isOver = request.waited >= LONGEST_ANSWER && (request.lost || isNeeded);
         auto giveUp = [] { NetMgr::CloseConnect("an answer never came"); };
         if (isOver) lost.push_back(request.lost ? std::move(request.lost) : giveUp);
         entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
@@ -235,11 +236,13 @@ void ProcessCachedUnSendMessages(State& s)
 
 // Into its file first, then on its way. While older changes are still being sent again, it waits behind them. A
 // connection may end in the middle of an act; what the act still reports is kept then, and follows after the next
-// login, unless somebody else plays on.
+// login, unless the server has turned this game down.
 void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
 {
     bool isConnected = s.client.State() == SocketState::Connected;
-    bool isKept = s.isCachedInit && s.statusWhenDisconnected != DisconnectStatus::AccountAlreadyInGame;
+    bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
+                     s.statusWhenDisconnected == DisconnectStatus::AccountAlreadyInGame;
+    bool isKept = s.isCachedInit && !isRefused;
     if (!s.uid || (!isConnected && !isKept)) {
         s.isGameInDoubt = true;
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
