@@ -30,7 +30,7 @@ FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rew
 namespace {
 
 constexpr int32_t CONST_VALUE_INDEX = 1006;  // what the first card costs; the next three prices follow
-constexpr int32_t boughtCards = 4, freeCards = 2;
+constexpr int32_t boughtCards = 4;
 constexpr int32_t HIGH_PROBABILITY = 10;  // first cards of a device that are better than usual
 
 }  // namespace
@@ -84,7 +84,7 @@ void ChapterBillingSelectRewardInterface::Created()
 void ChapterBillingSelectRewardInterface::InitData()
 {
     node->SetActive(true);
-    getFreeRawaredCount = diamondBuyCount = 0;
+    diamondBuyCount = 0;
     continueButton->node->SetActive(true);
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
@@ -98,7 +98,7 @@ void ChapterBillingSelectRewardInterface::InitData()
 
 void ChapterBillingSelectRewardInterface::ShowFreeCards()
 {
-    desText2->SetText(Format(L10NMgr::GetText(21500014), freeCards - getFreeRawaredCount, freeCards));
+    desText2->SetText(Format(L10NMgr::GetText(21500014), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
 }
 
 int32_t ChapterBillingSelectRewardInterface::NextPrice() const
@@ -209,7 +209,7 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     card.Flip(*content, true);
     ChapterModel::Chosen().selectRewaredDict[content->id]++;
     if (card.IsFree()) {
-        getFreeRawaredCount++;
+        ChapterModel::Chosen().freeCards--;
         ShowFreeCards();
     } else {
         ChapterModel::PayForChoice(price);
@@ -219,16 +219,16 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     for (ChapterRwardSelectItem* other : rewardList) {
         if (other->IsTurned()) continue;
         if (!other->IsFree()) other->SetPrice(NextPrice());
-        if (other->IsFree() && getFreeRawaredCount == freeCards) other->Close();
+        if (other->IsFree() && ChapterModel::Chosen().freeCards == 0) other->Close();
     }
-    if (diamondBuyCount == boughtCards && getFreeRawaredCount == freeCards) Run(ShowTheRest());
+    if (diamondBuyCount == boughtCards && ChapterModel::Chosen().freeCards == 0) Run(ShowTheRest());
 }
 
 // Free cards are nobody's to lose: those that are left turn by themselves.
 void ChapterBillingSelectRewardInterface::Continue()
 {
     for (ChapterRwardSelectItem* card : rewardList) {
-        if (card->IsFree() && !card->IsTurned() && getFreeRawaredCount < freeCards) TurnCard(*card);
+        if (card->IsFree() && !card->IsTurned() && ChapterModel::Chosen().freeCards > 0) TurnCard(*card);
     }
     if (continueButton->node->IsActive()) Run(ShowTheRest());
 }

@@ -52,5 +52,5 @@ private:
     Routine ShowTheRest();
 
     const TimedChestData* offered = nullptr;
-    int32_t getFreeRawaredCount = 0, diamondBuyCount = 0;
+    int32_t diamondBuyCount = 0;
 };

@@ -62,9 +62,9 @@ constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
 struct WonRun {
     int32_t chapter = 0;
     std::vector<int32_t> objects;
-    int32_t gems = 0, chest = 0, stagePrizes = 0;
+    int32_t gems = 0, chest = 0, stagePrizes = 0, freeCards = 0;
 };
-RECORD(WonRun, chapter, objects, gems, chest, stagePrizes)
+RECORD(WonRun, chapter, objects, gems, chest, stagePrizes, freeCards)
 constexpr Unfinished<WonRun> wonRun("won chapter");
 
 // From now on it is there, whatever happens before its island stands.
@@ -188,7 +188,7 @@ void ChapterModel::TakeUpUnfinished()
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = CurrentChapterIndex();
     SetCurrentChapterIndex(won->chapter);
-    Chosen() = {.stagePrizes = won->stagePrizes};
+    Chosen() = {.stagePrizes = won->stagePrizes, .freeCards = won->freeCards};
     for (int32_t id : won->objects) Chosen().selectRewaredDict[id]++;
     if (won->gems) PayForChoice(won->gems);
     Chosen().chestData = TableDataMgr::GetSingleTimedChestData(won->chest);
@@ -339,7 +339,8 @@ void ChapterModel::ChapterChallengeSucceed()
     KeepBestScore();
     chapter.Forget();
     ChapterSucceedSendServer(0);
-    Chosen() = {.stagePrizes = isChallenge};
+    bool hasCards = !isChallenge && !CurrentLevelData()->chestList.empty();
+    Chosen() = {.stagePrizes = isChallenge, .freeCards = hasCards ? FREE_CARDS : 0};
     NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();
@@ -352,7 +353,7 @@ void ChapterModel::NoteChosen()
 {
     const Choice& chosen = Chosen();
     wonRun.Note({CurrentChapterIndex(), ChosenIds(), chosen.buyRewaredDiamondCount,
-                 chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes});
+                 chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes, chosen.freeCards});
 }
 
 void ChapterModel::PayForChoice(int32_t gems)
@@ -400,6 +401,10 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 void ChapterModel::TakeChosen()
 {
     if (Chosen().stagePrizes) TakeStagePrize();
+    for (; Chosen().freeCards > 0; Chosen().freeCards--) {
+        const MapObjectData* content = CurrentLevelData()->freeReward1.GetOutputResult();
+        if (content) Chosen().selectRewaredDict[content->id]++;
+    }
     const std::vector<int32_t> ids = ChosenIds();
     for (int32_t id : ids) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);

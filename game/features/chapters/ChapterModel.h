@@ -78,7 +78,9 @@ public:
         int32_t buyRewaredDiamondCount = 0;        // gems spent on them
         const TimedChestData* chestData = nullptr;
         int32_t stagePrizes = 0;  // of a challenge; they come with the star of the stage
+        int32_t freeCards = 0;    // that may still be turned; they turn by themselves when the player leaves
     };
+    static constexpr int32_t FREE_CARDS = 2;
     static Choice& Chosen();
     static void NoteChosen();
     static void PayForChoice(int32_t gems);

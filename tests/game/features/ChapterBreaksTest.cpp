@@ -187,7 +187,9 @@ TEST_F(ChapterBreaks, WhoseGameEndsOverTheCardsHasWhatWasTurned)
         if (!ends) loop->Handle({engine::InputEvent::Kind::Close});
         Kill();
         EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(ends).state, ChapterChestState::Lock);
-        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        const auto& won = TrophyBallMgr::BaseCampTrophyBallList().back().object_list;
+        EXPECT_EQ(won.size(), 2u) << "the other free card turns by itself";
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         UIMgr::HideUI(UIDef::MainUI);
         UIMgr::ShowUI(UIDef::ChapterSelectUI);
