@@ -15,10 +15,10 @@
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/ResMgr.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/GameServers.h"
-#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -72,7 +72,7 @@ void TestGame::Start()
     L10NMgr::Init();
 
     listener = std::make_unique<Listener>(0, [this] { return conversations::Play(server); });
-    NetAPI::Init();
+    PurchaseMgr::Init();
     NetMgr::Init();
     LogIn();
 }

@@ -130,7 +130,7 @@ void GameMgr::Created()
     });
     NetMgr::OnDisconnected().Add(this, &GameMgr::DisconnectHandle);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &GameMgr::MapMgrMapInitialzeLoadFinish);
-    NetAPI::Init();
+    PurchaseMgr::Init();
     NetMgr::Init();
     GlobalVariable::SetGameState(GameState::LoginModel);
     LogUtil::Init();

@@ -11,9 +11,11 @@
 #include "game/core/Timer.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -25,6 +27,7 @@
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -36,6 +39,7 @@
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
@@ -124,6 +128,19 @@ void LoadGameDataMgr::InitFromGameServer()
                                        Format("{0}", LoginUIModel::UserAccount().userID));
     });
     Request();
+}
+
+void LoadGameDataMgr::TakeUpAfterBreak()
+{
+    LeafMgr::MapMgrInitializeLoadFinishHandler();
+    CheckActivityModel::Requset_CheckActivityData();
+    TutorialModel::CheckToShowTutorial();
+    ActivityTaskUIModel::SendServerToGetAllActivityData();
+    MonthlyActivityModel::LoadGameDataFromServer();
+    QitianleModel::RequestQitianleTaskData();
+    EasterEggsModel::RequestEggAvicityInfo();
+    PurchaseMgr::BeginRestore(false);
+    ZendraGameCallNative::RestorePurchase();
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

@@ -10,6 +10,9 @@ class LoadGameDataMgr {
 public:
     static void InitFromGameServer();
 
+    // After a short break the island that stands goes on, and asks only for what may have changed meanwhile.
+    static void TakeUpAfterBreak();
+
     // The little that is new with every login.
     static void LoadServerEveryUpdateGameData(const GameProto::Login_data& data);
 

@@ -10,11 +10,6 @@
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/features/alliance/LeagueModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/shop/PaidShop.h"
-#include "game/features/shop/PurchaseMgr.h"
-#include "game/map/unlock/MapUnlock.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
@@ -22,8 +17,6 @@
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using engine::Format;
 using enum NetAPIDef::Id;
@@ -69,34 +62,6 @@ void RollBack(const std::string& status)
 }
 
 }  // namespace
-
-void NetAPI::Init()
-{
-    PurchaseMgr::Init();
-    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_PURCHASE, [](int32_t, const NetMgr::Message* message, bool) {
-        PaidShop::PurchaseSucceed(static_cast<const GameProto::Server_send_purchase_rewared&>(*message));
-    });
-    // The first purchase of all opens the first area for free.
-    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA,
-                                      [](int32_t, const NetMgr::Message*, bool) {
-                                          constexpr int32_t firstArea = 501;
-                                          MapUnlock::UnlockHighEndArea(firstArea);
-                                          UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
-                                      });
-    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_ACTIVE_PUSH, [](int32_t, const NetMgr::Message* message, bool) {
-        const auto& push = static_cast<const GameProto::Active_push_response&>(*message);
-        auto league = Codec::Payload<GameProto::Alliance_response_data>(push.any_data());
-        if (league) LeagueModel::ServerPush_LeagueRelated(push.type(), *league);
-    });
-    NetMgr::RegisterServerPushMessage(eSTC_EVENT_NOT_OPEN, [](int32_t, const NetMgr::Message*, bool) {
-        MonthlyActivityModel::ServerReplyActivityIsOver();
-    });
-    NetMgr::RegisterServerPushMessage(
-        eSTC_NOTIFY_LOTTER_STAGE_REWARD, [](int32_t, const NetMgr::Message* message, bool) {
-            const auto& reward = static_cast<const GameProto::Common_item&>(*message);
-            MonthlyActivityModel::ActivityA_And_B_StageRewardCallback(int32_t(reward.id()), int32_t(reward.count()));
-        });
-}
 
 engine::Event<const std::string&>& NetAPI::Event_GetServerTime() { return S().getServerTime; }
 

@@ -21,8 +21,6 @@ struct ReceivedMessage {
 // What messages from the server mean to the client: their types, their success, and what follows from them at once.
 class NetAPI {
 public:
-    static void Init();
-
     // On any thread.
     static ReceivedMessage Parse(MsgData frame);
     // On the main thread, before anyone gets the message.

@@ -9,7 +9,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
@@ -68,7 +67,6 @@ int main(int, char** arguments)
     engine::Game game;
     engine::Log::SetConsole(false);
     Files::SetFolders({arguments[2], "", ""});
-    NetAPI::Init();
     NetMgr::Init();
     NetMgr::StartConnect("127.0.0.1", *engine::text::ToInt(arguments[1]));
     FramesUntil([] { return NetMgr::GetClientState() == engine::SocketState::Connected; });

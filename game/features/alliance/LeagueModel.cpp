@@ -15,6 +15,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/proto/Codec.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -81,12 +82,25 @@ void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>&
     S().applicants = std::vector<LeaguePlayerData>(records.begin(), records.end());
 }
 
+// Somebody has applied, or an alliance has taken the player in.
+void HearServer(int32_t, const NetMgr::Message* message, bool)
+{
+    const auto& push = static_cast<const Active_push_response&>(*message);
+    auto data = Codec::Payload<Alliance_response_data>(push.any_data());
+    if (!data) return;
+    if (push.type() == ACTIVE_PUSH_TYPE_AGREE_APPLY) LeagueModel::JoinLeague(*data);
+    if (push.type() != ACTIVE_PUSH_TYPE_APPLY_LIST) return;
+    SetApplicants(data->apply_list());
+    S().refreshApplyList.Raise();
+}
+
 }  // namespace
 
 void LeagueModel::LoadGameDataFromServer()
 {
     State& s = S();
     s.Renew();
+    NetMgr::RegisterServerPushMessage(eSTC_GAMESER_ACTIVE_PUSH, HearServer);
     s.membership++;
     ResetTechnology();
     SetDisplayLevelUp(false);
@@ -144,14 +158,6 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     ResetTechnology();
     InitializeTechnologyData(data.black_tech());
     SetDisplayLevelUp(displayLevelUp);
-}
-
-void LeagueModel::ServerPush_LeagueRelated(Active_push_type type, const Alliance_response_data& data)
-{
-    if (type == ACTIVE_PUSH_TYPE_AGREE_APPLY) JoinLeague(data);
-    if (type != ACTIVE_PUSH_TYPE_APPLY_LIST) return;
-    SetApplicants(data.apply_list());
-    S().refreshApplyList.Raise();
 }
 
 // The shop comes with the saved game's other extras, and only members have one.

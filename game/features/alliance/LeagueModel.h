@@ -28,9 +28,6 @@ public:
     static const LeaguePlayerData* IsAllianceMember(int32_t userId);  // null for others
 
     static void ClientRequest_OwnerLeagueData();
-    // What the server says of its own accord.
-    static void ServerPush_LeagueRelated(GameProto::Active_push_type type,
-                                         const GameProto::Alliance_response_data& data);
 
     // ---- in and out
     static void CreateLeague(const GameProto::Alliance_response_data& data);  // and pays for it

@@ -209,6 +209,23 @@ Farewell FarewellOf(Type type)
     return {};
 }
 
+// The server refuses what belongs to a festival, for it is over.
+void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
+{
+    for (const auto& [type, festival] : S().all) {
+        if (!festival.isHaveFestivals) continue;
+        MonthlyActivityModel::CloseAllActivityAction(Type(type));
+        return Ask();
+    }
+}
+
+void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
+{
+    const auto& reward = static_cast<const GameProto::Common_item&>(*message);
+    S().stageReward = {{{.id = int32_t(reward.id()), .count = int32_t(reward.count())}}};
+    TrophyBallMgr::BringHome(std::vector(reward.count(), int32_t(reward.id())));
+}
+
 }  // namespace
 
 static int32_t SecondsLeft(int32_t timer)
@@ -224,6 +241,8 @@ void MonthlyActivityModel::LoadGameDataFromServer()
     S().openData = S().baseData = Request();  // nobody waits for the old answers any more
     S().waitTimeOver = false;
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, HearOfTheEnd);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, HearOfStageReward);
     Ask();
 }
 
@@ -303,21 +322,6 @@ bool MonthlyActivityModel::IsGranted(Outcome outcome)
     S().wasRefused = true;
     Ask();
     return false;
-}
-
-void MonthlyActivityModel::ServerReplyActivityIsOver()
-{
-    for (const auto& [type, festival] : S().all) {
-        if (!festival.isHaveFestivals) continue;
-        CloseAllActivityAction(Type(type));
-        return Ask();
-    }
-}
-
-void MonthlyActivityModel::ActivityA_And_B_StageRewardCallback(int32_t id, int32_t count)
-{
-    S().stageReward = {{{.id = id, .count = count}}};
-    TrophyBallMgr::BringHome(std::vector(size_t(std::max(count, 0)), id));
 }
 
 std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()

@@ -64,9 +64,6 @@ public:
     // Whether the player may have what was asked for. A server that refuses may know that the festival is over.
     static bool IsGranted(Outcome outcome);
 
-    // Pushes of the server.
-    static void ServerReplyActivityIsOver();
-    static void ActivityA_And_B_StageRewardCallback(int32_t id, int32_t count);
     // What a stage of the lottery brought, once.
     static std::optional<std::vector<ShowObjectData>> TakeStageReward();
 

@@ -7,12 +7,8 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/festivals/MajorFestivalGloryModel.h"
-#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -68,73 +64,7 @@ void OpenLand(const PurchaseData& row)
     UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 
-void GiveShopGoods(int32_t productId)
-{
-    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(productId);
-    if (!row) return Debug::LogErrorFormat("未知的内购商品ID : {0}", productId);
-    LoginUIModel::UserAccount().MothlyRecharge += row->priceCN;
-    if (row->unlock > 0) {
-        OpenLand(*row);
-    } else {
-        if (row->type == PurchaseData::MonthCard) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800026));
-            MailModel::RequestMailList();
-            CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI, row->productIcon);
-        }
-        PaidShop::BuyPaidGoods(productId);
-    }
-    AttributionModel::SendPurchase(AttributionEvent::Purchased, float(row->priceCN));
-    if (const ProductIdData* product = TableDataMgr::GetSingleProductIdData(row->productId)) {
-        ZendraGameCallNative::EventPurchase(Format("{0}", product->id), "Normal", product->productId, product->priceCN,
-                                            true);
-    }
-}
-
-// Minors may spend only so much in a month.
-void CountPass(int32_t id)
-{
-    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
-    const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
-    if (product) LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
-}
-
-}  // namespace
-
-bool PaidGoodsItemData::IsSoldOut() const
-{
-    return tableData->limitBuyCount > 0 && currentPurchases >= tableData->limitBuyCount;
-}
-
-std::vector<PaidGoods> PaidShop::PaidGoodsList()
-{
-    std::vector<PaidGoods> list;
-    for (const auto& [id, goods] : S().paidGoodsDic) {
-        if (goods->tableData->type != PurchaseData::Land && !goods->IsSoldOut()) list.push_back(goods);
-    }
-    return list;
-}
-
-Event<PaidGoodsItemData&>& PaidShop::Event_BuyPaidGoodsSucceed() { return S().buyPaidGoodsSucceed; }
-
-void PaidShop::PurchaseSucceed(const GameProto::Server_send_purchase_rewared& delivery)
-{
-    if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
-    if (!PurchaseMgr::FinishTicket(int32_t(delivery.ticket_id()))) return;
-    GlobalVariable::HideLinkServer();
-    switch (delivery.recharge_type()) {
-        case RechargeProto::RECHARGE_TYPE_NORMAL:
-            return GiveShopGoods(int32_t(delivery.product_id()));
-        case RechargeProto::RECHARGE_TYPE_FESTIVAL:
-            CountPass(int32_t(delivery.product_id()));
-            return MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t(delivery.product_id()));
-        case RechargeProto::RECHARGE_TYPE_ACTIVITY:
-            return ActivityTaskUIModel::ActivityRechargeSuccess(int32_t(delivery.product_id()));
-        default:
-            Debug::LogErrorFormat("Nobody delivers {0}", int32_t(delivery.recharge_type()));
-    }
-}
-
-void PaidShop::BuyPaidGoods(int32_t productId)
+void Give(int32_t productId)
 {
     const PaidGoods* found = S().paidGoodsDic.Find(productId);
     if (!found) return Debug::LogErrorFormat("未知的内购商品ID : {0}", productId);
@@ -155,6 +85,46 @@ void PaidShop::BuyPaidGoods(int32_t productId)
     shown.push_back({.id = DirectModificationDataID::Gem, .count = row.diamondCount});
     CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
     S().buyPaidGoodsSucceed.Raise(*goods);
+}
+
+}  // namespace
+
+bool PaidGoodsItemData::IsSoldOut() const
+{
+    return tableData->limitBuyCount > 0 && currentPurchases >= tableData->limitBuyCount;
+}
+
+std::vector<PaidGoods> PaidShop::PaidGoodsList()
+{
+    std::vector<PaidGoods> list;
+    for (const auto& [id, goods] : S().paidGoodsDic) {
+        if (goods->tableData->type != PurchaseData::Land && !goods->IsSoldOut()) list.push_back(goods);
+    }
+    return list;
+}
+
+Event<PaidGoodsItemData&>& PaidShop::Event_BuyPaidGoodsSucceed() { return S().buyPaidGoodsSucceed; }
+
+void PaidShop::Deliver(int32_t productId)
+{
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(productId);
+    if (!row) return Debug::LogErrorFormat("未知的内购商品ID : {0}", productId);
+    LoginUIModel::UserAccount().MothlyRecharge += row->priceCN;
+    if (row->unlock > 0) {
+        OpenLand(*row);
+    } else {
+        if (row->type == PurchaseData::MonthCard) {
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800026));
+            MailModel::RequestMailList();
+            CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI, row->productIcon);
+        }
+        Give(productId);
+    }
+    AttributionModel::SendPurchase(AttributionEvent::Purchased, float(row->priceCN));
+    if (const ProductIdData* product = TableDataMgr::GetSingleProductIdData(row->productId)) {
+        ZendraGameCallNative::EventPurchase(Format("{0}", product->id), "Normal", product->productId, product->priceCN,
+                                            true);
+    }
 }
 
 // ---- from one start to the next

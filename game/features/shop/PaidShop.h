@@ -7,9 +7,8 @@
 
 struct PurchaseData;
 namespace GameProto {
-class Server_send_purchase_rewared;
 class Shop_list_data;
-}  // namespace GameProto
+}
 
 // Something that is sold for money, with the number that this player has bought.
 struct PaidGoodsItemData {
@@ -19,17 +18,15 @@ struct PaidGoodsItemData {
     bool IsSoldOut() const;
 };
 
-// What the shop sells for money, and its delivery once the server has seen the payment.
+// What the shop sells for money.
 class PaidShop {
 public:
     using PaidGoods = std::shared_ptr<PaidGoodsItemData>;
 
     static std::vector<PaidGoods> PaidGoodsList();  // that can still be had; land is sold where it lies
-    static void BuyPaidGoods(int32_t productId);    // gives what has been paid for
+    // Gives what has been paid for. The goods are in the server's own copy of the game already.
+    static void Deliver(int32_t productId);
     static engine::Event<PaidGoodsItemData&>& Event_BuyPaidGoodsSucceed();
-
-    // The server's word that something was paid. The goods are in its own copy of the game already.
-    static void PurchaseSucceed(const GameProto::Server_send_purchase_rewared& delivery);
 
     // ---- from one start to the next
     static void LoadPaidGoods(const GameProto::Shop_list_data* serverData);

@@ -1,5 +1,6 @@
 #include "game/features/shop/PurchaseMgr.h"
 
+#include <network.pb.h>
 #include <recharge.pb.h>
 
 #include <deque>
@@ -15,7 +16,11 @@
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/shop/PaidShop.h"
 #include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
@@ -361,6 +366,55 @@ void PurchaseFailed(const std::string& reason)
                                         product->productId, product->priceCN, false);
 }
 
+// ---- what the server says
+
+// False when this ticket's goods are here already.
+bool FinishTicket(int32_t ticketId)
+{
+    Debug::LogFormat("完成订单：{0}", ticketId);
+    S().pendingTicketIdList.erase(ticketId);
+    S().paidTickets.erase(ticketId);
+    ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
+    return ticketId == 0 || S().deliveredTickets.insert(ticketId).second;  // what was paid on a web page has no ticket
+}
+
+// Minors may spend only so much in a month.
+void CountPass(int32_t id)
+{
+    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
+    const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
+    if (product) LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
+}
+
+// Whoever has sold something gives it.
+void Deliver(int32_t, const NetMgr::Message* message, bool)
+{
+    const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
+    if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
+    if (!FinishTicket(int32_t(delivery.ticket_id()))) return;
+    GlobalVariable::HideLinkServer();
+    auto goods = int32_t(delivery.product_id());
+    switch (delivery.recharge_type()) {
+        case RECHARGE_TYPE_NORMAL:
+            return PaidShop::Deliver(goods);
+        case RECHARGE_TYPE_FESTIVAL:
+            CountPass(goods);
+            return MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
+        case RECHARGE_TYPE_ACTIVITY:
+            return ActivityTaskUIModel::ActivityRechargeSuccess(goods);
+        default:
+            Debug::LogErrorFormat("Nobody delivers {0}", int32_t(delivery.recharge_type()));
+    }
+}
+
+// With the first purchase of all.
+void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
+{
+    constexpr int32_t firstArea = 501;
+    MapUnlock::UnlockHighEndArea(firstArea);
+    UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
+}
+
 // Answers that are still due will not come. What the store has begun goes on without the server.
 void ConnectionLost()
 {
@@ -384,6 +438,8 @@ void PurchaseMgr::Init()
     Native::On("SendVerifyDataToServerFailed").Add(&s, [](const std::string& info) { SendReceiptFinish(false, info); });
     Native::On("PurchaseFailed").Add(&s, PurchaseFailed);
     NetMgr::OnDisconnected().Add(&s, ConnectionLost);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_PURCHASE, Deliver);
+    NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, OpenFirstArea);
 }
 
 bool PurchaseMgr::IsPurchasing() { return S().isPurchasing; }
@@ -417,15 +473,6 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
 void PurchaseMgr::StartPurchase(const PurchaseData& goods)
 {
     StartPurchase(RECHARGE_TYPE_NORMAL, goods.id, goods.productId);
-}
-
-bool PurchaseMgr::FinishTicket(int32_t ticketId)
-{
-    Debug::LogFormat("完成订单：{0}", ticketId);
-    S().pendingTicketIdList.erase(ticketId);
-    S().paidTickets.erase(ticketId);
-    ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
-    return ticketId == 0 || S().deliveredTickets.insert(ticketId).second;  // what was paid on a web page has no ticket
 }
 
 void PurchaseMgr::EnterGame()

@@ -32,9 +32,6 @@ public:
     static bool CanStartPurchase();
     static const PurchaseItem& CurrentItem();
 
-    // The server has delivered. False when this ticket's goods are here already.
-    static bool FinishTicket(int32_t ticketId);
-
     // Tells the store who plays and what is sold. It answers with what was paid for and never delivered.
     static void EnterGame();
     // Before the store is asked which tickets it still has.

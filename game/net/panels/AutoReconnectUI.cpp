@@ -2,16 +2,8 @@
 
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/CheckActivityModel.h"
-#include "game/features/activities/QitianleModel.h"
-#include "game/features/festivals/EasterEggsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/shop/PurchaseMgr.h"
-#include "game/features/tutorial/TutorialModel.h"
-#include "game/map/loot/LeafMgr.h"
-#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/ui/UIDef.h"
@@ -71,18 +63,10 @@ void AutoReconnectUI::OnHide()
     UIBase::OnHide();
     blinking.Kill();
     GlobalVariable::SetGameState(GameMgr::GameStateBeforeAutoConnect());
-    LeafMgr::MapMgrInitializeLoadFinishHandler();
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     TimerMgr::Resume();
     Tweens::ResumeAll();
     engine::TimeScale::Release(standstill);
     S().lastConnectSucceed = true;
-    CheckActivityModel::Requset_CheckActivityData();
-    TutorialModel::CheckToShowTutorial();
-    ActivityTaskUIModel::SendServerToGetAllActivityData();
-    MonthlyActivityModel::LoadGameDataFromServer();
-    QitianleModel::RequestQitianleTaskData();
-    EasterEggsModel::RequestEggAvicityInfo();
-    PurchaseMgr::BeginRestore(false);
-    ZendraGameCallNative::RestorePurchase();
+    LoadGameDataMgr::TakeUpAfterBreak();
 }

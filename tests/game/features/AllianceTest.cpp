@@ -284,7 +284,7 @@ TEST_F(Alliance, ThatAcceptsAPlayerHasAShopForHim)
     Join_alliance_event join;
     join.set_alliance_id(901);
     auto accepted = Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join).data();
-    LeagueModel::ServerPush_LeagueRelated(ACTIVE_PUSH_TYPE_AGREE_APPLY, accepted);
+    LeagueModel::JoinLeague(accepted);
     Step(0.5);
     EXPECT_EQ(LeagueShopModel::RefreshList().size(), size_t(LeagueShopModel::REFRESH_COUNT));
 }

@@ -29,7 +29,6 @@ protected:
         engine::Socket::UseMemory();
         engine::Files::SetFolders({folder.Path(), "", folder.Path("temporary")});
         Serve();
-        NetAPI::Init();
         NetMgr::Init();
     }
     ~NetMgrTest() override { engine::SocketBase::DropAll(); }
