@@ -10,7 +10,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(QitianleEntrance, Component, content, hand, statue)
+FIELDS(QitianleEntrance, HotSpot, content, hand, statue)
 
 using Model = QitianleModel;
 
@@ -51,7 +51,7 @@ Routine QitianleEntrance::LookThere()
     if (CameraGestureMgr::Instance() == camera && camera->CameraPosition() == there) camera->MoveCamera(before, 1);
 }
 
-void QitianleEntrance::Open()
+void QitianleEntrance::Tapped()
 {
     if (!content->IsActive()) return;
     if (!Model::IsOpen()) {

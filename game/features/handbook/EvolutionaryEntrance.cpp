@@ -13,7 +13,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(EvolutionaryEntrance, Component, content, evolutionaryHand)
+FIELDS(EvolutionaryEntrance, HotSpot, content, evolutionaryHand)
 
 namespace {
 // What the player's profile remembers of it.
@@ -40,7 +40,7 @@ void EvolutionaryEntrance::PlayerLevelChanged()
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
 }
 
-void EvolutionaryEntrance::Open()
+void EvolutionaryEntrance::Tapped()
 {
     if (!content->IsActive()) return;
     constexpr int32_t level = EvolutionModel::EvolutionOpenLevel;

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/map/input/HotSpot.h"
 
 // The shrine off the coast in which monsters evolve. From the level on that opens it, a hand points there until the
 // first visit.
-class EvolutionaryEntrance : public Component {
+class EvolutionaryEntrance : public HotSpot {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-
-    void Open();
+    void Tapped() override;
 
 private:
     void PlayerLevelChanged();

@@ -20,7 +20,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DailyReward, Component, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
+FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
 constexpr float unitsOfBar = 0.01f;  // in the world
 constexpr int32_t takenText = 25400005;
@@ -43,7 +43,7 @@ void DailyReward::Redraw()
     cooldownText->SetText(Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }
 
-void DailyReward::CollectDailyReward()
+void DailyReward::Tapped()
 {
     if (!content->IsActive()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK);

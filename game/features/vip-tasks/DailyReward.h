@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/map/input/HotSpot.h"
 
 // The boat off the island that brings the daily gift: it shows the gift, or how long it is still on its way.
-class DailyReward : public Component {
+class DailyReward : public HotSpot {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
-
-    void CollectDailyReward();  // a tap
+    void Tapped() override;
 
     Node* content = nullptr;  // all of it, for it is only seen on the island
     SpriteView* fruitSprite = nullptr;

@@ -10,15 +10,13 @@
 #include "engine/ui/Pointer.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/activities/QitianleEntrance.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/handbook/EvolutionaryEntrance.h"
-#include "game/features/vip-tasks/DailyReward.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/input/HotSpot.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -33,13 +31,12 @@ struct State {
     Event<> closeMoreFeatures;
     Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
     Operation operation = Operation::None;
-    std::string uiResponse;  // the hot spot on which the finger went down
+    Ref<HotSpot> hotSpot;  // on which the finger went down
     bool draging = false, pinching = false;
 };
 PerGame<State> S;
 
 constexpr float scrollPause = 0.5f;
-constexpr std::string_view hotSpots[] = {"EvolutionaryEntrance", "QitianleEntrance", "DailyReward"};
 
 std::string_view LayerOf(const Gesture& gesture)
 {
@@ -103,7 +100,7 @@ bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
 void FingerMgr::OnFingerDown(const Gesture& gesture)
 {
     State& s = S();
-    s.uiResponse.clear();
+    s.hotSpot = {};
     bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // wherever it touches the screen
     bool isOnPanel = ReturnIsTouchOnUGUI(false);
     auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;
@@ -122,10 +119,8 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     if (!gesture.hit || gesture.fingers > 1) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
-        const std::string& name = gesture.hit->node->Name();
-        if (std::find(std::begin(hotSpots), std::end(hotSpots), name) == std::end(hotSpots)) return s.operation;
-        s.uiResponse = name;
-        return Operation::OperationMap;
+        s.hotSpot = gesture.hit->node->Get<HotSpot>();
+        return s.hotSpot ? Operation::OperationMap : s.operation;
     }
     if (layer == "CollectBall") {
         s.closeMoreFeatures.Raise();
@@ -142,27 +137,16 @@ void FingerMgr::OnFingerUp(const Gesture& gesture)
 {
     if (disableGesture) return;
     State& s = S();
-    if (!s.uiResponse.empty() && LayerOf(gesture) == "UIInGame") UseHotSpot(*gesture.hit->node);
+    if (s.hotSpot && gesture.hit && gesture.hit->node == s.hotSpot->node) s.hotSpot->Tapped();
     s.fingerUp.Raise(s.operation, gesture);
     if (!s.draging) s.operation = Operation::None;
-}
-
-void FingerMgr::UseHotSpot(engine::Node& spot)
-{
-    if (auto* statue = spot.Get<QitianleEntrance>()) {
-        statue->Open();
-    } else if (auto* shrine = spot.Get<EvolutionaryEntrance>()) {
-        shrine->Open();
-    } else if (auto* gift = spot.Get<DailyReward>()) {
-        gift->CollectDailyReward();
-    }
 }
 
 void FingerMgr::OnDrag(const Gesture& gesture)
 {
     State& s = S();
     bool ended = gesture.phase == Gesture::Phase::Ended;
-    s.uiResponse.clear();
+    s.hotSpot = {};
     s.closeMoreFeatures.Raise();
     if (InRaid() && !ReturnIsTouchOnUGUI(false)) {
         // In a raid only monsters are dragged; whatever else lies under the finger, the map moves.
@@ -201,7 +185,7 @@ void FingerMgr::OnPinch(const Gesture& gesture)
         s.operation = Operation::None;
         return;
     }
-    s.uiResponse.clear();
+    s.hotSpot = {};
     s.closeMoreFeatures.Raise();
     // What begins on the map is the map's until its end: signs over it move below the fingers.
     bool isNew = gesture.phase == Gesture::Phase::Started;

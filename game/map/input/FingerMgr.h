@@ -48,7 +48,6 @@ private:
     void OnPinch(const engine::Gesture& gesture);
     void OnLongPress(const engine::Gesture& gesture);
     Operation Judge(const engine::Gesture& gesture);
-    void UseHotSpot(engine::Node& spot);
 
     engine::Vec2 dragPlace;  // where the finger that drags is, and for how long it has rested there
     float restTime = 0;
