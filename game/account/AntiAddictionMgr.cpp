@@ -101,7 +101,8 @@ void EndDay()
 void EndTrial()
 {
     StopTiming();
-    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, false)) {
+    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
+        panel->SetCanBeClosed(false);
         panel->SetCanBeClosed(false);  // it may stand there already, from a purchase
         panel->SetCerifySuccessCallback(AntiAddictionMgr::StartTiming);
     }
@@ -203,7 +204,7 @@ void AntiAddictionMgr::Save()
 bool AntiAddictionMgr::CheckPurchaseAmount(float price)
 {
     if (!Certified()) {
-        auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, true);
+        auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI);
         if (panel) panel->SetCerifySuccessCallback(StartTiming);
         return false;
     }

@@ -394,7 +394,8 @@ void LoginUIModel::RequestMsgID()
     bool certified = skipCheck || AntiAddictionMgr::VerifyBirthday(S().userAccount.Birthday);
     AntiAddictionMgr::Initialize(certified, skipCheck);
     if (certified || PlayerProfile::LoadExperienceTime() < AntiAddictionMgr::ExperienceTime) return SendRequestMsgId();
-    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI, false)) {
+    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
+        panel->SetCanBeClosed(false);
         panel->SetCerifySuccessCallback(SendRequestMsgId);
     }
 }

@@ -55,7 +55,7 @@ GameProto::Player_data GlobalVariable::GetGPPlayerData()
     return player;
 }
 
-void GlobalVariable::ShowLinkServer(LinkServerData what) { UIMgr::ShowUI(UIDef::LinkServerUI, std::move(what)); }
+void GlobalVariable::ShowLinkServer(LinkServerData what) { LinkServerUI::Open(std::move(what)); }
 
 void GlobalVariable::HideLinkServer()
 {

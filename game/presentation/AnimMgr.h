@@ -60,6 +60,7 @@ public:
                                               Callback callback = {});
     static void PlaySecondLevelTip(const std::string& des);
     static void PlayThirdLevelTip(const std::string& des);
+    static void PlayBoughtTip();
     static void PlayRefusedTip();  // the server has said no, and nothing has changed
     // All that is reported in one frame shows as one tip, where the last of it happened.
     static void PlayExpFirstLevelTip(int32_t count, Vec3 startPos);

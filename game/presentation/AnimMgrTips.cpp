@@ -105,6 +105,7 @@ void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::Seco
 
 void AnimMgr::PlayThirdLevelTip(const std::string& des) { CommonObjectMgr::ThirdLevelTip()->Show(des); }
 
+void AnimMgr::PlayBoughtTip() { PlayThirdLevelTip(L10NMgr::GetText(24300002)); }
 void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(29300034)); }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)

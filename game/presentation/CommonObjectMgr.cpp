@@ -21,7 +21,7 @@ constexpr float flight = 1.8f;  // of gems to their counter, which no panel is t
 
 struct State {
     Ref<CommonObjectMgr> instance;
-    std::vector<std::pair<std::string, std::any>> uiList;
+    std::vector<std::pair<std::string, std::function<void()>>> uiList;  // how each is opened
     ComponentPool<FirstLevelTip> firstLevelTipPool{"FirstLevelTip"};
     ComponentPool<FightingTip> fightingTipPool{"FightingTip"};
 };
@@ -63,11 +63,12 @@ void CommonObjectMgr::ClearTip()
 
 // ---- panels that wait
 
-void CommonObjectMgr::AddUIToList(std::string_view uiName, std::any parameter)
+void CommonObjectMgr::AddUIToList(std::string_view uiName, std::function<void()> open)
 {
+    if (!open) open = [name = std::string(uiName)] { UIMgr::ShowUI(name); };
     auto& list = S().uiList;
     bool waits = std::ranges::any_of(list, [&](const auto& one) { return one.first == uiName; });
-    if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(parameter));
+    if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
     S().instance->Run(ShowUnlessBusy(0));
 }
 
@@ -91,10 +92,6 @@ void CommonObjectMgr::RemoveUIToList(std::string_view uiName)
 void CommonObjectMgr::ShowFirstOfList()
 {
     if (S().uiList.empty()) return;
-    auto [name, parameter] = S().uiList[0];
-    if (parameter.has_value()) {
-        UIMgr::ShowUI(name, parameter);
-    } else {
-        UIMgr::ShowUI(name);
-    }
+    auto open = S().uiList[0].second;
+    open();
 }

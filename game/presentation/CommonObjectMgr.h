@@ -23,7 +23,7 @@ public:
     static void ClearTip();                   // all of them, without their callbacks
 
     // Panels that follow once the player has seen what they got, if anything, each after the one before it was closed.
-    static void AddUIToList(std::string_view uiName, std::any parameter = {});
+    static void AddUIToList(std::string_view uiName, std::function<void()> open = {});
     static void RemoveUIToList(std::string_view uiName);  // the first of that name
 
     static Node* FirstLevel_Higher();       // over the map, and as large as it

@@ -18,6 +18,7 @@
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -225,7 +226,7 @@ void MainUICtrl::OnAvatarClick()
     UIMgr::ShowUI(UIDef::UserInforUI);
 }
 
-void MainUICtrl::OpenInformation(PlayerDataType currency) { UIMgr::ShowUI(UIDef::ItemInfoUI, currency); }
+void MainUICtrl::OpenInformation(PlayerDataType currency) { ItemInfoUI::Open(currency); }
 
 void MainUICtrl::OnGemBarClick()
 {

@@ -13,8 +13,6 @@ void UIBase::OnBecameTopCauseByOtherUIClose() { Event_BecameTopCauseByOtherUIClo
 
 void UIBase::OnHide() { Event_Hide.Raise(); }
 
-void UIBase::OnShow(std::any) { Event_Show.Raise(); }
-
 void UIBase::Hide() { UIMgr::HideUI(this); }
 
 void UIBase::HideWith(Node* frame)

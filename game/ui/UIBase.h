@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <string>
 
 #include "engine/Names.h"
@@ -17,7 +16,6 @@ public:
     virtual void OnShow();      // before the caller fills the panel: the place to forget what the last one left
     virtual void OnBecameTopCauseByOtherUIClose();
     virtual void OnHide();
-    virtual void OnShow(std::any parameter);  // instead of the other, when the caller gave one
     virtual void OnSetActiveTrue() {}
     void Hide();
     void HideWith(Node* frame);  // once the frame has shrunk away: what close buttons do

@@ -122,27 +122,11 @@ UIBase* UIMgr::ShowUI(std::string_view name)
     return panel;
 }
 
-UIBase* UIMgr::ShowUI(std::string_view name, std::any parameter)
-{
-    if (IsTop(name)) return CurrentUI();
-    UIBase* panel = FindOrCreate(name);
-    if (panel) ShowUI(panel, std::move(parameter));
-    return panel;
-}
-
 void UIMgr::ShowUI(UIBase* panel)
 {
     Push(panel);
     panel->OnShow();
     ResMgr::StopRecordUIAsset();
-    S().shown.Raise(panel);
-}
-
-void UIMgr::ShowUI(UIBase* panel, std::any parameter)
-{
-    Push(panel);
-    ResMgr::StopRecordUIAsset();
-    panel->OnShow(std::move(parameter));
     S().shown.Raise(panel);
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <functional>
 #include <string_view>
 
@@ -17,9 +16,7 @@ public:
     static bool IsOpen(std::string_view name);
 
     static UIBase* ShowUI(std::string_view name);  // null, with a log line, when there is no such panel
-    static UIBase* ShowUI(std::string_view name, std::any parameter);
     static void ShowUI(UIBase* panel);
-    static void ShowUI(UIBase* panel, std::any parameter);
     static void HideUI(std::string_view name);
     static void HideUI(UIBase* panel);
 
@@ -39,11 +36,6 @@ public:
     static T* ShowUI(std::string_view name)
     {
         return dynamic_cast<T*>(ShowUI(name));
-    }
-    template <class T>
-    static T* ShowUI(std::string_view name, std::any parameter)
-    {
-        return dynamic_cast<T*>(ShowUI(name, std::move(parameter)));
     }
     template <class T>
     static T* GetUI(std::string_view name)  // only among the open ones

@@ -35,15 +35,13 @@ void RealNameUICtrl::OnCreate()
     });
 }
 
-void RealNameUICtrl::OnShow() { OnShow(true); }
-
-void RealNameUICtrl::OnShow(std::any canBeClosed)
+void RealNameUICtrl::OnShow()
 {
     UIBase::OnShow();
     confirmCallBack = closeCallback = nullptr;
     idCardInput->SetText("");
     nameInput->SetText("");
-    SetCanBeClosed(std::any_cast<bool>(canBeClosed));
+    SetCanBeClosed(true);
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 

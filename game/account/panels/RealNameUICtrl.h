@@ -6,14 +6,13 @@ namespace GameProto {
 class Id_card_cert_response;
 }
 
-// Has the server check the player's name and identity number, a few times a day. Shown with false it has no close
-// button: the game goes on only with an identity.
+// Has the server check the player's name and identity number, a few times a day. Where the game goes on
+// only with an identity, it has no close button.
 class RealNameUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnShow(std::any canBeClosed) override;
     void SetCanBeClosed(bool can);
 
     void SetCerifySuccessCallback(std::function<void()> action) { confirmCallBack = std::move(action); }

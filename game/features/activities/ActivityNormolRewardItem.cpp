@@ -1,15 +1,14 @@
 #include "game/features/activities/ActivityNormolRewardItem.h"
 
 #include "game/core/ComUtil.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(ActivityNormolRewardItem, Component, button, marketAvatarBox, imageIcon, rewardMountText, exrtraImage)
 
 void ActivityNormolRewardItem::Created()
 {
-    button->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    button->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
     Tweens::To(exrtraImage, Scale, 1.1f, 1).Loops(-1, Loop::BackAndForth);
 }
 

@@ -1,7 +1,7 @@
 #include "game/features/activities/BasicExchangeActivityUI.h"
 
 #include "game/features/activities/BasicExchangeActivityItem.h"
-#include "game/ui/UIDef.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(BasicExchangeActivityUI, Component, veliskWrapContent)
@@ -32,6 +32,6 @@ void BasicExchangeActivityUI::Buy(const BasicExchangeActivityItem& row)
     if (offer.IsAffordable()) {
         ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), row.Index(), offer);
     } else {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, offer.price.rewardID);
+        CurrencyNotEnoughUI::Open(offer.price.rewardID);
     }
 }

@@ -9,13 +9,12 @@
 #include "game/features/activities/CheckStageRewardItem.h"
 #include "game/features/activities/DailyCheckItem.h"
 #include "game/features/activities/NoviceWelfareContent.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
@@ -63,7 +62,7 @@ void CheckActivityPanel::Created()
     }
     checkWrapContent->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {
         auto* item = row->Get<DailyCheckItem>();
-        item->Event_OnItemButtonClick.Add(item, [](int32_t id) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+        item->Event_OnItemButtonClick.Add(item, [](int32_t id) { MapObjectMsgUI::Open(id); });
     });
     checkWrapContent->Rows<DailyCheckItem>([](DailyCheckItem& item, int32_t index) {
         const auto& days = Model::DailyCheckList();

@@ -4,8 +4,8 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(DiamondExchangeActivityUI, Component, activityTitleText, activityDesText, exchangeCostTitleText,
@@ -49,6 +49,6 @@ void DiamondExchangeActivityUI::Buy()
     if (offer.IsAffordable()) {
         ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), 0, offer);
     } else {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, offer.price.rewardID);
+        CurrencyNotEnoughUI::Open(offer.price.rewardID);
     }
 }

@@ -12,6 +12,7 @@
 #include "game/features/activities/LotteryActivityPrize.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -47,7 +48,7 @@ float SlowHop(int32_t done) { return (0.1f * std::pow(float(done), 5.f) + 5000) 
 void LotteryActivityPanel::Created()
 {
     lotteryButton->click.Add(this, &LotteryActivityPanel::OnLotteryButtonClick);
-    currencyButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::PurchaseSpecialItemUI, currencyData.rewardID); });
+    currencyButton->click.Add(this, [this] { PurchaseSpecialItemUICtrl::Open(currencyData.rewardID); });
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         if (help) help->RefreshUI(L10NMgr::GetText(28700041), L10NMgr::GetText(28700042));
@@ -124,7 +125,7 @@ void LotteryActivityPanel::OnLotteryButtonClick()
     if (!activityData || TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer) < lastSeconds) return;
     if (isEmpty) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(28700025));
     if (ComUtil::GetDirectModificationDataCount(currencyData.rewardID) < currencyData.rewardCount) {
-        UIMgr::ShowUI(UIDef::PurchaseSpecialItemUI, currencyData.rewardID);
+        PurchaseSpecialItemUICtrl::Open(currencyData.rewardID);
         return;
     }
     if (playing) return;

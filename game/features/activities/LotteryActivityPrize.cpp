@@ -2,15 +2,14 @@
 
 #include "game/core/CommonRewardData.h"
 #include "game/core/ComUtil.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(LotteryActivityPrize, Component, animationIcon, frame, itemButton, itemIcon, itemCount, receivedMark)
 
 void LotteryActivityPrize::Created()
 {
-    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isReceived)

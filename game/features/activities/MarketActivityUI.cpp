@@ -46,7 +46,7 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
 {
     int32_t id = data->Id(), index = row.Index();
     if (ExchangeActivityUIModel::IsExistActivity(id, index)) return;
-    if (!UIMgr::ShowUI(UIDef::MapObjectMsgUI, row.Offer())) return;
-    MapObjectMsgUI::Event_BuyOver().Add(
-        [id, index, offer = row.Offer()] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); });
+    const ActivityOffer offer = row.Offer();
+    auto buy = [id, index, offer] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); };
+    MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
 }

@@ -2,10 +2,9 @@
 
 #include "game/core/ComUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemImage, count, day, vipScore,
        canReceiveImage, receivedBG, receivedIcon)
@@ -13,7 +12,7 @@ FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemIma
 void NoviceWelfareItem::Created()
 {
     itemButton->click.Add(this, [this] {
-        if (data) UIMgr::ShowUI(UIDef::MapObjectMsgUI, data->reward.rewardID);
+        if (data) MapObjectMsgUI::Open(data->reward.rewardID);
     });
 }
 

@@ -10,6 +10,7 @@
 #include "game/features/activities/QitianleUI_DailyItem.h"
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
@@ -64,7 +65,7 @@ void GoTo(Qitianle_TaskType type)
 void QitianleUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(outLine); });
-    rewardIconButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, Model::FinalReward().rewardID); });
+    rewardIconButton->click.Add(this, [] { MapObjectMsgUI::Open(Model::FinalReward().rewardID); });
     recieveRewardButton->click.Add(this, [this] {
         recieveRewardButton->interactable = false;
         Model::RequestRecieveFinalReward();

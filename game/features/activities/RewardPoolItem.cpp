@@ -1,8 +1,7 @@
 #include "game/features/activities/RewardPoolItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)
@@ -10,7 +9,7 @@ FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)
 void RewardPoolItem::Created()
 {
     rewardPoolItem->click.Add(this, [this] {
-        if (!DirectModificationDataID::Has(itemId)) UIMgr::ShowUI(UIDef::MapObjectMsgUI, itemId);
+        if (!DirectModificationDataID::Has(itemId)) MapObjectMsgUI::Open(itemId);
     });
 }
 

@@ -6,10 +6,10 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
+#include "game/tables/L10NMgr.h"
 
 using namespace GameProto;
 
@@ -48,7 +48,7 @@ void CreateLeaguePanel::OnCreateButtonClick()
     if (createRequest.IsUnderWay()) return;
     if (nameInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400003));
     if (PlayerData::CurrentGem() < LeagueModel::CreateExpend()) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, int32_t(DirectModificationDataID::Gem));
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;
     }
     Create_alliance_event event;

@@ -7,7 +7,10 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/alliance/LeagueSortHeader.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 
@@ -22,10 +25,14 @@ void LeagueDetailUICtrl::OnCreate()
         [this](LeaguePlayerItem& row, int32_t index) { row.SetData(members[size_t(index)]); });
 }
 
-void LeagueDetailUICtrl::OnShow(std::any parameter)
+void LeagueDetailUICtrl::Open(const Alliance_response_data& data)
+{
+    if (auto* panel = UIMgr::ShowUI<LeagueDetailUICtrl>(UIDef::LeagueDetailUI)) panel->Fill(data);
+}
+
+void LeagueDetailUICtrl::Fill(const Alliance_response_data& data)
 {
     PlayUIAnimation(background, UIAnimationEnum::Appear);
-    const auto& data = std::any_cast<const Alliance_response_data&>(parameter);
     LeagueBaseData league(data.base_data());
     members.clear();
     for (const Alliance_user_data& member : data.user_list()) members.emplace_back(member, league);

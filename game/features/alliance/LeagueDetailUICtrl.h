@@ -4,14 +4,16 @@
 
 class LeagueSortHeader;
 
-// Another alliance and its members. It is opened with the server's Alliance_response_data.
+// Another alliance and its members.
 class LeagueDetailUICtrl : public UIBase {
 public:
+    static void Open(const GameProto::Alliance_response_data& data);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any parameter) override;
 
 private:
+    void Fill(const GameProto::Alliance_response_data& data);
     void RefreshUI(const LeagueBaseData& league);
     void RefreshWrapContent();
 

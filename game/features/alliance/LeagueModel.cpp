@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/net/NetAPIDef.h"
@@ -17,10 +18,9 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -303,7 +303,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
     auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
-            UIMgr::ShowUI(UIDef::LeagueDetailUI, reply.data());
+            LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
         }

@@ -58,8 +58,8 @@ void LeagueShopPanel::Update()
 void LeagueShopPanel::Buy(const LeagueShopItem& row)
 {
     const LeagueShopData* offer = row.Data().data;
-    if (row.Data().isBuy || !UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) return;
-    MapObjectMsgUI::Event_BuyOver().Add(this, [offer, index = row.Index()] {
-        if (!LeagueShopModel::BuyLeagueShopObject(index, *offer)) MapObjectMsgUI::OfferIsGone();
+    if (row.Data().isBuy) return;
+    MapObjectMsgUI::Offer({offer->index, offer->basePrice, offer->currency}, [offer, index = row.Index()] {
+        if (LeagueShopModel::BuyLeagueShopObject(index, *offer)) AnimMgr::PlayBoughtTip();
     });
 }

@@ -9,12 +9,11 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueTechnologySection.h"
 #include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/AllianceRows.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 
@@ -46,7 +45,7 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
     if (!row || size_t(index) >= row->singleCost.size()) return;
     int32_t currency = row->currency, amount = row->singleCost[size_t(index)];
     if (!ComUtil::JugeDirectModificationEnough(currency, amount)) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, currency);
+        CurrencyNotEnoughUI::Open(currency);
         return;
     }
     Alliance_donate_event event;

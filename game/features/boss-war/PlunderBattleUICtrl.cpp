@@ -26,7 +26,7 @@ void PlunderBattleUICtrl::OnCreate()
         if (!node->IsActiveInTree()) return;
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         HurtInformationModel::SetCanShow(true);
-        UIMgr::ShowUI(UIDef::PlunderSettlementUI, OpenMode::Arena);
+        PlunderSettlementUI::Open(OpenMode::Arena);
         Hide();
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [](OpenMode mode) {

@@ -5,14 +5,13 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ImageExpansion.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChallengeStage, Component, button, icon, kuangImage, lightImage, pointer, needTimeText)
@@ -87,8 +86,7 @@ void ChallengeChapterInfoInterface::Created()
         Event_OnPlayGameButtonClick.Raise(cacheData);
     });
     for (size_t i = 0; i < stages.size(); i++) {
-        stages[i]->button->click.Add(
-            this, [this, i] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, tableData->challengeReward.at(2 * i)); });
+        stages[i]->button->click.Add(this, [this, i] { MapObjectMsgUI::Open(tableData->challengeReward.at(2 * i)); });
     }
 }
 

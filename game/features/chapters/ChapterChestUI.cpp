@@ -4,6 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
@@ -13,8 +14,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterChestItem, engine::VeliskWrapContentItem, bg, nameBG, chestImage, multiFunctionImage, des, prgress, time,
@@ -34,7 +33,7 @@ void OpenForGems(const ChapterChestData& chest)
 {
     int32_t price = chest.Data()->skipNeedDiamond;
     if (PlayerData::CurrentGem() < price) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     } else {
         ChapterChestModel::ChangeState(ChapterChestState::Empty, chest.pos, price);
     }

@@ -9,6 +9,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 #include "game/features/chapters/CountdownObject.h"
+#include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/AncientGodGuideUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -73,8 +74,8 @@ void ChapterSceneUICtrl::OnCreate()
         ShopUICtrl::Open(ShopTag::LevelShop);
     });
     gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
-    goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
-    stoneBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone); });
+    goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
+    stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
     taskComponent->Event_OnTaskButtonClick.Add(this, [] { UIMgr::ShowUI(UIDef::TaskUI); });
 
     AncientGodGuideUICtrl::Event_AncientGodGuideUIHide().Add(this, [this] {

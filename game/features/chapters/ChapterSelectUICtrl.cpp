@@ -197,7 +197,7 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
         UIMgr::ShowUI(UIDef::APNotEnoughTutorialUI);
         return;
     }
-    UIMgr::ShowUI(UIDef::APNotEnoughUI, needed);
+    APNotEnoughUICtrl::Open(needed);
 }
 
 // Until the server has answered, the player stays here: the way may open at any moment.

@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/festivals/ExchangeActivityUI.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/shop/BackpackModel.h"
@@ -235,7 +236,7 @@ Event<>& ExchangeActivityModel::Event_OnExchangeActivityCurrentCountChanged() { 
 void ExchangeActivityModel::OnExchangeActivityItemClick(MapObject& stall)
 {
     if (S().served || !GetExchangeActivityData(stall.exchangeActivityItemID)) return;
-    UIMgr::ShowUI(UIDef::ExchangeActivityUI, &stall);
+    ExchangeActivityUI::Open(stall);
 }
 
 void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)

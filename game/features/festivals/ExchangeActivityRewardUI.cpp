@@ -4,12 +4,12 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
@@ -24,7 +24,7 @@ using Model = ExchangeActivityModel;
 
 void ExchangeActivityRewardItem::Created()
 {
-    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void ExchangeActivityRewardItem::RefreshUI(int32_t index, const CommonRewardData& reward)

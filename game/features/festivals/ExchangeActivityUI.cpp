@@ -6,7 +6,9 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
@@ -39,14 +41,14 @@ void ExchangeActivityUI::OnCreate()
     diamondButton->click.Add(this, [this] {
         const ExchangeActivityGameData* task = TaskOf(activityItem);
         if (task && PlayerData::CurrentGem() < task->NeedDiamond()) {
-            UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+            CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         } else {
             Answer([](MapObject& stall) { Model::Serve(stall, true); });
         }
     });
     auto explain = [this](Button* button, int32_t (*id)(const ExchangeActivityGameData&)) {
         button->click.Add(this, [this, id] {
-            if (const auto* task = TaskOf(activityItem)) UIMgr::ShowUI(UIDef::MapObjectMsgUI, id(*task));
+            if (const auto* task = TaskOf(activityItem)) MapObjectMsgUI::Open(id(*task));
         });
     };
     explain(needItem, [](const ExchangeActivityGameData& task) { return task.needItem.rewardID; });
@@ -60,11 +62,18 @@ void ExchangeActivityUI::OnCreate()
     });
 }
 
-void ExchangeActivityUI::OnShow(std::any stall)
+void ExchangeActivityUI::OnShow()
 {
-    activityItem = std::any_cast<MapObject*>(stall);
+    UIBase::OnShow();
     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
-    RefreshUI();
+}
+
+void ExchangeActivityUI::Open(MapObject& stall)
+{
+    auto* panel = UIMgr::ShowUI<ExchangeActivityUI>(UIDef::ExchangeActivityUI);
+    if (!panel) return;
+    panel->activityItem = &stall;
+    panel->RefreshUI();
 }
 
 void ExchangeActivityUI::RefreshUI()

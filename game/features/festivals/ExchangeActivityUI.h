@@ -3,12 +3,14 @@
 
 class MapObject;
 
-// The window of one stall: what is wished for, what is there of it, and what it brings. Opened with the stall.
+// The window of one stall: what is wished for, what is there of it, and what it brings.
 class ExchangeActivityUI : public UIBase {
 public:
+    static void Open(MapObject& stall);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any stall) override;
+    void OnShow() override;
 
     Node* background = nullptr;
     Label *title = nullptr, *describe = nullptr, *needTitle = nullptr, *rewardTitle = nullptr;

@@ -2,8 +2,7 @@
 
 #include "game/core/ComUtil.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(MajorFestivalGloryRewardItem, VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,
@@ -11,7 +10,7 @@ FIELDS(MajorFestivalGloryRewardItem, VeliskWrapContentItem, bgImage, bgLight, it
 
 void MajorFestivalGloryRewardItem::Created()
 {
-    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, rewardID); });
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(rewardID); });
 }
 
 void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)

@@ -5,6 +5,7 @@
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalGloryRewardItem.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -47,8 +48,7 @@ void MajorFestivalGloryRewardUI::OnCreate()
     receiveNormalButton->click.Add(this, [this] { Claim(false); });
     receiveGloryButton->click.Add(this, [this] { Claim(true); });
     auto explain = [this](Button* button, std::vector<int32_t> PassportData::*rewards, size_t place) {
-        button->click.Add(
-            this, [this, rewards, place] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, (currentData->*rewards)[place]); });
+        button->click.Add(this, [this, rewards, place] { MapObjectMsgUI::Open((currentData->*rewards)[place]); });
     };
     explain(normalRewardButton, &PassportData::ordinaryReward, 0);
     explain(advancedReward1Button, &PassportData::superReward, 0);

@@ -4,15 +4,20 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightImage, levelValueText, levelUpText,
        alpaGroup)
 
-void MajorFestivalPopUpsUICtrl::OnShow(std::any kind)
+void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 {
-    UIBase::OnShow();
-    const auto* chosen = std::any_cast<MajorFestivalAnimationEnum>(&kind);
-    bool hasGlory = chosen && *chosen == MajorFestivalAnimationEnum::LevelUpHaveGlory;
+    auto* panel = UIMgr::ShowUI<MajorFestivalPopUpsUICtrl>(UIDef::MajorFestivalPopUpsUI);
+    if (panel) panel->Fill(hasGlory);
+}
+
+void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
+{
     iconImage->sprite = Sprites::Find(hasGlory ? "MF_icon2" : "MF_icon");
     lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
     levelUpText->SetText(L10NMgr::GetText(31200015));

@@ -1,15 +1,15 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-enum class MajorFestivalAnimationEnum { LevelUpHaveGlory, LevelUpNoGlory, GloryGet };
-
 // A new level of the large festival, celebrated for two seconds.
 class MajorFestivalPopUpsUICtrl : public UIBase {
 public:
+    static void Open(bool hasGlory);  // the pass for more rewards
+
     void Bind(Binder& binder) override;
-    void OnShow(std::any kind) override;  // a MajorFestivalAnimationEnum
 
 private:
+    void Fill(bool hasGlory);
     void PlayLevelUp();
 
     Node *panel = nullptr, *levelUpGroup = nullptr;

@@ -10,7 +10,9 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/PaidRequest.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -19,8 +21,6 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarButton, gemBar, slipImageList,
        ticketOneMountText, costOneDiamondText, costOneNormolDiamondText, buyOneButton, ticketTwoMountText,
@@ -55,9 +55,8 @@ void MajorFestivalsBuyTicket::Created()
         packs[i].buy->click.Add(this, [this, row] { Buy(*row); });
     }
     for (Image* picture : ticketItemImageList) {
-        picture->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [](const engine::Pointer&) {
-            UIMgr::ShowUI(UIDef::MapObjectMsgUI, int32_t(DirectModificationDataID::ActivityTicket));
-        });
+        picture->node->GetOrAdd<engine::PointerEvents>()->click.Add(
+            this, [](const engine::Pointer&) { MapObjectMsgUI::Open(DirectModificationDataID::ActivityTicket); });
     }
     closeTicketButton->click.Add(this, [this] { node->SetActive(false); });
     gemBarButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
@@ -93,7 +92,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
     AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
                                     engine::ToText(pack.id));
     if (PlayerData::CurrentGem() < pack.costGem) {
-        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem));
+        return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
     GameProto::Event_buy_ticket_event event;
     event.set_id(uint32_t(pack.id));

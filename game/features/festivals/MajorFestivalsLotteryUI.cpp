@@ -14,6 +14,7 @@
 #include "game/features/festivals/StageRewardSubView.h"
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/map/entities/MapObjectIds.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
@@ -24,8 +25,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(MajorFestivalsLotteryUI, UIBase, closeButton, buyTicketButton, ticketImages, desTitleText,
@@ -83,7 +82,7 @@ void MajorFestivalsLotteryUI::OnCreate()
         for (Button* button : buttons) {
             button->click.Add(this, [prize] {
                 const LotteryData* table = Model::Table();
-                if (table) UIMgr::ShowUI(UIDef::MapObjectMsgUI, table->grandPrize.at(prize));
+                if (table) MapObjectMsgUI::Open(table->grandPrize.at(prize));
             });
         }
     };

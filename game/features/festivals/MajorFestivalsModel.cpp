@@ -87,9 +87,7 @@ void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
     if (s.festivalsLevel == s.maxLevel) ReportTheTimeItTook();
     MajorFestivalGloryModel::RefreshRewardState(s.festivalsLevel);
     s.levelChanged.Raise(s.festivalsLevel);
-    using enum MajorFestivalAnimationEnum;
-    UIMgr::ShowUI(UIDef::MajorFestivalPopUpsUI,
-                  MajorFestivalGloryModel::GloryPlayer() ? LevelUpHaveGlory : LevelUpNoGlory);
+    MajorFestivalPopUpsUICtrl::Open(MajorFestivalGloryModel::GloryPlayer());
 }
 
 const PassportData* MajorFestivalsModel::CurrentPassportData()

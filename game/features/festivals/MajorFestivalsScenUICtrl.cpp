@@ -10,6 +10,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MajorFestivalsSceneChallengingLevelInterface.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
@@ -85,8 +86,8 @@ void MajorFestivalsScenUICtrl::OnCreate()
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
     });
     backBaseCampButton->click.Add(this, &MajorFestivalsScenUICtrl::Leave);
-    goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
-    stoneBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone); });
+    goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
+    stoneBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentStone); });
     gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec2, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });

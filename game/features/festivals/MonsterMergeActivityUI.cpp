@@ -3,6 +3,7 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -10,8 +11,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
@@ -26,7 +25,7 @@ using Model = MonsterMergeActivityModel;
 void MonsterMergeActivityItem::Created()
 {
     recieveButtonText->SetText(L10NMgr::GetText(31800006));
-    showButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, Model::MergeActivityRewardId()); });
+    showButton->click.Add(this, [] { MapObjectMsgUI::Open(Model::MergeActivityRewardId()); });
     recievebutton->click.Add(this, [this] {
         auto task = std::ranges::find(Model::MonsterMergeDataList(), level, &MonsterMergeData::rewardLevel);
         if (task == Model::MonsterMergeDataList().end()) return;

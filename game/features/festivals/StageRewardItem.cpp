@@ -1,15 +1,14 @@
 #include "game/features/festivals/StageRewardItem.h"
 
 #include "game/core/GlobalVariable.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(StageRewardItem, Component, rewardFrame, rewardButton, rewardIcon, needCount, received)
 
 void StageRewardItem::Created()
 {
-    rewardButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, rewardID); });
+    rewardButton->click.Add(this, [this] { MapObjectMsgUI::Open(rewardID); });
 }
 
 void StageRewardItem::SetData(int32_t needed, int32_t reward)

@@ -1,11 +1,10 @@
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
 
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, titleText, tipNoMatText,
        showMonsterInterface)
@@ -26,7 +25,7 @@ void EvolutionActivityUICtrl::OnCreate()
     titleText->SetText(L10NMgr::GetText(31400001));
     tipNoMatText->SetText(L10NMgr::GetText(31400002));
     CloseButton->click.Add(this, [this] { HideWith(outLine); });
-    monsterTipButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, ShowData().addItem.id); });
+    monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });
 }
 
 void EvolutionActivityUICtrl::OnShow()

@@ -6,6 +6,8 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, levelText, okButtonText,
        qualityIconImage, rewardIconImage, stage)
@@ -17,12 +19,15 @@ void EvolutionGetRewardUICtrl::OnCreate()
     okButton->click.Add(this, [this] { HideWith(outLine); });
 }
 
-void EvolutionGetRewardUICtrl::OnShow(std::any parameter)
+void EvolutionGetRewardUICtrl::Open(int32_t id)
 {
-    UIBase::OnShow();
+    if (auto* panel = UIMgr::ShowUI<EvolutionGetRewardUICtrl>(UIDef::EvolutionaryGetRewardUI)) panel->Fill(id);
+}
+
+void EvolutionGetRewardUICtrl::Fill(int32_t id)
+{
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
-    const auto* id = std::any_cast<int32_t>(&parameter);
-    const MapObjectData* row = id ? TableDataMgr::GetSingleMapObjectData(*id) : nullptr;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return Hide();
     qualityIconImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
     desText->SetText(L10NMgr::GetText(row->name));
@@ -31,8 +36,8 @@ void EvolutionGetRewardUICtrl::OnShow(std::any parameter)
     levelText->node->SetActive(row->detachGrid);
     levelText->SetText(Format(L10NMgr::GetText(23300006), row->level));
     if (row->detachGrid) {
-        stage->Show(*id);
+        stage->Show(id);
     } else {
-        rewardIconImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(*id));
+        rewardIconImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(id));
     }
 }

@@ -3,14 +3,16 @@
 
 class MonsterStage;
 
-// Shows what an evolution has made, by its id, as int32_t.
+// Shows what an evolution has made.
 class EvolutionGetRewardUICtrl : public UIBase {
 public:
+    static void Open(int32_t id);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any parameter) override;
 
 private:
+    void Fill(int32_t id);
     Node* outLine = nullptr;
     Button* okButton = nullptr;
     Label *titleText = nullptr, *desText = nullptr, *levelText = nullptr, *okButtonText = nullptr;

@@ -1,6 +1,7 @@
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 
 #include "game/core/ComUtil.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
@@ -8,8 +9,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, showLevelText, showLevelOrCountText,
        itemBeClick)
@@ -18,7 +17,7 @@ void EvolutionMonsterShowItem::Created()
 {
     itemBeClick->click.Add(this, [this] {
         SoundMgr::PlayClickItem();
-        UIMgr::ShowUI(UIDef::MapObjectMsgUI, id);
+        MapObjectMsgUI::Open(id);
     });
 }
 

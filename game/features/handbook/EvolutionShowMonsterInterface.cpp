@@ -1,6 +1,7 @@
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 
 #include "game/core/GlobalVariable.h"
+#include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
@@ -8,8 +9,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, rewardIcon, evolveButtonImage,
@@ -99,6 +98,6 @@ void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInte
     MapSceneMgr::CloseFullSceneMask(this);
     EvloveButtonStatusChange();
     if (!isSucceed) return;
-    UIMgr::ShowUI(UIDef::EvolutionaryGetRewardUI, data.addItem.id);
+    EvolutionGetRewardUICtrl::Open(data.addItem.id);
     if (callback) callback();
 }

@@ -7,6 +7,7 @@
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/MapMgr.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
@@ -33,7 +34,7 @@ void EvolutionUICtrl::OnCreate()
         size_t chosen = size_t(EvolutionModel::CurrentSelectIndex());
         if (chosen >= all.size()) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MONSTER_TIP, "普通提示");
-        UIMgr::ShowUI(UIDef::MapObjectMsgUI, all[chosen].objData->id);
+        MapObjectMsgUI::Open(all[chosen].objData->id);
     });
 
     monsterContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {

@@ -1,9 +1,8 @@
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, commonItemFrame)
@@ -12,7 +11,7 @@ void HandBookReward_RewardItem::Created()
 {
     itemButton->click.Add(this, [this] {
         SoundMgr::PlayClickItem();
-        UIMgr::ShowUI(UIDef::MapObjectMsgUI, id);
+        MapObjectMsgUI::Open(id);
     });
 }
 

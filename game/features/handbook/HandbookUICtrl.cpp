@@ -95,32 +95,6 @@ void HandbookUICtrl::OnCreate()
 void HandbookUICtrl::OnShow()
 {
     UIBase::OnShow();
-    Open();
-    PlayHandbookRewardRecieveButtonAnimation();
-    HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook();
-    if (!waiting) return ShowGroups();
-    ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
-}
-
-void HandbookUICtrl::OnShow(std::any mapObjectId)
-{
-    UIBase::OnShow(mapObjectId);
-    Open();
-    const int32_t* id = std::any_cast<int32_t>(&mapObjectId);
-    const MapObjectData* row = id ? TableDataMgr::GetSingleMapObjectData(*id) : nullptr;
-    HandbookModel::ObjectType type = row ? HandbookModel::TypeOf(*row) : nullptr;
-    if (!type) return ShowGroups();
-    ShowEntries(type, *id);
-}
-
-void HandbookUICtrl::OnHide()
-{
-    UIBase::OnHide();
-    EndUnlock();
-}
-
-void HandbookUICtrl::Open()
-{
     EndUnlock();
     combatTween.Kill();
     combatAnimation->node->SetActive(false);
@@ -129,6 +103,25 @@ void HandbookUICtrl::Open()
     RefreshSkipButton();
     RefreshScore();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    PlayHandbookRewardRecieveButtonAnimation();
+    HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook();
+    if (!waiting) return ShowGroups();
+    ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
+}
+
+void HandbookUICtrl::Open(int32_t mapObjectId)
+{
+    auto* panel = UIMgr::ShowUI<HandbookUICtrl>(UIDef::HandbookUI);
+    if (!panel) return;
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(mapObjectId);
+    HandbookModel::ObjectType type = row ? HandbookModel::TypeOf(*row) : nullptr;
+    type ? panel->ShowEntries(type, mapObjectId) : panel->ShowGroups();
+}
+
+void HandbookUICtrl::OnHide()
+{
+    UIBase::OnHide();
+    EndUnlock();
 }
 
 // ---- the three levels

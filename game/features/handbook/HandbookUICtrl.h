@@ -10,10 +10,11 @@ class Handbook_ObjectTypeItem;
 // for the player, or at the thing that somebody asks about.
 class HandbookUICtrl : public UIBase {
 public:
+    static void Open(int32_t mapObjectId);  // at the card of that thing
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnShow(std::any mapObjectId) override;
     void OnHide() override;
 
     Node* backGround = nullptr;
@@ -52,7 +53,6 @@ private:
 
     template <class Item>
     void Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&));
-    void Open();
     void ShowForm(FormEnum form, const std::string& title);
     void RefreshForm();
     void ShowGroups();

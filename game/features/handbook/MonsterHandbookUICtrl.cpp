@@ -114,14 +114,16 @@ void MonsterHandbookUICtrl::OnShow()
     RefreshWrap();
 }
 
-void MonsterHandbookUICtrl::OnShow(std::any parameter)
+void MonsterHandbookUICtrl::Open(int32_t onlyId)
 {
-    UIBase::OnShow();
-    changeName->SetActive(false);
+    if (auto* panel = UIMgr::ShowUI<MonsterHandbookUICtrl>(UIDef::MonsterHandbookUI)) panel->ShowAlone(onlyId);
+}
+
+void MonsterHandbookUICtrl::ShowAlone(int32_t onlyId)
+{
     onlyChangeName = true;
     HideUIAnimation(objectIllustration);
-    const auto* onlyId = std::any_cast<int32_t>(&parameter);
-    MapObject* const* monster = onlyId ? MapMgr::AllBaseCampMonsterDic().Find(*onlyId) : nullptr;
+    MapObject* const* monster = MapMgr::AllBaseCampMonsterDic().Find(onlyId);
     if (!monster) return Hide();
     ShowDetail(**monster);
 }

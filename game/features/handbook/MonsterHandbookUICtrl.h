@@ -6,17 +6,19 @@ class MonsterBiologicalDetail;
 class MonsterTypeTag;
 
 // The list of the player's monsters: what they are worth, and which of them could merge, which they do from here. Each
-// can be looked at and named. Opened with a monster's number, as int32_t, it shows that one alone.
+// can be looked at and named.
 class MonsterHandbookUICtrl : public UIBase {
 public:
+    static void Open(int32_t onlyId);  // shows the monster of that number alone
+
     static Event<>& Event_UIClose();  // a merge has begun on the island: nothing should hide it
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnShow(std::any parameter) override;
 
 private:
+    void ShowAlone(int32_t onlyId);
     using SortType = MonsterllustrationItemSortEnum;
     struct SortKey;
     static const std::vector<SortKey>& SortKeys();

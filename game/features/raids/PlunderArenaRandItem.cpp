@@ -29,7 +29,7 @@ void PlunderArenaRandItem::Created()
         PlayerMsgData player{.postion = avatarComponent->node->WorldPosition() + Vec3(0.6f, 0),
                              .userName = data->info->player_data().name(),
                              .userId = data->UserID()};
-        UIMgr::ShowUI(UIDef::PlayerMsgUI, player);
+        PlayerMsgUI::Open(player);
     });
     allianceIconButton->click.Add(this, &PlunderArenaRandItem::OnAllianceIconButtonClick);
     challengeButton->click.Add(this, &PlunderArenaRandItem::OnChallengeButtonClick);

@@ -2,12 +2,11 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(PlunderArenaRewardItem, engine::VeliskWrapContentItem, defaultImage, specialImage, randText, randDesText,
        randDes2Text, itemList)
@@ -36,7 +35,7 @@ void PlunderArenaRewardItem::Show(const PlunderArenaUIModel::Reward& reward, int
 
 void PlunderArenaRewardDesItem::Created()
 {
-    itemButton->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void PlunderArenaRewardDesItem::Show(const CommonRewardData& item)

@@ -18,6 +18,7 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/features/shop/ItemInfoUI.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
@@ -101,7 +102,7 @@ void PlunderInProgressUICtrl::OnCreate()
     Model::Event_PlunderResult().Add(this, [this](bool) {
         if (!node->IsActiveInTree()) return;  // it was a fight in the arena
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
-        UIMgr::ShowUI(UIDef::PlunderSettlementUI);
+        PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
         if (mode != PlunderSettlementUI::OpenMode::Raid) return;
@@ -140,7 +141,7 @@ void PlunderInProgressUICtrl::OnCreate()
     });
     collectObjectFG->click.Add(this,
                                [] { PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData()); });
-    goldBar->Event_OnClick.Add(this, [] { UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold); });
+    goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
     GlobalVariable::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
 }
 
@@ -388,7 +389,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
         if (price.currency == DirectModificationDataID::Gold) {
             return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24400001));
         }
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,

@@ -41,6 +41,7 @@ using Model = PlunderInProgressModel;
 namespace {
 
 struct State {
+    PlunderSettlementUI::OpenMode mode = PlunderSettlementUI::OpenMode::Raid;
     Event<PlunderSettlementUI::OpenMode> closed;
 };
 PerGame<State> S;
@@ -89,7 +90,7 @@ void PlunderSettlementUI::OnCreate()
     returnPlunderButton->click.Add(this, [this] {
         if (prohibitTip) return;
         Hide();
-        S().closed.Raise(openMode);
+        S().closed.Raise(S().mode);
     });
     rewardButton->click.Add(this, [this] {
         if (!prohibitTip) PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData());
@@ -106,18 +107,10 @@ void PlunderSettlementUI::OnCreate()
     });
 }
 
-void PlunderSettlementUI::OnShow()
+void PlunderSettlementUI::Open(OpenMode mode)
 {
-    UIBase::OnShow();
-    openMode = OpenMode::Raid;
-    Begin();
-}
-
-void PlunderSettlementUI::OnShow(std::any mode)
-{
-    UIBase::OnShow();
-    openMode = std::any_cast<OpenMode>(mode);
-    Begin();
+    S().mode = mode;
+    UIMgr::ShowUI(UIDef::PlunderSettlementUI);
 }
 
 void PlunderSettlementUI::OnHide()
@@ -127,8 +120,9 @@ void PlunderSettlementUI::OnHide()
     UIBase::OnHide();
 }
 
-void PlunderSettlementUI::Begin()
+void PlunderSettlementUI::OnShow()
 {
+    UIBase::OnShow();
     prohibitTip = true;
     particlePlayIndex = 0;
     ReportResult();
@@ -172,7 +166,7 @@ void PlunderSettlementUI::ShowResult()
                                            : Format("<color=#FE5E5EFF>{0}</color>", change));
     }
 
-    bool hasHaul = openMode == OpenMode::Raid && !Model::AllCollectData().Empty();
+    bool hasHaul = S().mode == OpenMode::Raid && !Model::AllCollectData().Empty();
     reward->SetActive(hasHaul);
     if (hasHaul) {
         const auto& [first, count] = *Model::AllCollectData().begin();

@@ -10,16 +10,15 @@ class Skeleton;
 class PlunderSettlementUI : public UIBase {
 public:
     enum class OpenMode { Raid, Arena };
+    static void Open(OpenMode mode);
     static Event<OpenMode>& Event_ReturnPlunderUIButtonClick();  // it is closed
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void OnShow(std::any mode) override;
     void OnHide() override;
 
 private:
-    void Begin();
     void ShowResult();
     void ShowGrade(float trophies);
     void ReportResult();
@@ -51,7 +50,6 @@ private:
     Button *showHurtMsgButton = nullptr, *returnPlunderButton = nullptr;
     Group* returnPlunderUIButton = nullptr;
 
-    OpenMode openMode = OpenMode::Raid;
     bool prohibitTip = false;  // its buttons do nothing yet
     size_t particlePlayIndex = 0;
     RoutineHandle play;

@@ -4,11 +4,9 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityShopItem.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(ActivityTagComponent, Component, wrapContent, closed)
 
@@ -42,17 +40,17 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
 {
     const ActivityOffer offer = card.Offer();
     auto bought = Alive(this, [price = offer.price, place = card.currentCurrency->node->WorldPosition()] {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+        AnimMgr::PlayBoughtTip();
         AnimMgr::PlayCurrencyDecreaseAnimation(PlayerDataType(price.rewardID), place, price.rewardCount);
     });
     auto buy = [id = activityID, index = card.Index(), offer, bought] {
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, bought);
     };
     if (offer.price.rewardID == DirectModificationDataID::Gem) {
-        if (UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) MapObjectMsgUI::Event_BuyOver().Add(buy);
+        MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
     } else if (offer.IsAffordable()) {
         buy();
     } else {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, offer.price.rewardID);
+        CurrencyNotEnoughUI::Open(offer.price.rewardID);
     }
 }

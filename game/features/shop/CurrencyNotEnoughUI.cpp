@@ -7,18 +7,10 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoShopBtn, gotoShopText)
-
-namespace {
-
-int32_t IdOf(const std::any& currency)
-{
-    const auto* type = std::any_cast<PlayerDataType>(&currency);
-    return type ? int32_t(*type) : std::any_cast<int32_t>(currency);
-}
-
-}  // namespace
 
 void CurrencyNotEnoughUI::OnCreate()
 {
@@ -27,9 +19,14 @@ void CurrencyNotEnoughUI::OnCreate()
     gotoShopBtn->click.Add(this, &CurrencyNotEnoughUI::GotoShop);
 }
 
-void CurrencyNotEnoughUI::OnShow(std::any currency)
+void CurrencyNotEnoughUI::Open(int32_t currency)
 {
-    currencyType = IdOf(currency);
+    if (auto* panel = UIMgr::ShowUI<CurrencyNotEnoughUI>(UIDef::CurrencyNotEnoughUI)) panel->Fill(currency);
+}
+
+void CurrencyNotEnoughUI::Fill(int32_t currency)
+{
+    currencyType = currency;
     const Currency* missing = Currency::Find(currencyType);
     if (!missing) return Hide();
     title->SetText(L10NMgr::GetText(missing->missing));

@@ -1,15 +1,16 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Tells that something costs more than the player has, and leads to the shop. It is opened with the currency, be it a
-// PlayerDataType or an int32_t of DirectModificationDataID.
+// Tells that something costs more than the player has, and leads to the shop.
 class CurrencyNotEnoughUI : public UIBase {
 public:
+    static void Open(int32_t currency);  // of DirectModificationDataID
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any currency) override;
 
 private:
+    void Fill(int32_t currency);
     void GotoShop();
 
     Node* background = nullptr;

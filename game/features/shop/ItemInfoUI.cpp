@@ -6,6 +6,8 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, progress, getText, getDes, spendText,
        spendDes, closeBtn, goStoreBtn, goStoreText)
@@ -61,9 +63,14 @@ void ItemInfoUI::OnCreate()
     goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
 }
 
-void ItemInfoUI::OnShow(std::any currency)
+void ItemInfoUI::Open(PlayerDataType currency)
 {
-    const Item* item = Find(std::any_cast<PlayerDataType>(currency));
+    if (auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI)) panel->Fill(currency);
+}
+
+void ItemInfoUI::Fill(PlayerDataType currency)
+{
+    const Item* item = Find(currency);
     if (!item) return Hide();
     int32_t amount = item->amount(), ceiling = item->ceiling();
     title->SetText(L10NMgr::GetText(item->title));

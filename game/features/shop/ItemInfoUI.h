@@ -1,15 +1,18 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// What a tap on the gold or stone counter tells: how much there is, where it comes from and what it is for. It is
-// opened with a PlayerDataType.
+enum class PlayerDataType;
+
+// What a tap on the gold or stone counter tells: how much there is, where it comes from and what it is for.
 class ItemInfoUI : public UIBase {
 public:
+    static void Open(PlayerDataType currency);  // gold or stone
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any currency) override;
 
 private:
+    void Fill(PlayerDataType currency);
     void GotoShop();
 
     Node* animBg = nullptr;

@@ -1,12 +1,11 @@
 #include "game/features/shop/LimitTagComponent.h"
 
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(LimitTagComponent, Component, items)
 
@@ -34,12 +33,16 @@ void LimitTagComponent::BuyItem(const LimitShopItem& card)
     const LimitShopData goods = card.ShopData();
     auto currency = PlayerDataType(goods.Currency());
     int32_t price = goods.Price();
-    if (currency == PlayerDataType::CurrentGem && price > 0) return void(UIMgr::ShowUI(UIDef::MapObjectMsgUI, goods));
+    if (currency == PlayerDataType::CurrentGem && price > 0) {
+        return MapObjectMsgUI::Offer({goods.buildingID, price, goods.Currency()}, [goods] {
+            if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
+        });
+    }
     if (PlayerModel::GetCurrencyCountByType(goods.Currency()) < price) {
-        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, currency));
+        return CurrencyNotEnoughUI::Open(goods.Currency());
     }
     if (!ShopUIModel::BuyGoods(goods)) return;
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+    AnimMgr::PlayBoughtTip();
     if (price > 0) AnimMgr::PlayCurrencyDecreaseAnimation(currency, card.priceText->node->WorldPosition(), price);
 }
 

@@ -5,7 +5,9 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -13,8 +15,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(LimitedTimePackageUICtrl, UIBase, background, title, remainingTime, needDiamond, closeButton, exchangeButton,
@@ -92,7 +92,7 @@ void LimitedTimePackageUICtrl::OpenInformation(size_t reward)
 {
     const LimitedTimePackageData* package = Model::CurrentData();
     if (package && reward < package->rewardList.size()) {
-        UIMgr::ShowUI(UIDef::MapObjectMsgUI, package->rewardList[reward].rewardID);
+        MapObjectMsgUI::Open(package->rewardList[reward].rewardID);
     }
 }
 
@@ -101,7 +101,7 @@ void LimitedTimePackageUICtrl::OnExchangeButtonClick()
     const LimitedTimePackageData* package = Model::CurrentData();
     if (!package) return;
     if (PlayerData::CurrentGem() < package->needDiamond) {
-        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem));
+        return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
     Model::ExchangePackage(engine::Alive(this, [this](const std::vector<ShowObjectData>& shown) {
         CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, engine::Alive(this, [this] { Hide(); }));

@@ -3,19 +3,25 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonthlyRewardActivationUICtrl, UIBase, panel, monthlyIconTranform, passChapter, textParent, iconImage, desText,
        desNormolText)
 
-void MonthlyRewardActivationUICtrl::OnShow(std::any card)
+void MonthlyRewardActivationUICtrl::Open(const std::string& picture, bool isForWeek)
 {
-    const auto* picture = std::any_cast<std::string>(&card);
-    bool isWeek = !picture && std::any_cast<bool>(card);
-    iconImage->sprite = UISpriteAtlasMgr::LoadSprite(picture ? *picture : isWeek ? "week_card_2" : "week_card_1");
-    desText->node->SetActive(isWeek);
-    desNormolText->node->SetActive(!isWeek);
-    (isWeek ? desText : desNormolText)->SetText(L10NMgr::GetText(isWeek ? 31100014 : 31100013));
+    if (auto* panel = UIMgr::ShowUI<MonthlyRewardActivationUICtrl>(UIDef::MonthlyRewardActivationUI))
+        panel->Fill(picture, isForWeek);
+}
+
+void MonthlyRewardActivationUICtrl::Fill(const std::string& picture, bool isForWeek)
+{
+    iconImage->sprite = UISpriteAtlasMgr::LoadSprite(picture);
+    desText->node->SetActive(isForWeek);
+    desNormolText->node->SetActive(!isForWeek);
+    (isForWeek ? desText : desNormolText)->SetText(L10NMgr::GetText(isForWeek ? 31100014 : 31100013));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     celebration = Run(Celebrate());
 }

@@ -1,15 +1,16 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Celebrates a card that has begun, and goes by itself. It is opened with a month card's picture, or with a bool:
-// whether it is a card for a week.
+// Celebrates a card that has begun, and goes by itself.
 class MonthlyRewardActivationUICtrl : public UIBase {
 public:
+    static void Open(const std::string& picture, bool isForWeek = false);
+
     void Bind(Binder& binder) override;
-    void OnShow(std::any card) override;
     void OnHide() override;
 
 private:
+    void Fill(const std::string& picture, bool isForWeek);
     Routine Celebrate();
 
     Node *panel = nullptr, *monthlyIconTranform = nullptr, *passChapter = nullptr, *textParent = nullptr;

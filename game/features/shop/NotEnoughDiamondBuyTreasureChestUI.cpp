@@ -8,6 +8,8 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, bGImage, titleText, NotEnoughDesText, needDiamondMountText,
@@ -22,10 +24,17 @@ void NotEnoughDiamondBuyTreasureChestUI::OnCreate()
         {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = treasureIconImage->node}, Name());
 }
 
-void NotEnoughDiamondBuyTreasureChestUI::OnShow(std::any tapRow)
+void NotEnoughDiamondBuyTreasureChestUI::Open(const TapEventData& chest, std::function<void()> buyTreasure)
 {
-    purchased = nullptr;
-    const auto& row = *std::any_cast<const TapEventData*>(tapRow);
+    using Dialog = NotEnoughDiamondBuyTreasureChestUI;
+    auto* dialog = UIMgr::ShowUI<Dialog>(UIDef::NotEnoughDiamondBuyTreasureChestUI);
+    if (!dialog) return;
+    dialog->purchased = std::move(buyTreasure);
+    dialog->Fill(chest);
+}
+
+void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
+{
     const MapObjectData* reward = TableDataMgr::GetSingleMapObjectData(row.showReward);
     NotEnoughDesText->SetText(Format(L10NMgr::GetText(22800002), reward ? L10NMgr::GetText(reward->name) : ""));
     needMount = row.needDiamond;

@@ -1,16 +1,18 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Asks whether to open a locked chest for gems. It is shown with the chest's `const TapEventData*`.
+struct TapEventData;
+
+// Asks whether to open a locked chest for gems.
 class NotEnoughDiamondBuyTreasureChestUI : public UIBase {
 public:
+    static void Open(const TapEventData& chest, std::function<void()> buyTreasure);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any tapRow) override;
-
-    void SetDetail(std::function<void()> buyTreasure) { purchased = std::move(buyTreasure); }
 
 private:
+    void Fill(const TapEventData& row);
     void Buy();
 
     Node* bGImage = nullptr;

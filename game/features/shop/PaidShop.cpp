@@ -9,6 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -116,7 +117,8 @@ void PaidShop::Deliver(int32_t productId)
         if (row->type == PurchaseData::MonthCard) {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800026));
             MailModel::RequestMailList();
-            CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI, row->productIcon);
+            CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI,
+                                         [row] { MonthlyRewardActivationUICtrl::Open(row->productIcon); });
         }
         Give(productId);
     }

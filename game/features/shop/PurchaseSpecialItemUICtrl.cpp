@@ -16,6 +16,8 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(PurchaseSpecialItemUICtrl, UIBase, backGround, closeButton, titleText, gemBar, itemArray, currencyImage,
        currencyCount)
@@ -32,11 +34,16 @@ void PurchaseSpecialItemUICtrl::OnCreate()
     });
 }
 
-void PurchaseSpecialItemUICtrl::OnShow(std::any itemId)
+void PurchaseSpecialItemUICtrl::Open(int32_t itemId)
+{
+    if (auto* panel = UIMgr::ShowUI<PurchaseSpecialItemUICtrl>(UIDef::PurchaseSpecialItemUI)) panel->Fill(itemId);
+}
+
+void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
 {
     titleText->SetText(L10NMgr::GetText(28700026));
     PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
-    id = std::any_cast<int32_t>(itemId);
+    id = itemId;
     playing = false;
     RefreshUI(true);
 }

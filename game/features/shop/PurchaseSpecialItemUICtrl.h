@@ -8,15 +8,16 @@ class GemBar;
 class SpecialGoodsItem;
 struct VariableData;
 
-// Sells for gems what the map does not yield enough of, as the chips of a lottery. It is opened with the item's id, an
-// int32_t of DirectModificationDataID.
+// Sells for gems what the map does not yield enough of, as the chips of a lottery.
 class PurchaseSpecialItemUICtrl : public UIBase {
 public:
+    static void Open(int32_t itemId);  // of DirectModificationDataID
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any itemId) override;
 
 private:
+    void Fill(int32_t itemId);
     void RefreshUI(bool playAnimation);
     void Buy(int32_t offer);
     void Bought(const VariableData& goods, size_t offer);

@@ -2,11 +2,10 @@
 
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/CommonShopItem.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(ShopTagComponent, Component, scrollComponent)
 
@@ -44,12 +43,16 @@ void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
 {
     ShopUIModel::Offer offer = row.Data();
     auto currency = PlayerDataType(offer->Currency());
-    if (currency == PlayerDataType::CurrentGem) return void(UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer));
     int32_t price = offer->Price();
+    if (currency == PlayerDataType::CurrentGem) {
+        return MapObjectMsgUI::Offer({offer->ShownObject(), price, offer->Currency()}, [offer] {
+            if (ShopUIModel::BuyGoods(*offer)) AnimMgr::PlayBoughtTip();
+        });
+    }
     if (PlayerModel::GetCurrencyCountByType(offer->Currency()) < price) {
-        return void(UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, currency));
+        return CurrencyNotEnoughUI::Open(offer->Currency());
     }
     if (!ShopUIModel::BuyGoods(*offer)) return;
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+    AnimMgr::PlayBoughtTip();
     AnimMgr::PlayCurrencyDecreaseAnimation(currency, row.itemPrice->node->WorldPosition(), price);
 }

@@ -7,6 +7,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
+#include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/LimitTagComponent.h"
 #include "game/features/shop/PayTagComponent.h"
 #include "game/features/shop/ShopTab.h"
@@ -77,11 +78,11 @@ void ShopUICtrl::OnCreate()
     }
     goldBar->Event_OnClick.Add(this, [this] {
         Hide();
-        UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold);
+        ItemInfoUI::Open(PlayerDataType::CurrentGold);
     });
     stoneBar->Event_OnClick.Add(this, [this] {
         Hide();
-        UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone);
+        ItemInfoUI::Open(PlayerDataType::CurrentStone);
     });
     gemBar->Event_OnClick.Add(this, [this] { RefrshUI(ShopTag::PaidGoodsShop); });
     ShopUIModel::Event_RefreshRedPoint().Add(this, &ShopUICtrl::RefreshRedPoint);

@@ -23,7 +23,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -295,7 +294,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         S().refreshPrice.Raise();
         if (!InFestival()) return;  // it waits there
         ShopUIModel::DeliverFestivalGoods();
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24300002));
+        AnimMgr::PlayBoughtTip();
     };
     S().festivalGoods.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
                                                                  answered);

@@ -9,9 +9,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -141,7 +139,7 @@ void LeaderboardUI::ShowMsg(const LeaderboardItem& row)
     PlayerMsgData who{.postion = row.avatarComponent->node->WorldPosition() + Vec3(besideTheFace, 0),
                       .userName = player.info->player_data().name(),
                       .userId = player.UserID()};
-    UIMgr::ShowUI(UIDef::PlayerMsgUI, who);
+    PlayerMsgUI::Open(who);
 }
 
 void LeaderboardUI::ShowAllianceInfo(const LeaderboardData& entry)

@@ -2,10 +2,9 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(MailRewardItem, engine::VeliskWrapContentItem, itemButton, frame, icon, countText, receivedMark)
 
@@ -13,7 +12,7 @@ void MailRewardItem::Created()
 {
     itemButton->click.Add(this, [this] {
         SoundMgr::PlayClickItem();
-        UIMgr::ShowUI(UIDef::MapObjectMsgUI, id);
+        MapObjectMsgUI::Open(id);
     });
 }
 

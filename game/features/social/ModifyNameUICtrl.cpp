@@ -5,11 +5,10 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(ModifyNameUICtrl, UIBase, backGround, titleText, inputFiled, closeButton, freeButton, paidButton, freeText,
        paidText)
@@ -41,7 +40,7 @@ void ModifyNameUICtrl::OnPaidButtonClick()
 {
     if (PlayerData::CurrentGem() >= PlayerModel::ModifyNameExpand()) return ModifyName();
     Hide();
-    UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+    CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
 }
 
 void ModifyNameUICtrl::ModifyName()

@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MonsterInfo.h"
 #include "game/features/squads/LineUpPower.h"
@@ -104,7 +105,7 @@ void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
         ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, PlunderArenaUIModel::ChallengeCost());
     Hide();
     if (!isEnough) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;
     }
     PlunderArenaUIModel::PlunderBattleStart(int32_t(data->dst_user_id()));
@@ -112,6 +113,5 @@ void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
 
 void PlayerDetailedInforUICtrl::Response_OnMonsterClick(const GameProto::Monster_data& monster)
 {
-    MapObjectMsgUI::SetMonsterName(monster.name());
-    UIMgr::ShowUI(UIDef::MapObjectMsgUI, int32_t(monster.identity().monster_id()));
+    MapObjectMsgUI::Open(int32_t(monster.identity().monster_id()), monster.name());
 }

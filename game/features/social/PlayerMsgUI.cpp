@@ -5,6 +5,7 @@
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
+#include "game/features/social/ReportPanelUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
@@ -23,10 +24,14 @@ void PlayerMsgUI::OnCreate()
     reportButton->click.Add(this, &PlayerMsgUI::OnReportButtonClick);
 }
 
-void PlayerMsgUI::OnShow(std::any player)
+void PlayerMsgUI::Open(PlayerMsgData player)
 {
-    UIBase::OnShow();
-    currentPlayer = std::any_cast<PlayerMsgData>(std::move(player));
+    if (auto* panel = UIMgr::ShowUI<PlayerMsgUI>(UIDef::PlayerMsgUI)) panel->Fill(std::move(player));
+}
+
+void PlayerMsgUI::Fill(PlayerMsgData player)
+{
+    currentPlayer = std::move(player);
     playerMsgText->SetText(engine::RichText::Escape(currentPlayer.userName));
     msgMask->SetActive(true);
     playerMsgImage->SetActive(true);
@@ -64,5 +69,5 @@ void PlayerMsgUI::OnReportButtonClick()
     AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_CLICK_BUTTON);
     PlayerMsgData player = currentPlayer;
     Hide();
-    UIMgr::ShowUI(UIDef::ReportPanelUI, player);
+    ReportPanelUI::Open(std::move(player));
 }

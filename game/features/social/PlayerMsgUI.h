@@ -12,16 +12,17 @@ struct PlayerMsgData {
     std::string sendAddBlackMsg;  // what they have written, when that is to be reported
 };
 
-// A bubble beside another player's face, from which their card and the form to report them are opened. It is opened
-// with a PlayerMsgData.
+// A bubble beside another player's face, from which their card and the form to report them are opened.
 class PlayerMsgUI : public UIBase {
 public:
+    static void Open(PlayerMsgData player);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any player) override;
     void Close();  // a touch beside it
 
 private:
+    void Fill(PlayerMsgData player);
     void OnMoreInfoButtonClick();
     void OnReportButtonClick();
 

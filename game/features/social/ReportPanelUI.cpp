@@ -24,11 +24,15 @@ void ReportPanelUI::OnCreate()
     reportOkButton->click.Add(this, &ReportPanelUI::OnReportOkButton);
 }
 
-void ReportPanelUI::OnShow(std::any player)
+void ReportPanelUI::Open(PlayerMsgData player)
 {
-    UIBase::OnShow();
+    if (auto* panel = UIMgr::ShowUI<ReportPanelUI>(UIDef::ReportPanelUI)) panel->Fill(std::move(player));
+}
+
+void ReportPanelUI::Fill(PlayerMsgData player)
+{
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
-    chatData = std::any_cast<PlayerMsgData>(std::move(player));
+    chatData = std::move(player);
     reportPlayerText->SetText(
         Format("{0} {1}", L10NMgr::GetText(26800019), engine::RichText::Escape(chatData.userName)));
 }

@@ -1,14 +1,16 @@
 #pragma once
 #include "game/features/social/PlayerMsgUI.h"
 
-// The form by which players tell of another one's bad manners. It is opened with his PlayerMsgData.
+// The form by which players tell of another one's bad manners.
 class ReportPanelUI : public UIBase {
 public:
+    static void Open(PlayerMsgData player);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any player) override;
 
 private:
+    void Fill(PlayerMsgData player);
     void OnReportOkButton();
 
     Node* reportPanel = nullptr;

@@ -6,6 +6,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MonsterInfo.h"
@@ -42,9 +43,8 @@ void UserInfor_UserInfor::Created()
     plunderButton->click.Add(this, [this] { RefreshBattleInfo(false); });
     defensiveButton->click.Add(this, [this] { RefreshBattleInfo(true); });
     for (MonsterInfo* card : monsterItemList) {
-        card->Event_OnSelfMonsterClick.Add(this, [](const PlunderLineUpData& dragon) {
-            UIMgr::ShowUI(UIDef::MonsterHandbookUI, dragon.monsterOnlyId);
-        });
+        card->Event_OnSelfMonsterClick.Add(
+            this, [](const PlunderLineUpData& dragon) { MonsterHandbookUICtrl::Open(dragon.monsterOnlyId); });
     }
 }
 

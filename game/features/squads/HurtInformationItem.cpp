@@ -1,18 +1,17 @@
 #include "game/features/squads/HurtInformationItem.h"
 
 #include "game/core/GlobalVariable.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(HurtInformationItem, Component, commonItemFrame, selfImage, monsterLevelText, iconClick, typeImage, typeText,
        hurtValueText, damageBar)
 
 void HurtInformationItem::Created()
 {
-    iconClick->click.Add(this, [this] { UIMgr::ShowUI(UIDef::MapObjectMsgUI, id); });
+    iconClick->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void HurtInformationItem::Show(const HurtInformationModel::Entry& entry, int64_t most)

@@ -13,6 +13,8 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
@@ -34,13 +36,17 @@ void GuideCommentUICtrl::OnCreate()
     recieveButton->click.Add(this, &GuideCommentUICtrl::OnRecieveClick);
 }
 
-void GuideCommentUICtrl::OnShow(std::any parameter)
+void GuideCommentUICtrl::Open(const MapUnlockData& land)
 {
-    const auto& data = *std::any_cast<const MapUnlockData*>(parameter);
-    area() = data.id;
+    if (auto* panel = UIMgr::ShowUI<GuideCommentUICtrl>(UIDef::GuideCommentUI)) panel->Fill(land);
+}
+
+void GuideCommentUICtrl::Fill(const MapUnlockData& land)
+{
+    area() = land.id;
     AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_UI_SHOW, AreaId());
-    iconId = data.commentReward.at(0);
-    count = data.commentReward.at(1);
+    iconId = land.commentReward.at(0);
+    count = land.commentReward.at(1);
     recieveButton->interactable = true;
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(engine::ToText(iconId)),
                                            {149.6f, 111.1f});

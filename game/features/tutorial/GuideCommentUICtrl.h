@@ -3,12 +3,13 @@
 
 struct MapUnlockData;
 
-// A present for land that was opened, shown with its MapUnlockData. Whoever takes it is asked to rate the game.
+// A present for land that was opened. Whoever takes it is asked to rate the game.
 class GuideCommentUICtrl : public UIBase {
 public:
+    static void Open(const MapUnlockData& land);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any parameter) override;
 
     static std::string AreaId();  // of the present that was shown last
 
@@ -19,6 +20,7 @@ public:
     Label* recieveButtonText = nullptr;
 
 private:
+    void Fill(const MapUnlockData& land);
     void OnRecieveClick();
 
     int32_t iconId = -1, count = 0;

@@ -2,9 +2,11 @@
 
 #include "engine/input/Gestures.h"
 #include "engine/scene/Area.h"
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/vip-tasks/TaskItem.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/MapMgr.h"
@@ -14,8 +16,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
 
@@ -113,7 +113,7 @@ void TaskUICtrl::ShowHelp(const TaskItem& item)
 void TaskUICtrl::Skip(const TaskItem& item)
 {
     if (PlayerData::CurrentGem() < item.Data()->TableData().skipNeed) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     } else {
         TaskModel::CompleteTaskWithDiamond(*item.Data());
     }

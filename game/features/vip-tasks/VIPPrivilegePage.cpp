@@ -5,10 +5,9 @@
 #include "game/features/vip-tasks/VIPDesItem.h"
 #include "game/features/vip-tasks/VIPGiftItem.h"
 #include "game/features/vip-tasks/VIPModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,
        privilegeDesText, giftText, desList, giftList)
@@ -22,8 +21,8 @@ void VIPPrivilegePage::Created()
         line.desText->SetText(VIPModel::VIPPrivilegeDesList(privilegeVipLevel).at(size_t(index)));
     });
     giftList->Event_OnCreateWrapContentItem.Add(this, [](Node* row) {
-        row->Get<VIPGiftItem>()->Event_IconButtonClick.Add(
-            nullptr, [](int32_t object) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, object); });
+        row->Get<VIPGiftItem>()->Event_IconButtonClick.Add(nullptr,
+                                                           [](int32_t object) { MapObjectMsgUI::Open(object); });
     });
     giftList->Rows<VIPGiftItem>([this](VIPGiftItem& gift, int32_t index) {
         gift.SetData(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).at(size_t(index)));

@@ -1,5 +1,6 @@
 #include "game/features/vip-tasks/VIPUICtrl.h"
 
+#include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
@@ -10,6 +11,7 @@
 #include "game/features/vip-tasks/VIPPrivilegePage.h"
 #include "game/features/vip-tasks/VIPShopItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/screen/GemBar.h"
 #include "game/tables/L10NMgr.h"
@@ -18,7 +20,6 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativButton, vipImage, vipText, expText,
@@ -39,7 +40,7 @@ void VIPUICtrl::OnCreate()
     shopList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<VIPShopItem>();
         row->Event_BuyButtonClick.Add(this, [this](VIPShopItem& clicked) { Buy(clicked); });
-        row->Event_ShopItemButtonClick.Add(this, [](int32_t object) { UIMgr::ShowUI(UIDef::MapObjectMsgUI, object); });
+        row->Event_ShopItemButtonClick.Add(this, [](int32_t object) { MapObjectMsgUI::Open(object); });
     });
     shopList->Rows<VIPShopItem>([this](VIPShopItem& row, int32_t index) { ShowPlace(row, index); });
 
@@ -139,11 +140,13 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
 {
     const RandomShopData* offer = row.Data().data;
     if (!offer || row.Data().isBuy) return;
-    if (!UIMgr::ShowUI(UIDef::MapObjectMsgUI, offer)) return;
-    MapObjectMsgUI::Event_BuyOver().Add(this, [this, offer, index = row.Index()] {
-        if (!VIPModel::BuyVIPShopObject(index, *offer)) return MapObjectMsgUI::OfferIsGone();
+    auto buy = Alive(this, [this, offer, index = row.Index()] {
+        if (!VIPModel::BuyVIPShopObject(index, *offer)) return;
+        AnimMgr::PlayBoughtTip();
         RefreshShop(false);
     });
+    int32_t object = engine::text::ToInt(offer->index).value_or(0);
+    MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency}, buy);
 }
 
 // Lamps go on one after the other, and all out again from the last to the first.

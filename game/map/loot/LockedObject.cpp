@@ -4,10 +4,12 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -18,13 +20,11 @@
 #include "game/storage/LocalCache.h"
 #include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 bool LockedObject::CanPay(int32_t price)
 {
     if (PlayerData::CurrentGem() >= price) return true;
-    UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+    CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     return false;
 }
 
@@ -58,13 +58,11 @@ void LockedObject::OfferTreasure(MapObject& chest)
     const TapEventData* row = chest.tap.Row();
     if (!row || row->needDiamond < 1) return;
     AnimMgr::PlayClickAnimation(chest.EntityNode());
-    using Dialog = NotEnoughDiamondBuyTreasureChestUI;
-    auto* dialog = UIMgr::ShowUI<Dialog>(UIDef::NotEnoughDiamondBuyTreasureChestUI, row);
-    if (!dialog) return;
-    dialog->SetDetail(Alive(&chest, [&chest, price = row->needDiamond] {
+    auto buy = Alive(&chest, [&chest, price = row->needDiamond] {
         if (!Unlock(chest, price, GameProto::ECMT_BUY_DRAGON_BOX)) return;
         chest.tip.InviteToTap();
         Debug::Log("Plunder", "宝箱被解锁了");
         AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
-    }));
+    });
+    NotEnoughDiamondBuyTreasureChestUI::Open(*row, buy);
 }

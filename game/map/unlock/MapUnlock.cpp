@@ -5,6 +5,7 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
@@ -207,7 +208,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     AreaReports::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
     if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {
-        UIMgr::ShowUI(UIDef::GuideCommentUI, area->data);
+        GuideCommentUICtrl::Open(*area->data);
     }
     for (MapGrid* cell : CellsOf(*area->data)) {
         SealLockForest::ClearUnlockSeallockRelatedData(cell->point);

@@ -9,6 +9,7 @@
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/AreaReports.h"
 #include "game/map/unlock/MapUnlock.h"
+#include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
@@ -98,7 +99,7 @@ void MapUnlockSlider::OnUnlockTipButtonClick()
         MapMgr::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
         return;
     }
-    UIMgr::ShowUI(UIDef::MonsterPowerUnlockTipUI, data);
+    MonsterPowerUnlockTipUICtrl::Open(*data);
 }
 
 void MapUnlockSlider::OnUnlockButtonClick()

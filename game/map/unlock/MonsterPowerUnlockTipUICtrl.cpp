@@ -6,6 +6,8 @@
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, animRoot, titleText, desText1, desText2, sliderText, sliderValueImage,
        closeButton)
@@ -33,12 +35,16 @@ void MonsterPowerUnlockTipUICtrl::OnCreate()
     desText1->SetText(L10NMgr::GetText(24100002));
 }
 
-void MonsterPowerUnlockTipUICtrl::OnShow(std::any parameter)
+void MonsterPowerUnlockTipUICtrl::Open(const MapUnlockData& area)
 {
-    const auto* area = std::any_cast<const MapUnlockData*>(parameter);
-    desText2->SetText(WhatComesNext(*area));
+    if (auto* panel = UIMgr::ShowUI<MonsterPowerUnlockTipUICtrl>(UIDef::MonsterPowerUnlockTipUI)) panel->Fill(area);
+}
+
+void MonsterPowerUnlockTipUICtrl::Fill(const MapUnlockData& area)
+{
+    desText2->SetText(WhatComesNext(area));
     int32_t power = MapRegistry::BiologicalPower();
-    sliderText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", power, area->count));
-    sliderValueImage->SetValue(area->count > 0 ? float(power) / float(area->count) : 1);
+    sliderText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", power, area.count));
+    sliderValueImage->SetValue(area.count > 0 ? float(power) / float(area.count) : 1);
     PlayUIAnimation(animRoot, UIAnimationEnum::Appear);
 }

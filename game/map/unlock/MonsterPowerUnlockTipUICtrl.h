@@ -1,14 +1,19 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Explains which land more dragons open. It is shown with the MapUnlockData of the area.
+struct MapUnlockData;
+
+// Explains which land more dragons open.
 class MonsterPowerUnlockTipUICtrl : public UIBase {
 public:
+    static void Open(const MapUnlockData& area);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any parameter) override;
 
 private:
+    void Fill(const MapUnlockData& area);
+
     Node* animRoot = nullptr;
     Label *titleText = nullptr, *desText1 = nullptr, *desText2 = nullptr, *sliderText = nullptr;
     engine::VeliskSlider* sliderValueImage = nullptr;

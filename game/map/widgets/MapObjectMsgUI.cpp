@@ -1,20 +1,16 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
-#include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/shop/ShopUIModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/AllianceRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UIAnimation.h"
@@ -27,16 +23,8 @@ FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, i
 
 namespace {
 
-const Color Red_Color = Color::Hex(0xEA4583);
 constexpr Vec2 iconSize{150, 150};
-constexpr int32_t levelText = 23300006, boughtText = 24300002, noUnionCurrencyText = 25500074;
-
-struct State {
-    Event<> buyOver;
-    bool isGone = false;
-    std::string monsterName;
-};
-PerGame<State> S;
+constexpr int32_t levelText = 23300006, noUnionCurrencyText = 25500074;
 
 // Those that move about freely have a page of their own.
 bool IsShownAlive(int32_t id)
@@ -47,9 +35,18 @@ bool IsShownAlive(int32_t id)
 
 }  // namespace
 
-Event<>& MapObjectMsgUI::Event_BuyOver() { return S().buyOver; }
-void MapObjectMsgUI::OfferIsGone() { S().isGone = true; }
-void MapObjectMsgUI::SetMonsterName(std::string theirs) { S().monsterName = std::move(theirs); }
+void MapObjectMsgUI::Open(int32_t id, const std::string& name)
+{
+    if (auto* panel = UIMgr::ShowUI<MapObjectMsgUI>(UIDef::MapObjectMsgUI)) panel->Fill({id}, name);
+}
+
+void MapObjectMsgUI::Offer(const Article& article, std::function<void()> buy)
+{
+    auto* panel = UIMgr::ShowUI<MapObjectMsgUI>(UIDef::MapObjectMsgUI);
+    if (!panel) return;
+    panel->Fill(article, "");
+    panel->buy = std::move(buy);
+}
 
 void MapObjectMsgUI::OnCreate()
 {
@@ -60,36 +57,15 @@ void MapObjectMsgUI::OnCreate()
     for (Button* button : buyButtons) button->click.Add(this, &MapObjectMsgUI::OnBuyMapObjectClick);
 }
 
-MapObjectMsgUI::Article MapObjectMsgUI::ArticleOf(const std::any& parameter)
+void MapObjectMsgUI::Fill(const Article& shown, const std::string& name)
 {
-    if (const auto* id = std::any_cast<int32_t>(&parameter)) return {*id};
-    if (const auto* offer = std::any_cast<std::shared_ptr<CommonShopGameData>>(&parameter)) {
-        return {(*offer)->ShownObject(), (*offer)->Price(), DirectModificationDataID::Gem};
-    }
-    if (const auto* offer = std::any_cast<LimitShopData>(&parameter)) {
-        return {offer->buildingID, offer->Price(), offer->Currency()};
-    }
-    if (const auto* row = std::any_cast<const RandomShopData*>(&parameter)) {
-        return {int32_t(engine::text::ToInt((*row)->index).value_or(0)), (*row)->basePrice, (*row)->currency};
-    }
-    if (const auto* row = std::any_cast<const LeagueShopData*>(&parameter)) {
-        return {(*row)->index, (*row)->basePrice, (*row)->currency};
-    }
-    const auto& offer = std::any_cast<const ActivityOffer&>(parameter);
-    return {offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID};
-}
-
-void MapObjectMsgUI::OnShow(std::any parameter)
-{
-    S().buyOver.Clear();
-    article = ArticleOf(parameter);
-    data = std::move(parameter);
-
+    article = shown;
+    buy = nullptr;
     bool isAlive = IsShownAlive(article.id);
     itemPage->SetActive(!isAlive);
     monsterPage->node->SetActive(isAlive);
     if (isAlive) {
-        monsterPage->Show(article.id, std::exchange(S().monsterName, {}));
+        monsterPage->Show(article.id, name);
         monsterPage->stage->Attack();
     } else {
         InitMapObject();
@@ -126,25 +102,10 @@ void MapObjectMsgUI::ShowPrice()
     for (Label* text : priceTexts) ComUtil::ShowPrice(article.currency, article.price, text);
 }
 
-void MapObjectMsgUI::ChangeColor()
-{
-    for (Label* text : priceTexts) text->SetColor(Red_Color);
-}
-
 void MapObjectMsgUI::OnBuyMapObjectClick()
 {
     if (!ComUtil::JugeDirectModificationEnough(article.currency, article.price)) return AskForMore();
-    bool isBought = true;
-    if (const auto* offer = std::any_cast<std::shared_ptr<CommonShopGameData>>(&data)) {
-        isBought = ShopUIModel::BuyGoods(**offer);
-    } else if (const auto* goods = std::any_cast<LimitShopData>(&data)) {
-        isBought = ShopUIModel::BuyGoods(*goods);
-    } else {
-        S().isGone = false;
-        S().buyOver.Raise();
-        isBought = !S().isGone && !std::any_cast<ActivityOffer>(&data);  // there the server has yet to agree
-    }
-    if (isBought) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(boughtText));
+    if (auto call = std::exchange(buy, nullptr)) call();
     Hide();
 }
 
@@ -154,5 +115,5 @@ void MapObjectMsgUI::AskForMore()
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noUnionCurrencyText));
     }
     Hide();
-    UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, article.currency);
+    CurrencyNotEnoughUI::Open(article.currency);
 }

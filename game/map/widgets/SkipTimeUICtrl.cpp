@@ -14,7 +14,10 @@
 FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, backGround, titleText, contentText, closeButton, gemButton, gemCount,
        picture)
 
-void SkipTimeUICtrl::Offer(MapObject& object) { UIMgr::ShowUI(UIDef::SkipTimeUI, &object); }
+void SkipTimeUICtrl::Offer(MapObject& object)
+{
+    if (auto* panel = UIMgr::ShowUI<SkipTimeUICtrl>(UIDef::SkipTimeUI)) panel->Fill(object);
+}
 
 void SkipTimeUICtrl::OnCreate()
 {
@@ -22,9 +25,9 @@ void SkipTimeUICtrl::OnCreate()
     gemButton->click.Add(this, &SkipTimeUICtrl::OnGemButtonClick);
 }
 
-void SkipTimeUICtrl::OnShow(std::any parameter)
+void SkipTimeUICtrl::Fill(MapObject& object)
 {
-    currentMapObject = std::any_cast<MapObject*>(parameter);
+    currentMapObject = &object;
     bool isHome = currentMapObject->ObjectType() == MapObject::SleepBuilding_ObjectType;
     titleText->SetText(L10NMgr::GetText(isHome ? 22700001 : 22700003));
     contentText->SetText(isHome ? std::string(ComUtil::Expression_Warning_1) + " " + L10NMgr::GetText(22700002)

@@ -10,11 +10,11 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any parameter) override;  // a MapObject*
     void OnHide() override;
     void Update() override;
 
 private:
+    void Fill(MapObject& object);
     int32_t Price() const;
     void ShowPrice(int32_t price);
     void OnGemButtonClick();

@@ -2,6 +2,8 @@
 
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(LinkServerUI, UIBase, panel, linkServerText, sword, leftSword, rightSword, buyObject)
 
@@ -16,9 +18,14 @@ constexpr Look looks[] = {{29300029, false}, {29300029, false}, {23800020, true}
 
 }  // namespace
 
-void LinkServerUI::OnShow(std::any linkServerData)
+void LinkServerUI::Open(LinkServerData what)
 {
-    data = std::any_cast<LinkServerData>(std::move(linkServerData));
+    if (auto* panel = UIMgr::ShowUI<LinkServerUI>(UIDef::LinkServerUI)) panel->Begin(std::move(what));
+}
+
+void LinkServerUI::Begin(LinkServerData what)
+{
+    data = std::move(what);
     bool isPurchase = looks[size_t(data.type)].isPurchase;
     sword->SetActive(!isPurchase);
     buyObject->SetActive(isPurchase);

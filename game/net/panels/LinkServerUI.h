@@ -14,12 +14,13 @@ struct LinkServerData {
 // hides it.
 class LinkServerUI : public UIBase {
 public:
+    static void Open(LinkServerData what);
+
     void Bind(Binder& binder) override;
-    void OnShow() override {}
-    void OnShow(std::any linkServerData) override;
     void OnHide() override;
 
 private:
+    void Begin(LinkServerData what);
     std::string GetString() const;
     Routine PlayTextLoading();
     void SwingSwords();

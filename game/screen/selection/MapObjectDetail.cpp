@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -11,8 +12,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, directionIcon, content, haveObject,
        noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
@@ -66,7 +65,7 @@ void MapObjectDetail::OnHandbookButtonClick()
 {
     if (!selectedMapObject) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON, PlaceHere());
-    UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
+    HandbookUICtrl::Open(selectedMapObject->Id());
 }
 
 void MapObjectDetail::OnDestroyButtonClick()

@@ -3,18 +3,18 @@
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/screen/selection/FoldingPlaque.h"
 #include "game/screen/selection/ObjectSale.h"
+#include "game/screen/selection/SellGoodWindowUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UIBase.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame, itemImage, mapObjectNameText,
        qualityLevelText, mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton,
@@ -99,7 +99,7 @@ void SelectedObjectArea::OnSelectedHandbookButtonClick()
 {
     if (!selectedMapObject) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_OBJECT_DETAIL_ILLUSTRATION_BUTTON, "MAINUI");
-    UIMgr::ShowUI(UIDef::HandbookUI, selectedMapObject->Id());
+    HandbookUICtrl::Open(selectedMapObject->Id());
 }
 
 void SelectedObjectArea::OnSellObjectButtonClick()
@@ -107,7 +107,7 @@ void SelectedObjectArea::OnSellObjectButtonClick()
     MapObject* object = selectedMapObject.Get();
     if (!object || !ObjectSale::CanPartWith(*object)) return;
     if (object->BasicData().ensureSale) {
-        UIMgr::ShowUI(UIDef::SellGoodWindowUI, selectedMapObject);
+        SellGoodWindowUI::Open(*object);
     } else {
         ObjectSale::Sell(*object);
     }

@@ -5,6 +5,8 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(SellGoodWindowUI, UIBase, panel, titleText, desText, iconImage, okButton, cancelButton, okButtonText,
        cancelButtonText)
@@ -21,10 +23,15 @@ void SellGoodWindowUI::OnCreate()
     });
 }
 
-void SellGoodWindowUI::OnShow(std::any parameter)
+void SellGoodWindowUI::Open(MapObject& object)
 {
-    sellingMapObject = std::any_cast<Ref<MapObject>>(parameter);
-    const MapObjectData& row = sellingMapObject->BasicData();
+    if (auto* panel = UIMgr::ShowUI<SellGoodWindowUI>(UIDef::SellGoodWindowUI)) panel->Fill(object);
+}
+
+void SellGoodWindowUI::Fill(MapObject& object)
+{
+    sellingMapObject = &object;
+    const MapObjectData& row = object.BasicData();
     desText->SetText(Format(L10NMgr::GetText(23200002), L10NMgr::GetText(row.name),
                             Format("<color=#914477>{0}</color>", row.price)));
     iconImage->sprite = Sprites::Find(engine::ToText(row.id));

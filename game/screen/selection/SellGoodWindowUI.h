@@ -3,14 +3,17 @@
 
 class MapObject;
 
-// Asks before something valuable is sold. It is opened with a Ref to the object.
+// Asks before something valuable is sold.
 class SellGoodWindowUI : public UIBase {
 public:
+    static void Open(MapObject& object);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any parameter) override;
 
 private:
+    void Fill(MapObject& object);
+
     Node* panel = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
     Image* iconImage = nullptr;

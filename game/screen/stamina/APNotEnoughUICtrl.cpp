@@ -5,6 +5,8 @@
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(APNotEnoughUICtrl, APOfferUI)
 
@@ -27,11 +29,13 @@ void APNotEnoughUICtrl::OnCreate()
     tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(22100003)));
 }
 
-void APNotEnoughUICtrl::OnShow(std::any needed)
+void APNotEnoughUICtrl::Open(int32_t needed)
 {
-    needAP = std::any_cast<int32_t>(needed);
-    RefreshShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    auto* panel = UIMgr::ShowUI<APNotEnoughUICtrl>(UIDef::APNotEnoughUI);
+    if (!panel) return;
+    panel->needAP = needed;
+    panel->RefreshShow();
+    PlayUIAnimation(panel->backGround, UIAnimationEnum::Appear);
 }
 
 void APNotEnoughUICtrl::Buy(int32_t points)

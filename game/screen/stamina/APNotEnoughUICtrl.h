@@ -1,12 +1,13 @@
 #pragma once
 #include "game/screen/stamina/APOfferUI.h"
 
-// Offers the action points that an adventure takes and the player lacks. It is opened with what it takes, an int32_t.
+// Offers the action points that an adventure takes and the player lacks.
 class APNotEnoughUICtrl : public APOfferUI {
 public:
+    static void Open(int32_t needed);
+
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow(std::any needed) override;
 
     static Event<>& Event_BuyAPSucceed();  // the adventure can begin
 

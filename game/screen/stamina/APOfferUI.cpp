@@ -3,9 +3,8 @@
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/screen/stamina/StaminaPurchase.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countText, closeButton, diamondButton,
        diamondImage, diamondCount)
@@ -36,6 +35,6 @@ void APOfferUI::OnDiamondButtonClick()
     if (PlayerData::CurrentGem() >= StaminaPurchase::Price(supplement)) {
         Buy(supplement);
     } else {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, PlayerDataType::CurrentGem);
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
 }

@@ -4,6 +4,8 @@
 #include "game/core/PlayerData.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/features/shop/MonthlyRewardActivationUICtrl.h"
+#include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -54,7 +56,7 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     SmallMap game({"..", ".."});
     PlayerData::SetCurrentGem(100);
     int32_t before = BackpackModel::GetCount(chips);
-    UIMgr::ShowUI(UIDef::PurchaseSpecialItemUI, chips);
+    PurchaseSpecialItemUICtrl::Open(chips);
     game.Step(1.5);
     game.TestGame::Picture("PurchaseSpecialItemUI");
     game.Tap("PurchaseSpecialItemUI/itemArray_2/purchaseButton");
@@ -107,7 +109,7 @@ TEST(GemOffers, AParcelGoesWithItsTime)
 TEST(GemOffers, ACardBeginsWithACelebration)
 {
     TestGame game;
-    UIMgr::ShowUI(UIDef::MonthlyRewardActivationUI, false);
+    MonthlyRewardActivationUICtrl::Open("week_card_1");
     game.Step(2.5);
     game.Picture("MonthlyRewardActivationUI");
     game.Step(2.5);

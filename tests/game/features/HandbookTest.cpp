@@ -176,7 +176,7 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
     game.Picture("HandbookWaiting");
     UIMgr::HideUI(UIDef::HandbookUI);
 
-    UIMgr::ShowUI(UIDef::HandbookUI, 55005);
+    HandbookUICtrl::Open(55005);
     game.Step(0.5);
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "龙 · 樱花龙");
     game.Picture("HandbookDragons");
@@ -187,7 +187,7 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
     EXPECT_EQ(HandbookModel::GetHandbookStatus(55005), HandbookStatus::Unlocked);
 
     UIMgr::HideUI(UIDef::HandbookUI);
-    UIMgr::ShowUI(UIDef::HandbookUI, wonder);
+    HandbookUICtrl::Open(wonder);
     game.Step(0.5);
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
     game.Picture("HandbookWonder");

@@ -2,6 +2,7 @@
 
 #include "game/core/PlayerData.h"
 #include "game/core/SharedLooks.h"
+#include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/ObjectReport.h"
@@ -134,13 +135,13 @@ TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
 {
     Add(50103);
     dragons[0]->name = "Ruby";
-    UIMgr::ShowUI("MonsterHandbookUI", int32_t(dragons[0]->monsterOnlyId));
+    MonsterHandbookUICtrl::Open(int32_t(dragons[0]->monsterOnlyId));
     game.Step(1);
     EXPECT_EQ(game.Text("MonsterHandbookUI/titleText"), "Ruby");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/objectIllustration"));
     game.Tap("MonsterHandbookUI/okButton");
     EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI"));
-    UIMgr::ShowUI("MonsterHandbookUI", int32_t(999));
+    MonsterHandbookUICtrl::Open(int32_t(999));
     game.Step(1);
     EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI")) << "nobody has that number";
 }

@@ -1,6 +1,8 @@
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/features/shop/ItemInfoUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -16,13 +18,13 @@ TEST(ShopDialogs, TellWhatThePlayerHasTooLittleOf)
         {DirectModificationDataID::ActivityTicket, 24200101},
     };
     for (auto [currency, title] : titles) {
-        UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, currency);
+        CurrencyNotEnoughUI::Open(currency);
         game.Step(0.5);
         EXPECT_EQ(game.Text("CurrencyNotEnoughUI/title"), L10NMgr::GetText(title));
         if (currency == DirectModificationDataID::Gem) game.Picture("CurrencyNotEnoughUI_gems");
         game.Tap("CurrencyNotEnoughUI/closeBtn");
     }
-    UIMgr::ShowUI(UIDef::CurrencyNotEnoughUI, 14);
+    CurrencyNotEnoughUI::Open(14);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
 }
 
@@ -31,17 +33,17 @@ TEST(ShopDialogs, ExplainGoldAndStone)
     TestGame game;
     PlayerData::SetGoldCeiling(5000);
     PlayerData::SetCurrentGold(1250);
-    UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGold);
+    ItemInfoUI::Open(PlayerDataType::CurrentGold);
     game.Step(0.5);
     EXPECT_TRUE(game.Text("ItemInfoUI/resourcesCurrentCount").find("1250") != std::string::npos);
     game.Picture("ItemInfoUI_gold");
     game.Tap("ItemInfoUI/closeBtn");
 
-    UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentStone);
+    ItemInfoUI::Open(PlayerDataType::CurrentStone);
     EXPECT_EQ(game.Text("ItemInfoUI/title"), L10NMgr::GetText(24600001));
     game.Step(0.5);
     game.Picture("ItemInfoUI_stone");
     game.Tap("ItemInfoUI/closeBtn");
-    UIMgr::ShowUI(UIDef::ItemInfoUI, PlayerDataType::CurrentGem);
+    ItemInfoUI::Open(PlayerDataType::CurrentGem);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ItemInfoUI));
 }

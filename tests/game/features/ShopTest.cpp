@@ -1,11 +1,13 @@
 #include <network.pb.h>
 
+#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
@@ -71,7 +73,8 @@ TEST(Shop, Pictures)
         game.Step(1);
         game.TestGame::Picture(name);
     }
-    UIMgr::ShowUI(UIDef::MapObjectMsgUI, Find(ShopUIModel::EggShopList(), 50201));
+    MapObjectMsgUI::Offer({Find(ShopUIModel::EggShopList(), 50201)->ShownObject(), 10, DirectModificationDataID::Gem},
+                          {});
     game.Step(1);
     game.TestGame::Picture("MapObjectMsg_egg");
 }

@@ -9,6 +9,7 @@
 #include "game/core/PlayerData.h"
 #include "game/devtools/TutorialAuthoring.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 #include "game/features/tutorial/TutorialUIModel.h"
@@ -309,7 +310,7 @@ TEST_F(Lessons, GiveAPresentForNewLand)
     MapUnlockData& area = game.Row<MapUnlockData>(101);
     area.commentReward = {20102, 3};
     size_t balls = MapMgr::AllTrophyBallList().size();
-    UIMgr::ShowUI(UIDef::GuideCommentUI, static_cast<const MapUnlockData*>(&area));
+    GuideCommentUICtrl::Open(area);
     game.Step(1);
     game.Picture("GuideCommentUI");
     EXPECT_EQ(game.Text("GuideCommentUI/countText"), "x3");

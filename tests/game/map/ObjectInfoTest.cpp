@@ -1,9 +1,7 @@
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/LimitShopData.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/ShopRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -15,24 +13,22 @@ constexpr int32_t dragon = 50104, egg = 50101;
 struct ObjectInfo : testing::Test {
     TestGame game;
 
-    void Open(std::any what)
+    void Open(int32_t id, const std::string& name = {})
     {
-        UIMgr::ShowUI(UIDef::MapObjectMsgUI, std::move(what));
+        MapObjectMsgUI::Open(id, name);
         game.Step(0.5);
     }
-    const RandomShopData* Offer(int32_t price, int32_t currency)
+    void Offer(int32_t price, int32_t currency)
     {
-        RandomShopData& row = game.Row<RandomShopData>(7);
-        row.index = std::to_string(egg);
-        row.basePrice = price;
-        row.currency = currency;
-        return &row;
+        MapObjectMsgUI::Offer({egg, price, currency}, [this] { bought++; });
+        game.Step(0.5);
     }
+    int bought = 0;
 };
 
 TEST_F(ObjectInfo, TellsOfCurrenciesThingsAndMonsters)
 {
-    Open(DirectModificationDataID::Gem + 0);
+    Open(DirectModificationDataID::Gem);
     EXPECT_EQ(game.Text("MapObjectMsgUI/itemTitle"), L10NMgr::GetText(10000031));
     EXPECT_TRUE(game.Visible("MapObjectMsgUI/confirm_0"));
     EXPECT_FALSE(game.Visible("MapObjectMsgUI/buy_0"));
@@ -40,8 +36,7 @@ TEST_F(ObjectInfo, TellsOfCurrenciesThingsAndMonsters)
     game.Tap("MapObjectMsgUI/confirm_0");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
 
-    MapObjectMsgUI::SetMonsterName("Ruby");
-    Open(dragon);
+    Open(dragon, "Ruby");
     EXPECT_FALSE(game.Visible("MapObjectMsgUI/itemTitle"));
     EXPECT_EQ(game.Text("MapObjectMsgUI/titleText"), "Ruby");
     game.Step(1);
@@ -54,13 +49,9 @@ TEST_F(ObjectInfo, TellsOfCurrenciesThingsAndMonsters)
 TEST_F(ObjectInfo, SellsForWhoOpenedIt)
 {
     PlayerData::SetCurrentGem(50);
-    int forgotten = 0, bought = 0;
-    MapObjectMsgUI::Event_BuyOver().Add([&] { forgotten++; });
-    Open(Offer(50, DirectModificationDataID::Gem));
-    MapObjectMsgUI::Event_BuyOver().Add([&] { bought++; });
+    Offer(50, DirectModificationDataID::Gem);
     game.Picture("MapObjectMsgUI_offer");
     game.Tap("MapObjectMsgUI/buy_0");
-    EXPECT_EQ(forgotten, 0);
     EXPECT_EQ(bought, 1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
 }
@@ -68,9 +59,7 @@ TEST_F(ObjectInfo, SellsForWhoOpenedIt)
 TEST_F(ObjectInfo, SaysWhatThePlayerLacks)
 {
     PlayerData::SetCurrentGem(40);
-    int bought = 0;
-    Open(Offer(50, DirectModificationDataID::Gem));
-    MapObjectMsgUI::Event_BuyOver().Add([&] { bought++; });
+    Offer(50, DirectModificationDataID::Gem);
     game.Picture("MapObjectMsgUI_dear");
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
@@ -78,7 +67,7 @@ TEST_F(ObjectInfo, SaysWhatThePlayerLacks)
     UIMgr::HideUI(UIDef::CurrencyNotEnoughUI);
 
     // There is no way to buy coins of an alliance, so the offer stays.
-    Open(Offer(50, DirectModificationDataID::UnionCurrency));
+    Offer(50, DirectModificationDataID::UnionCurrency);
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
     EXPECT_EQ(bought, 0);

@@ -34,7 +34,7 @@ struct Stamina : testing::Test {
     }
     void Need(int32_t points)
     {
-        UIMgr::ShowUI(UIDef::APNotEnoughUI, points);
+        APNotEnoughUICtrl::Open(points);
         game.Step(0.5);
     }
 };

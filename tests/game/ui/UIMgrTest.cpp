@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -21,7 +22,6 @@ public:
     void Bind(engine::Binder& binder) override;
     void OnCreate() override { Note("create"); }
     void OnShow() override { Note("show"); }
-    void OnShow(std::any parameter) override { Note(engine::Format("show({0})", std::any_cast<int>(parameter))); }
     void OnHide() override { Note(node->IsActive() ? "hide while active" : "hide"); }
     void OnBecameTopCauseByOtherUIClose() override { Note("top"); }
     void OnSetActiveTrue() override { Note("active"); }
@@ -54,8 +54,8 @@ TEST_F(UIMgrTest, TellsPanelsAndListenersInOrder)
     EXPECT_EQ(Calls(), "a:create a:Created a:show a:Shown ");
     EXPECT_EQ(UIMgr::ShowUI("a"), a);
     EXPECT_EQ(Calls(), "");  // it was on top
-    UIMgr::ShowUI("b", 7);
-    EXPECT_EQ(Calls(), "b:create b:Created b:show(7) b:Shown ");
+    UIMgr::ShowUI("b");
+    EXPECT_EQ(Calls(), "b:create b:Created b:show b:Shown ");
     UIMgr::HideUI("b");
     EXPECT_EQ(Calls(), "b:hide b:Hidden a:top b:Closed ");
     UIMgr::ShowUI("b");
@@ -149,7 +149,7 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
 TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
 {
     game.Show("MainUI");
-    UIMgr::ShowUI(UIDef::PlayerMsgUI, PlayerMsgData{});
+    PlayerMsgUI::Open(PlayerMsgData{});
     game.Step(1);
     game.driver->Press(engine::Key::Escape);
     game.Step(1);
@@ -173,7 +173,7 @@ TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
         game.Step(0.1);
         return UIMgr::IsOpen(UIDef::QuitGameUI);
     };
-    UIMgr::ShowUI(UIDef::MonthlyRewardActivationUI, true);
+    MonthlyRewardActivationUICtrl::Open("week_card_2", true);
     EXPECT_FALSE(press()) << "in the middle of a scene";
     UIMgr::HideUI(UIDef::MonthlyRewardActivationUI);
     EXPECT_TRUE(press());
