@@ -155,7 +155,7 @@ void PlunderSettlementUI::ShowResult()
     for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x9A4B1B) : Color::Hex(0x3964A9));
 
     streakResultText->node->SetActive(streak > 0 || !won);
-    if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(openMode)));
+    if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(S().mode)));
     if (streak > 0) {
         streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
                                          Format(L10NMgr::GetText(29300043), streak + 1)));
