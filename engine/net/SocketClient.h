@@ -7,6 +7,7 @@ namespace engine {
 class SocketClient : public SocketBase {
 public:
     explicit SocketClient(int32_t connectTimeout = 30000) : connectTimeout(connectTimeout) {}
+    ~SocketClient() override { Leave(); }
 
     // Waits on the calling thread until the connection stands or has failed; the events of connecting are raised there.
     void Connect(const EndPoint& endPoint);

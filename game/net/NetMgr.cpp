@@ -325,6 +325,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
 {
     State& s = S();
     s.client.CloseSliently();  // whoever begins anew in the middle of the game has one
+    s.disconnectFlag = false;
     LoseAnswers(s);
     s.isConnecting = true;
     s.isCachedInit = false;
