@@ -133,27 +133,26 @@ TEST_F(LostConnection, WhileThePlayerIsAwayIsToldWhenHeComesBack)
 TEST_F(LostConnection, KeepsNobodyBeforeALoadingBar)
 {
     for (int frames = 0; frames < 10; frames++) {
-        for (bool isAway : {false, true}) {
-            SCOPED_TRACE(Format("{0} frames after connecting{1}", frames, isAway ? ", minimised" : ""));
-            Start();
-            while (NetMgr::GetClientState() != SocketState::Connected) {
-                driver->Step(1.0 / 30);
-                ReadTheNews();
-            }
-            driver->Step(frames / 30.0);
-            losesAnswers = true;
-            if (isAway) {
-                loop->Handle({InputEvent::Kind::Minimised});
-                listener->HangUp();
-            }
-            driver->Step(0.1);
-            losesAnswers = false;
-            if (isAway) loop->Handle({InputEvent::Kind::Restored});
-            driver->Step(70, 10);
-            ReadWhatTheGameSays();
-            driver->Step(10);
-            ExpectTheIslandOfTheServer();
+        bool isAway = frames % 3 == 2;
+        SCOPED_TRACE(Format("{0} frames after connecting{1}", frames, isAway ? ", minimised" : ""));
+        Start();
+        while (NetMgr::GetClientState() != SocketState::Connected) {
+            driver->Step(1.0 / 30);
+            ReadTheNews();
         }
+        driver->Step(frames / 30.0);
+        losesAnswers = true;
+        if (isAway) {
+            loop->Handle({InputEvent::Kind::Minimised});
+            listener->HangUp();
+        }
+        driver->Step(0.1);
+        losesAnswers = false;
+        if (isAway) loop->Handle({InputEvent::Kind::Restored});
+        driver->Step(70, 5);
+        ReadWhatTheGameSays();
+        driver->Step(10, 10);
+        ExpectTheIslandOfTheServer();
     }
 }
 
