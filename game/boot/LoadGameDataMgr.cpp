@@ -21,9 +21,9 @@
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
-#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -88,7 +88,7 @@ void LoadServerGameData(const Login_data& data)
     MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
-    PlunderInProgressModel::TakeUp();
+    RaidVerdict::TakeUp();
     PlunderArenaUIModel::InitDataFormServer();
     ActivityTaskUIModel::Init();
     CheckActivityModel::Requset_CheckActivityData();

@@ -22,7 +22,7 @@
 #include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/LevelOffers.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -334,8 +334,8 @@ void ActivityTaskUIModel::Init()
     ChapterModel::Event_ChapterStateChangeNotice().Add(&s, [](ChapterState state) {
         if (state == ChapterState::ChapterSuccess) FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS);
     });
-    PlunderInProgressModel::Event_PlunderResult().Add(&s, [](bool counts) {
-        if (counts && PlunderInProgressModel::StarMount() > 0) FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN);
+    RaidVerdict::Event_PlunderResult().Add(&s, [](const EndedFight& fight) {
+        if (fight.counts && fight.stars > 0) FillPools(1, ACTIVITY_PRIZE_POOL_PLUNDER_WIN);
     });
 }
 

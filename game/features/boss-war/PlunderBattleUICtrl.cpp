@@ -5,6 +5,7 @@
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderSettlementUI.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -22,8 +23,8 @@ void PlunderBattleUICtrl::OnCreate()
     LeagueWarModel::Event_LeagueWarOver().Add(this, [](int32_t, BattleType type) {
         if (type == BattleType::PlunderBattle) PlunderInProgressModel::SettleChallenge(LeagueWarModel::StarMount());
     });
-    PlunderInProgressModel::Event_PlunderResult().Add(this, [this](bool) {
-        if (!node->IsActiveInTree()) return;
+    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight& fight) {
+        if (!fight.isChallenge || fight.isCutOff) return;
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         HurtInformationModel::SetCanShow(true);
         PlunderSettlementUI::Open(OpenMode::Arena);

@@ -4,7 +4,9 @@
 
 #include "engine/assets/Record.h"
 #include "engine/core/Game.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/storage/LocalCache.h"
 
 RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount)
@@ -12,6 +14,7 @@ RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextM
 namespace {
 
 constexpr int32_t cutOff = -1;  // its number among the raids of the history
+constexpr size_t mostBalls = 50;
 
 struct State {
     std::optional<CutOffRaid> kept;
@@ -61,4 +64,16 @@ void CutOffRaid::Save()
     } catch (const engine::DatabaseError& error) {
         Debug::LogError(error.what());  // a disk that is full keeps nobody from raiding
     }
+}
+
+// On an island that is full of balls already it is left behind. It comes home once, however the game ends.
+void CutOffRaid::AddTroplyEnterMainSence()
+{
+    auto raid = std::exchange(S().kept, {});
+    if (!raid) return;
+    std::vector<CommonRewardData> haul;
+    for (const auto& [id, count] : raid->haul) haul.emplace_back(id, count);
+    bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
+    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true});
+    Save();
 }

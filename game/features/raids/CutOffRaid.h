@@ -6,7 +6,7 @@
 
 // Stored by these names.
 struct AbnormalExit {
-    int32_t starLevel = 0;                  // once it is over: a victory that the server has still to settle
+    int32_t starLevel = 0;                  // of a victory that the server has still to settle
     int32_t startTime = 0;                  // seconds of the server's clock; 0 once the player has looked and gone home
     int32_t enemyId = 0;                    // 0 once it is settled and only the haul is left
     int32_t myTrophy = 0, enemyTrophy = 0;  // before it
@@ -22,5 +22,6 @@ struct CutOffRaid {
 
     static std::optional<CutOffRaid>& Kept();
     static void Load();
-    static void Save();  // after each change, for the game may end without a warning
+    static void Save();                     // after each change, for the game may end without a warning
+    static void AddTroplyEnterMainSence();  // home with its haul
 };

@@ -13,6 +13,7 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
@@ -144,7 +145,7 @@ bool PlunderArenaUIModel::MayChallenge()
 int32_t PlunderArenaUIModel::ChallengeCost()
 {
     constexpr int32_t challenge = 1404;
-    if (PlunderInProgressModel::IsChallengePaid()) return 0;
+    if (RaidVerdict::IsChallengePaid()) return 0;
     const ConstValue* price = TableDataMgr::GetSingleConstValue(challenge);
     return price ? price->value : 1;
 }

@@ -5,27 +5,21 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameMgr.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/RaidRules.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/Unfinished.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -39,7 +33,6 @@ constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
 constexpr float firstCheck = 4;     // seconds after a victory
 constexpr double lastBreath = 1.5;  // so long the end of the last dragon is seen
 constexpr int32_t squadSize = 5;
-constexpr size_t mostBalls = 50;
 
 // Where the dragons of one landing stand around the place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};
@@ -54,8 +47,7 @@ struct Order {
 struct Raid {
     PlunderInProgressUIState phase = ObservationPeriod;
     bool isRunning = false;  // until it has an end that the server settles
-    bool isPaused = false, isRevenge = false, isChallenge = false;
-    bool isCutOff = false;  // and settled without a word
+    bool isPaused = false, isRevenge = false;
     float progressTimer = 0, postWarPlunderTime = 0, safeTime = 0;
     int32_t collectionMount = 0, collectionScore = 0;
     int32_t liveNumber = squadSize;  // whatever the size of the line-up
@@ -72,24 +64,14 @@ struct State : Owner {
     Plunder_response found;  // without the land
     PlunderInProgressModel::Opponent opponent;
     LineUp monsterList, enemyList;
-    int32_t selfTrophyMount = 0, trophiesBefore = -1;
-    bool isChallengePaid = false;
+    int32_t trophiesBefore = -1;
     Event<PlunderInProgressUIState> progressChange;
     Event<int32_t, float> time;
     Event<int32_t> score;
     Event<MapObject*, int32_t, int32_t> collected;
     Event<> settling;
-    Event<bool> result;
 };
 PerGame<State> S;
-
-// A fight in the arena that was paid for.
-struct Duel {
-    PlunderHistory entry;
-    int32_t stars = -1;  // until it has been fought out
-};
-RECORD(Duel, entry, stars)
-constexpr Unfinished<Duel> duel("duel");
 
 float TimeLeft() { return ALL_TIME - S().raid.progressTimer; }
 
@@ -140,94 +122,15 @@ PlunderHistory Entry()
     return raid;
 }
 
-// One more thing for a victory, by the player's grade.
-void AddPlunderExclusiveReward(CutOffRaid& kept)
+// A victory stays one, whatever becomes of the game.
+int32_t KeepStars()
 {
-    const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(PlayerData::TrophyCount());
-    if (!grade || S().raid.starMount < 1) return;
-    int32_t count = MapObject::Draw(grade->count);
-    const MapObjectData* item = count > 0 ? grade->reward.GetOutputResult() : nullptr;
-    if (!item) return;
-    kept.haul[item->id] += count;
-    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
-}
-
-// The player may have heard of his new trophies already: they are compared with those that he had before it.
-void ApplyVerdict(const Plunder_response& verdict, int32_t trophiesBefore)
-{
-    State& s = S();
-    s.selfTrophyMount = 0;
-    if (verdict.state() == PLUNDER_WAR_STATE_FAILED) {
-        Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
-        if (!s.raid.isCutOff) return;  // what was given up stays in the history
+    int32_t stars = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
+    if (auto& kept = CutOffRaid::Kept()) {
+        kept->exit.starLevel = stars;
+        CutOffRaid::Save();
     }
-    const Plunder_check_result& result = verdict.result_data();
-    if (result.has_my_rank()) {
-        auto trophies = int32_t(result.my_rank().trophy());
-        s.selfTrophyMount = trophies - trophiesBefore;
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(s.selfTrophyMount));
-        PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, trophies - PlayerData::TrophyCount());
-    }
-    PlunderHistory& entry = s.raid.entry;
-    entry.win_flag = s.raid.starMount > 0;
-    entry.trophy_change = s.selfTrophyMount;
-    if (result.has_enemy_rank()) entry.trophy = int32_t(result.enemy_rank().trophy());
-    // One that was settled before the login has come with it, and so have its trophies.
-    const auto& raids = PlunderBattleCombatRecordModel::PlunderHistoryAttackList();
-    bool isTold = !s.selfTrophyMount && !raids.empty() && raids.front().enemy_id == entry.enemy_id;
-    if (!s.raid.isCutOff || !isTold) PlunderBattleCombatRecordModel::UpdateAttackList(entry);
-}
-
-void Settled(const Plunder_response& verdict, int32_t trophiesBefore)
-{
-    State& s = S();
-    ApplyVerdict(verdict, trophiesBefore);
-    auto& kept = CutOffRaid::Kept();
-    if (s.raid.isChallenge) {
-        duel.Forget();
-    } else if (kept) {
-        AddPlunderExclusiveReward(*kept);
-        kept->exit = {};
-        kept->entry.reset();
-        CutOffRaid::Save();  // the game may end before the way home
-        if (s.raid.isCutOff) PlunderInProgressModel::AddTroplyEnterMainSence();
-    }
-    s.result.Raise(verdict.state() != PLUNDER_WAR_STATE_FAILED);
-}
-
-void RequestVerdict(Plunder_event event, int32_t trophiesBefore);
-
-Routine AskAgain(Plunder_event event, int32_t trophiesBefore)
-{
-    co_await Until(GameMgr::IsOnline);
-    RequestVerdict(std::move(event), trophiesBefore);
-}
-
-// As often as it takes. The server settles a raid once, and says the same again to whoever asks again.
-void RequestVerdict(Plunder_event event, int32_t trophiesBefore)
-{
-    auto answered = [event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Lost) return Settled(reply, trophiesBefore);
-        S().Run(AskAgain(event, trophiesBefore));
-    };
-    Request().Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
-}
-
-// What became of it, by its entry and its stars.
-Plunder_event Question()
-{
-    const Raid& raid = S().raid;
-    Plunder_event event;
-    event.set_operate(PLUNDER_OPERATE_VERIFY);
-    event.set_enemy_id(uint32_t(raid.entry.enemy_id));
-    Plunder_check_data& data = *event.mutable_check_data();
-    data.set_ai_flag(raid.entry.AI_flag);
-    data.set_star_level(uint32_t(raid.starMount));
-    data.set_start_time(uint64_t(TimerMgr::GetMillisecond()));
-    data.set_my_trophy(PlayerData::TrophyCount());
-    data.set_enemy_trophy(raid.entry.trophy);
-    for (int32_t id : raid.collectedIds) data.add_col_list(uint32_t(id));
-    return event;
+    return stars;
 }
 
 // However many reasons there are at once, a raid ends for one of them.
@@ -236,17 +139,13 @@ void Finish()
     Raid& raid = S().raid;
     if (!std::exchange(raid.isRunning, false)) return;
     Debug::Log("掠夺结束");
-    raid.starMount = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
+    raid.starMount = KeepStars();
     bool fought = raid.phase == BattlePeriod || raid.phase == BattleOverPeriod;
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
     PlunderMgr::ClearMonsterInstance();
-    if (auto& kept = CutOffRaid::Kept()) {
-        kept->exit.starLevel = raid.starMount;
-        CutOffRaid::Save();
-    }
     TutorialMgr::SetPlunderFightingValue(raid.starMount > 0);
     S().settling.Raise();
-    RequestVerdict(Question(), PlayerData::TrophyCount());
+    RaidVerdict::Ask({.entry = Entry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
 }
 
 Routine FinishAfterTheLastBreath()
@@ -260,7 +159,10 @@ void OnEndOfFighting(FightingCamp winner)
     if (!S().raid.isRunning) return;
     S().raid.fightingCamp = winner;
     PlunderMgr::StopEnterFightingAnimation();
-    if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
+    if (winner == FightingCamp::PlayerCamp) {
+        KeepStars();
+        return SetPhase(BattleOverPeriod);
+    }
     S().Run(FinishAfterTheLastBreath());
 }
 
@@ -433,7 +335,7 @@ void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const Line
     PlunderMgr::ClearMonsterInstance();
     PlunderMgr::Fight().Event_OnEndOfFighting.Set(&s, OnEndOfFighting);
     PlunderMgr::Event_SelfDead().Set(&s, OneMonsterDie);
-    s.raid = {.isRunning = true, .isRevenge = isRevenge, .entry = Entry()};
+    s.raid = {.isRunning = true, .isRevenge = isRevenge};
     s.monsterList = std::move(squad);
     for (const LineUpDragon& dragon : s.monsterList) {
         if (!dragon) continue;
@@ -459,7 +361,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     Debug::Log("进入安全采集期");
 
     // From now on it counts.
-    CutOffRaid::Kept()->entry = s.raid.entry;
+    CutOffRaid::Kept()->entry = Entry();
     CutOffRaid::Save();
 }
 
@@ -579,41 +481,26 @@ float PlunderInProgressModel::ScoreFormula()
 }
 
 int32_t PlunderInProgressModel::StarMount() { return S().raid.starMount; }
-int32_t PlunderInProgressModel::SelfTrophyMount() { return S().selfTrophyMount; }
+int32_t PlunderInProgressModel::SelfTrophyMount() { return RaidVerdict::SelfTrophyMount(); }
 int32_t PlunderInProgressModel::TrophiesBefore()
 {
     return S().trophiesBefore < 0 ? PlayerData::TrophyCount() : S().trophiesBefore;
 }
 void PlunderInProgressModel::SetTrophiesBefore(int32_t trophies) { S().trophiesBefore = trophies; }
 
-// On an island that is full of balls already it is left behind. It comes home once, however the game ends.
-void PlunderInProgressModel::AddTroplyEnterMainSence()
-{
-    std::vector<CommonRewardData> haul;
-    for (const auto& [id, count] : AllCollectData()) haul.emplace_back(id, count);
-    CutOffRaid::Kept().reset();
-    bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
-    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true});
-    CutOffRaid::Save();
-}
-
 // ---- a fight in the arena
 
 void PlunderInProgressModel::BeginChallenge(const Plunder_response& found)
 {
     ParseFromProtobuffData(found);
-    duel.Note({.entry = Entry()});
-    S().isChallengePaid = false;
+    RaidVerdict::BeginChallenge(Entry());
 }
 
 void PlunderInProgressModel::SettleChallenge(int32_t stars)
 {
-    S().raid = {.isChallenge = true, .starMount = stars, .entry = Entry()};
-    duel.Note({S().raid.entry, stars});
-    RequestVerdict(Question(), PlayerData::TrophyCount());
+    S().raid = {.starMount = stars};
+    RaidVerdict::Ask({.entry = Entry(), .stars = stars, .isChallenge = true});
 }
-
-bool PlunderInProgressModel::IsChallengePaid() { return S().isChallengePaid; }
 
 // ---- when it is cut off
 
@@ -625,42 +512,8 @@ void PlunderInProgressModel::RefreshDataOnDropped()
     s.raid.phase = ObservationPeriod;
 }
 
-void PlunderInProgressModel::TakeUp()
-{
-    State& s = S();
-    s.Renew();
-    PlunderMgr::ClearMonsterInstance();
-    s.raid = {};
-    CutOffRaid::Load();
-    const auto& kept = CutOffRaid::Kept();
-    if (kept && !kept->exit.enemyId) AddTroplyEnterMainSence();
-    if (kept && kept->entry && kept->exit.starLevel > 0) return SettleCutOff();
-    std::optional<Duel> fought = duel.Noted();
-    s.isChallengePaid = fought && fought->stars < 0;
-    if (!fought || s.isChallengePaid) return;
-    s.raid = {.isChallenge = true, .isCutOff = true, .starMount = fought->stars, .entry = fought->entry};
-    RequestVerdict(Question(), PlayerData::TrophyCount());
-}
-
-void PlunderInProgressModel::SettleCutOff()
-{
-    State& s = S();
-    const auto& kept = CutOffRaid::Kept();
-    if (!kept || !kept->entry) return;
-    s.Renew();
-    s.raid = {.isCutOff = true, .starMount = kept->exit.starLevel, .entry = *kept->entry};
-    for (const auto& [id, count] : kept->haul) {
-        s.raid.collectedIds.insert(s.raid.collectedIds.end(), size_t(count), id);
-    }
-    Plunder_event event = Question();
-    event.mutable_check_data()->set_start_time(uint64_t(kept->exit.startTime));
-    event.mutable_check_data()->set_my_trophy(kept->exit.myTrophy);
-    RequestVerdict(std::move(event), PlayerData::TrophyCount());
-}
-
 Event<PlunderInProgressUIState>& PlunderInProgressModel::Event_PlunderProgressChange() { return S().progressChange; }
 Event<int32_t, float>& PlunderInProgressModel::Event_UpdatePlunderInProgressUITime() { return S().time; }
 Event<int32_t>& PlunderInProgressModel::Event_UpdateScore() { return S().score; }
 Event<MapObject*, int32_t, int32_t>& PlunderInProgressModel::Event_Collected() { return S().collected; }
 Event<>& PlunderInProgressModel::Event_Settling() { return S().settling; }
-Event<bool>& PlunderInProgressModel::Event_PlunderResult() { return S().result; }

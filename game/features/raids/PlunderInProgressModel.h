@@ -72,17 +72,12 @@ public:
     static int32_t SelfTrophyMount();  // by how much the player's trophies have changed
     static int32_t TrophiesBefore();   // when the last raid began, or was last shown to be over
     static void SetTrophiesBefore(int32_t trophies);
-    static void AddTroplyEnterMainSence();  // home with it
+
+    static void RefreshDataOnDropped();  // it is cut off
 
     // ---- a fight in the arena is no raid, but is settled like one
     static void BeginChallenge(const GameProto::Plunder_response& found);
     static void SettleChallenge(int32_t stars);
-    static bool IsChallengePaid();  // the last one ended with the game before it was fought out
-
-    // ---- when it is cut off
-    static void RefreshDataOnDropped();
-    static void TakeUp();        // at each login: what is over is settled, and what it has brought comes home
-    static void SettleCutOff();  // as it stands
 
     static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
     // Seconds that are left, and how much of the present period is over, from 0 to 1.
@@ -90,5 +85,4 @@ public:
     static engine::Event<int32_t>& Event_UpdateScore();                     // the stars before it
     static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // from where, what, how many
     static engine::Event<>& Event_Settling();                               // it has ended; the server is asked
-    static engine::Event<bool>& Event_PlunderResult();                      // it is over; whether the server counts it
 };

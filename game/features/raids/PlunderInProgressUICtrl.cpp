@@ -9,6 +9,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderEntureNext.h"
 #include "game/features/raids/PlunderInProgressItem.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -17,6 +18,7 @@
 #include "game/features/raids/PlunderSettlementUI.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/social/AvatarComponent.h"
@@ -99,8 +101,8 @@ void PlunderInProgressUICtrl::OnCreate()
         PlayRedLight(false);
         otherPhases->SetActive(false);
     });
-    Model::Event_PlunderResult().Add(this, [this](bool) {
-        if (!node->IsActiveInTree()) return;  // it was a fight in the arena
+    RaidVerdict::Event_PlunderResult().Add(this, [](const EndedFight& fight) {
+        if (fight.isChallenge || fight.isCutOff) return;
         UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
@@ -111,7 +113,7 @@ void PlunderInProgressUICtrl::OnCreate()
             TutorialModel::IsTutorialLockAndNotComplete(PlunderFail)) {
             AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
         }
-        Model::AddTroplyEnterMainSence();  // while the island is still away: the ball is there when it comes up
+        CutOffRaid::AddTroplyEnterMainSence();  // while the island is still away: the ball is there when it comes up
         GoHome();
     });
     for (PlunderInProgressItem* card : allPlunderList) {

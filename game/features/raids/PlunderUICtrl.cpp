@@ -21,6 +21,7 @@
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -92,7 +93,7 @@ void PlunderUICtrl::OnCreate()
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
     PlunderUIModel::Event_CutOffRaidFirst().Add(this, &PlunderUICtrl::AskAboutCutOffRaid);
-    PlunderInProgressModel::Event_PlunderResult().Add(this, [this](bool) {  // one that was given up
+    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) {  // one that was given up
         ShowTrophies();
         ShowPrice();
     });

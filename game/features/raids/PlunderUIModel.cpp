@@ -16,6 +16,7 @@
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
@@ -290,7 +291,7 @@ bool PlunderUIModel::MustChoose()
 void PlunderUIModel::CancelAbnormalRestore()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GIVE_UP_FIGHTING, "PLUNDER_GIVE_UP_FIGHTING");
-    PlunderInProgressModel::SettleCutOff();
+    RaidVerdict::GiveUp();
 }
 
 // ---- storage

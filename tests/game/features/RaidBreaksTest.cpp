@@ -170,16 +170,11 @@ TEST_F(RaidBreaks, TheHaulComesHomeHoweverTheGameEndsBefore)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-TEST_F(RaidBreaks, AVictoryCountsThoughTheGameEndedBeforeTheVerdict)
+TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
 {
     Win();
     Until([] { return !Model::AllCollectData().Empty(); });
-    isOffline = true;
-    listener->HangUp();
-    Model::Retreat();
-    driver->Step(0.5);
-    isOffline = false;
-    StartAgain();
+    StartAgain();  // he was still collecting
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());

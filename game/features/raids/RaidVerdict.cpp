@@ -1,0 +1,176 @@
+#include "game/features/raids/RaidVerdict.h"
+
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameMgr.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/raids/CutOffRaid.h"
+#include "game/features/raids/RaidRules.h"
+#include "game/map/entities/MapObject.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
+#include "game/storage/Unfinished.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
+
+using namespace GameProto;
+
+// A fight in the arena that was paid for.
+struct Duel {
+    PlunderHistory entry;
+    int32_t stars = -1;  // until it has been fought out
+};
+RECORD(Duel, entry, stars)
+
+namespace {
+
+constexpr Unfinished<Duel> duel("duel");
+
+struct State : Owner {
+    int32_t selfTrophyMount = 0;
+    bool isChallengePaid = false;
+    Event<const EndedFight&> result;
+};
+PerGame<State> S;
+
+// One more thing for a victory, by the player's grade.
+void AddPlunderExclusiveReward(CutOffRaid& kept)
+{
+    const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(PlayerData::TrophyCount());
+    int32_t count = grade ? MapObject::Draw(grade->count) : 0;
+    const MapObjectData* item = count > 0 ? grade->reward.GetOutputResult() : nullptr;
+    if (!item) return;
+    kept.haul[item->id] += count;
+    AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
+}
+
+// The player may have heard of his new trophies already: they are compared with those that he had before it.
+void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t trophiesBefore)
+{
+    State& s = S();
+    s.selfTrophyMount = 0;
+    fight.counts = verdict.state() != PLUNDER_WAR_STATE_FAILED;
+    if (!fight.counts) {
+        Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
+        if (!fight.isCutOff) return;  // what was given up stays in the history
+    }
+    const Plunder_check_result& result = verdict.result_data();
+    if (result.has_my_rank()) {
+        auto trophies = int32_t(result.my_rank().trophy());
+        s.selfTrophyMount = trophies - trophiesBefore;
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(s.selfTrophyMount));
+        PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, trophies - PlayerData::TrophyCount());
+    }
+    PlunderHistory& entry = fight.entry;
+    entry.win_flag = fight.stars > 0;
+    entry.trophy_change = s.selfTrophyMount;
+    if (result.has_enemy_rank()) entry.trophy = int32_t(result.enemy_rank().trophy());
+    // One that was settled before the login has come with it, and so have its trophies.
+    const auto& raids = PlunderBattleCombatRecordModel::PlunderHistoryAttackList();
+    bool isTold = !s.selfTrophyMount && !raids.empty() && raids.front().enemy_id == entry.enemy_id;
+    if (!fight.isCutOff || !isTold) PlunderBattleCombatRecordModel::UpdateAttackList(entry);
+}
+
+void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophiesBefore)
+{
+    ApplyVerdict(fight, verdict, trophiesBefore);
+    auto& kept = CutOffRaid::Kept();
+    if (fight.isChallenge) {
+        duel.Forget();
+    } else if (kept) {
+        if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
+        kept->exit = {};
+        kept->entry.reset();
+        CutOffRaid::Save();  // the game may end before the way home
+        if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
+    }
+    S().result.Raise(fight);
+}
+
+void RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore);
+
+Routine AskAgain(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
+{
+    co_await Until(GameMgr::IsOnline);
+    RequestVerdict(std::move(fight), std::move(event), trophiesBefore);
+}
+
+// As often as it takes. The server settles a raid once, and says the same again to whoever asks again.
+void RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
+{
+    auto answered = [fight, event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Lost) return Settled(fight, reply, trophiesBefore);
+        S().Run(AskAgain(fight, event, trophiesBefore));
+    };
+    Request().Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+}
+
+Plunder_event Question(const EndedFight& fight)
+{
+    Plunder_event event;
+    event.set_operate(PLUNDER_OPERATE_VERIFY);
+    event.set_enemy_id(uint32_t(fight.entry.enemy_id));
+    Plunder_check_data& data = *event.mutable_check_data();
+    data.set_ai_flag(fight.entry.AI_flag);
+    data.set_star_level(uint32_t(fight.stars));
+    data.set_start_time(uint64_t(TimerMgr::GetMillisecond()));
+    data.set_my_trophy(PlayerData::TrophyCount());
+    data.set_enemy_trophy(fight.entry.trophy);
+    for (int32_t id : fight.collectedIds) data.add_col_list(uint32_t(id));
+    return event;
+}
+
+}  // namespace
+
+void RaidVerdict::Ask(EndedFight fight)
+{
+    if (fight.isChallenge) duel.Note({fight.entry, fight.stars});
+    Plunder_event event = Question(fight);
+    RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount());
+}
+
+int32_t RaidVerdict::SelfTrophyMount() { return S().selfTrophyMount; }
+
+void RaidVerdict::TakeUp()
+{
+    State& s = S();
+    s.Renew();
+    CutOffRaid::Load();
+    const auto& kept = CutOffRaid::Kept();
+    if (kept && !kept->exit.enemyId) CutOffRaid::AddTroplyEnterMainSence();
+    if (kept && kept->exit.starLevel > 0) GiveUp();
+    std::optional<Duel> fought = duel.Noted();
+    s.isChallengePaid = fought && fought->stars < 0;
+    if (fought && !s.isChallengePaid) {
+        Ask({.entry = fought->entry, .stars = fought->stars, .isChallenge = true, .isCutOff = true});
+    }
+}
+
+void RaidVerdict::GiveUp()
+{
+    const auto& kept = CutOffRaid::Kept();
+    if (!kept || !kept->entry) return;
+    S().Renew();
+    EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
+    for (const auto& [id, count] : kept->haul) {
+        fight.collectedIds.insert(fight.collectedIds.end(), size_t(count), id);
+    }
+    Plunder_event event = Question(fight);
+    event.mutable_check_data()->set_start_time(uint64_t(kept->exit.startTime));
+    event.mutable_check_data()->set_my_trophy(kept->exit.myTrophy);
+    RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount());
+}
+
+void RaidVerdict::BeginChallenge(const PlunderHistory& entry)
+{
+    duel.Note({.entry = entry});
+    S().isChallengePaid = false;
+}
+
+bool RaidVerdict::IsChallengePaid() { return S().isChallengePaid; }
+Event<const EndedFight&>& RaidVerdict::Event_PlunderResult() { return S().result; }
