@@ -91,7 +91,7 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
             if (outcome == Outcome::Yes) PaidRequest::GiveBack({DirectModificationDataID::Gem, price});
             bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                           reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
-            isDead ? AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡") : void(LeagueModel::HasAgreed(Outcome::No));
+            isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500076)) : void(LeagueModel::HasAgreed(Outcome::No));
             return LeagueBossUIModel::LoadServerData();
         }
         if (price > 0) {

@@ -19,6 +19,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
@@ -68,7 +69,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {
-        AnimMgr::PlayThirdLevelTip("联盟Boss已经死亡");
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500076));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
     LeagueBossUIModel::LoadServerData();
