@@ -19,9 +19,14 @@ Part::Part(Visit& visit) : visit(visit)
 
 Large_festival_event_status Part::Keep()
 {
-    visit.database.Run("REPLACE INTO festivals (user, start, data) VALUES (?, ?, ?)", visit.user,
-                       data.open_data().start_time(), Codec::Encode(data));
+    Keep(visit, data);
     return LARGE_FESTIVAL_EVENT_STATUS_SUCCESS;
+}
+
+void Part::Keep(Visit& visit, const Large_festival_event_data& part)
+{
+    visit.database.Run("REPLACE INTO festivals (user, start, data) VALUES (?, ?, ?)", visit.user,
+                       part.open_data().start_time(), Codec::Encode(part));
 }
 
 void Part::Begin(const Festival_Data& festival)

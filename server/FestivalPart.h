@@ -6,12 +6,12 @@
 
 namespace festivals {
 
-// What the server keeps of a player: the part in the festival that is on, and nothing of those before it. Nothing while
-// none is on.
+// A player's part in the festival that is on. Nothing while none is on.
 class Part {
 public:
     explicit Part(Visit& visit);
     GameProto::Large_festival_event_status Keep();
+    static void Keep(Visit& visit, const GameProto::Large_festival_event_data& part);  // also of one that is over
 
     explicit operator bool() const { return isOn; }
     GameProto::Large_festival_event_data* operator->() { return &data; }

@@ -304,6 +304,18 @@ std::vector<CommonRewardData> Unclaimed(const Large_festival_event_data& part)
     return all;
 }
 
+// A pass that is paid for later still finds its own lane as it was.
+void TakeAll(Large_festival_event_data& part)
+{
+    part.mutable_reward_record()->set_normal_index(part.level());
+    if (part.glory_type() != NOT_HAS_GLORY_MEDAL) part.mutable_reward_record()->set_glory_index(part.level());
+    part.mutable_exchange()->set_received_index(uint32_t(TableDataMgr::GetAllExchangeActivityRewardDatas().size()));
+    for (Single_merge_data& task : *part.mutable_merge()->mutable_merge_data()) {
+        const auto* row = TableDataMgr::GetSingleMergeEggActivityTaskData(int32_t(task.level()) + 1);
+        if (row) task.set_received_index(uint32_t(row->needNum.size()));
+    }
+}
+
 }  // namespace
 
 void festivals::SendWhatWasLeft(Visit& visit)
@@ -318,19 +330,33 @@ void festivals::SendWhatWasLeft(Visit& visit)
             Common_item& item = EntryOf(rewards, uint32_t(reward.rewardID));
             item.set_count(item.count() + uint32_t(reward.rewardCount));
         }
-        if (!rewards.empty()) letters::Send(visit, visit.user, letter, rewards);
-        visit.database.Run("DELETE FROM festivals WHERE user = ? AND start = ?", visit.user, kept[0].Int64());
+        if (rewards.empty()) continue;
+        letters::Send(visit, visit.user, letter, rewards);
+        TakeAll(*part);
+        Part::Keep(visit, *part);
     }
 }
 
-void festivals::ActivatePass(Visit& visit, uint32_t pass)
+bool festivals::IsPassSold(Visit& visit) { return bool(Part(visit)); }
+
+void festivals::NotePass(Visit& visit, uint32_t ticket)
 {
     Part part(visit);
+    part.Keep();
+    visit.database.Run("INSERT INTO passes (ticket, start) VALUES (?, ?)", ticket, part->open_data().start_time());
+}
+
+void festivals::ActivatePass(Visit& visit, uint32_t ticket, uint32_t pass)
+{
     const PassportActivationData* row = TableDataMgr::GetSinglePassportActivationData(int32_t(pass));
+    auto kept =
+        visit.database.Query("SELECT data FROM festivals NATURAL JOIN passes WHERE user = @user AND ticket = @ticket",
+                             {{"@user", visit.user}, {"@ticket", ticket}});
+    auto part = kept.Size() > 0 ? Codec::Parse<Large_festival_event_data>(kept[0][0].Text()) : std::nullopt;
     if (!part || !row) return;
     part->set_glory_type(NORMAL_GLORY_MEDAL);
     part->set_level(std::min(part->level() + uint32_t(row->getLevel), HighestLevel()));
-    part.Keep();
+    Part::Keep(visit, *part);
 }
 
 // The festivals of the calendar, and each player's part in the one that is on.
@@ -351,4 +377,5 @@ const Subject desks::Festivals = {{
                                   R"(
     CREATE TABLE IF NOT EXISTS festivals (user INTEGER, start INTEGER, data BLOB, PRIMARY KEY (user, start))
         WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS passes (ticket INTEGER PRIMARY KEY, start INTEGER);
 )"};

@@ -84,7 +84,7 @@ void AddGoods(Login_data& game, const PurchaseData& row)
 
 void Deliver(Visit& visit, const Sale& sale)
 {
-    if (sale.type == RECHARGE_TYPE_FESTIVAL) return festivals::ActivatePass(visit, sale.value);
+    if (sale.type == RECHARGE_TYPE_FESTIVAL) return festivals::ActivatePass(visit, sale.ticket, sale.value);
     if (sale.type == RECHARGE_TYPE_ACTIVITY) return activities::Deliver(visit, sale.value);
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
     if (sale.type != RECHARGE_TYPE_NORMAL || !row) return;
@@ -99,7 +99,8 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
     if (!TableDataMgr::GetSingleProductIdData(int32_t(info.identifier()))) return CREATE_TICKET_STATUS_FAILED;
     if (info.type() == RECHARGE_TYPE_FESTIVAL) {
         const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(int32_t(info.value()));
-        if (!pass || pass->productId != int32_t(info.identifier())) return CREATE_TICKET_STATUS_FAILED;
+        bool isSold = pass && pass->productId == int32_t(info.identifier()) && festivals::IsPassSold(visit);
+        if (!isSold) return CREATE_TICKET_STATUS_FAILED;
     }
     if (info.type() == RECHARGE_TYPE_ACTIVITY && !activities::Sell(visit, info.value(), info.identifier())) {
         return CREATE_TICKET_STATUS_FAILED;
@@ -124,6 +125,7 @@ Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, 
                        visit.user, info.type(), info.value(), info.identifier(), secret, TICKET_STATUS_WAIT);
     answer.set_ticket_id(uint32_t(visit.database.Scalar("SELECT last_insert_rowid()").Int64()));
     answer.set_ticket_message(secret);
+    if (info.type() == RECHARGE_TYPE_FESTIVAL) festivals::NotePass(visit, answer.ticket_id());
     return CREATE_TICKET_STATUS_SUCCESS;
 }
 

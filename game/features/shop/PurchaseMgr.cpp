@@ -18,8 +18,10 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -400,6 +402,8 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             return PaidShop::Deliver(goods);
         case RECHARGE_TYPE_FESTIVAL:
             CountPass(goods);
+            // For one that is over, all that the pass has won comes by letter.
+            if (!MajorFestivalsModel::IsActivityOpen()) return MailModel::RequestMailList();
             return MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
         case RECHARGE_TYPE_ACTIVITY:
             return ActivityTaskUIModel::ActivityRechargeSuccess(goods);

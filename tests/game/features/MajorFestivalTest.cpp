@@ -2,6 +2,8 @@
 
 #include "engine/assets/Settings.h"
 #include "engine/Names.h"
+#include "engine/net/Http.h"
+#include "game/account/AntiAddictionMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -279,4 +281,33 @@ TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
         ASSERT_NE(letter, letters.end());
         EXPECT_EQ(letters.size(), 2u) << "the other one is the welcome";
     }
+}
+
+TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
+{
+    Festival game;
+    game.EnterIsland();
+    game.CollectLights(10);
+    game.Step(4);
+    std::string receipt;
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        receipt = request.body;
+        return engine::HttpAnswer{.error = "no way"};
+    });
+    AntiAddictionMgr::Initialize(true, true);
+    MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(1);
+    game.Step(1);
+    game.GoHome();
+    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
+    MonthlyActivityModel::LoadGameDataFromServer();
+    MailModel::RequestMailList();
+    game.Step(0.1);
+    const size_t letters = MailModel::MailDataList().size();
+    game.server.TakeReceipt(receipt);
+    MailModel::RequestMailList();
+    game.Step(0.1);
+    EXPECT_EQ(MailModel::MailDataList().size(), letters + 1) << "with the rewards of the lane that was paid for";
+    MailModel::RequestMailList();
+    game.Step(0.1);
+    EXPECT_EQ(MailModel::MailDataList().size(), letters + 1);
 }
