@@ -88,6 +88,11 @@ TEST(Handbook, WhatThePlayerGetsWaitsThereUntilItsCardIsOpened)
 
     LocalCache::Init(1);
     HandbookModel::SaveHandbookData();
+    const size_t cards = LocalCache::LoadTable("hand_book_data").Size();
+    GlobalVariable::SetGameState(GameState::EventTemplate);
+    HandbookModel::SaveHandbookData();
+    EXPECT_EQ(LocalCache::LoadTable("hand_book_data").Size(), cards) << "a festival's island knows fewer things";
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
     Know({bush});
     HandbookModel::LoadGameDataFromCache();
     EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked) << "and so does the device";
