@@ -19,7 +19,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
@@ -39,7 +39,7 @@ enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
-    Request festivalGoods{Books::Yes};
+    PaidRequest festivalGoods;
 };
 PerGame<State> S;
 
@@ -288,7 +288,6 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
     event.mutable_item()->set_count(uint32_t(offer->Price()));
     auto answered = [offer](const Large_festival_event_common_response&, Outcome outcome) {
         if (!MonthlyActivityModel::IsGranted(outcome)) return;
-        PlayerModel::ChangePlayerData(PlayerDataType(offer->Currency()), -offer->Price());
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;
         S().refreshPrice.Raise();
@@ -297,7 +296,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         AnimMgr::PlayBoughtTip();
     };
     S().festivalGoods.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
-                                                                 answered);
+                                                                 {offer->Currency(), offer->Price()}, answered);
 }
 
 // Also those of which the answer was lost, or after which the game ended before the land was kept.

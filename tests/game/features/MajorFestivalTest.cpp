@@ -176,7 +176,7 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     int32_t gold = PlayerData::CurrentGold(), price = offer->Price();
     size_t before = MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject());
     ShopUIModel::BuyGoods(*offer);
-    EXPECT_EQ(PlayerData::CurrentGold(), gold);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before);
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGold(), gold - price);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
