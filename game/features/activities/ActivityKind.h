@@ -31,7 +31,7 @@ struct ActivityKind {
     using Record = GameProto::Activity_base_data;
 
     GameProto::ACTIVITY_TYPE type{};
-    std::string_view picture = "icon_gift";  // in the list
+    std::string_view picture = "icon_gift";  // in the lists
     bool isResident = false;                 // on the page of market and wheel, and filled anew by the server
     bool isForMoney = false;                 // one price for all of its rewards
     std::unique_ptr<google::protobuf::Message> (*payload)() = nullptr;     // what its records have beside the rest

@@ -4,6 +4,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -24,9 +25,8 @@ void ConsumptionActivityItem::Created()
 void ConsumptionActivityItem::Show(ActivityTaskUIModel::Activity activity)
 {
     data = std::move(activity);
-    bool isMarket = data->data->activity_type() == GameProto::ACTIVITY_MARKET;
     activityNameText->SetText(ActivityTaskUIModel::GetString(*data).name);
-    choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(isMarket ? "market_icon" : "lucky_lottery");
+    choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(ActivityKind::Of(data->data->activity_type()).picture);
     InitUIAnimation();
 }
 
