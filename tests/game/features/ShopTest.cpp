@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/ui/Button.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
@@ -186,6 +187,26 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     game.Step(1);
     EXPECT_TRUE(bought->isCanBeSelected);
     EXPECT_LT((bought->node->WorldPosition() - place).Length(), 0.1f);
+}
+
+TEST(Shop, SellsOnceForADoubleTap)
+{
+    Island game({"...", "...", "..."});
+    game.Row<ShopData>(1) = {.id = 1, .index = egg, .type = 3, .price = 100, .costIncrease = 50, .currency = 1};
+    game.Load();
+    Find(ShopUIModel::EggShopList(), egg)->state = ShopItemState::Unlocked;
+    PlayerData::SetCurrentGold(1000);
+    ShopUICtrl::Open(ShopTag::EggShop);
+    game.Step(1);
+    auto* buy = game.driver->Find("ShopUI/buyButton")->Get<engine::Button>();
+    for (int tap = 0; tap < 2; tap++) {
+        buy->Click();
+        game.Step(0.1);
+    }
+    EXPECT_EQ(PlayerData::CurrentGold(), 900) << "the next one costs more";
+    game.Step(0.5);
+    buy->Click();
+    EXPECT_EQ(PlayerData::CurrentGold(), 750);
 }
 
 TEST(Shop, StarsOpenOneThingAfterTheOther)
