@@ -21,6 +21,7 @@ public:
         return isAsked;
     }
     static void GiveBack(const CommonRewardData& price);  // also for a yes that has a refusal within
+    static bool IsGivingBack();                           // so nobody has gained anything
 
 private:
     static void Take(const CommonRewardData& price);

@@ -30,7 +30,7 @@
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
+#include "game/net/PaidRequest.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -329,7 +329,7 @@ void ActivityTaskUIModel::Init()
         }
     });
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
-        if (gems > 0) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
+        if (gems > 0 && !PaidRequest::IsGivingBack()) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
     });
     ChapterModel::Event_ChapterStateChangeNotice().Add(&s, [](ChapterState state) {
         if (state == ChapterState::ChapterSuccess) FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS);
