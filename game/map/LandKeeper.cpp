@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapBuild.h"
 #include "game/storage/LocalCache.h"
@@ -49,4 +50,10 @@ void LandKeeper::Keep()
     if (!IsThereLand()) return;
     S() = {Purse(), 0};
     engine::Guard("the land of a chapter or festival", LocalCache::SaveAllData);
+}
+
+void LandKeeper::Leave()
+{
+    Purification::LetAllArrive();
+    Keep();
 }

@@ -6,5 +6,6 @@
 class LandKeeper {
 public:
     static void Update();
-    static void Keep();  // at once, for something there has just been booked
+    static void Keep();   // at once, for something there has just been booked
+    static void Leave();  // the same, once all life power in the air has arrived
 };

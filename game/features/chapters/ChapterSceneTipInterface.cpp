@@ -120,7 +120,7 @@ void ChapterSceneExitInterface::Enabled()
 void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 {
     ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
-    LandKeeper::Keep();
+    LandKeeper::Leave();
     ChapterModel::SaveChapterData(false);
     node->SetActive(false);
     leave();

@@ -201,7 +201,7 @@ void MajorFestivalsScenUICtrl::RefreshScore()
 
 void MajorFestivalsScenUICtrl::Leave()
 {
-    LandKeeper::Keep();
+    LandKeeper::Leave();
     Hide();
     UIMgr::ShowUI(UIDef::MainUI);
 }

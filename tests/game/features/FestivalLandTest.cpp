@@ -212,3 +212,21 @@ TEST_F(FestivalLand, HasAWindWithGifts)
     for (int second = 0; second < 60 && !gifts(); second++) driver->Step(1);
     EXPECT_GT(gifts(), 0u);
 }
+
+TEST_F(FestivalLand, IsHealedByWhatStillFliesWhenThePlayerGoesHome)
+{
+    auto healed = [] {
+        int32_t sum = 0;
+        for (const MapGrid* cell : MapMgr::MapGrids()) sum += cell->CurPurificationValue();
+        return sum;
+    };
+    Enter();
+    int32_t before = healed();
+    Point middle{MapMgr::MapWidth() / 2, MapMgr::MapHeight() / 2};
+    MapMgr::CreatPurificationPowerLogic(middle, MapMgr::GetWorldPosByPoint(middle), 70101, 2);
+    driver->Step(0.2);
+    ASSERT_EQ(healed(), before);
+    GoHome();
+    Enter();
+    EXPECT_EQ(healed(), before + 2);
+}
