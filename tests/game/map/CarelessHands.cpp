@@ -37,6 +37,7 @@ void CarelessHands::DropSomethingSomewhere()
             things.push_back(cell->entity.Get());
         }
     }
+    if (things.empty()) return;
     std::shuffle(things.begin(), things.end(), random);
     std::shuffle(land.begin(), land.end(), random);
     MapObject* thing = things[0];

@@ -5,16 +5,22 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"
+#include "game/screen/selection/ObjectSale.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -29,6 +35,8 @@ bool Always() { return true; }
 bool IsMapThere() { return !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading() && !InRaid(); }
 bool IsIslandThere() { return OnIsland() && IsMapThere() && UIMgr::IsOpen(UIDef::MainUI); }
 bool CanPay() { return IsIslandThere() && PurchaseMgr::CanStartPurchase(); }
+
+bool IsFestivalThere() { return InFestival() && IsMapThere(); }
 
 // ---- anywhere
 
@@ -49,6 +57,39 @@ void DragTheMap(Player& player)
     auto place = [&] { return Vec2(float(player.Dice(1334)), float(player.Dice(750))); };
     Vec2 from = place();
     player.driver->Drag(from, place(), 0.2);
+}
+
+// ---- on the map
+
+// That can be touched, on living land. Null where there is nothing.
+MapObject* ChooseThing(Player& player)
+{
+    std::vector<MapObject*> all;
+    for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
+        std::ranges::copy_if(objects, std::back_inserter(all),
+                             [](const MapObject* one) { return one->isCanBeSelected && one->IsOnLivingLand(); });
+    }
+    return all.empty() ? nullptr : all[player.Dice(uint32_t(all.size()))];
+}
+
+void CallADragon(Player& player)
+{
+    if (MapObject* thing = ChooseThing(player)) TapResponse::DoubleClick(*thing);
+}
+
+void SellSomething(Player& player)
+{
+    MapObject* thing = ChooseThing(player);
+    if (thing && ObjectSale::CanPartWith(*thing)) ObjectSale::Sell(*thing);
+}
+
+void MergeDragonsFromAfar(Player&)
+{
+    MonsterIllustrationMsgModel::InitData(MapMgr::GetAllMonster());
+    for (const MapObject* dragon : MapMgr::GetAllMonster()) {
+        auto group = MonsterIllustrationMsgModel::GetOneMonsterMergeList(*dragon);
+        if (!group.empty()) return MonsterIllustrationMsgModel::StartMergeMonster(group);
+    }
 }
 
 // ---- purchases
@@ -106,6 +147,7 @@ void SetOutForAnAdventure(Player& player)
     player.Wait(1);
     if (!UIMgr::IsOpen(UIDef::ChapterSelectUI)) return;  // the player has gone back at once
     ChapterModel::ChapterSceneInChapterScene(int32_t(player.Dice(12)) + 1);
+    while (ChapterModel::IsSettingOut()) player.Wait(0.1);  // under a veil
     player.Wait(player.Dice(60) / 10.0);
 }
 
@@ -119,7 +161,7 @@ void GoRaiding(Player& player)
     PlunderUIModel::RefreshLineUpList();
     UIMgr::ShowUI(UIDef::PlunderUI);
     player.Wait(1);
-    if (player.TapOneOf({"plunderButton"})) player.Wait(player.Dice(200) / 10.0);
+    if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);  // a veil lies over all meanwhile
 }
 
 bool IsOnARaid() { return InRaid() && UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); }
@@ -152,6 +194,9 @@ constexpr CarelessAct acts[] = {
 
     {"drop something", 16, [](Player& player) { player.hands.DropSomethingSomewhere(); }, IsMapThere},
     {"tap something", 10, [](Player& player) { player.hands.TapSomething(); }, IsMapThere},
+    {"call a dragon", 4, CallADragon, IsMapThere},
+    {"sell something", 1, SellSomething, IsIslandThere},
+    {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandThere},
 
     {"buy eggs", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::EggShopList()); }, IsIslandThere},
     {"buy a building", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::BuildingShopList()); }, IsIslandThere},
@@ -159,6 +204,9 @@ constexpr CarelessAct acts[] = {
     {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandThere},
     {"buy as a VIP", 1, BuyAsAVip, IsIslandThere},
     {"exchange something", 1, ExchangeSomething, IsIslandThere},
+    {"buy the parcel", 1, [](Player&) { LimitedTimePackageModel::ExchangePackage([](const auto&) {}); }, IsIslandThere},
+    {"check in", 1, [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex()); },
+     IsIslandThere},
     {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(); }, IsIslandThere},
     {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive(); }, IsIslandThere},
     {"take what letters hold", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandThere},
@@ -170,6 +218,11 @@ constexpr CarelessAct acts[] = {
     {"begin the fight", 4, [](Player&) { PlunderInProgressModel::EnterBattlePeriod(); }, IsOnARaid},
     {"visit the festival", 4, VisitTheFestival,
      [] { return Player::IsAtHome() && MajorFestivalsModel::IsActivityOpen(); }},
+    {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
+     IsFestivalThere},
+    {"take a reward of the festival", 2,
+     [](Player& player) { MajorFestivalGloryModel::RequestReward(player.Dice(2), [](const auto&) {}); },
+     IsFestivalThere},
 };
 
 }  // namespace
