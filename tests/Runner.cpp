@@ -215,7 +215,8 @@ std::vector<Test> Find(std::string_view wanted)
         for (int t = 0; t < suite.total_test_count(); t++) {
             const auto* info = suite.GetTestInfo(t);
             std::string name = std::string(suite.name()) + "." + info->name();
-            if (name.find(wanted) != name.npos) found.push_back({info, std::move(name)});
+            bool isTool = name.find(".DISABLED_") != name.npos;  // for those who ask GoogleTest for it
+            if (!isTool && name.find(wanted) != name.npos) found.push_back({info, std::move(name)});
         }
     }
     return found;

@@ -49,8 +49,8 @@ namespace {
 struct Lists {
     std::vector<Activity> activities;  // in the order of their rows
     std::vector<Activity> over;        // since the server's last list: somebody may just be paying for one
-    std::vector<int32_t> redDotList;  // that the player has looked at
-    int32_t residentsSeen = 0;        // when, by the server's clock
+    std::vector<int32_t> redDotList;   // that the player has looked at
+    int32_t residentsSeen = 0;         // when, by the server's clock
     bool haveActivity = false;
 };
 

@@ -224,34 +224,34 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
 TEST_F(Alliance, PicturesOfAllPages)
 {
     Show("LeagueUI");
-    TestGame::Picture("League_recommended");
+    Picture("League_recommended");
     Tap("LeagueUI/notjoinedTab_1");
-    TestGame::Picture("League_found");
+    Picture("League_found");
     Tap("LeagueUI/iconButton");
     Step(0.5);
-    TestGame::Picture("League_badges");
+    Picture("League_badges");
     UIMgr::HideAllUI();
     Found();
-    TestGame::Picture("League_welcome");
+    Picture("League_welcome");
     Tap("LeagueUI/confirmButton");
-    TestGame::Picture("League_members");
+    Picture("League_members");
     Tap("LeagueUI/applyListButton");
-    TestGame::Picture("League_applicants");
+    Picture("League_applicants");
     Tap("LeagueUI/leagueApplyListPanel/closeButton");
     Tap("LeagueUI/editButton");
-    TestGame::Picture("League_edit");
+    Picture("League_edit");
     Tap("LeagueUI/editLeaguePanel/closeButton");
     auto* window = dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI());
     window->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     Step(0.5);
-    TestGame::Picture("League_technology");
+    Picture("League_technology");
     window->ShowPanel(LeagueUICtrl::JoinedLabel::Shop);
     Step(1);
-    TestGame::Picture("League_shop");
+    Picture("League_shop");
     LeagueModel::ClientRequest_OtherLeagueData(905);
     Step(1);
     EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
-    TestGame::Picture("League_other");
+    Picture("League_other");
 }
 
 TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)

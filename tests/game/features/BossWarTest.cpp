@@ -124,7 +124,7 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     ASSERT_TRUE(shows());
     Show("LeagueUI");
     Tap("LeagueUI/leagueUpgradePanel/okButton");
-    TestGame::Picture("LeagueBossPanel_locked");
+    Picture("LeagueBossPanel_locked");
     Step(1.5);
     EXPECT_TRUE(Visible("LeagueUI/bossPanel"));
     EXPECT_FALSE(shows());
@@ -155,29 +155,29 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Show("LeagueUI");
     Tap("LeagueUI/joinedTab_3");
     Step(0.5);
-    TestGame::Picture("LeagueBossPanel");
+    Picture("LeagueBossPanel");
     Tap("LeagueUI/bossItemButton");
     Tap("LeagueUI/conserveButton");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI)) << "without any dragon";
     for (const LineUpDragon& dragon : std::vector(LeagueBossReadyModel::Candidates().Shown())) {
         if (dragon) LeagueBossReadyModel::Join(dragon);
     }
-    TestGame::Picture("LeagueBossReadyUI");
+    Picture("LeagueBossReadyUI");
     Tap("LeagueUI/conserveButton");
     Step(0.5);
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     Step(8);
-    TestGame::Picture("LeagueBossUI");
+    Picture("LeagueBossUI");
     for (int second = 0; second < 70 && LeagueWarModel::State() != LeagueWarProgressState::Null; second++) Step(1);
     Step(2);
-    TestGame::Picture("LeagueWarSettlement");
+    Picture("LeagueWarSettlement");
     Tap("LeagueBossUI/confirmButton");
     Step(1.5);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueUI));
     EXPECT_EQ(StateOf(1), BossState::Dead);
     EXPECT_EQ(StateOf(2), BossState::Attacking);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
-    TestGame::Picture("LeagueBossPanel_after");
+    Picture("LeagueBossPanel_after");
 }
 
 TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
@@ -193,13 +193,13 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
     EXPECT_EQ(std::ranges::count(members, 700, &AllianceDamageRankingItemData::hurtValue), 1);
     EXPECT_FALSE(members.front().rewardList.empty());
     EXPECT_FALSE(Visible("AllianceDamageRankingUI/emptyTip"));
-    TestGame::Picture("AllianceDamageRankingUI_Boss");
+    Picture("AllianceDamageRankingUI_Boss");
 
     AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType::Alliance);
     Step(1);
     EXPECT_EQ(AllianceDamageRankingModel::AlliaceDamageRankList().size(), 5u);
     EXPECT_TRUE(Visible("AllianceDamageRankingUI/timeText"));
-    TestGame::Picture("AllianceDamageRankingUI_Alliance");
+    Picture("AllianceDamageRankingUI_Alliance");
 }
 
 TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)

@@ -176,17 +176,17 @@ TEST_F(CheckIns, AreStampedInTheWindow)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::CheckActivity);
     game.Step(0.5);
-    game.TestGame::Picture("CheckIn_newcomer");
+    game.Picture("CheckIn_newcomer");
     game.Tap("AllActivityUI/receiveNoviceButton");
     game.Step(2);
-    game.TestGame::Picture("CheckIn_received");
+    game.Picture("CheckIn_received");
     game.Tap("confirmButton");
     game.Step(3);
-    game.TestGame::Picture("CheckIn_newcomer_after");
+    game.Picture("CheckIn_newcomer_after");
     EXPECT_EQ(game.Text("AllActivityUI/digit_1"), "1");
 
     GoTo(7 + 9);
-    game.TestGame::Picture("CheckIn_calendar");
+    game.Picture("CheckIn_calendar");
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
     game.Tap("AllActivityUI/checkButton");
     game.Step(2);
@@ -202,10 +202,10 @@ TEST_F(CheckIns, AreStampedInTheWindow)
     game.Step(2);
     EXPECT_EQ(Model::CumulativeCheckDays(), 3);
     EXPECT_EQ(Model::CheckableRewardCount(), 1) << "for three days";
-    game.TestGame::Picture("CheckIn_calendar_after");
+    game.Picture("CheckIn_calendar_after");
     game.Tap("AllActivityUI/stage_1/itemButton");
     EXPECT_TRUE(game.Visible("AllActivityUI/stageRewardPreview"));
-    game.TestGame::Picture("CheckIn_preview");
+    game.Picture("CheckIn_preview");
 }
 
 }  // namespace

@@ -58,11 +58,11 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     Prepare();
     Open();
     EXPECT_EQ(game.Text("EvolutionUI/slot_0/showLevelOrCountText"), "3/2");
-    game.TestGame::Picture("EvolutionReady");
+    game.Picture("EvolutionReady");
     game.Tap("EvolutionUI/EnvloveButton");
     game.Step(2);
     EXPECT_TRUE(UIMgr::IsOpen("EvolutionGetRewardUI"));
-    game.TestGame::Picture("EvolutionReward");
+    game.Picture("EvolutionReward");
     EXPECT_EQ(BackpackModel::GetCount(crystals), 3);
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 1u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
@@ -113,7 +113,7 @@ TEST_F(Evolution, OfAnActivityNeedsItsMaterialToo)
         .biologicalList = {{50104, 1}}, .materailList = {{crystals, 1}}, .tableIndex = 7, .addItem = {50604, 1}};
     game.Show("EvolutionActivityUI");
     EXPECT_FALSE(game.Visible("EvolutionActivityUI/EnvloveButton"));
-    game.TestGame::Picture("EvolutionActivityUI");
+    game.Picture("EvolutionActivityUI");
     game.Tap("EvolutionActivityUI/CloseButton");
 
     BackpackModel::ChangeCount(crystals, 1);

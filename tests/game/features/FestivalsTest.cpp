@@ -56,7 +56,7 @@ TEST(Festivals, BeginAndEndOnTime)
     EXPECT_FALSE(Model::GetState(Type::Exchange));
     Type told{};
     Model::Event_ClickActivityOverButton().Add([&](Type type) { told = type; });
-    game.TestGame::Picture("MonthActivityOverUI");
+    game.Picture("MonthActivityOverUI");
     game.Tap("MonthActivityOverUI/closeButton");
     EXPECT_EQ(told, Type::Exchange);
 }

@@ -58,7 +58,7 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     int32_t before = BackpackModel::GetCount(chips);
     PurchaseSpecialItemUICtrl::Open(chips);
     game.Step(1.5);
-    game.TestGame::Picture("PurchaseSpecialItemUI");
+    game.Picture("PurchaseSpecialItemUI");
     game.Tap("PurchaseSpecialItemUI/itemArray_2/purchaseButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "too dear";
     UIMgr::HideUI(UIDef::ShopUI);
@@ -77,7 +77,7 @@ TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
     int32_t spent = MapMgr::CostDiamondTotal(), gold = PlayerData::CurrentGold();
     game.Show("LimitedTimePackageUI");
     game.Step(0.5);
-    game.TestGame::Picture("LimitedTimePackageUI");
+    game.Picture("LimitedTimePackageUI");
     ReplyBought(game);
     game.Tap("LimitedTimePackageUI/exchangeButton");
     game.Step(0.5);

@@ -9,7 +9,6 @@
 
 // A small island on some day of the year 2027, with the activities that the server has on then.
 struct IslandOnDay : SmallMap {
-    using TestGame::Picture;
     explicit IslandOnDay(int day) : SmallMap({"....."})
     {
         constexpr int64_t newYear = 1798761600;

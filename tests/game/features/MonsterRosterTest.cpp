@@ -171,18 +171,18 @@ TEST_F(MonsterRoster, LooksWellWithManyDragons)
     Add(50204, 5);
     for (int32_t id : {50305, 50406, 50608, 50810, 55004}) Add(id);
     game.Show("MonsterHandbookUI");
-    game.TestGame::Picture("MonsterRoster");
+    game.Picture("MonsterRoster");
     game.Tap("MonsterHandbookUI/filterButton");
-    game.TestGame::Picture("MonsterRosterSort");
+    game.Picture("MonsterRosterSort");
     game.Tap("MonsterHandbookUI/tagRarityButton");
     EXPECT_EQ(game.Text("MonsterHandbookUI/filterButtonText"), L10NMgr::GetText(23500004));
     game.Tap("MonsterHandbookUI/tag_5/tagButton");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/tagContentGroup"));
     EXPECT_EQ(Shown(), (std::vector{50810}));
     game.Tap("MonsterHandbookUI/row_0/itemButton");
-    game.TestGame::Picture("MonsterRosterDetail");
+    game.Picture("MonsterRosterDetail");
     game.Tap("MonsterHandbookUI/changeNameButton");
-    game.TestGame::Picture("MonsterRosterName");
+    game.Picture("MonsterRosterName");
 }
 
 }  // namespace

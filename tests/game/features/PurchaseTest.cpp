@@ -214,7 +214,7 @@ TEST(Purchase, PlayersCanAskForWhatAnEarlierRunHasPaid)
     game.Build();
     game.LogIn();
     game.Show("SettingUI");
-    game.TestGame::Picture("SettingUI_restore");
+    game.Picture("SettingUI_restore");
     game.Tap("SettingUI/restoreButton");
     game.Tap("RestorePurchaseUI/restoreButton");
     game.Step(0.5);
@@ -308,10 +308,10 @@ TEST(Purchase, Pictures)
     Buyer game;
     ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     game.Step(2);
-    game.TestGame::Picture("Shop_gems");
+    game.Picture("Shop_gems");
     game.Tap("ShopUI/closeButton");
     game.Show("RestorePurchaseUI");
-    game.TestGame::Picture("RestorePurchaseUI");
+    game.Picture("RestorePurchaseUI");
     game.Tap("RestorePurchaseUI/restoreButton");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::RestorePurchaseUI)) << "there is nothing to restore";
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());

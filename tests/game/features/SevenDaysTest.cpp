@@ -75,20 +75,20 @@ TEST_F(SevenDays, TasksBringPointsAndPointsPresents)
     EXPECT_TRUE(Model::CanShowTipAnmation());
 
     game.Show(UIDef::QitianleUI);
-    game.TestGame::Picture("QitianleUI_day");
+    game.Picture("QitianleUI_day");
     for (int points : {15, 30}) {
         game.Tap("QitianleUI/taskContent/row_0/revieveButton");
         game.Step(2);
         EXPECT_EQ(Model::CurScore(), points);
     }
-    game.TestGame::Picture("QitianleUI_points");
+    game.Picture("QitianleUI_points");
     game.Tap("QitianleUI/dailyTaskRewardItemList_0/stageButton");
     game.Step(1);
     game.Tap("confirmButton");
     EXPECT_TRUE(Model::DailyItemList()[0].stageRewards[0].isRecieve);
     game.Tap("QitianleUI/dailyTaskRewardItemList_1/stageButton");
     game.Step(0.5);
-    game.TestGame::Picture("QitianleUI_preview");
+    game.Picture("QitianleUI_preview");
     UIMgr::HideUI(UIDef::QitianleUI);
     EXPECT_FALSE(Model::CanShowTipAnmation());
 

@@ -72,12 +72,12 @@ TEST(Shop, Pictures)
                              {"Shop_gems", ShopTag::PaidGoodsShop}}) {
         ShopUICtrl::Open(tag);
         game.Step(1);
-        game.TestGame::Picture(name);
+        game.Picture(name);
     }
     MapObjectMsgUI::Offer({Find(ShopUIModel::EggShopList(), 50201)->ShownObject(), 10, DirectModificationDataID::Gem},
                           {});
     game.Step(1);
-    game.TestGame::Picture("MapObjectMsg_egg");
+    game.Picture("MapObjectMsg_egg");
 }
 
 TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
@@ -248,13 +248,13 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
     }
     EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick);
     game.Step(1);
-    game.TestGame::Picture("Shop_gift");
+    game.Picture("Shop_gift");
     game.Tap("ShopUI/items_3/lockedObj");
     int32_t gold = PlayerData::CurrentGold();
     game.Tap("ShopUI/items_3/buyBtn");
     EXPECT_EQ(at(4).state, ShopItemState::SoldOut);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
-    game.TestGame::Picture("Shop_soldout");
+    game.Picture("Shop_soldout");
 
     // It is all the same after a new login.
     auto saved = SavedAt(game.server).game_data().shop_data();

@@ -26,7 +26,6 @@ MapObject* Stall() { return MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_
 
 // A small island on some day of January, at the server's real calendar.
 struct Festival : SmallMap {
-    using TestGame::Picture;
     Festival(int day, std::vector<std::string> rows, std::vector<Kind> kinds = {}) : SmallMap(std::move(rows), kinds)
     {
         constexpr int64_t newYear = 1798761600;

@@ -82,9 +82,9 @@ TEST(VIP, Pictures)
 {
     Island game;
     game.Show("VIPUI");
-    game.TestGame::Picture("VIP_locked");
+    game.Picture("VIP_locked");
     game.Step(3);
-    game.TestGame::Picture("VIP_shop");
+    game.Picture("VIP_shop");
     PlayerData::SetTaskStar(30);
     VIPModel::RefreshVipData();
     VIPModel::RefreshVipData();
@@ -92,23 +92,23 @@ TEST(VIP, Pictures)
     VIPModel::BuyVIPShopObject(0, *VIPModel::RefreshList()[0].data);
     PlayerData::SetVipScore(5000);
     game.Step(3);
-    game.TestGame::Picture("VIP_shop_later");
+    game.Picture("VIP_shop_later");
     PlayerData::SetCurrentGem(5000);
     while (VIPModel::RefreshAllMount() > 0) VIPModel::RefreshVipData();
     game.Step(0.5);
-    game.TestGame::Picture("VIP_exchanging");
+    game.Picture("VIP_exchanging");
     game.Step(2);
-    game.TestGame::Picture("VIP_excellent");
+    game.Picture("VIP_excellent");
     game.Tap("VIPUI/morePrerogativButton");
     game.Step(1);
-    game.TestGame::Picture("VIP_privileges");
+    game.Picture("VIP_privileges");
     UIMgr::HideAllUI();
     VIPModel::BuyVIPShopObject(1, *VIPModel::RefreshList()[1].data);
     game.Step(1);
-    game.TestGame::Picture("VIP_bought");
+    game.Picture("VIP_bought");
     UIMgr::ShowUI(UIDef::VIPLevelUpUI);
     game.Step(1.8);
-    game.TestGame::Picture("VIP_levelUp");
+    game.Picture("VIP_levelUp");
     game.Step(4);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
 }

@@ -86,7 +86,7 @@ TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
     game.Show("LeagueWarSettlement")->Get<LeagueWarSettlement>()->Init(turtle);
     game.Step(4);
     EXPECT_EQ(game.Text("LeagueWarSettlement/resultSelfText"), GlobalVariable::IntToString(float(War::Hurt())));
-    game.TestGame::Picture("LeagueWarSettlement");
+    game.Picture("LeagueWarSettlement");
 }
 
 TEST(War, EndsAtTheLatestAfterAMinuteOfItsOwnTime)

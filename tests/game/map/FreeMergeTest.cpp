@@ -154,7 +154,7 @@ TEST(DraggedDragon, IsToldWhatItCouldDoWhereItIs)
                       camera->WorldToScreen(Dragons::Centre()));
     game.Step(0.5);
     EXPECT_EQ(game.Text("ClickToCollect/tipText"), "采集");
-    game.TestGame::Picture("DraggedDragon");
+    game.Picture("DraggedDragon");
     game.driver->Release();
     game.Step(0.1);
     EXPECT_FALSE(game.Visible("ClickToCollect/tipText"));

@@ -27,5 +27,5 @@ TEST(LandChanges, DarkenRaidedLandButNoSleepers)
     SmallMap game({"s..."}, {{'s', 30101}});
     game.Row<MapObjectData>(30101).objectType = MapObject::SleepBuilding_ObjectType;
     MapMgr::PlunderSealLand({{0, 0}, {2, 0}, {9, 9}});
-    EXPECT_EQ(game.Picture()[0], "s.d.");
+    EXPECT_EQ(game.Land()[0], "s.d.");
 }

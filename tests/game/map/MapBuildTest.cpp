@@ -11,11 +11,11 @@ TEST(MapBuild, MakesTheMapThatWasDescribed)
 {
     std::vector<std::string> drawn{"~~~~~~", "~##dd~", "~#dda~", "~a..a~", "~~~~~~"};
     SmallMap game(drawn, {{'a', 10101}});
-    EXPECT_EQ(game.Picture(), drawn);
+    EXPECT_EQ(game.Land(), drawn);
     MapMgr::ClearMap();
     EXPECT_EQ(MapMgr::GetMapObjectEntityByID(10101), nullptr);
     game.Build();
-    EXPECT_EQ(game.Picture(), drawn) << "from the pools";
+    EXPECT_EQ(game.Land(), drawn) << "from the pools";
 }
 
 TEST(MapBuild, NeverPutsTwoThingsOnOneCell)
@@ -91,7 +91,7 @@ TEST(MapBuild, BeginsAgainWhenAnotherMapComesFirst)
     MapMgr::LoadMapInitialzeData(game.snapshot);
     game.snapshot.map.width = game.snapshot.map.height = 2;
     game.Build();
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..", ".."})) << "cells off the map are left out";
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..", ".."})) << "cells off the map are left out";
 }
 
 TEST(MapBuild, ComesBackAsItWasLeft)
@@ -161,7 +161,7 @@ TEST(MapBuild, APictureOfAChapterBringsBackLandThingsAndCreatures)
     MapMgr::ClearMap();
     game.snapshot = now;
     game.Build();
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{".d", ".a"}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{".d", ".a"}));
     EXPECT_EQ(game.Cell(1, 1).CurPurificationValue(), 1);
     EXPECT_EQ(MapMgr::ZombieList().size(), 2u);
     EXPECT_EQ(MapMgr::EntityMapObjectDic().At(dragon).size(), 2u);

@@ -277,5 +277,5 @@ TEST(MapObject, AllOfAKindLeaveTheMapAndTheServer)
 {
     SmallMap game({"a.a", "...", "b.a"}, {{'a', plain}, {'b', 20102}});
     MapMgr::RemoveALLMapObjectByID({plain, 77777});
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"...", "...", "b.."}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"...", "...", "b.."}));
 }

@@ -31,7 +31,7 @@ TEST(MapPlacing, KeepsCellsAndObjectsTogether)
     EXPECT_EQ(game.At(4, 2), nullptr);
     EXPECT_EQ(CellsOf(object).size(), 4u) << "it remembers where it stood";
     MapMgr::SetMapObjectEntity({0, 0}, object);
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"......", "......", "......", "??....", "b?...."}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"......", "......", "......", "??....", "b?...."}));
     EXPECT_EQ(object.node->Position(), engine::Vec3(0, 0, 0));
 
     engine::Ref<MapObject> ref = &object;
@@ -48,7 +48,7 @@ TEST(MapPlacing, NeverTakesAwayWhatCameAfter)
     MapMgr::TakeOutMapObjectEntity(a);
     MapMgr::MoveMapObject({0, 0}, b);
     MapMgr::RemoveMapObjectEntity(a);
-    EXPECT_EQ(game.Picture()[0], "b....");
+    EXPECT_EQ(game.Land()[0], "b....");
 }
 
 TEST(MapPlacing, DrawsWhatStandsFurtherUpBehind)

@@ -25,7 +25,7 @@ TEST(MapRearranging, PutsLikeToLike)
 {
     SmallMap game({"b.a.b", "..d..", "a.b.a"}, kinds);
     MapMgr::SortOutAllGrid();
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"bbb..", "aad..", "a...."}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"bbb..", "aad..", "a...."}));
     EXPECT_TRUE(Floating().empty());
 }
 
@@ -51,15 +51,15 @@ TEST(MapRearranging, RestoresWhatALogHas)
     second.mutable_add_object(1)->mutable_coord()->set_x(2);  // dead land
     std::string log = "12817 " + first.Utf8DebugString() + second.ShortDebugString();
 
-    auto before = game.Picture();
+    auto before = game.Land();
     for (const std::string& bad :
          {std::string(), std::string("type: OBJECT_ACT_TYPE_MOVE"), log.substr(0, log.size() - 3),
           std::string("add_object { coord { x: 90 } object { id: 20101 } }")}) {
         EXPECT_FALSE(MapMgr::RestorePlayerDataByServerUpdataMapobjectLog(bad));
-        EXPECT_EQ(game.Picture(), before);
+        EXPECT_EQ(game.Land(), before);
     }
     EXPECT_TRUE(MapMgr::RestorePlayerDataByServerUpdataMapobjectLog(log));
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{".a.", "b.d"}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{".a.", "b.d"}));
     EXPECT_EQ(game.At(1, 1)->remain_amount, 7);
     EXPECT_EQ(Floating(), std::vector<int32_t>{20102});
 }

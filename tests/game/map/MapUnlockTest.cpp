@@ -37,7 +37,7 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     MapMgr::Event_UnLockHighArea().Add([&](int32_t id) { heard.push_back(id); });
     MapMgr::RunUnlock(101, false);
     MapMgr::RunUnlock(101, false);
-    EXPECT_EQ(game.Picture()[0], "..##") << "the land is free before its clouds are gone";
+    EXPECT_EQ(game.Land()[0], "..##") << "the land is free before its clouds are gone";
     EXPECT_TRUE(game.Cell(1, 0).sealLock);
     game.Step(4);
     EXPECT_FALSE(game.Cell(1, 0).sealLock);
@@ -87,10 +87,10 @@ TEST(MapUnlock, KeepsWhatWasBoughtForTheNextIsland)
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     game.Build();
     game.Step(1);  // the camera goes there first
-    EXPECT_EQ(game.Picture()[0], ".#..");
+    EXPECT_EQ(game.Land()[0], ".#..");
 
     MapMgr::UnlockHighEndArea(101);
-    EXPECT_EQ(game.Picture()[0][1], '.') << "whatever becomes of the map before the camera has arrived";
+    EXPECT_EQ(game.Land()[0][1], '.') << "whatever becomes of the map before the camera has arrived";
 }
 
 TEST(MapUnlock, ExplainsWhatOpensAnArea)

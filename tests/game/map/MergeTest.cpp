@@ -52,7 +52,7 @@ TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
 {
     Build({".....", "a.aa.", "....."});
     Drop({0, 1}, {1, 1});
-    EXPECT_EQ(game->Picture(), (Rows{".....", ".b...", "....."}));
+    EXPECT_EQ(game->Land(), (Rows{".....", ".b...", "....."}));
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_merge"});
 }
 
@@ -94,7 +94,7 @@ TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
 {
     Build({".....", "a..a.", "....."});
     Drop({0, 1}, {2, 1});
-    EXPECT_EQ(game->Picture(), (Rows{".....", "..aa.", "....."}));
+    EXPECT_EQ(game->Land(), (Rows{".....", "..aa.", "....."}));
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_put_down"});
 }
 
@@ -109,11 +109,11 @@ TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
         DragObjectMgr::DragStart(place({0, 1}));
         DragObjectMgr::DragMove(place({4, 1}));
         game->Step(held);
-        if (held > 0) game->TestGame::Picture("merge_on_dead_land");
+        if (held > 0) game->Picture("merge_on_dead_land");
         DragObjectMgr::DragEnd(place({4, 1}));
         DragObjectMgr::SetDragObject(nullptr);
         game->Step(2);
-        Rows after = game->Picture();
+        Rows after = game->Land();
         std::string all = after[0] + after[1] + after[2];
         EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
     }
@@ -123,7 +123,7 @@ TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
 {
     Build({"aa...", "a....", "a..a."});
     Drop({3, 0}, {1, 0});
-    Rows after = game->Picture();
+    Rows after = game->Land();
     std::string all = after[0] + after[1] + after[2];
     EXPECT_EQ(std::count(all.begin(), all.end(), 'b'), 2);
     EXPECT_EQ(std::count(all.begin(), all.end(), 'a'), 0);
@@ -141,7 +141,7 @@ TEST_F(Merging, AChainGoesOnWhileTheNextAreNear)
 {
     Build({"bb...", "a.a..", "..a.."});
     Drop({0, 1}, {1, 1});
-    EXPECT_EQ(game->Picture(), (Rows{".....", ".c...", "....."}));
+    EXPECT_EQ(game->Land(), (Rows{".....", ".c...", "....."}));
 }
 
 TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSpent)
@@ -184,7 +184,7 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     Drop({0, 0}, {3, 0});
     EXPECT_EQ(game->At(3, 0)->Id(), 10101);
     EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
-    Rows after = game->Picture();
+    Rows after = game->Land();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
 }
 #ifdef __has_feature

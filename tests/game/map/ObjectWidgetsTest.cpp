@@ -50,7 +50,7 @@ TEST_F(ObjectWidgets, GoWithTheirTime)
     monster.node->SetPosition(MapMgr::GetWorldPosByPointCenter({4, 0}));
     monster.body.IncreasePurificationPower(&Thing());  // shows its bar
     game.Step(0.9);
-    game.TestGame::Picture("Map_widgets");
+    game.Picture("Map_widgets");
     EXPECT_EQ(Shown<MonsterTip>(), 2u);
     EXPECT_EQ(Shown<MapObjectTip>(), 1u);
 
@@ -102,7 +102,7 @@ TEST_F(ObjectWidgets, TellInChaptersWhatIsSelected)
     EXPECT_FALSE(game.Visible("destroyButton"));
     detail->ShowItemDetailInformation(&Thing());
     EXPECT_EQ(game.Text("objectName"), L10NMgr::GetText(10201011));
-    game.TestGame::Picture("MapObjectDetail");
+    game.Picture("MapObjectDetail");
 
     game.driver->Tap("MapObjectDetail/backButton");
     game.driver->Tap("MapObjectDetail/backButton");  // too early
@@ -128,7 +128,7 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
     monster.name = "Ruby";
     detail->InitName(monster);
     EXPECT_EQ(game.Text("titleText"), "Ruby");
-    game.TestGame::Picture("MonsterBiologicalDetail");
+    game.Picture("MonsterBiologicalDetail");
     game.Tap("changeNameButton");
     EXPECT_EQ(renames, 1);
     game.Tap("okButton");
@@ -138,7 +138,7 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
 TEST_F(ObjectWidgets, TuneTheCamera)
 {
     game.Show("CameraGestureConfig");
-    game.TestGame::Picture("CameraGestureConfig");
+    game.Picture("CameraGestureConfig");
     CameraGestureMgr& camera = *CameraGestureMgr::Instance();
     std::vector<VeliskSlider*> sliders = Scene::Root()->FindBelow("CameraGestureConfig")->GetAllWithin<VeliskSlider>();
     sliders[0]->SetValue(2 / 11.f);  // 3 of 1 to 12

@@ -27,7 +27,7 @@ TEST(Purification, AddsUpUntilTheLandIsCured)
     EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 4);
     SendOrb({0, 0}, 6);
     game.Step(4);
-    EXPECT_EQ(game.Picture()[0], "...");
+    EXPECT_EQ(game.Land()[0], "...");
     EXPECT_EQ(game.Cell(2, 0).CurPurificationValue(), 0) << "it can darken again";
 }
 
@@ -36,7 +36,7 @@ TEST(Purification, SendsOnWhatIsTooMuch)
     SmallMap game({".ddd"});
     SendOrb({0, 0}, 25);
     game.Step(12);
-    EXPECT_EQ(std::ranges::count(game.Picture()[0], 'd'), 1);
+    EXPECT_EQ(std::ranges::count(game.Land()[0], 'd'), 1);
     int32_t left = 0;
     for (const MapGrid* cell : MapMgr::MapGrids()) {
         if (cell->Status() == MapGridState::UnlockButDead) left += cell->CurPurificationValue();
@@ -105,10 +105,10 @@ TEST(Purification, PurifiersWaitForTheirLandThenHealWhatIsBeside)
     EXPECT_TRUE(game.At(3, 1)->purifier.IsWaiting()) << "it does not stand beside the first one";
     game.At(1, 1)->tap.ClickOutPut();
     game.Step(1);
-    EXPECT_EQ(game.Picture()[1], "...pd") << "a tap sets it off at once";
-    EXPECT_EQ(game.Picture()[0], "d.ddd");
+    EXPECT_EQ(game.Land()[1], "...pd") << "a tap sets it off at once";
+    EXPECT_EQ(game.Land()[0], "d.ddd");
 
     game.Cell(3, 1).SetStatus(MapGridState::UnlockAndCured);
     game.Step(61);
-    EXPECT_EQ(game.Picture()[1], ".....");
+    EXPECT_EQ(game.Land()[1], ".....");
 }

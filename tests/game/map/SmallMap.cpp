@@ -43,7 +43,7 @@ void SmallMap::Build()
 
 MapObject* SmallMap::At(int32_t x, int32_t y) { return Cell(x, y).entity.Get(); }
 
-std::vector<std::string> SmallMap::Picture()
+std::vector<std::string> SmallMap::Land()
 {
     std::vector<std::string> rows(size_t(MapMgr::MapHeight()), std::string(size_t(MapMgr::MapWidth()), ' '));
     for (const MapGrid* cell : MapMgr::MapGrids()) {

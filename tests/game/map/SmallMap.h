@@ -23,7 +23,7 @@ public:
     MapObject* At(int32_t x, int32_t y);
 
     // The map as it is now, in the same form; other objects show as '?', their further cells too.
-    std::vector<std::string> Picture();
+    std::vector<std::string> Land();
 
     MapSnapshot snapshot;
 

@@ -78,7 +78,7 @@ TEST_F(Taps, AreShortAndDoNotMove)
     EXPECT_EQ(taps, 0);
     EXPECT_EQ(engine::Voice::Heard(), (Rows{"sfx_pick_up", "sfx_put_down"}));
     game->Step(1);
-    EXPECT_EQ(game->Picture(), (Rows{"..a", "...", "..."}));
+    EXPECT_EQ(game->Land(), (Rows{"..a", "...", "..."}));
 }
 
 TEST_F(Taps, SendAThingToAFreeCell)
@@ -107,7 +107,7 @@ TEST_F(Taps, SendAThingToAFreeCell)
             EXPECT_EQ(game->At(3, 1)->Id(), 20118);
             EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10302), 1);
         } else {
-            EXPECT_EQ(game->Picture(), c.after);
+            EXPECT_EQ(game->Land(), c.after);
         }
         game.reset();
     }
@@ -162,7 +162,7 @@ TEST_F(Taps, OnASignAreForTheThingBelowIt)
     TapResponse::Event_PortalBeClick().Add([&] { used++; });
     game->At(1, 1)->tip.ShowMapObjectTip();
     game->Step(0.5);
-    game->TestGame::Picture("sign");
+    game->Picture("sign");
     game->driver->Tap("ClickToCollect/tapButton");
     EXPECT_EQ(used, 1);
     EXPECT_EQ(chosen, game->At(1, 1));
@@ -175,14 +175,14 @@ TEST_F(Taps, OnDeadLandTellWhatItNeeds)
     game->Cell(1, 1).SetCurPurificationValue(4);
     Tap({1, 1}, 0.1);
     EXPECT_EQ(game->Text("PurifyProgressbar/progressText"), "4/10");
-    game->TestGame::Picture("dead_land");
+    game->Picture("dead_land");
     game->Step(1.5);
     EXPECT_FALSE(game->Visible("PurifyProgressbar/slider"));
 
     game->Row<DeadLandData>(1).ignorePure = true;
     Tap({1, 1}, 0.1);
     EXPECT_TRUE(game->Visible("CompletelyDeadTip"));
-    game->TestGame::Picture("dead_land_tip");
+    game->Picture("dead_land_tip");
 }
 
 }  // namespace

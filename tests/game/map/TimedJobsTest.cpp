@@ -73,11 +73,11 @@ TEST(TimedJobs, ExchangesLeaveWhenTheirTimeIsOver)
         game.At(x, 0)->InitializeGameData(record, false);
     }
     game.Step(0.1);
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..e"}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..e"}));
     game.Step(98);
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..e"}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..e"}));
     game.Step(3);
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..."}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..."}));
 }
 
 // On the first island, as the server and the player's own disk know it.

@@ -87,7 +87,7 @@ TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
 {
     Island game({"eee", "sss"});
     game.Drag({0, 1}, {1, 1});
-    EXPECT_EQ(game.Picture(), (Rows{"...", "sss"}));
+    EXPECT_EQ(game.Land(), (Rows{"...", "sss"}));
     ASSERT_EQ(Floating(), std::vector<Ids>{{castle}});
     EXPECT_EQ(game.FloatingAtTheServer(), std::vector<Ids>{{castle}});
 
@@ -96,10 +96,10 @@ TEST(TrophyBall, WhatFindsNoRoomFloatsUntilThereIsSome)
     EXPECT_EQ(Floating(), std::vector<Ids>{{castle}}) << "there is no room yet";
 
     game.Drag({0, 0}, {1, 0});
-    EXPECT_EQ(game.Picture(), (Rows{"...", ".b."}));
+    EXPECT_EQ(game.Land(), (Rows{"...", ".b."}));
     game.Drag({1, 0}, {0, 0});
     game.Tap(ball);
-    EXPECT_EQ(game.Picture(), (Rows{".??", "bC?"}));
+    EXPECT_EQ(game.Land(), (Rows{".??", "bC?"}));
     EXPECT_TRUE(Floating().empty());
     EXPECT_TRUE(TrophyBallMgr::BaseCampTrophyBallList().empty());
     EXPECT_TRUE(game.FloatingAtTheServer().empty());
@@ -114,12 +114,12 @@ TEST(TrophyBall, WithTooManyInTheAirNothingIsPushedIntoAnother)
     TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg});
     game.Step(1);
     game.Drag({2, 0}, {1, 0});
-    EXPECT_EQ(game.Picture(), before);
+    EXPECT_EQ(game.Land(), before);
     EXPECT_EQ(Floating().size(), 2u);
 
     game.Row<ClientValueData>(103).value = "2";
     game.Drag({2, 0}, {1, 0});
-    EXPECT_EQ(game.Picture(), (Rows{"..s", ".s."}));
+    EXPECT_EQ(game.Land(), (Rows{"..s", ".s."}));
     EXPECT_EQ(Floating().back(), Ids{castle});
 }
 
@@ -146,7 +146,7 @@ TEST(TrophyBall, WhatIsGivenLiesNearbyAndTheRestFloatsInOneBall)
     Deliver({egg, castle, egg, egg, sprout}, MapMgr::GetWorldPosByPoint({0, 0}), report);
     report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
     game.Step(1);
-    EXPECT_EQ(game.Picture(), (Rows{"ee", "es"}));
+    EXPECT_EQ(game.Land(), (Rows{"ee", "es"}));
     EXPECT_EQ(Floating(), (std::vector<Ids>{{castle, sprout}}));
     EXPECT_EQ(game.FloatingAtTheServer(), (std::vector<Ids>{{castle, sprout}}));
 }
@@ -184,9 +184,9 @@ TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
     game.Build();
     game.Step(1);
     PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 10);
-    game.TestGame::Picture("SpecialBall");
+    game.Picture("SpecialBall");
     game.Tap(*game.At(cell.x, cell.y));
-    game.TestGame::Picture("BuySpecialUI");
+    game.Picture("BuySpecialUI");
     game.TestGame::Tap("BuySpecialUI/buyBtn");
     EXPECT_EQ(PlayerData::CurrentGem(), 3);
     game.driver->Step(1000, 1);  // what has been paid for waits
@@ -202,12 +202,12 @@ TEST(LockedChest, OpensForGemsAndStaysOpen)
     const MapObject& chest = *MapMgr::AddMapObjectOnGrid({1, 1}, secretChest);
     game.Step(1);
     game.Tap(chest);
-    game.TestGame::Picture("LockedChest");
+    game.Picture("LockedChest");
     game.TestGame::Tap("NotEnoughDiamondBuyTreasureChestUI/buyTreasureButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
-    ASSERT_EQ(game.Picture(), (Rows{"...", ".?.", "..."}));
+    ASSERT_EQ(game.Land(), (Rows{"...", ".?.", "..."}));
     game.Tap(chest);
-    EXPECT_NE(game.Picture(), (Rows{"...", ".?.", "..."})) << "a tap gives what is in it";
+    EXPECT_NE(game.Land(), (Rows{"...", ".?.", "..."})) << "a tap gives what is in it";
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
 }
 
@@ -266,7 +266,7 @@ TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)
     game.snapshot.objects.entityList = {{.id = castle}, {.id = egg, .x = 1, .y = 0, .status = 1, .shop_id = 7}};
     game.Build();
     game.Step(1);
-    Rows after = game.Picture();
+    Rows after = game.Land();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 'e') + std::count(after[1].begin(), after[1].end(), 'e'), 1);
     EXPECT_TRUE(Floating().empty());
 }

@@ -42,7 +42,7 @@ TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
     game.Step(3.5);
     ASSERT_EQ(Wind::Flying().size(), 2u);
 
-    game.TestGame::Picture("Wind");
+    game.Picture("Wind");
     PlayerModel::ChangePlayerData(PlayerDataType::GoldCeiling, 100);
     MapObject& caught = *Wind::Flying()[0];
     float place = caught.node->Position().x;

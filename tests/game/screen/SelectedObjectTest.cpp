@@ -52,7 +52,7 @@ TEST_F(SelectedObject, IsDescribedWhileItIsThere)
     EXPECT_EQ(game.Text("SelectedObjectArea/mapObjectNameText"), L10NMgr::GetText(game.At(0, 2)->BasicData().name));
     EXPECT_TRUE(game.Visible("SelectedObjectArea/sellObjectButton"));
     EXPECT_FALSE(game.Visible("SelectedObjectArea/destoryObjectButton"));
-    game.TestGame::Picture("selected_object");
+    game.Picture("selected_object");
     MapMgr::RemoveMapObjectEntity({0, 2});
     EXPECT_TRUE(game.Visible("SelectedObjectArea/noTap"));
     EXPECT_FALSE(game.Visible("SelectedObjectArea/sellObjectButton"));
@@ -66,7 +66,7 @@ TEST_F(SelectedObject, IsSoldForWhatTheTreasuryHolds)
     TapCell({0, 1});
     Use("sellObjectButton");
     EXPECT_EQ(PlayerData::CurrentGold(), 1000);
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..h", "...", "..."}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..h", "...", "..."}));
 }
 
 TEST_F(SelectedObject, StaysWhenThePlayerNeedsIt)
@@ -89,7 +89,7 @@ TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
     game.Row<MapObjectData>(flower).ensureSale = true;
     TapCell({0, 2});
     Use("sellObjectButton");
-    game.TestGame::Picture("SellGoodWindowUI");
+    game.Picture("SellGoodWindowUI");
     game.Tap("SellGoodWindowUI/cancelButton");
     EXPECT_TRUE(game.At(0, 2));
     Use("sellObjectButton");
@@ -106,7 +106,7 @@ TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
         game.driver->Tap("SelectedObjectArea/destoryObjectButton");
     }
     game.Step(1);
-    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"..h", "...", "..."}));
+    EXPECT_EQ(game.Land(), (std::vector<std::string>{"..h", "...", "..."}));
     EXPECT_EQ(PlayerData::CurrentGold(), 900);
 }
 
