@@ -14,6 +14,7 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/VFXMgr.h"
 
 FIELDS(ExchangeItem, Component, interactingIcon, completedIcon, exchangeActivityItemSlider)
 
@@ -55,6 +56,7 @@ void ExchangeItem::Refresh()
     bool isComplete = task && task->CurrentCount() >= task->needItem.rewardCount;
     interactingIcon->SetActive(!isComplete);
     completedIcon->SetActive(isComplete);
+    isComplete ? VFXMgr::PlayWeeklyCard2(stall) : VFXMgr::RemoveWeeklyCard2(stall);
     if (task) {
         if (auto* icon = interactingIcon->Get<SpriteView>()) icon->sprite = ComUtil::GetSprite(task->needItem.rewardID);
     }

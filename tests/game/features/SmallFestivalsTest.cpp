@@ -66,6 +66,7 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     game.Row<ExchangeActivityRewardData>(0).needScore = 10;
     game.WishForTrees();
     game.Picture("ExchangeStall");
+    EXPECT_TRUE(Stall()->node->FindBelow("WeeklyCard_2")) << "it sparkles, for there is what it wishes for";
 
     TapResponse::ClickInPeriodTimeLiftUp(*Stall());
     game.Step(1);
