@@ -41,7 +41,18 @@ const TextDataSet* Load()
     return &known.emplace_back(Known{asset->text, TextDataSet(asset->text)}).texts;
 }
 
-TextColumn ColumnOf(LanguageTypeEnum type) { return type == Chinese ? TextColumn::CN : TextColumn::EN; }
+constexpr std::pair<LanguageTypeEnum, TextColumn> languages[] = {
+    {Chinese, TextColumn::CN},  {English, TextColumn::EN},  {HongKong, TextColumn::TC},    {Spanish, TextColumn::ES},
+    {German, TextColumn::DE},   {French, TextColumn::FR},   {Japan, TextColumn::JA},       {Russia, TextColumn::RU},
+    {Italiano, TextColumn::IT}, {Korea, TextColumn::KO},    {Arabic, TextColumn::AR},      {Portugal, TextColumn::PT},
+    {Dutch, TextColumn::NL},    {Thailand, TextColumn::TH}, {Polski, TextColumn::PL},      {Vietnamese, TextColumn::VT},
+    {Malay, TextColumn::ML},    {Turkey, TextColumn::TR},   {Philippines, TextColumn::PH}, {Indonesia, TextColumn::ID}};
+
+TextColumn ColumnOf(LanguageTypeEnum type)
+{
+    const auto* found = std::ranges::find(languages, type, &std::pair<LanguageTypeEnum, TextColumn>::first);
+    return found == std::end(languages) ? TextColumn::EN : found->second;
+}
 
 }  // namespace
 
@@ -82,15 +93,12 @@ void L10NMgr::SetGameLanguageType(LanguageTypeEnum type)
 
 void L10NMgr::FindAllValidLanguage()
 {
-    // In the order of TextColumn.
-    constexpr LanguageTypeEnum languages[] = {Chinese, English,    HongKong, Spanish, German,      French,   Japan,
-                                              Russia,  Italiano,   Korea,    Arabic,  Portugal,    Dutch,    Thailand,
-                                              Polski,  Vietnamese, Malay,    Turkey,  Philippines, Indonesia};
     State& s = S();
     s.validLanguageList.clear();
     const TextTableData* row = s.textData ? s.textData->GetDataByID(probe) : nullptr;
-    for (size_t column = 0; row && column < std::size(languages); column++) {
-        if (!row->In(TextColumn(column)).empty()) s.validLanguageList.push_back(languages[column]);
+    if (!row) return;
+    for (auto [language, column] : languages) {
+        if (!row->In(column).empty()) s.validLanguageList.push_back(language);
     }
 }
 
