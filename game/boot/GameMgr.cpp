@@ -289,7 +289,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 
 void GameMgr::Update()
 {
-    NetMgr::Update();
+    NetMgr::Update();  // hands on one message of the server, so that two arrive in a frame
     QitianleModel::Update();
     NetMgr::Update();
 

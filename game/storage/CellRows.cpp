@@ -12,6 +12,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/LocalCacheTables.h"
+#include "game/storage/SaveInTime.h"
 
 using engine::Database;
 using engine::Ref;
@@ -81,6 +82,7 @@ void CellRows::CreatMapObjectLocalDataTable()
 
 void CellRows::UpdateMapObjectTable(Point cell, MapObject* object)
 {
+    SaveInTime::UpdateMapObjectTable(cell, object);
     if (IsBaseDataRuning()) S().batchMapObjectDict[cell] = object;
 }
 

@@ -12,7 +12,8 @@ public:
 
     static void CreatMapObjectLocalDataTable();  // from the island that stands, unless there is one
 
-    static void UpdateMapObjectTable(Point cell, MapObject* object);  // null: nothing stands there any more
+    // What stands on a cell has changed; null: nothing stands there any more. On a festival's map SaveInTime notes it.
+    static void UpdateMapObjectTable(Point cell, MapObject* object);
     static void UpdateAllMapObject();
     static void Update();  // once a frame
 

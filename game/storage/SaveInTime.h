@@ -10,7 +10,8 @@ class MapObject;
 
 // Keeps the festival's map in a database of its own while it is played: each cell with what stands on it, and every
 // monster. Changes are noted as they happen and written together ten times a second, with the values that they have by
-// then. Elsewhere, and while a map is built or cleared, nothing is noted.
+// then. Elsewhere, and while a map is built or cleared, nothing is noted. The game never reads it back, and that is
+// meant: its makers look there when a player's festival went wrong.
 class SaveInTime : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

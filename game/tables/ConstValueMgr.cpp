@@ -1,5 +1,6 @@
 #include "game/tables/ConstValueMgr.h"
 
+#include "engine/core/Text.h"
 #include "game/core/Debug.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -18,3 +19,9 @@ int32_t Value(int32_t id)
 int32_t ConstValueMgr::MergeExtraAp() { return Value(103); }
 int32_t ConstValueMgr::SkipSleepExtraAp() { return Value(104); }
 int32_t ConstValueMgr::ChapterMaxAp() { return Value(406); }
+
+int32_t ConstValueMgr::ClientValue(int32_t id)
+{
+    const ClientValueData* row = TableDataMgr::GetSingleClientValueData(id);
+    return row ? engine::text::ToInt(row->value).value_or(0) : 0;
+}

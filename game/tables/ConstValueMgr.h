@@ -1,10 +1,12 @@
 #pragma once
 #include <cstdint>
 
-// Those constants of the constant table that rules of several features need. A missing one is logged and 0.
+// Numbers that the tables keep one by one. A missing one is 0.
 class ConstValueMgr {
 public:
     static int32_t MergeExtraAp();      // action points more for a dragon hatched by merging
     static int32_t SkipSleepExtraAp();  // and for one whose sleep was cut short with gems
     static int32_t ChapterMaxAp();      // the most that entering a chapter costs
+
+    static int32_t ClientValue(int32_t id);  // a row of ClientValueData
 };

@@ -27,7 +27,7 @@ using Day = QitianleUI_DailyItemData;
 
 namespace {
 
-constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds
+constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds, of all who play on this device
 constexpr float onlineGoal = 600;
 
 struct State : Owner {

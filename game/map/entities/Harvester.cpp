@@ -1,6 +1,5 @@
 #include "game/map/entities/Harvester.h"
 
-#include "engine/core/Text.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
@@ -18,7 +17,7 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -29,12 +28,6 @@ namespace {
 
 constexpr float reach = 1;           // from where it works, and lays things down
 constexpr float shortestJob = 0.1f;  // timers refuse none at all
-
-int32_t BallLimit(int32_t id)
-{
-    const ClientValueData* row = TableDataMgr::GetSingleClientValueData(id);
-    return row ? engine::text::ToInt(row->value).value_or(0) : 0;
-}
 
 }  // namespace
 
@@ -166,10 +159,10 @@ void Harvester::PutIntoBall(int32_t id, Vec3 place)
 {
     constexpr int32_t warnFrom = 101, loseFrom = 102;  // of ClientValueData
     auto balls = int32_t(MapRegistry::GetBothMapObjectEntityByObjectType().size());
-    if (balls > BallLimit(loseFrom)) {
+    if (balls > ConstValueMgr::ClientValue(loseFrom)) {
         NetErrorUICtrl::ShowError(L10NMgr::GetText(22900030), L10NMgr::GetText(22900031));
         return DataConvert::MonsterLayDown(object, nullptr, nullptr);
     }
-    if (balls > BallLimit(warnFrom)) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
+    if (balls > ConstValueMgr::ClientValue(warnFrom)) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
     DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {id}));
 }

@@ -7,7 +7,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "game/boot/Deeds.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/ComponentPool.h"
@@ -25,7 +24,7 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/SaveInTime.h"
-#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -161,8 +160,7 @@ void ChangeCeilings(const MapObject& storehouse, int32_t sign)
 void WarnOfTooManyMonsters()
 {
     constexpr int32_t mostMonsters = 301;  // of ClientValueData
-    const ClientValueData* limit = TableDataMgr::GetSingleClientValueData(mostMonsters);
-    int32_t most = limit ? engine::text::ToInt(limit->value).value_or(0) : 0;
+    int32_t most = ConstValueMgr::ClientValue(mostMonsters);
     if (most == 0 || int32_t(S().allBaseCampMonsterDic.Size()) <= most || UIMgr::IsOpen(UIDef::NetErrorUI)) return;
     auto* panel = UIMgr::ShowUI<NetErrorUICtrl>(UIDef::NetErrorUI);
     if (panel) panel->SetDrageFullTipDetail(L10NMgr::GetText(22900032), L10NMgr::GetText(22900033), nullptr);

@@ -28,7 +28,6 @@
 #include "game/screen/ScoreAndExpBar.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -232,7 +231,6 @@ void TapJob::CheckDestroy(ObjectReport& report)
     if (comboBall) BatterballMgr::NoteTaps(object.Id(), comboBall->batterBallOnlyID, currentMount);
     if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
     if (!object.IsGroundObject()) return;
-    SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     report.Add(object);
 }

@@ -18,7 +18,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -37,7 +36,6 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
     entity.tip.ShowMapObjectTip();
-    SaveInTime::UpdateMapObjectTable(cell.point, &entity);
     LocalCache::UpdateMapObjectTable(cell.point, &entity);
 }
 

@@ -18,7 +18,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -129,14 +128,12 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
         Renderer().ChangeTileMap(cell->point, entity.node);
     }
     entity.SetStaticPos(point);
-    SaveInTime::UpdateMapObjectTable(entity.StaticPos(), &entity);
     LocalCache::UpdateMapObjectTable(entity.StaticPos(), &entity);
     SetMapObjectToNormolPostion(entity, point);
 }
 
 void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
 {
-    SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");
     LeaveCells(entity, entity.staticMapGridList);
@@ -153,10 +150,7 @@ void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
 {
     // Free things have no cell, and somebody else may stand on the one that they remember.
-    if (!entity.staticMapGridList.empty()) {
-        SaveInTime::UpdateMapObjectTable(entity.StaticPos(), nullptr);
-        LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
-    }
+    if (!entity.staticMapGridList.empty()) LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList.clear();
     MapRegistry::RecycleEntityMapObject(&entity);

@@ -18,7 +18,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 
 bool LockedObject::CanPay(int32_t price)
@@ -31,7 +30,6 @@ bool LockedObject::CanPay(int32_t price)
 void LockedObject::Open(MapObject& object)
 {
     object.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-    SaveInTime::UpdateMapObjectTable(object.StaticPos(), &object);
     LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
     AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);

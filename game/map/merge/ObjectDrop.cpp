@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
-#include "engine/core/Text.h"
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
@@ -22,7 +21,7 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -90,8 +89,7 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
 // cannot all make room is refused.
 bool CanPushTrophyBall(MapObject& object, const MapGrid& anchor)
 {
-    const ClientValueData* limit = TableDataMgr::GetSingleClientValueData(trophyBallLimit);
-    int32_t allowed = limit ? text::ToInt(limit->value).value_or(0) : 0;
+    int32_t allowed = ConstValueMgr::ClientValue(trophyBallLimit);
     if (int32_t(TrophyBallMgr::BaseCampTrophyBallList().size()) <= allowed) return true;
 
     std::vector<MapGrid*> taken = Footprint(object, anchor), free = object.staticMapGridList;
