@@ -90,6 +90,12 @@ std::vector<int32_t> ChosenIds()
     return ids;
 }
 
+// Each break makes a run dearer.
+int32_t PriceOfWayBack(const LocalChapterInfo& chapter, const LevelData& row)
+{
+    return std::min(ConstValueMgr::ChapterMaxAp(), row.needAP + chapter.continuous_cache_count);
+}
+
 }  // namespace
 
 // ---- where the run stands
@@ -135,17 +141,14 @@ void ChapterModel::SetChapterStatus(ChapterState state)
 int32_t ChapterModel::CurrentChapterNeedAp()
 {
     const Record chapter = CurrentChapterInfo();
-    return chapter
-               ? std::min(ConstValueMgr::ChapterMaxAp(), CurrentLevelData()->needAP + chapter->continuous_cache_count)
-               : 0;
+    return chapter ? PriceOfWayBack(*chapter, *CurrentLevelData()) : 0;
 }
 
 int32_t ChapterModel::NeedAp(const LocalChapterInfo& chapter)
 {
     const LevelData* row = TableDataMgr::GetSingleLevelData(chapter.index);
     if (!row) return 0;
-    if (chapter.has_cache != 1) return row->needAP;
-    return std::min(ConstValueMgr::ChapterMaxAp(), row->needAP + chapter.continuous_cache_count);
+    return chapter.has_cache == 1 ? PriceOfWayBack(chapter, *row) : row->needAP;
 }
 
 bool ChapterModel::IsCache()
