@@ -8,7 +8,6 @@
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Fields.h"
-#include "engine/scene/Template.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
@@ -116,9 +115,7 @@ void GotoUI(const std::string& text)
     int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
     if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return GotoArea(number);
     const Link* link = std::ranges::find(links, std::string_view(parts[0]), &Link::panel);
-    if (link == std::end(links) || !engine::Templates::Exists(link->panel)) {
-        return Debug::LogWarningFormat("No link leads to {0}", parts[0]);
-    }
+    if (link == std::end(links)) return Debug::LogWarningFormat("No link leads to {0}", parts[0]);
     if (PlayerData::Level() < link->fromLevel) return;
     if (link->panel == UIDef::MainUI) return UIMgr::BackwardToUI(UIDef::MainUI);
     if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
