@@ -9,4 +9,7 @@ namespace activities {
 bool Sell(Visit& visit, uint32_t activity, uint32_t product);
 void Deliver(Visit& visit, uint32_t activity);  // it has been paid for
 
+// Reads what the calendar offers from then on for a year. Throws an engine::JsonError that says what is wrong.
+void CheckCalendar(int64_t now);
+
 }  // namespace activities

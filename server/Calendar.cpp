@@ -19,9 +19,8 @@ GameProto::Festival_Data Describe(const Calendar::Entry& entry)
 {
     GameProto::Festival_Data data;
     std::string text = Calendar::Book().At("festivals").At(entry.name).ToText();
-    if (!google::protobuf::util::JsonStringToMessage(text, &data).ok()) {
-        throw engine::JsonError("the calendar describes no festival " + entry.name);
-    }
+    auto status = google::protobuf::util::JsonStringToMessage(text, &data);
+    if (!status.ok()) throw engine::JsonError("the festival " + entry.name + ": " + status.ToString());
     data.set_start_time(uint64_t(entry.start));
     data.set_end_time(uint64_t(entry.end));
     data.set_month(uint32_t(entry.month));

@@ -103,3 +103,15 @@ Listener::Conversation conversations::Web(int32_t gamePort, std::string updates,
                page.value_or("");
     };
 }
+
+engine::HttpAnswer conversations::Ask(const Listener::Conversation& web, const engine::HttpRequest& request)
+{
+    std::string_view address = request.address;
+    address.remove_prefix(address.find("//") + 2);
+    size_t path = std::min(address.find('/'), address.size());
+    std::string answer =
+        web(engine::Format("{0} {1} HTTP/1.1\r\nHost: {2}\r\nContent-Length: {3}\r\n\r\n{4}",
+                           request.method == engine::HttpRequest::Method::Post ? "POST" : "GET", address.substr(path),
+                           address.substr(0, path), request.body.size(), request.body));
+    return {answer.starts_with("HTTP/1.1 200") ? 200 : 404, answer.substr(answer.find("\r\n\r\n") + 4)};
+}

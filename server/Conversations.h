@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/net/Http.h"
 #include "server/GameServer.h"
 #include "server/Listener.h"
 
@@ -13,5 +14,7 @@ std::string Frame(const MsgData& message);  // as a push travels
 // offer the archives in a folder as an update. What is sent to a page goes to the game server.
 using Post = std::function<std::optional<std::string>(std::string_view page, std::string_view body)>;
 Listener::Conversation Web(int32_t gamePort, std::string updates, Post post = {});
+// What such a conversation says to a request of the same process.
+engine::HttpAnswer Ask(const Listener::Conversation& web, const engine::HttpRequest& request);
 
 }  // namespace conversations

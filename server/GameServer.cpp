@@ -67,8 +67,8 @@ void SetStatus(google::protobuf::Message& answer, int32_t status)
 
 }  // namespace
 
-GameServer::GameServer(std::string databasePath, std::vector<std::string> islands)
-    : database(std::move(databasePath)), players(database, std::move(islands))
+GameServer::GameServer(std::string databasePath, std::string island)
+    : database(std::move(databasePath)), players(database, std::move(island))
 {
     Now = [] {
         auto now = std::chrono::system_clock::now().time_since_epoch();

@@ -16,9 +16,8 @@ class GameServer {
 public:
     using Message = google::protobuf::Message;
 
-    // ":memory:" is a database that forgets. The first new player begins on the first of the islands, the second on the
-    // next, and all further ones on the last.
-    explicit GameServer(std::string databasePath, std::vector<std::string> islands = {"Map_BaseCamp"});
+    // ":memory:" is a database that forgets. New players begin on that island.
+    explicit GameServer(std::string databasePath, std::string island = "Map_BaseCamp");
     ~GameServer();
 
     // One client, from its connecting to its end.

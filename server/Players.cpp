@@ -27,8 +27,7 @@ static GameProto::Login_data Beginner(const std::string& island)
     return game;
 }
 
-Players::Players(engine::Database& database, std::vector<std::string> islands)
-    : database(database), islands(std::move(islands))
+Players::Players(engine::Database& database, std::string island) : database(database), island(std::move(island))
 {
     database.Execute(R"(
         CREATE TABLE IF NOT EXISTS games (user INTEGER PRIMARY KEY, game BLOB);
@@ -43,7 +42,6 @@ const Players::Game& Players::GameOf(uint32_t user)
     auto& game = games[user];
     if (!game) {
         auto stored = database.Query("SELECT game FROM games WHERE user = @user", {{"@user", user}});
-        const std::string& island = islands[std::min<size_t>(user, islands.size()) - 1];
         auto loaded = stored.Size() ? Codec::Parse<Game>(stored[0][0].Text()) : Beginner(island);
         if (!loaded) throw std::runtime_error(engine::Format("the game of player {0} cannot be read", user));
         SavedGame::BeginTasks(*loaded);

@@ -18,7 +18,7 @@ class Players {
 public:
     using Game = GameProto::Login_data;
 
-    Players(engine::Database& database, std::vector<std::string> islands);
+    Players(engine::Database& database, std::string island);
     ~Players();
 
     const Game& GameOf(uint32_t user);  // a new one begins on the next island
@@ -29,5 +29,5 @@ public:
     std::unordered_map<uint32_t, std::vector<MsgData>> news;
 
 private:
-    std::vector<std::string> islands;
+    const std::string island;
 };

@@ -1,5 +1,6 @@
 #include "engine/desktop/Script.h"
 
+#include "engine/assets/Files.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
@@ -35,6 +36,13 @@ void Script::Play(std::string_view text)
             throw Driver::Failure(Format("line {0}, \"{1}\": {2}", number, words, failure.what()));
         }
     }
+}
+
+void Script::PlayFile(const std::string& path)
+{
+    auto text = Files::ReadText(path);
+    if (!text) throw Driver::Failure("there is no file " + path);
+    Play(*text);
 }
 
 std::optional<Vec2> Script::FindPlace(std::string_view word) const

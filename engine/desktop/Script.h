@@ -35,6 +35,7 @@ public:
     std::function<bool(Driver& driver, std::string_view what, std::string_view rest)> ownLine;
 
     void Play(std::string_view text);
+    void PlayFile(const std::string& path);
     int PictureCount() const { return count; }
 
 private:

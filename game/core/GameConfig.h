@@ -7,7 +7,8 @@ struct GameConfig {
     std::string PackageName;  // under which servers and stores know the program
     std::string BuildTimestamp;
     std::string AnalyticsAppKey, AnalyticsChannelID;
-    std::string LogServer;  // takes the logs that players send; they are private, so it speaks HTTPS
+    std::string LogServer;             // takes the logs that players send; they are private, so it speaks HTTPS
+    std::string Language = "Chinese";  // of the texts; makers may choose English
     bool DebugEnabled = false;
     bool IsPublish = true;
     bool InternationalVersion = false;

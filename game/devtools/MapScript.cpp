@@ -9,8 +9,10 @@
 #include "engine/scene/FieldTypes.h"
 #include "engine/scene/HitBox.h"
 #include "engine/ui/Pointer.h"
+#include "game/account/LoginUIModel.h"
 #include "game/features/chapters/ChapterGuide.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -60,6 +62,18 @@ bool CanBeTouched(Point cell)
     Vec2 place = OnScreen(cell), screen = engine::Device::ScreenSize();
     bool isSeen = place.x > edge && place.y > edge && place.x < screen.x - edge && place.y < screen.y - edge;
     return isSeen && !engine::Pointers::IsOverInterface(place);
+}
+
+void Enter(Driver& driver)
+{
+    for (int tenth = 0; tenth < 600 && LoginUIModel::IsFirstLogin(); tenth++) {
+        driver.Step(0.1);
+        for (std::string_view button : {"UserAgreementUI/briefAgreeButton", "InGameAnnouncementUI/closeButton",
+                                        "LoginUI/guestBtn", "LoginUI/startBtn"}) {
+            if (driver.Visible(button)) driver.Tap(driver.PlaceOf(button));
+        }
+    }
+    if (LoginUIModel::IsFirstLogin()) throw Driver::Failure("the island does not come");
 }
 
 void Merge(Driver& driver, int32_t id)
@@ -264,6 +278,19 @@ void Awaken(Driver& driver, int32_t id)
     throw Driver::Failure("it still sleeps");
 }
 
+void Cure(int32_t id)
+{
+    std::vector<UpdateTerrainInfo> changes;
+    for (const MapObject* thing : All(id)) {
+        MapGrid* cell = MapMgr::GetMapGridData(thing->StaticPos());
+        if (!cell || cell->Status() != MapGridState::UnlockButDead) continue;
+        cell->SetStatus(MapGridState::UnlockAndCured);
+        changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
+    }
+    if (changes.empty()) throw Driver::Failure("there are none on dead land");
+    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+}
+
 }  // namespace
 
 std::optional<Vec2> MapScript::Place(std::string_view name)
@@ -285,7 +312,9 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
     std::vector<std::string> words = engine::text::Split(rest, ' ');
     words.resize(2);
     int32_t id = engine::text::ToInt(words[0]).value_or(0);
-    if (what == "merge") {
+    if (what == "enter") {
+        Enter(driver);
+    } else if (what == "merge") {
         Merge(driver, id);
     } else if (what == "tidy") {
         Tidy(driver, id);
@@ -293,8 +322,10 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
         Gather(driver, id, size_t(engine::text::ToInt(words[1]).value_or(3)));
     } else if (what == "awaken") {
         Awaken(driver, id);
+    } else if (what == "cure") {
+        Cure(id);
     } else {
-        return false;
+        return what == "island" || what == "day";
     }
     return true;
 }

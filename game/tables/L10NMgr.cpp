@@ -4,6 +4,8 @@
 
 #include "engine/core/Game.h"
 #include "engine/ui/Label.h"
+#include "game/core/Debug.h"
+#include "game/core/GameConfig.h"
 #include "game/core/ResMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
@@ -62,6 +64,9 @@ void L10NMgr::Init()
     if (s.initialized) return;
     s.textData = Load();
     s.gameLanguageType = s.savedLanguageType = Chinese;
+    auto language = EnumNamesOf(Chinese).Find(GameConfig::Get().Language);
+    if (language) s.gameLanguageType = LanguageTypeEnum(*language);
+    if (!language) Debug::LogErrorFormat("There is no language {0}", GameConfig::Get().Language);
     s.allLanguageList.push_back(Chinese);
     engine::Label::SetTexts([](int32_t id) { return GetText(id); });
     FindAllValidLanguage();

@@ -54,17 +54,20 @@ Activity_base_data Describe(const Calendar::Entry& entry)
     const engine::Json* found = row.Find("any_data");
     const std::string payloadText = found ? found->ToText() : "{}";
     row.Remove("any_data");
+    auto read = [&](const std::string& text, google::protobuf::Message* to) {
+        auto status = JsonStringToMessage(text, to);
+        if (!status.ok()) throw engine::JsonError("the activity " + entry.name + ": " + status.ToString());
+    };
 
     Activity_base_data record;
-    bool isRead = JsonStringToMessage(row.ToText(), &record).ok();
+    read(row.ToText(), &record);
     if (auto* newPayload = ActivityKind::Of(record.activity_type()).payload) {
         auto payload = newPayload();
-        isRead = isRead && JsonStringToMessage(payloadText, payload.get()).ok();
+        read(payloadText, payload.get());
         if (auto* market = dynamic_cast<Activity_market_data*>(payload.get()))
             market->set_reset_time(uint32_t(entry.end));
         record.mutable_any_data()->PackFrom(*payload);
     }
-    if (!isRead) throw engine::JsonError("the calendar describes no activity " + entry.name);
     record.set_only_id(IdOf(entry));
     record.set_start_time(uint64_t(entry.start));
     record.set_end_time(uint64_t(entry.end));
@@ -79,10 +82,12 @@ std::optional<Activity_base_data> Kept(Visit& visit, uint32_t id)
     return Codec::Parse<Activity_base_data>(kept[0][0].Text());
 }
 
+constexpr const char* kinds[] = {"roulette", "market", "sale", "pool", "trade", "evolution"};
+
 std::vector<Activity_base_data> All(Visit& visit)
 {
     std::vector<Activity_base_data> all;
-    for (const char* kind : {"roulette", "market", "sale", "pool", "trade", "evolution"}) {
+    for (const char* kind : kinds) {
         for (const Calendar::Entry& entry : Calendar::At(kind, visit.now)) {
             all.push_back(Kept(visit, IdOf(entry)).value_or(Describe(entry)));
         }
@@ -261,6 +266,17 @@ static void AddContent(Map_object_data& ball, const Common_item& reward)
     content.set_remain_amount(reward.count());
     content.set_left_tap_count(1);
     content.set_tap_max_mount(1);
+}
+
+void activities::CheckCalendar(int64_t now)
+{
+    constexpr int64_t day = 86400;
+    for (int64_t then = now; then < now + 366 * day; then += day) {
+        for (const char* kind : kinds) {
+            for (const Calendar::Entry& entry : Calendar::At(kind, then)) Describe(entry);
+        }
+        Calendar::Festival(then);
+    }
 }
 
 static bool HasStock(const Visit& visit, const Activity_base_data& record)

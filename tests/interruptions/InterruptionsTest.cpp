@@ -62,7 +62,8 @@ TEST(Interruptions, LeaveEveryChangeOnTheServerExactlyOnce)
     engine::ScratchFolder folder;
     std::string port = "0";
     auto serve = [&] {
-        auto server = std::make_unique<Program>("game-server", std::vector<std::string>{port, "0", folder.Path("db")});
+        std::vector<std::string> options{"--port", port, "--web", "0", "--database", folder.Path("db")};
+        auto server = std::make_unique<Program>("game-server", std::move(options));
         std::string line = server->Line().value_or("");
         port = line.substr(5, line.find(',') - 5);  // "game 1234, web 5678, ..."
         return server;

@@ -1,3 +1,4 @@
+#include "server/Activities.h"
 #include "server/GameServer.h"
 
 #include <network.pb.h>
@@ -472,4 +473,14 @@ TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
     server.TakeReceipt(Codec::Encode(proof));
     EXPECT_EQ(client.Game().essential_data().diamond(), gems + 60);
     EXPECT_EQ(client.Login(account).month_recharge(), 18u) << "minors may pay only so much";
+}
+
+TEST(Calendar, CanBeReadForAWholeYear)
+{
+    engine::Game game;
+    try {
+        activities::CheckCalendar(1798761600);  // the first of January 2027
+    } catch (const engine::JsonError& fault) {
+        FAIL() << fault.what();
+    }
 }

@@ -34,14 +34,11 @@ void Program::Start()
         if (!webPage.empty()) return HttpAnswer{200, webPage};
         auto web = conversations::Web(listener->Port(), disk.Path("updates"),
                                       [this](auto page, auto body) { return server->Post(page, body); });
-        std::string answer = web(Format("{0} {1} HTTP/1.1\r\nHost: server\r\nContent-Length: {2}\r\n\r\n{3}",
-                                        request.method == HttpRequest::Method::Post ? "POST" : "GET", path,
-                                        request.body.size(), request.body));
+        HttpAnswer answer = conversations::Ask(web, request);
         if (!request.body.empty()) listener->GiveWord();
-        std::string page = answer.substr(answer.find("\r\n\r\n") + 4);
-        if (!damaged.empty() && path.ends_with(damaged)) page.back() ^= 1;
+        if (!damaged.empty() && path.ends_with(damaged)) answer.bytes.back() ^= 1;
         fetched += path.substr(path.rfind('/') + 1) + " ";
-        return HttpAnswer{answer.starts_with("HTTP/1.1 200") ? 200 : 404, page};
+        return answer;
     });
     Scene::Load("Launcher");
 }

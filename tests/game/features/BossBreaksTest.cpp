@@ -23,7 +23,7 @@ namespace {
 struct BossBreaks : testing::Test, Program {
     BossBreaks()
     {
-        server.emplace(disk.Path("bosses.db"), std::vector<std::string>{"Map_Nest@10"});
+        server.emplace(disk.Path("bosses.db"), "Map_Nest@10");
         UntilTheIslandStands();
         driver->Step(1);
         Join_alliance_event join;

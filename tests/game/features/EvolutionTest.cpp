@@ -170,7 +170,7 @@ TEST(EvolutionShrine, IsShownToWhoComesHomeReady)
 struct EvolutionAtHome : testing::Test, Program {
     EvolutionAtHome()
     {
-        server.emplace(disk.Path("dragons.db"), std::vector<std::string>{"Map_Nest@10"});
+        server.emplace(disk.Path("dragons.db"), "Map_Nest@10");
         UntilTheIslandStands();
         driver->Step(1);
         Evolution::Prepare();

@@ -31,7 +31,7 @@ constexpr int32_t light = 80003, points = 50, specialBall = MapObject::OBJECT_ID
 struct FestivalLand : testing::Test, Program {
     FestivalLand()
     {
-        server.emplace(disk.Path("festival.db"), std::vector<std::string>{"Map_BaseCamp@10"});
+        server.emplace(disk.Path("festival.db"), "Map_BaseCamp@10");
         constexpr int64_t fifthOfJanuary = 1799107200;
         server->Now = [before = server->Now, start = server->Now()] {
             return fifthOfJanuary * 1000 + before() - start;

@@ -33,7 +33,7 @@ namespace {
 struct Raiders : testing::Test, Program {
     Raiders()
     {
-        server.emplace(disk.Path("raids.db"), std::vector<std::string>{"Map_Nest@10"});
+        server.emplace(disk.Path("raids.db"), "Map_Nest@10");
         UntilTheIslandStands();
         driver->Step(1);
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);

@@ -40,7 +40,7 @@ CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
 
 void CarelessPlayer::OpenServer()
 {
-    server.emplace(disk.Path("server.db"), std::vector<std::string>{seed % 2 ? "Map_Nest@10" : "Map_BaseCamp"});
+    server.emplace(disk.Path("server.db"), seed % 2 ? "Map_Nest@10" : "Map_BaseCamp");
     server->Now = [this] { return dawn + played + engine::Time::Milliseconds(); };
 }
 

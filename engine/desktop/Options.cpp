@@ -1,0 +1,25 @@
+#include "engine/desktop/Options.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace engine {
+
+bool ReadOptions(int count, char** words, std::initializer_list<Option> known)
+{
+    const Option* last = nullptr;
+    for (std::string_view word : std::vector<std::string_view>(words + 1, words + count)) {
+        bool isName = word.starts_with("--");
+        if (isName) last = std::find_if(known.begin(), known.end(), [&](auto& one) { return one.name == word; });
+        if (!last || last == known.end() || (!isName && !last->word->empty())) {
+            std::fprintf(stderr, "There is no option \"%s\" here, only", std::string(word).c_str());
+            for (const Option& one : known) std::fprintf(stderr, " %s", std::string(one.name).c_str());
+            std::fputs("\n", stderr);
+            return false;
+        }
+        last->word = isName ? "" : word;
+    }
+    return true;
+}
+
+}  // namespace engine

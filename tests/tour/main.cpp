@@ -1,0 +1,224 @@
+// Plays tours without a window and leaves their numbered pictures, a folder for each tour. The server is part of the
+// program and shares its clock, and all luck comes from one seed, so a tour goes the same way each time.
+//     --tour DIR           where the pictures go
+//     --play FILE          plays that tour; without it, all of assets/tours
+//     --island MAP         where new players begin, whatever the tour says: Map_BaseCamp@10
+//     --day 2027-01-05     of the server's calendar, whatever the tour says
+//     --language English   the texts' language
+//     --seed 7             another hand is dealt
+//     --web URL            plays with that web server and the game server it names, by their own clock
+// Besides the lines of engine/desktop/Script.h and game/devtools/MapScript.h a tour has these, the first ones on top:
+//     day 2027-01-05       for the players that begin below
+//     island Map_Nest@10   a new player begins there at level 10, or with the tutorial: Map_BaseCamp@0
+//     editor Map_Islet     draws on that map instead
+//     come back            leaves, comes back and finds the island as it was
+#include <chrono>
+#include <cstdio>
+#include <set>
+#include <thread>
+
+#include "engine/assets/Files.h"
+#include "engine/core/Date.h"
+#include "engine/core/Format.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/desktop/Options.h"
+#include "engine/desktop/Screenshot.h"
+#include "engine/desktop/Script.h"
+#include "engine/GameLoop.h"
+#include "engine/net/Http.h"
+#include "engine/net/Socket.h"
+#include "engine/scene/Scene.h"
+#include "game/boot/GameSetup.h"
+#include "game/core/GameConfig.h"
+#include "game/core/RandomMgr.h"
+#include "game/core/ResMgr.h"
+#include "game/devtools/editor/TerrainEditorUICtrl.h"
+#include "game/devtools/MapScript.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
+#include "game/net/GameServers.h"
+#include "game/tables/L10NMgr.h"
+#include "server/Conversations.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int64_t hour = 3'600'000;
+
+struct Options {
+    std::optional<std::string> tour, play, island, day, language, seed, web;
+};
+
+// Every thing on the map and where it stands.
+std::multiset<std::string> WhatStandsThere()
+{
+    std::multiset<std::string> all;
+    for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
+        for (const MapObject* object : MapMgr::ObjectList(objects)) {
+            all.insert(Format("{0} at {1}", id, object->StaticPos().ToString()));
+        }
+    }
+    return all;
+}
+
+class Tour {
+public:
+    Tour(const Options& options, std::string pictures)
+        : options(options), pictures(std::move(pictures)), script(driver, this->pictures)
+    {
+        script.namedPlace = MapScript::Place;
+        script.ownLine = [this](Driver&, std::string_view what, std::string_view rest) { return OwnLine(what, rest); };
+        SetDay(options.day.value_or("2027-01-30"));
+    }
+
+    void Play(const std::string& file)
+    {
+        try {
+            script.PlayFile(file);
+        } catch (const Driver::Failure&) {
+            Files::Write(pictures + "/failed.txt", driver.Dump());
+            Screenshot::Save(pictures + "/failed.png");
+            throw;
+        }
+        Leave();
+    }
+
+    int PictureCount() const { return script.PictureCount(); }
+
+private:
+    bool OwnLine(std::string_view what, std::string_view rest)
+    {
+        if (what == "day") {
+            if (!options.day) SetDay(rest);
+        } else if (what == "island") {
+            disk.emplace();
+            server.emplace(":memory:", options.island.value_or(std::string(rest)));
+            server->Now = Time::LocalMilliseconds;
+            Start();
+            Scene::Load("Launcher");
+        } else if (what == "editor") {
+            disk.emplace();
+            Start();
+            ResMgr::Init();
+            L10NMgr::Init();
+            TerrainEditorUICtrl::Begin(SOURCE_FOLDER "/assets/maps", std::string(rest));
+            Scene::Load("TerrainEditor");
+        } else if (what == "come") {
+            ComeBack();
+        } else {
+            return MapScript::Play(driver, what, rest);
+        }
+        return true;
+    }
+
+    void SetDay(std::string_view date)
+    {
+        auto midnight = ReadDate("yyyy-MM-dd", date);
+        if (!midnight) throw Driver::Failure(Format("\"{0}\" is no day like 2027-01-05", date));
+        now = *midnight + 12 * hour;
+    }
+
+    void Leave()
+    {
+        now = Time::LocalMilliseconds();
+        loop->Handle({InputEvent::Kind::Close});
+    }
+
+    void Start()
+    {
+        listener.reset();
+        loop.emplace();
+        if (!options.web) Time::SetLocal(now, 0);
+        Files::SetFolders({disk->Path("persistent"), Files::GetFolders().packaged, disk->Path("temporary")});
+        int32_t seed = text::ToInt(options.seed.value_or("")).value_or(1);
+        Random::Shared().Seed(uint64_t(seed));
+        RandomMgr::SetSetPrevious(seed);
+        GameSetup::Prepare();
+        GameConfig::Get().DebugEnabled = false;
+        DesktopNative::Get().asksBeforePaying = true;
+        if (options.language) GameConfig::Get().Language = *options.language;
+        if (options.web) {
+            GameServers::Get().FirstWebServer = *options.web;
+            driver.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
+            return;
+        }
+        GameServers::Get().FirstWebServer = "http://server";
+        Socket::UseMemory();
+        Http::UseScript([this](const HttpRequest& request) {
+            auto post = [this](auto page, auto body) { return server->Post(page, body); };
+            HttpAnswer answer = conversations::Ask(conversations::Web(listener->Port(), "", post), request);
+            listener->GiveWord();
+            return answer;
+        });
+        if (server) listener.emplace(uint16_t(0), [this] { return conversations::Play(*server); });
+    }
+
+    void ComeBack()
+    {
+        const auto left = WhatStandsThere();
+        Leave();
+        Start();
+        Scene::Load("Launcher");
+        MapScript::Play(driver, "enter", "");
+        const auto found = WhatStandsThere();
+        std::vector<std::string> gone, added;
+        std::ranges::set_difference(left, found, std::back_inserter(gone));
+        std::ranges::set_difference(found, left, std::back_inserter(added));
+        if (gone.empty() && added.empty()) return;
+        throw Driver::Failure(Format("the island has changed meanwhile: {0} gone, {1} new",
+                                     gone.empty() ? "nothing" : gone[0], added.empty() ? "nothing" : added[0]));
+    }
+
+    const Options& options;
+    const std::string pictures;
+    int64_t now = 0;
+    std::optional<ScratchFolder> disk;
+    std::optional<GameServer> server;
+    std::optional<GameLoop> loop{std::in_place};
+    std::optional<Listener> listener;
+    Driver driver{*loop};
+    Script script;
+};
+
+}  // namespace
+
+int main(int count, char** words)
+{
+    Options options;
+    if (!ReadOptions(count, words,
+                     {{"--tour", options.tour},
+                      {"--play", options.play},
+                      {"--island", options.island},
+                      {"--day", options.day},
+                      {"--language", options.language},
+                      {"--seed", options.seed},
+                      {"--web", options.web}})) {
+        return 2;
+    }
+    const std::string folder = options.tour.value_or("tour"), tours = SOURCE_FOLDER "/assets/tours";
+    std::vector<std::string> files;
+    if (options.play) {
+        files = {*options.play};
+    } else {
+        for (const std::string& name : Files::List(tours)) files.push_back(tours + "/" + name);
+    }
+    int pictures = 0;
+    for (const std::string& file : files) {
+        std::string name = file.substr(file.rfind('/') + 1);
+        name.resize(std::min(name.size(), name.rfind('.')));
+        try {
+            Tour tour(options, folder + "/" + name);
+            tour.Play(file);
+            pictures += tour.PictureCount();
+        } catch (const Driver::Failure& failure) {
+            std::fflush(stdout);  // the reason is the last line
+            std::fprintf(stderr, "The tour \"%s\" ended early: %s\n", name.c_str(), failure.what());
+            return 1;
+        }
+    }
+    std::printf("The tour is over: %d pictures in %s\n", pictures, folder.c_str());
+}
