@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/SavedLists.h"
@@ -15,7 +16,8 @@ namespace purse {
 // Special items are counted in the backpack.
 static bool IsInBag(int32_t type)
 {
-    return type == ID::EvolutionaryMaterial || type == ID::Chip || type == ID::UnionCurrency;
+    const Currency* currency = Currency::Find(type);
+    return currency && currency->isInBackpack;
 }
 
 uint64_t Held(const Login_data& game, int32_t type)

@@ -77,7 +77,8 @@ void VeliskWrapContent::InitializeWrapContent()
         PlaceTemplate();
         itemTemplate->SetActive(false);
     } else {
-        Log::Warning(Format("The list \"{0}\" has no row", node->Name()));
+        Log::Warning(Format(itemTemplate ? "The row of the list \"{0}\" has no class" : "The list \"{0}\" has no row",
+                            node->Name()));
         itemTemplate = nullptr;
     }
 

@@ -14,6 +14,7 @@ struct Currency {
     std::optional<int32_t> (*held)() = nullptr;  // nothing while the game has no such thing
     void (*change)(int32_t amount) = nullptr;    // here alone, within its limits
 
+    bool isInBackpack = false;        // the server keeps it there, too
     std::string_view inText = {};     // the icon within a text, for prices
     int32_t missing = 24200101;       // the text that tells of too little; the one after it says where there is more
     Counter* (*counter)() = nullptr;  // on the screen of the game mode that is on, or null

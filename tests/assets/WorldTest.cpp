@@ -223,10 +223,9 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
         for (size_t i = 0; i < chain->illustrationList.size(); i++) {
             const MergeEventData* rule = TableDataMgr::GetSingleMergeEventData(chain->illustrationList[i]);
             bool isLast = !grows || i + 1 == chain->illustrationList.size();
-            ASSERT_EQ(rule == nullptr, isLast) << chain->id << ", " << chain->illustrationList[i];
-            if (!isLast) {
-                EXPECT_EQ(rule->targetID, chain->illustrationList[i + 1]);
-            }
+            int32_t id = chain->illustrationList[i], next = isLast ? 0 : chain->illustrationList[i + 1];
+            EXPECT_EQ(rule ? rule->targetID : 0, next) << "chain " << chain->id << " goes on from " << id
+                                                       << " with the second number, but merges into the first";
         }
     }
 }
