@@ -30,6 +30,8 @@ void BuildGrid_Test::Created()
     const float size = board->area->Size().x / side;
     for (int32_t x = 0; x < side; x++) {
         for (int32_t y = 0; y < side; y++) {
+            int32_t ground = engine::Random::Shared().Int(0, 100);
+            terrainState[size_t(x)][size_t(y)] = ground < 65 ? 2 : ground < 80 ? 1 : 0;
             mgsArray[size_t(x)][size_t(y)] = engine::Random::Shared().Int(0, 100) < blocked ? Blocked : Free;
             Node* item = board->AddChild(Point(x, y).ToString());
             item->MakeArea().SetSize({size - 2, size - 2});

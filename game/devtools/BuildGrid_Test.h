@@ -14,12 +14,15 @@ public:
     void Created() override;
 
     void CheckButtonClick();  // from the written cell, for the written shape
+    // Whether there is ground. The search does not ask.
+    bool CheckObjectPostion(Point cell) const { return terrainState[size_t(cell.x)][size_t(cell.y)] > 0; }
     // The cells that the last search has found, empty when there is no room. They are taken from then on.
     std::vector<Point> allFindPostion;
 
     static constexpr int32_t side = 20;
     enum Occupancy { Free, Blocked, Placed };
-    std::array<std::array<Occupancy, side>, side> mgsArray{};  // by x, then y
+    std::array<std::array<Occupancy, side>, side> mgsArray{};    // by x, then y
+    std::array<std::array<int32_t, side>, side> terrainState{};  // 2 and 1 are ground
 
 private:
     bool FindPostion(Point cell, int32_t shape);

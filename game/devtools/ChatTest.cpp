@@ -3,32 +3,35 @@
 #include "engine/scene/Area.h"
 #include "game/core/Debug.h"
 
-FIELDS(ChatTest, Component, viewContent, inputText, sendButton)
+FIELDS(ChatTest, Component, wrapContent, viewContent, inputText, sendButton)
 
 void ChatTest::Created()
 {
     viewContent->area->SetAnchors({0.5f, 1}, {0.5f, 1});
     viewContent->area->SetPivot({0.5f, 1});
     sendButton->click.Add(this, &ChatTest::OnClickSend);
+    wrapContent->Event_OnCreateWrapContentItem.Add(
+        this, [this](Node* row) { row->GetWithin<Label>()->SetText(inputText->Text()); });
+    wrapContent->RefreshWrapContent(20, false);
 }
 
 void ChatTest::OnClickSend()
 {
-    constexpr Vec2 margin(28, 20);
-    constexpr float gap = 12;
+    constexpr float gap = 20;
     if (inputText->Text().empty()) return;
     Node* bubble = Templates::Make("ChatTestBubble", viewContent);
     auto* words = bubble->GetWithin<Label>();
     words->SetText(inputText->Text());
     words->linkClicked.Add(this, [](const std::string& link) { Debug::LogFormat("点击了 {0}", link); });
 
-    Vec2 size = words->PreferredSize();
-    words->node->area->SetSize(size);
-    bubble->area->SetSize(size + margin * 2);
+    Vec2 size = chatTextSize, wanted = words->PreferredSize();
+    if (wanted.x < size.x) size.x = wanted.x + 0.3f;
+    if (wanted.y > size.y) size.y = wanted.y + 0.8f;
+    bubble->area->SetSize(size);
     bubble->area->SetAnchors({0, 1}, {0, 1});
     bubble->area->SetPivot({0, 1});
     bubble->area->SetAnchored({0, -viewHight});
-    viewHight += size.y + margin.y * 2 + gap;
+    viewHight += size.y + gap;
     Vec2 room = viewContent->area->Size();
     viewContent->area->SetSize({room.x, std::max(room.y, viewHight)});
     inputText->SetText("");

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// Tries how a bubble closes around what is said in it, with colours, pictures and links: ./play --panel ChatTest
+// Tries how a bubble closes around what is said in it, with colours, pictures and links, beside a list whose rows show
+// what stood in the field when they came: ./play --panel ChatTest
 class ChatTest : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -10,8 +11,10 @@ public:
 private:
     void OnClickSend();
 
+    ListView* wrapContent = nullptr;
     Node* viewContent = nullptr;
     InputField* inputText = nullptr;
     Button* sendButton = nullptr;
-    float viewHight = 0;  // of all bubbles so far
+    Vec2 chatTextSize{330, 26};  // of a bubble, which is narrower for few words and higher for many
+    float viewHight = 0;         // of all bubbles so far
 };

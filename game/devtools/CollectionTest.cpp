@@ -2,7 +2,10 @@
 
 #include <network.pb.h>
 
+#include <regex>
+
 #include "engine/core/Text.h"
+#include "game/core/Debug.h"
 #include "game/core/RandomMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -24,7 +27,20 @@ std::string Draw(const OutputData& items, Random_action action, const std::vecto
 
 }  // namespace
 
-void CollectionTest::Created() { drawButton->click.Add(this, &CollectionTest::RandText); }
+void CollectionTest::Created()
+{
+    FindColours("#11223344");
+    drawButton->click.Add(this, &CollectionTest::RandText);
+}
+
+void CollectionTest::FindColours(const std::string& text)
+{
+    static const std::regex _inputTagRegex2("#?([0-9a-fA-F]{2}{4})");
+    for (std::sregex_iterator match(text.begin(), text.end(), _inputTagRegex2), end; match != end; ++match) {
+        Debug::Log(std::to_string(match->size()));
+        for (const auto& group : *match) Debug::Log(group.str());
+    }
+}
 
 void CollectionTest::RandText()
 {

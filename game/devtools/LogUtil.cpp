@@ -46,3 +46,6 @@ void LogUtil::LogToFile(std::string_view message)
 std::string LogUtil::BackupLogFile() { return Files::Persistent("Log/gamelog_pre.txt"); }
 
 void LogUtil::UploadBackupLog() { UploadLog::DoUpload(BackupLogFile(), "Log"); }
+
+void LogUtil::LogBuildFile(const std::string& message) { Files::Append(BuildLogFile, message + "\r\n"); }
+void LogUtil::Clear() { Files::Write(BuildLogFile, ""); }

@@ -11,4 +11,9 @@ public:
 
     static std::string BackupLogFile();
     static void UploadBackupLog();
+
+    // For tools that build something: a log of their own, beside the folder in which they run.
+    static constexpr const char* BuildLogFile = "../../output/build_log.txt";
+    static void LogBuildFile(const std::string& message);
+    static void Clear();
 };

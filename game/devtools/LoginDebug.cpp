@@ -32,7 +32,14 @@ constexpr std::pair<const char*, Platform_type> channels[] = {
     {"好游快爆", PLATFORM_TYPE_HYKB},
 };
 
+struct State {
+    Event<Platform_type, std::string> loginDebugClick;
+};
+PerGame<State> S;
+
 }  // namespace
+
+Event<Platform_type, std::string>& LoginDebug::Event_LoginDebugClick() { return S().loginDebugClick; }
 
 void LoginDebug::Created()
 {
@@ -50,8 +57,10 @@ void LoginDebug::OnLoginButtonClick()
 {
     if (loginMarkInputField->Text().empty()) return;
     node->SetActive(false);
-    ZendraNativeCallGame::ExpectSignIn(ThirdPartyAuthorizationPurpose::RegisterOrLogin,
-                                       channels[loginTypeDropDown->Value()].second);
-    engine::Json who = engine::Json::Object({{"id", loginMarkInputField->Text()}, {"url", ""}, {"name", ""}});
+    Platform_type platform = channels[loginTypeDropDown->Value()].second;
+    std::string mark = loginMarkInputField->Text();
+    ZendraNativeCallGame::ExpectSignIn(ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform);
+    engine::Json who = engine::Json::Object({{"id", mark}, {"url", ""}, {"name", ""}});
     ZendraNativeCallGame::Call("ThirdpartyAuthorizeSucceed", who.ToText());
+    S().loginDebugClick.Raise(platform, mark);
 }

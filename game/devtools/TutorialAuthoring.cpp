@@ -10,6 +10,9 @@
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/widgets/MapSceneMgr.h"
+#include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using engine::Files, engine::Input, engine::Json, engine::Key;
 
@@ -73,11 +76,28 @@ void TutorialAuthoring::Update()
         isOn = !isOn;
         if (isOn) return MapSceneMgr::ShowFullSceneMask(this);
         MapSceneMgr::CloseFullSceneMask(this);
-        if (overlay) Serialize();
+        if (overlay) OpenTip();
         overlay = {};
     }
+    if (isOn && overlay) TryTypes();
     if (isOn && Input::IsButtonHeld(1)) return Drag();
     held = {};
+}
+
+void TutorialAuthoring::TryTypes()
+{
+    TutorialUIData step = overlay->MergerTutorialUIData();
+    auto type = TutorialType(step.tutorialType);
+    auto uiType = TutorialUIType(step.tutorialUiType);
+    for (int32_t number = 0; number <= 6; number++) {
+        if (!Input::WentDown(Key(int32_t(Key::Digit0) + number))) continue;
+        if (number > 0) {
+            type = TutorialType(number - 1);
+        } else {
+            uiType = uiType == TutorialUIType::Mandatory ? TutorialUIType::NoMandatory : TutorialUIType::Mandatory;
+        }
+        overlay->RefreshInspector(type, uiType);
+    }
 }
 
 // What is nearest to the pointer when the button goes down.
@@ -106,9 +126,20 @@ void TutorialAuthoring::Drag()
     if (overlay) pointer = place(*overlay);
 }
 
-void TutorialAuthoring::Serialize()
+void TutorialAuthoring::OpenTip()
 {
     TutorialUIData step = overlay->MergerTutorialUIData();
+    auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
+    question->SetContentText(Format("配置表中已经存在 区间{0} 索引{1}的配置信息，是否替换？",
+                                    TutorialModel::NameOf(TutorialSection(step.intervalId)), step.tutorialId));
+    question->SetYesDestroys(true);
+    question->SetCallback([step](bool yes) {
+        if (yes) Serialize(step);
+    });
+}
+
+void TutorialAuthoring::Serialize(const TutorialUIData& step)
+{
     std::string_view section = TutorialModel::NameOf(TutorialSection(step.intervalId));
     std::string path = Format("assets/guide/{0}.json", section);
     bool isWritten = Files::Write(path, DataInput(Files::ReadText(path).value_or(""), step));

@@ -5,8 +5,9 @@ class TutorialUIDataEditor;
 struct TutorialUIData;
 
 // Arranges steps of the tutorial where they are seen: F8 stops the game's touches and lets the mouse drag the hole, the
-// hands and the captain; F8 again writes what was moved into the layouts of assets/guide. A step needs a first line
-// there to be seen at all.
+// hands and the captain. On what was moved last, 1 to 6 try the types of steps, and 0 leaves the rest of the screen to
+// the player or takes it away. F8 again asks, and writes the step into the layouts of assets/guide. It needs a first
+// line there to be seen at all.
 class TutorialAuthoring : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,7 +18,9 @@ public:
 
 private:
     void Drag();
-    void Serialize();
+    void TryTypes();
+    void OpenTip();
+    static void Serialize(const TutorialUIData& step);
 
     bool isOn = false;
     Ref<TutorialUIDataEditor> overlay;  // that was moved last

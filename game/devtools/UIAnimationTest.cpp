@@ -5,7 +5,7 @@
 #include "game/ui/UIAnimation.h"
 
 FIELDS(UIAnimationTest, Component, tagertPanel, appearButton, hideButton, delayInputField, animationTimeInputField,
-       maskColorAndAlpha, easeInputField, easeDerDropdown)
+       maskColorAndAlpha, maskSprite, easeDropdown, easeDerDropdown, easeToggle, curveToggle, curve)
 
 static float Seconds(const InputField& field, float otherwise)
 {
@@ -14,6 +14,9 @@ static float Seconds(const InputField& field, float otherwise)
 
 void UIAnimationTest::Created()
 {
+    std::vector<std::string> enumList;
+    for (std::string_view name : engine::EaseNames()) enumList.emplace_back(name);
+    easeDropdown->SetOptions(std::move(enumList));
     easeDerDropdown->SetOptions({"Center", "Up", "Down", "Left", "Right", "PlayerSet"});
     appearButton->click.Add(this, &UIAnimationTest::OnAppearButtonClick);
     hideButton->click.Add(this, &UIAnimationTest::OnHideButtonClick);
@@ -28,15 +31,12 @@ void UIAnimationTest::OnAppearButtonClick()
     play.OnUIUpdate([](float progress) { Debug::LogFormat("Update:{0}", progress); })
         .SetUIDelay(Seconds(*delayInputField, 0))
         .SetMaskColor(mask)
-        .SetMaskAlphaIntervalValue(0, mask.a);
-    Ease ease{};
-    Curve curve;
-    const std::string& way = easeInputField->Text();
-    if (ReadField(way, ease)) {
-        play.SetUIEase(ease);
-    } else if (ReadField(way, curve)) {
-        play.SetUIEase(curve);
-    }
+        .SetMaskAlphaIntervalValue(0, mask.a)
+        .SetMaskSprite(maskSprite)
+        .SetAnimationAttribute(ChangeEnum::Rotation, 180, 360, 0.42f)
+        .SetAnimationAttribute(ChangeEnum::Scale, 0.5f, 1.1f, 0.42f);
+    if (easeToggle->IsChosen()) play.SetUIEase(Ease(easeDropdown->Value()));
+    if (curveToggle->IsChosen()) play.SetUIEase(curve);
 }
 
 void UIAnimationTest::OnHideButtonClick()

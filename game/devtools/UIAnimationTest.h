@@ -13,7 +13,10 @@ private:
 
     Node* tagertPanel = nullptr;
     Button *appearButton = nullptr, *hideButton = nullptr;
-    InputField *delayInputField = nullptr, *animationTimeInputField = nullptr, *easeInputField = nullptr;
+    InputField *delayInputField = nullptr, *animationTimeInputField = nullptr;
     Image* maskColorAndAlpha = nullptr;  // its colour is the mask's
-    DropDown* easeDerDropdown = nullptr;
+    std::shared_ptr<const Sprite> maskSprite;
+    DropDown *easeDropdown = nullptr, *easeDerDropdown = nullptr;
+    Toggle *easeToggle = nullptr, *curveToggle = nullptr;  // the curve goes before the ease
+    Curve curve;
 };

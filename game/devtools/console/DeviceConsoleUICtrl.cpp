@@ -6,9 +6,11 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/input/FingerMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
-       closeButton, addItemButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
+       closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
 FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
 
 using Model = DeviceConsoleModel;
@@ -31,6 +33,11 @@ void DeviceConsoleUICtrl::Created()
     addItemButton->click.Add(this, [this] {
         Node* tool = GlobalVariable::GameState() == GameState::LoginModel ? loginDebug : addItemUI;
         tool->SetActive(!tool->IsActive());
+        Slide(false);
+    });
+    testChapterButton->click.Add(this, [this] {
+        if (!OnIsland()) return;
+        UIMgr::ShowUI(UIDef::TestChapter);
         Slide(false);
     });
     logList->Rows<DeviceConsoleLogItem>([this](DeviceConsoleLogItem& row, int32_t index) {

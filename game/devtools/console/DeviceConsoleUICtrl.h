@@ -24,7 +24,7 @@ private:
     Node* consoleMask = nullptr;  // the body, which slides
     DropDown* commandSelectDropDown = nullptr;
     Button *runCommandButton = nullptr, *clearLogButton = nullptr, *saveButton = nullptr, *closeButton = nullptr,
-           *addItemButton = nullptr;
+           *addItemButton = nullptr, *testChapterButton = nullptr;
     std::vector<InputField*> paramInputArray;
     ListView* logList = nullptr;
     Label* logAndStackInfo = nullptr;

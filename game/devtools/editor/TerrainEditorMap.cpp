@@ -1,5 +1,6 @@
 #include "game/devtools/editor/TerrainEditorMap.h"
 
+#include "game/core/Debug.h"
 #include "game/devtools/editor/SealockItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapTiles.h"
@@ -52,6 +53,29 @@ TileMap* TerrainEditorMap::Layer(EditoryLayoutType type) const
 }
 
 // ---- the records
+
+void TerrainEditorMap::LogFaults(const std::string& name, const MapDataCache& map)
+{
+    auto log = [&](const char* fault, const MapGridGameData& record, int32_t value) {
+        Debug::LogError(name + ": " + Format(fault, record.x, record.y, value));
+    };
+    std::set<std::pair<int32_t, int32_t>> taken;
+    for (const MapGridGameData& record : map.playerDataList) {
+        if (record.hasVegetation == 1) log("有草皮的值不太对x:{0} y:{1} = {2}", record, record.hasVegetation);
+        const MapObjectData* row = record.entityId ? TableDataMgr::GetSingleMapObjectData(record.entityId) : nullptr;
+        if (!row || row->detachGrid) continue;
+        Point area = MapObject::AreaOf(*row);
+        if (record.x + area.x > map.width || record.y + area.y > map.height) {
+            log("致命错误 -->>>> 这个物体是个NXN的  但是放在了地图边沿导致了地图越界X:{0} Y:{1} 的{2}", record,
+                row->id);
+        }
+        bool isAlone = true;
+        for (int32_t x = 0; x < area.x; x++) {
+            for (int32_t y = 0; y < area.y; y++) isAlone &= taken.emplace(record.x + x, record.y + y).second;
+        }
+        if (!isAlone) log("致命错误 -- 有重复的物品添加,排查下表的正确性：X:{0} Y:{1}的{2}", record, row->id);
+    }
+}
 
 void TerrainEditorMap::Open(MapDataCache opened)
 {

@@ -18,6 +18,8 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
+    // Logs what no map may have: a thing on another or over the edge, and ground of a kind that there is not.
+    static void LogFaults(const std::string& name, const MapDataCache& map);
     void Open(MapDataCache opened);  // without a history
     void Close();
     void Resize(int32_t width, int32_t height);  // cells that both sizes have keep what is on them

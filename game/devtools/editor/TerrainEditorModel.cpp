@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Game.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -13,6 +14,11 @@ const std::vector<std::string> TerrainEditorModel::brushStyleElements{"正常", 
 
 namespace {
 
+struct State {
+    bool isRunMapEditor = false;
+};
+engine::PerGame<State> S;
+
 template <class Row>
 std::vector<std::string> Ids(const std::vector<const Row*>& rows)
 {
@@ -22,6 +28,9 @@ std::vector<std::string> Ids(const std::vector<const Row*>& rows)
 }
 
 }  // namespace
+
+bool TerrainEditorModel::IsRunMapEditor() { return S().isRunMapEditor; }
+void TerrainEditorModel::SetIsRunMapEditor(bool is) { S().isRunMapEditor = is; }
 
 std::vector<std::string> TerrainEditorModel::PurificationElements() { return Ids(TableDataMgr::GetAllDeadLandDatas()); }
 std::vector<std::string> TerrainEditorModel::SealLockElements() { return Ids(TableDataMgr::GetAllMapUnlockDatas()); }

@@ -24,6 +24,10 @@ enum class DropDownSelectType { Layout, Object, BrushStyle };
 // What the editor of islands offers to choose from, by the names that its makers know.
 class TerrainEditorModel {
 public:
+    // Whether the editor has begun in this run. It is a scene of its own, so the game need not ask to keep still in it.
+    static bool IsRunMapEditor();
+    static void SetIsRunMapEditor(bool is);
+
     // In the order of the enumerations above.
     static const std::vector<std::string> loadPrefabNames, editoryLayouts, brushStyleElements;
 
@@ -32,6 +36,6 @@ public:
     static const std::vector<const VegetationData*>& AllVegetationElements();
     static const std::vector<const MapObjectData*>& AllOjbectElements();
     static const std::string& NameOf(const MapObjectData& row);  // its standby name, or else the player's
-    // Those whose number or one of whose names contains the text; all for none.
+    // Those whose number or one of whose names contains the text, in any language and case; all for none.
     static std::vector<const MapObjectData*> FindObjects(const std::string& text);
 };

@@ -114,6 +114,7 @@ std::array<std::pair<Toggle*, TileMap*>, 5> TerrainEditorUICtrl::Switches() cons
 
 void TerrainEditorUICtrl::Started()
 {
+    TerrainEditorModel::SetIsRunMapEditor(true);
     layers->Open({firstSize, firstSize, {}, {}});
     ExitEditor();
     ShowTipText("来测试一下");
@@ -181,6 +182,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
             picture = std::make_unique<DrawnMap>(*file, DrawnMap::Blank(name + ", drawn in the editor."));
         }
     } catch (const std::runtime_error& error) {
+        Debug::LogError(error.what());
         return ShowTipText(error.what()), false;
     }
     path = *file;
@@ -188,6 +190,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     bool isFestival = name.starts_with("Map_Festival");
     GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
     MapDataCache map = picture->Map();
+    TerrainEditorMap::LogFaults(name, map);
     if (map.playerDataList.empty()) {
         map = {layers->Width(), layers->Height(), {}, {}};
         for (int32_t x = 0; x < map.width; x++) {
@@ -207,6 +210,21 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
     LoadEditor();
     editInterface->InitData(title);
     return true;
+}
+
+// Reads them all and says in the log what is wrong with them. What is being edited stays as it is.
+void TerrainEditorUICtrl::SaveAllLeveData()
+{
+    constexpr int32_t levels = 200;
+    for (int32_t level = 0; level < levels; level++) {
+        std::string name = std::to_string(level), file = S().folder + "/" + name + ".txt";
+        if (!Files::Exists(file)) continue;
+        try {
+            TerrainEditorMap::LogFaults(name, DrawnMap(file, Files::ReadText(file).value_or("")).Map());
+        } catch (const std::runtime_error& error) {
+            Debug::LogError(error.what());
+        }
+    }
 }
 
 void TerrainEditorUICtrl::SaveEdiotr()
@@ -312,6 +330,10 @@ void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
 void TerrainEditorUICtrl::Update()
 {
     MoveByKeys();
+    if (engine::Input::WentDown(engine::Key::G) && !InputField::Focused()) {
+        Debug::Log("全部按下了");
+        if (++keyDownCount % 4 == 0) SaveAllLeveData();
+    }
     toolbar->ShowHistory(layers->CanUndo(), layers->CanRedo());
     if (!painter->IsPainting() && FingerMgr::ReturnIsTouchOnUGUI(false)) return;
     Point cell = CellUnderPointer();

@@ -34,6 +34,7 @@ public:
 
     bool OpenMap(const std::string& name, const std::string& title);
     void SaveEdiotr();
+    void SaveAllLeveData();  // at every fourth G
     void ShowTipText(const std::string& text);
 
 private:
@@ -69,7 +70,8 @@ private:
     std::unique_ptr<TerrainEditorPainter> painter;
     std::unique_ptr<DrawnMap> picture;  // the text that the map came from
     std::string path;
-    bool isSaved = true, isAskedToLeave = false;
+    bool isAskedToLeave = false;
+    int32_t keyDownCount = 0;
 
     // ---- choosing a map
     DropDown* editorTypeSelectDropDown = nullptr;

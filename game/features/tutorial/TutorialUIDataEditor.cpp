@@ -112,6 +112,18 @@ TutorialUIData TutorialUIDataEditor::MergerTutorialUIData() const
     return now;
 }
 
+void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType uiType)
+{
+    TutorialUIData now = MergerTutorialUIData();
+    if (click->IsActive()) data.click = now.click;
+    if (indicating->IsActive()) data.indicating = now.indicating;
+    if (move->IsActive()) data.move = now.move;
+    if (dialogue->IsActive()) data.dialogue = now.dialogue;
+    data.tutorialType = int32_t(type);
+    data.tutorialUiType = int32_t(uiType);
+    RefreshUI();
+}
+
 void TutorialUIDataEditor::Update()
 {
     bool isHint = TutorialUIType(data.tutorialUiType) == TutorialUIType::NoMandatory;

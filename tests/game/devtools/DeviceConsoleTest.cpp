@@ -8,6 +8,7 @@
 #include "game/map/MapMgr.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
 
 using Model = DeviceConsoleModel;
 
@@ -70,15 +71,16 @@ TEST(UIAnimationBench, PanelsComeAndGoAsWritten)
 {
     TestGame game;
     Node* bench = game.Show("UIAnimationTest");
-    bench->FindBelow("easeInputField")->Get<InputField>()->SetText("0:0;1:1");
     bench->FindBelow("animationTimeInputField")->Get<InputField>()->SetText("1");
     game.driver->Tap("hideButton");
     game.Step(1);
     game.Picture("UIAnimationTest");
     EXPECT_FALSE(game.Visible("tagertPanel"));
     game.driver->Tap("appearButton");
-    game.Step(0.5);
-    EXPECT_NEAR(bench->FindBelow("tagertPanel")->Scale().x, 0.6, 0.2);
+    game.Step(0.2);
+    game.Picture("UIAnimationTest");
+    EXPECT_GT(bench->FindBelow("tagertPanel")->Scale().x, 0.5);
+    EXPECT_NE(bench->FindBelow("tagertPanel")->Angles().z, 0) << "it turns as well";
 }
 
 TEST(ChatBench, BubblesCloseAroundTheirWords)
@@ -95,6 +97,29 @@ TEST(ChatBench, BubblesCloseAroundTheirWords)
     game.Picture("ChatTest");
     EXPECT_GT(large.x, small.x);
     EXPECT_GT(large.y, small.y);
+}
+
+TEST(MenuBench, EachButtonHasAPageThatLeadsBack)
+{
+    TestGame game;
+    game.Show("CeShi");
+    game.Picture("CeShi");
+    for (int page : {0, 1, 2}) {
+        game.Tap(std::array{"enterGameButton", "setButton", "vioceButton"}[page]);
+        EXPECT_FALSE(game.Visible("enterGameButton"));
+        game.Tap(Format("threeGame_{0}/threeBackButton_{0}", page));
+        EXPECT_TRUE(game.Visible("enterGameButton"));
+    }
+}
+
+TEST(LinkBench, TellsWhoWasTapped)
+{
+    TestGame game;
+    auto* words = game.Show("ClickTest")->GetWithin<Label>();
+    game.Picture("ClickTest");
+    EXPECT_NE(words->Text().find("老船长"), std::string::npos);
+    words->linkClicked.Raise("3");
+    EXPECT_TRUE(TestLog::Lines().back().text.ends_with("点击了 老船长  id:3")) << "lines without words do not count";
 }
 
 TEST(CollectionBench, TheSameSeedGivesTheSame)

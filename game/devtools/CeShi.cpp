@@ -1,0 +1,30 @@
+#include "game/devtools/CeShi.h"
+
+FIELDS(CeShi, Component, enterGameButton, setButton, vioceButton, threeGame, threeBackButton)
+
+void CeShi::Created()
+{
+    enterGameButton->click.Add(this, [this] { ShowPage(0); });
+    setButton->click.Add(this, [this] { ShowPage(1); });
+    vioceButton->click.Add(this, [this] { ShowPage(2); });
+    for (Button* back : threeBackButton) back->click.Add(this, &CeShi::EnterMianUI);
+    EnterMianUI();
+}
+
+void CeShi::initUI()
+{
+    for (Button* button : {enterGameButton, setButton, vioceButton}) button->node->SetActive(false);
+    for (Node* page : threeGame) page->SetActive(false);
+}
+
+void CeShi::EnterMianUI()
+{
+    initUI();
+    for (Button* button : {enterGameButton, setButton, vioceButton}) button->node->SetActive(true);
+}
+
+void CeShi::ShowPage(size_t page)
+{
+    initUI();
+    threeGame.at(page)->SetActive(true);
+}

@@ -1,0 +1,3 @@
+#include "game/devtools/DebugUI.h"
+
+FIELDS(DebugUI, Component, UseRemoteAssetServer, UseGMAttack, SkipUrgentAnnouncement)

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Names.h"
+
+// Tries how the row class of a new table is put together: five texts for a tool that would write it, to be copied until
+// there is one. ./play --panel ScriptStringModule
+class ScriptStringModule : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    static constexpr std::string_view fieldFormat = "    {1} {2};  // {0}\n",
+                                      classModule = "struct #ScriptName# {\n#Content#};\n",
+                                      eventFormat = "    ISLAND(#Content#) \\\n",
+                                      eventMoudleStatus = "GlobalVariable::GameState() == GameState::EventTemplate",
+                                      eventTablePrefixName = "EventTemplate";
+
+private:
+    Label* texts = nullptr;
+};
