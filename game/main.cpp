@@ -80,7 +80,7 @@ int FilmEffect(const std::string& name)
 int PlayInWindow(const Options& options)
 {
     GameLoop loop;
-    bool isPlayed = options.panel.empty() && !options.editor;
+    bool isPlayed = !options.panel && !options.editor;
     if (isPlayed && !Files::Claim(Files::Persistent("running"))) {
         Window::ShowError("Dragon Isle", "龙岛已经打开了。\nDragon Isle is already running.");
         return 1;

@@ -24,7 +24,7 @@ public:
     engine::Node* Show(std::string_view panel);  // as UIMgr does; any template will do
 
     // For looking at: PICTURES=build/pictures ./test Mail leaves the screen there in the shapes of three devices, with
-    // an island behind what is open. Otherwise it does nothing.
+    // an island behind what is open. Otherwise it does nothing. With TEXTS=English they show those texts.
     void Picture(const std::string& name);
 
     std::string Text(std::string_view path) const { return driver->Text(path); }

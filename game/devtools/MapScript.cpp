@@ -1,5 +1,7 @@
 #include "game/devtools/MapScript.h"
 
+#include <network.pb.h>
+
 #include <set>
 
 #include "engine/core/Text.h"
@@ -18,6 +20,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeGroup.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/tables/MapObjectRows.h"
 
 using engine::Driver;
@@ -76,10 +79,19 @@ void Enter(Driver& driver)
     if (LoginUIModel::IsFirstLogin()) throw Driver::Failure("the island does not come");
 }
 
+// Something taller may stand before it.
+bool IsHidden(const MapObject* thing)
+{
+    const engine::HitBox* hit = engine::Pick(*CameraGestureMgr::Instance()->gameCamera, OnScreen(thing->StaticPos()));
+    return !hit || hit->node->GetAbove<MapObject>() != thing;
+}
+
 void Merge(Driver& driver, int32_t id)
 {
     for (int drags = 0; drags < 5; drags++) {
-        auto move = ChapterGuide::Join(Awake(id));
+        std::vector<MapObject*> seen = Awake(id);
+        std::erase_if(seen, IsHidden);
+        auto move = ChapterGuide::Join(seen);
         if (!move) throw Driver::Failure("there are no three of them, or no room beside them");
         engine::Ref<MapObject> dragged = MapMgr::GetMapGridData(move->from)->entity;
         driver.Drag(OnScreen(move->from), OnScreen(move->to));
@@ -89,16 +101,21 @@ void Merge(Driver& driver, int32_t id)
     throw Driver::Failure("they do not merge");
 }
 
-void Tidy(Driver& driver, int32_t id)
+void ShowFirst(int32_t id)
 {
-    for (int drags = 0; drags < 20; drags++) {
-        std::vector<MapObject*> near = Awake(id);
-        std::erase_if(near, [](const MapObject* one) { return !CanBeTouched(one->StaticPos()); });
-        auto move = ChapterGuide::Join(near);
-        if (!move || !CanBeTouched(move->to)) return;
-        driver.Drag(OnScreen(move->from), OnScreen(move->to));
-        driver.Step(1);
+    std::vector<MapObject*> all = All(id);
+    if (all.empty()) throw Driver::Failure("there is none");
+    CameraGestureMgr::Instance()->MoveCameraInstant(all[0]->node->WorldPosition());
+}
+
+void Remove(int32_t id)
+{
+    ObjectReport report;
+    for (MapObject* one : Awake(id)) {
+        report.Remove(*one);
+        MapMgr::RemoveMapObjectEntity(*one);
     }
+    report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
 }
 
 // ---- many at once
@@ -316,8 +333,10 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
         Enter(driver);
     } else if (what == "merge") {
         Merge(driver, id);
-    } else if (what == "tidy") {
-        Tidy(driver, id);
+    } else if (what == "show") {
+        ShowFirst(id);
+    } else if (what == "remove") {
+        Remove(id);
     } else if (what == "gather") {
         Gather(driver, id, size_t(engine::text::ToInt(words[1]).value_or(3)));
     } else if (what == "awaken") {

@@ -16,7 +16,8 @@ public:
 
     //     enter             agrees, puts the news away and goes to the island, at the first visit as a guest
     //     merge 20102       drags things of that id together, wherever luck has put them, until some have merged
-    //     tidy 20102        merges all of that id that can be reached, as long as there are three
+    //     show 70027        moves the view to the first of that id, wherever luck has put it
+    //     remove 20102      takes away all of that id, where others need their room
     //     gather 60601 5    brings so many of them together that all merge at the next "release"
     //     awaken 80401      merges whatever can be seen until there is one of that id on living land
     //     cure 80401        brings the land below those of that id to life, which may take a player days

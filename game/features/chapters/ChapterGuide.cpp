@@ -47,8 +47,11 @@ std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
             if (room) return Move{(*third)->StaticPos(), *room};
         }
     }
-    std::optional<Point> room = FreeBeside(things[1]->StaticPos());
-    return room ? std::optional(Move{things[0]->StaticPos(), *room}) : std::nullopt;
+    for (size_t at = 1; at <= things.size(); at++) {
+        const MapObject* first = things[at < things.size() ? 0 : 1];
+        if (auto room = FreeBeside(things[at % things.size()]->StaticPos())) return Move{first->StaticPos(), *room};
+    }
+    return {};
 }
 
 // What lies on dead land joins a merge.

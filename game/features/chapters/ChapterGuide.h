@@ -22,7 +22,7 @@ public:
         bool operator==(const Move&) const = default;
     };
     using Things = std::vector<MapObject*>;
-    // Brings the third to two that lie side by side, or else the first to the second.
+    // Brings the third to two that lie side by side, or else the first to the next one that has room beside it.
     static std::optional<Move> Join(const Things& things);
 
 private:
