@@ -4,6 +4,8 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <future>
 #include <unordered_map>
 
 #include "engine/assets/Files.h"
@@ -64,6 +66,16 @@ struct Database::Statement {
     sqlite3_stmt* handle;  // null for a text without any statement
 };
 
+// Carries what stands in the log of commits over into the file. That waits for the disk, which no frame may do, so it
+// has a connection and a thread of its own.
+static void CarryOver(const std::string& path)
+{
+    sqlite3* handle = nullptr;
+    sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    sqlite3_exec(handle, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);  // what fails is left for the next time
+    sqlite3_close(handle);
+}
+
 struct Database::Connection {
     struct Hash {
         using is_transparent = void;
@@ -72,12 +84,24 @@ struct Database::Connection {
 
     ~Connection()
     {
+        if (carrying.valid()) carrying.wait();
         passing = Statement();
         statements.clear();
         sqlite3_close(handle);
     }
 
+    static int Committed(void* self, sqlite3* handle, const char* name, int pages)
+    {
+        constexpr int many = 1000;
+        auto& carrying = static_cast<Connection*>(self)->carrying;
+        bool isUnderWay = carrying.valid() && carrying.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+        if (pages < many || isUnderWay) return SQLITE_OK;
+        carrying = std::async(std::launch::async, CarryOver, std::string(sqlite3_db_filename(handle, name)));
+        return SQLITE_OK;
+    }
+
     sqlite3* handle = nullptr;
+    std::future<void> carrying;
     std::unordered_map<std::string, Statement, Hash, std::equal_to<>> statements;
     Statement passing;  // one of a text that holds several, good until the next
 };
@@ -106,6 +130,7 @@ void Database::Open()
     try {
         // A commit then costs no wait for the disk, and a killed game still leaves whole transactions only.
         Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        sqlite3_wal_hook(connection->handle, Connection::Committed, connection.get());
     } catch (...) {
         connection.reset();
         throw;

@@ -111,6 +111,22 @@ TEST(Database, AClosedConnectionOpensAgainOnUse)
     EXPECT_EQ(store.Written(), "12");
 }
 
+// Else the log beside it would grow for as long as somebody plays.
+TEST(Database, WhatIsWrittenReachesTheFileWhileItIsOpen)
+{
+    Store store;
+    std::string page(4000, 'e');
+    int written = 0;
+    while (engine::Files::Size(store.db.Path()) < 4'000'000 && written < 100'000) {
+        store.db.Run("INSERT INTO eggs (name) VALUES (?)", page);
+        written++;
+    }
+    EXPECT_LT(written, 100'000);
+    store.db.Close();
+    EXPECT_FALSE(engine::Files::Exists(store.db.Path() + "-wal"));
+    EXPECT_EQ(store.db.Scalar("SELECT count(*) FROM eggs").Int(), written);
+}
+
 TEST(Database, ATableMadeAnewShowsItsNewColumns)
 {
     Store store;
