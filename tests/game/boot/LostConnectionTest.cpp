@@ -30,6 +30,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
+#include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestLog.h"
@@ -55,9 +56,7 @@ struct LostConnection : testing::Test, Program {
     }
     std::vector<int64_t> PurseAtTheServer()
     {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        auto owned = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""))->essential_data();
+        auto owned = GameAtTheServer(*server).essential_data();
         return {int64_t(owned.diamond()), int64_t(owned.coin()), int64_t(owned.stone())};
     }
     void ExpectTheIslandOfTheServer()

@@ -43,6 +43,14 @@ void Program::Start()
     Scene::Load("Launcher");
 }
 
+void Program::Kill()
+{
+    losesAnswers = false;
+    Start();
+    UntilTheIslandStands();
+    driver->Step(3);
+}
+
 void Program::KillServer()
 {
     listener.reset();
@@ -100,4 +108,10 @@ void Program::UntilTheIslandStands()
         if (driver->Visible("LoginUI/startBtn")) driver->Tap("LoginUI/startBtn");
     }
     ASSERT_FALSE(LoginUIModel::IsFirstLogin());
+}
+
+void Program::Until(const std::function<bool()>& holds)
+{
+    for (int tenth = 0; tenth < 600 && !holds(); tenth++) driver->Step(0.1);
+    ASSERT_TRUE(holds());
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -28,6 +29,7 @@ struct Program {
     explicit Program(std::string webPage = "") : webPage(std::move(webPage)) { Start(); }
 
     void Start();  // again, with the same disk and server
+    void Kill();   // as if the device had run out of power; then the player comes back to the island
 
     void KillServer();
     void StartServer();  // with the players and the port that it had
@@ -39,6 +41,7 @@ struct Program {
     void ReadTheNews();
     void UntilTheyAskWhoPlays();
     void UntilTheIslandStands();  // as a guest, where there is a choice
+    void Until(const std::function<bool()>& holds);
 
 private:
     int32_t port = 0;

@@ -11,11 +11,11 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
-#include "game/net/NetAPIDef.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Purse.h"
+#include "tests/AskServer.h"
 #include "tests/game/features/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
 
@@ -37,11 +37,7 @@ struct Buyer : IslandOnDay {
         PlayerData::SetCurrentStone(int32_t(held.stone()));
         PlayerData::SetCurrentGem(int32_t(held.diamond()));
     }
-    Login_data Saved()  // by the server
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        return *Codec::Parse<Login_data>(*server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}})->data);
-    }
+    Login_data Saved() { return GameAtTheServer(server); }
 };
 
 Model::Activity Find(ACTIVITY_TYPE type)

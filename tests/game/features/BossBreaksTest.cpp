@@ -9,9 +9,9 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 
 using namespace GameProto;
@@ -28,7 +28,7 @@ struct BossBreaks : testing::Test, Program {
         driver->Step(1);
         Join_alliance_event join;
         join.set_alliance_id(901);
-        LeagueModel::JoinLeague(Ask<Join_alliance_response>(eCTS_ALLIANCE_JOIN, join).data());
+        LeagueModel::JoinLeague(AskServer<Join_alliance_response>(*server, eCTS_ALLIANCE_JOIN, join).data());
         LineUpAll();
     }
     void LineUpAll()
@@ -38,23 +38,12 @@ struct BossBreaks : testing::Test, Program {
         }
         driver->Step(1);
     }
-    template <class Reply>
-    Reply Ask(int32_t cmd, const google::protobuf::Message& event)
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        return *Codec::Parse<Reply>(*server->Answer(session, {cmd, 1, Codec::Encode(event)})->data);
-    }
     Alliance_boss_level_response AtTheServer()
     {
         Alliance_boss_level_event event;
         event.set_type(ACT_BOSS_LEVEL_TYPE_RANK);
         event.set_attack_level(uint32_t(LeagueWarModel::LevelId()));
-        return Ask<Alliance_boss_level_response>(eCTS_ALLIANCE_LEVEL_BOSS, event);
-    }
-    void Until(const std::function<bool()>& holds)
-    {
-        for (int tenth = 0; tenth < 600 && !holds(); tenth++) driver->Step(0.1);
-        ASSERT_TRUE(holds());
+        return AskServer<Alliance_boss_level_response>(*server, eCTS_ALLIANCE_LEVEL_BOSS, event);
     }
     void Attack()
     {
@@ -77,10 +66,8 @@ struct BossBreaks : testing::Test, Program {
     }
     void StartAgain()
     {
-        Start();
-        UntilTheIslandStands();
-        Until([] { return LeagueModel::LeaguePlayer(); });
-        driver->Step(3);
+        Kill();
+        ASSERT_TRUE(LeagueModel::LeaguePlayer());
         LineUpAll();
     }
     void LoseTheAnswer()

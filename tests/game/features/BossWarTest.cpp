@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingModel.h"
@@ -9,11 +8,11 @@
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/AllianceRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 using namespace GameProto;
@@ -31,16 +30,9 @@ struct BossWar : testing::Test, SmallMap {
         LeagueModel::LoadGameDataFromServer();
         Join_alliance_event join;
         join.set_alliance_id(901);
-        Join_alliance_response joined = Ask<Join_alliance_response>(eCTS_ALLIANCE_JOIN, join);
+        Join_alliance_response joined = AskServer<Join_alliance_response>(server, eCTS_ALLIANCE_JOIN, join);
         LeagueModel::JoinLeague(joined.data());
         Step(0.1);
-    }
-    template <class Reply>
-    Reply Ask(int32_t cmd, const google::protobuf::Message& event)
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server.Answer(session, {cmd, 1, Codec::Encode(event)});
-        return *Codec::Parse<Reply>(answer->data.value());
     }
     Alliance_boss_level_response Ask(ACT_BOSS_LEVEL_DATA_TYPE type, int32_t level, int32_t gems = 0,
                                      uint64_t damage = 0)
@@ -50,7 +42,7 @@ struct BossWar : testing::Test, SmallMap {
         event.set_attack_level(uint32_t(level));
         event.set_use_diamond(uint32_t(gems));
         event.set_attack_value(damage);
-        return Ask<Alliance_boss_level_response>(eCTS_ALLIANCE_LEVEL_BOSS, event);
+        return AskServer<Alliance_boss_level_response>(server, eCTS_ALLIANCE_LEVEL_BOSS, event);
     }
     void Reload()
     {
@@ -68,7 +60,7 @@ struct BossWar : testing::Test, SmallMap {
         Update_material_event gift;
         gift.add_list()->set_data_type(MATERIAL_DIAMOND);
         gift.mutable_list(0)->set_count(1000);
-        Ask<Game_common_response>(eCTS_GAMESER_UPDATE_MATERIAL, gift);
+        AskServer<Game_common_response>(server, eCTS_GAMESER_UPDATE_MATERIAL, gift);
         Reload();
         EXPECT_EQ(Ask(ACT_BOSS_LEVEL_TYPE_ATTACK, level, LeagueBossReadyModel::GetCostDiamondCount()).status(),
                   GAME_COMMON_STATUS_SUCCESS);
@@ -103,7 +95,7 @@ TEST_F(BossWar, TheLadderIsClimbedBossByBoss)
     EXPECT_TRUE(Fight(level, 1'000'000'000).boss_data().is_dead());
     Reload();
     EXPECT_EQ(StateOf(level), BossState::Dead);
-    Get_mail_list_response letters = Ask<Get_mail_list_response>(eCTS_MESSAGE_GET_MAIL_LIST, Game_common_response());
+    Get_mail_list_response letters = AskServer<Get_mail_list_response>(server, eCTS_MESSAGE_GET_MAIL_LIST);
     EXPECT_EQ(letters.list().list(letters.list().list_size() - 1).title_id(), 28400105u) << "with the player's share";
 }
 
@@ -112,7 +104,7 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     auto shows = [&] {
         Alliance_data_event event;
         event.set_alliance_id(901);
-        return Ask<Alliance_data_response>(eCTS_ALLIANCE_GET_DATA, event).display_level_up();
+        return AskServer<Alliance_data_response>(server, eCTS_ALLIANCE_GET_DATA, event).display_level_up();
     };
     EXPECT_FALSE(shows());
     int32_t ceiling = LeagueModel::MaxBossLevel(), level = LeagueModel::BaseData()->level;
@@ -205,10 +197,10 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
 TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
 {
     auto rewards = [this] {
-        auto letters = Ask<Get_mail_list_response>(eCTS_MESSAGE_GET_MAIL_LIST, Game_common_response());
+        auto letters = AskServer<Get_mail_list_response>(server, eCTS_MESSAGE_GET_MAIL_LIST);
         return std::ranges::count(letters.list().list(), 28400107u, &Mail_data::title_id);
     };
-    auto rank = [this] { return Ask<Alliance_rank_response>(eCTS_RANK_REQUEST_ALLIANCE_RANK, Game_common_response()); };
+    auto rank = [this] { return AskServer<Alliance_rank_response>(server, eCTS_RANK_REQUEST_ALLIANCE_RANK); };
     Alliance_rank_response before = rank();
     ASSERT_EQ(before.data_size(), 5);
     EXPECT_EQ(rewards(), 0);

@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -8,11 +7,10 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/proto/Codec.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
 
@@ -49,13 +47,6 @@ struct ChapterBreaks : testing::Test, Program {
         driver->Step(6);
         EXPECT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
-    // As if the device had run out of power.
-    void Kill()
-    {
-        Start();
-        UntilTheIslandStands();
-        driver->Step(3);
-    }
     void GoHome()
     {
         if (UIMgr::IsOpen(UIDef::MainUI)) return;
@@ -63,12 +54,7 @@ struct ChapterBreaks : testing::Test, Program {
         UIMgr::ShowUI(UIDef::MainUI);
         driver->Step(2);
     }
-    GameProto::Login_data AtTheServer()
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-    }
+    GameProto::Login_data AtTheServer() { return GameAtTheServer(*server); }
 };
 
 TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnceAndIsThere)

@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/vip-tasks/TaskModel.h"

@@ -8,7 +8,6 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using Model = CheckActivityModel;

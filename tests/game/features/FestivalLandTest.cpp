@@ -16,11 +16,11 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/proto/Codec.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 
 namespace {
@@ -58,14 +58,6 @@ struct FestivalLand : testing::Test, Program {
         driver->Tap("MajorFestivalsSceneUI/backBaseCampButton");
         Wait();
     }
-    // As if the device had run out of power.
-    void Kill()
-    {
-        losesAnswers = false;
-        Start();
-        UntilTheIslandStands();
-        driver->Step(3);
-    }
     void Break()
     {
         listener->HangUp();
@@ -84,25 +76,17 @@ struct FestivalLand : testing::Test, Program {
     }
     static int32_t Count(int32_t id) { return MapMgr::GetMapObjectEntityCountByID(id); }
 
-    template <class Answer>
-    Answer Ask(int32_t cmd)
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        return *Codec::Parse<Answer>(server->Answer(session, {cmd, 1, {}})->data.value_or(""));
-    }
     int32_t PointsThere()
     {
-        auto answer = Ask<GameProto::Response_large_festival_event_data>(NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA);
+        auto answer = AskServer<GameProto::Response_large_festival_event_data>(
+            *server, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA);
         auto sum = int32_t(answer.data().score());
         for (uint32_t level = 0; level < answer.data().level(); level++) {
             sum += TableDataMgr::GetSinglePassportData(MajorFestivalsModel::GetPassportDataID(int32_t(level)))->needExp;
         }
         return sum;
     }
-    GameProto::Essential_data PurseThere()
-    {
-        return Ask<GameProto::Login_data>(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO).essential_data();
-    }
+    GameProto::Essential_data PurseThere() { return GameAtTheServer(*server).essential_data(); }
     int32_t GemsThere() { return int32_t(PurseThere().diamond()); }
     int32_t GoldThere() { return int32_t(PurseThere().coin()); }
 };

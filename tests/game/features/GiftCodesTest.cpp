@@ -5,7 +5,6 @@
 #include "game/core/PlayerData.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"

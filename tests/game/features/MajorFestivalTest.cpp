@@ -21,13 +21,13 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -189,10 +189,10 @@ TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
     game.EnterIsland();
     ShopUIModel::Offer offer = ShopUIModel::GetCurrntFestivalLevelShop().at(0);
     size_t before = MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject());
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
     GameProto::Event_buy_shop_product_event event;
     event.set_id(uint32_t(offer->ShopID()));
-    game.server.Answer(session, {NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, 1, Codec::Encode(event)});
+    AskServer<GameProto::Large_festival_event_common_response>(game.server, NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT,
+                                                               event);
     for (int visit = 0; visit < 2; visit++) {  // once
         game.GoHome();
         game.EnterIsland();

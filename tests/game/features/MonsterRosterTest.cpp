@@ -1,15 +1,13 @@
 #include <network.pb.h>
 
-#include "game/core/PlayerData.h"
 #include "game/core/SharedLooks.h"
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/ObjectReport.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -114,10 +112,7 @@ TEST_F(MonsterRoster, GivesADragonAName)
     game.Tap("MonsterHandbookUI/changeNameOKButton");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/monsterChangeName"));
     EXPECT_EQ(game.Text("MonsterHandbookUI/titleText"), "Ruby");
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
-    auto answer = game.server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-    auto saved = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-    EXPECT_EQ(saved->game_data().monster_list(0).list(0).name(), "Ruby");
+    EXPECT_EQ(GameAtTheServer(game.server).game_data().monster_list(0).list(0).name(), "Ruby");
 }
 
 TEST_F(MonsterRoster, OpensWithoutTheNameThatWasNeverGiven)

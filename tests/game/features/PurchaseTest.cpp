@@ -13,7 +13,6 @@
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraGameCallNative.h"
-#include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
@@ -23,6 +22,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -34,13 +34,6 @@ namespace {
 
 constexpr int32_t welcomeBasket = 100, gems = 101, smallCard = 201;
 
-GameProto::Login_data SavedAt(GameServer& server)
-{
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
-    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-    return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-}
-
 // An island whose grown-up player has just logged in.
 struct Buyer : SmallMap {
     Buyer() : SmallMap({"....", "....", "....", "...."}) { LogIn(); }
@@ -48,7 +41,7 @@ struct Buyer : SmallMap {
     {
         LocalCache::Init(PlayerData::UserID());
         AntiAddictionMgr::Initialize(true, true);
-        GameProto::Login_data saved = SavedAt(server);
+        GameProto::Login_data saved = GameAtTheServer(server);
         ShopUIModel::LoadGameDataFromServer(saved.game_data().shop_data());
         PlayerData::SetCurrentGem(int32_t(saved.essential_data().diamond()));
     }
@@ -81,7 +74,7 @@ TEST(Purchase, BringsTheGoodsHereAndAtTheServer)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     EXPECT_EQ(ShopUIModel::PaidGoodsList().size(), offers - 1) << "it is sold only once";
 
-    GameProto::Login_data saved = SavedAt(game.server);
+    GameProto::Login_data saved = GameAtTheServer(game.server);
     EXPECT_EQ(saved.essential_data().diamond(), uint64_t(before + 120));
     EXPECT_EQ(saved.player_data().vip_level(), 1u);
     EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
@@ -178,7 +171,7 @@ TEST(Purchase, AFalseReceiptDestroysNobodysTicket)
         return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
     });
     game.Buy(gems);
-    EXPECT_EQ(SavedAt(game.server).essential_data().diamond(), uint64_t(before + 60));
+    EXPECT_EQ(GameAtTheServer(game.server).essential_data().diamond(), uint64_t(before + 60));
 }
 
 TEST(Purchase, ComesByItselfAndIsNotPaidTwiceWhenTheWebServerWasAway)
@@ -235,7 +228,7 @@ TEST(Purchase, AForgedOrMisusedReceiptBringsNothing)
     game.Buy(gems);
     game.RestoreAsAtLogin();
     EXPECT_EQ(PlayerData::CurrentGem(), before);
-    EXPECT_EQ(SavedAt(game.server).essential_data().diamond(), uint64_t(before));
+    EXPECT_EQ(GameAtTheServer(game.server).essential_data().diamond(), uint64_t(before));
     EXPECT_TRUE(PurchaseMgr::CanStartPurchase());
 }
 

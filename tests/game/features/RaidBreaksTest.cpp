@@ -15,12 +15,11 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/proto/Codec.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Neighbours.h"
+#include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
 
@@ -44,12 +43,6 @@ struct Raiders : testing::Test, Program {
         PlunderUIModel::RefreshLineUpList();
         driver->Step(1);
     }
-    void StartAgain()
-    {
-        Start();  // without a warning
-        UntilTheIslandStands();
-        driver->Step(2);
-    }
     void SetOut()
     {
         UIMgr::ShowUI(UIDef::PlunderUI);
@@ -71,23 +64,13 @@ struct Raiders : testing::Test, Program {
         }
         Until([] { return Model::PlunderProgressState() == PlunderInProgressUIState::BattleOverPeriod; });
     }
-    void Until(const std::function<bool()>& holds)
-    {
-        for (int tenth = 0; tenth < 600 && !holds(); tenth++) driver->Step(0.1);
-        ASSERT_TRUE(holds());
-    }
     void Break()
     {
         listener->HangUp();
         driver->Step(6);
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
-    GameProto::Essential_data AtTheServer()
-    {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server->Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        return Codec::Parse<GameProto::Login_data>(*answer->data)->essential_data();
-    }
+    GameProto::Essential_data AtTheServer() { return GameAtTheServer(*server).essential_data(); }
     int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
 };
 
@@ -141,7 +124,7 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
 TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
 {
     int32_t enemy = Model::Enemy().id, gold = PlayerData::CurrentGold();
-    StartAgain();
+    Kill();
     ASSERT_TRUE(PlunderUIModel::MustChoose());
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
@@ -174,7 +157,7 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
 {
     Win();
     Until([] { return !Model::AllCollectData().Empty(); });
-    StartAgain();  // he was still collecting
+    Kill();  // he was still collecting
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
@@ -186,7 +169,7 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
 
 TEST_F(RaidBreaks, NobodyEscapesTheChoiceByAnotherFight)
 {
-    StartAgain();
+    Kill();
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
     int32_t gems = PlayerData::CurrentGem();
@@ -222,7 +205,7 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     SetOut();
     int32_t enemy = Model::Enemy().id;
     int32_t paid = RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold();
-    StartAgain();
+    Kill();
     SetOut();
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
@@ -258,7 +241,7 @@ TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
     int32_t price = PlunderArenaUIModel::ChallengeCost(), gems = 2 * price + 7;
     PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, 0, gems - PlayerData::CurrentGem());
     Begin();
-    StartAgain();
+    Kill();
     EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), 0);
     Begin();
     EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
@@ -273,7 +256,7 @@ TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
     EXPECT_GT(won, 0);
     losesAnswers = false;
     for (int time = 0; time < 2; time++) {
-        StartAgain();
+        Kill();
         EXPECT_EQ(PlayerData::TrophyCount(), won);
         EXPECT_EQ(TrophiesAtTheServer(), won);
         EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);

@@ -10,26 +10,17 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPI.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
 
 constexpr int32_t basket = 40101, egg = 50101, site = 73201, tent = 30101;
-
-// What the server has saved for this player.
-GameProto::Login_data SavedAt(GameServer& server)
-{
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
-    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-    return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-}
 
 ShopUIModel::Offer Find(const ShopUIModel::List& list, int32_t object)
 {
@@ -86,7 +77,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
     PlayerData::SetCurrentGold(1000);
     game.Row<ShopData>(101) = {.id = 101, .index = basket, .type = 2, .price = 100, .costIncrease = 20, .currency = 1};
     game.Load();
-    uint64_t coins = SavedAt(game.server).essential_data().coin();
+    uint64_t coins = GameAtTheServer(game.server).essential_data().coin();
     auto offer = Find(ShopUIModel::BuildingShopList(), basket);
     EXPECT_FALSE(ShopUIModel::BuyGoods(*offer)) << "the player has not opened it yet";
     ShopUIModel::RequestServerChangeShopItemState(*offer);
@@ -96,7 +87,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
 
     EXPECT_EQ(PlayerData::CurrentGold(), 1000 - 100 - 120);
     EXPECT_EQ(offer->Price(), 140);
-    GameProto::Login_data saved = SavedAt(game.server);
+    GameProto::Login_data saved = GameAtTheServer(game.server);
     EXPECT_EQ(saved.essential_data().coin(), coins - 220);
     int standing = 0;
     for (const MapObject* one : *MapMgr::GetMapObjectEntityListByID(basket)) {
@@ -147,7 +138,7 @@ TEST(Shop, ASiteThatFindsNoRoomWaitsInABallAndKnowsWhatItIsFor)
     EXPECT_EQ(inside.shop_id, 3);
 
     game.Step(0.2);
-    GameProto::Login_data saved = SavedAt(game.server);
+    GameProto::Login_data saved = GameAtTheServer(game.server);
     ASSERT_EQ(saved.game_data().camp_data().floating_size(), 1);
     EXPECT_EQ(saved.game_data().camp_data().floating(0).include_objects(0).shop_id(), 3u);
     game.Load(saved.game_data().shop_data());
@@ -257,7 +248,7 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
     game.Picture("Shop_soldout");
 
     // It is all the same after a new login.
-    auto saved = SavedAt(game.server).game_data().shop_data();
+    auto saved = GameAtTheServer(game.server).game_data().shop_data();
     game.Load(saved);
     EXPECT_EQ(ShopUIModel::GetSoldOutCount(), 4);
 }

@@ -12,10 +12,10 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
 #include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/FestivalRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 using namespace GameProto;
@@ -52,9 +52,8 @@ struct Festival : SmallMap {
     // What the server keeps of the player's part.
     Large_festival_event_data AtTheServer()
     {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server.Answer(session, {NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, 1, {}});
-        return Codec::Parse<Response_large_festival_event_data>(answer->data.value_or(""))->data();
+        constexpr int32_t part = NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA;
+        return AskServer<Response_large_festival_event_data>(server, part).data();
     }
 };
 

@@ -18,7 +18,6 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"

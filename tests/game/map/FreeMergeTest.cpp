@@ -1,12 +1,10 @@
 #include <network.pb.h>
 
-#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/records/ObjectReport.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -65,11 +63,9 @@ struct Dragons : SmallMap {
     }
     std::vector<std::string> NamesAtTheServer()
     {
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        auto game = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
+        const auto game = GameAtTheServer(server);
         std::vector<std::string> names;
-        for (const auto& kind : game->game_data().monster_list()) {
+        for (const auto& kind : game.game_data().monster_list()) {
             for (const auto& one : kind.list()) names.push_back(one.name());
         }
         return names;

@@ -1,13 +1,11 @@
 #include <network.pb.h>
 
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/records/DataConvert.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -100,10 +98,8 @@ TEST(Harvest, TheServerKnowsWhatHasGrownBack)
     game.driver->Step(101, 1);
     ASSERT_EQ(tree.harvest.CurrentCollectMount(), 3);
 
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
-    auto answer = game.server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-    auto saved = Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-    for (const auto& cell : saved->game_data().camp_data().grid()) {
+    const auto saved = GameAtTheServer(game.server);
+    for (const auto& cell : saved.game_data().camp_data().grid()) {
         if (cell.coord().x() == 1 && cell.coord().y() == 2) EXPECT_EQ(cell.entity().left_collect_count(), 3);
     }
 }

@@ -8,23 +8,15 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/SkipTimeUICtrl.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
 
 constexpr int32_t tent = 30101, site = 73201, dragon = 50102;
-
-GameProto::Login_data SavedAt(GameServer& server)
-{
-    GameServer::Session session{uint32_t(PlayerData::UserID())};
-    auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-    return *Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
-}
 
 // A tent and a building site, and dragons that do only what they are told.
 struct Homes : SmallMap {
@@ -95,7 +87,7 @@ TEST(Foundation, GrowsWhileSomebodyBuildsAndFasterWithMore)
     EXPECT_EQ(first.worker.CurrentAP(), 5);
     EXPECT_EQ(second.worker.CurrentAP(), 5);
     EXPECT_EQ(first.CurrentStatus(), StatusName::Idle);
-    GameProto::Login_data saved = SavedAt(game.server);
+    GameProto::Login_data saved = GameAtTheServer(game.server);
     EXPECT_EQ(saved.game_data().monster_list(0).list(0).ap(), 5u);
 }
 
@@ -227,7 +219,7 @@ TEST(SleepBuilding, TheServerKnowsWhoSleepsWhereAndForHowLong)
 {
     TestGame game;
     auto openIsland = [&] {
-        MapMgr::LoadDataFromServer(&SavedAt(game.server).game_data());
+        MapMgr::LoadDataFromServer(&GameAtTheServer(game.server).game_data());
         MapMgr::OpenBaseCamp();
         while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
         return MapMgr::GetMapObjectEntityByID(tent);

@@ -5,15 +5,13 @@
 #include "engine/scene/Scene.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
+#include "tests/AskServer.h"
 #include "tests/TestGame.h"
 
 using engine::Format;
@@ -75,9 +73,7 @@ struct Island : TestGame {
     Cells AtServer()
     {
         Step(0.1);
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        return Codec::Parse<GameProto::Login_data>(*answer->data)->game_data().camp_data().grid();
+        return GameAtTheServer(server).game_data().camp_data().grid();
     }
 };
 

@@ -1,4 +1,3 @@
-#include "engine/core/Random.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/RichTextCurve.h"
 #include "game/presentation/AnimEventTrigger.h"

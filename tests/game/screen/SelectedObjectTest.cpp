@@ -7,7 +7,6 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/PlayerRows.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {

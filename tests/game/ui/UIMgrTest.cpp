@@ -1,7 +1,6 @@
 #include "game/ui/UIMgr.h"
 
 #include "engine/core/Format.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"

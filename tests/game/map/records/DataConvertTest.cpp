@@ -3,14 +3,12 @@
 #include <network.pb.h>
 
 #include "engine/core/Time.h"
-#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
-#include "game/net/NetAPIDef.h"
-#include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 TEST(DataConvert, ObjectsComeBackFromTheServerAsTheyWere)
@@ -82,11 +80,9 @@ TEST(DataConvert, TellsWhatMonstersDo)
     SmallMap game({"b.."}, {{'b', bush}});
     auto monstersAtServer = [&] {
         game.Step(0.1);
-        GameServer::Session session{uint32_t(PlayerData::UserID())};
-        auto answer = game.server.Answer(session, {NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, {}});
-        auto saved = Codec::Parse<GameProto::Login_data>(*answer->data);
+        const auto saved = GameAtTheServer(game.server);
         std::vector<GameProto::Monster_data> all;
-        for (const auto& kind : saved->game_data().monster_list()) {
+        for (const auto& kind : saved.game_data().monster_list()) {
             if (kind.monster_id() == dragon) all.insert(all.end(), kind.list().begin(), kind.list().end());
         }
         return all;
