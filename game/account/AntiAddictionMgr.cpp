@@ -102,7 +102,6 @@ void EndTrial()
 {
     StopTiming();
     if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
-        panel->SetCanBeClosed(false);
         panel->SetCanBeClosed(false);  // it may stand there already, from a purchase
         panel->SetCerifySuccessCallback(AntiAddictionMgr::StartTiming);
     }

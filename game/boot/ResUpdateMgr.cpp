@@ -5,7 +5,6 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "engine/net/Http.h"

@@ -1,11 +1,11 @@
 #include "game/core/PlayerModel.h"
-#include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
 
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/net/NetAPIDef.h"

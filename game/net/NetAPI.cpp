@@ -6,7 +6,6 @@
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"

@@ -1,9 +1,4 @@
 #include "game/net/NetMgr.h"
-#include "game/account/LoginUIModel.h"
-#include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameControl.h"
-#include "game/boot/GameMgr.h"
-#include "game/net/GameServers.h"
 
 #include <network.pb.h>
 
@@ -18,11 +13,16 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
+#include "game/account/LoginUIModel.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/boot/GameControl.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/ConnectionConfig.h"
+#include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/NetErrorUICtrl.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include <any>
 #include <string_view>
 
 #include "engine/Names.h"

@@ -7,7 +7,6 @@
 #include "server/Purse.h"
 #include "server/Raids.h"
 #include "server/SavedLists.h"
-#include "server/Tickets.h"
 
 using namespace GameProto;
 using namespace purse;

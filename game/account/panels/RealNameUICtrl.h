@@ -6,8 +6,8 @@ namespace GameProto {
 class Id_card_cert_response;
 }
 
-// Has the server check the player's name and identity number, a few times a day. Where the game goes on
-// only with an identity, it has no close button.
+// Has the server check the player's name and identity number, a few times a day. Where the game goes on only with an
+// identity, it has no close button.
 class RealNameUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;

@@ -5,13 +5,10 @@
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/net/PaidRequest.h"
-#include "game/presentation/CommonObjectMgr.h"
-#include "game/presentation/GetObjectUICtrl.h"
 
 using namespace GameProto;
 

@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/assets/Settings.h"
-#include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/Deeds.h"
 #include "game/core/ComUtil.h"

@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"

@@ -1,7 +1,6 @@
 #include "game/features/chapters/ChapterBillingChallengeInterface.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"

@@ -4,7 +4,6 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/activities/QitianleModel.h"

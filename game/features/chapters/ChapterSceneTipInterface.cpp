@@ -5,7 +5,6 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"

@@ -30,7 +30,6 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/LayerDef.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

@@ -19,8 +19,6 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "game/features/festivals/MonsterMergeActivityUI.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"

@@ -10,7 +10,6 @@
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"

@@ -44,7 +44,6 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
        enemySegmentImage, winText, failureText, progressStarBar, scoreText, observationClock, otherClock,

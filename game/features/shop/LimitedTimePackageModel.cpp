@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Currency.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"

@@ -4,7 +4,6 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
 #include "game/net/NetAPIDef.h"

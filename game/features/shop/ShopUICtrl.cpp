@@ -119,7 +119,7 @@ void ShopUICtrl::Update()
         bool isRestocked = TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer);
         int32_t left =
             TimerMgr::GetRemainTimeToInt(isRestocked ? market->activtyMarketLifeTimer : market->activtyLifeTimer);
-        limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetMajorTimeStr(int32_t(left))));
+        limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetMajorTimeStr(left)));
     } else {
         limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
     }

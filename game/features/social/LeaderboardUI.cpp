@@ -6,7 +6,6 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardItem.h"
 #include "game/features/social/PlayerMsgUI.h"
-#include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/UIAnimation.h"

@@ -22,8 +22,8 @@ public:
 
     void ShowUI(const TutorialUIData& layout, const TutorialTableData& step);
     TutorialUIData MergerTutorialUIData() const;  // the layout as it stands now, for its makers
-    void RefreshInspector(TutorialType type,
-                          TutorialUIType uiType);  // shows it as a step of that type, as it stands now
+    // Shows it as a step of that type, as it stands now.
+    void RefreshInspector(TutorialType type, TutorialUIType uiType);
     void ChangeDragAnimation(Vec3 from, Vec3 to, float time);
     void ChangeClickPostion(Vec3 clickPostion, Vec3 indicatingPostion);
 

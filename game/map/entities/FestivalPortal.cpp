@@ -1,7 +1,7 @@
 #include "game/map/entities/FestivalPortal.h"
+
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapBuild.h"
 
