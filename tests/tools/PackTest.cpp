@@ -115,14 +115,12 @@ TEST(Pack, MusicLastsAsLongAsItsNotes)
 {
     auto music = [](const char* text) { return pack::MakeSound(pack::Line::Read("music.txt", text)); };
     auto song = music(
-        "song tempo=60 order=A,B,A peak=0.5\n"
+        "song tempo=60 order=A,B,A loud=-18\n"
         "  A harp C4 E4:2 . \n"
         "  A pad  C4+E4:4\n"
         "  B bass A2:2\n");
     EXPECT_EQ(song.samples.size(), size_t(5 * pack::soundRate));
-    float loudest = 0;
-    for (auto& [left, right] : song.samples) loudest = std::max({loudest, std::abs(left), std::abs(right)});
-    EXPECT_NEAR(loudest, 0.5f, 0.001f);
+    EXPECT_NEAR(pack::Loudness(song), -18, 0.01f);
 
     const std::pair<const char*, const char*> cases[] = {
         {"song tempo=60\n  A harp C4\n  A pad C4:2",

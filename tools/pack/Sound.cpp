@@ -163,11 +163,65 @@ void AddEcho(Sound& sound, float amount)
     }
 }
 
-void Finish(Sound& sound, float peak)
+// By ITU-R BS.1770: high notes count more and low ones less, and pauses don't count.
+float Loudness(const Sound& sound)
 {
-    float highest = 1e-6f;
-    for (auto& [left, right] : sound.samples) highest = std::max({highest, std::abs(left), std::abs(right)});
-    for (auto& [left, right] : sound.samples) left *= peak / highest, right *= peak / highest;
+    struct Filter {
+        double b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+
+        double Pass(double x)
+        {
+            double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            x2 = x1, x1 = x, y2 = y1, y1 = y;
+            return y;
+        }
+    };
+    // The head before the ears, which favours high notes; then the lowest ones are taken away.
+    auto shelf = [] {
+        const double k = std::tan(std::numbers::pi * 1681.974450955533 / soundRate), q = 0.7071752369554196;
+        const double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416);
+        const double a0 = 1 + k / q + k * k;
+        return Filter{(high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0, (high - band * k / q + k * k) / a0,
+                      2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
+    };
+    auto lowCut = [] {
+        const double k = std::tan(std::numbers::pi * 38.13547087602444 / soundRate), q = 0.5003270373238773;
+        const double a0 = 1 + k / q + k * k;
+        return Filter{1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
+    };
+    // The power of each tenth of a second; a block of four of them is what an ear takes in at once.
+    constexpr size_t part = soundRate / 10, block = 4;
+    std::vector<double> parts(std::max(block, (sound.samples.size() + part - 1) / part));
+    for (int side = 0; side < 2; ++side) {
+        Filter first = shelf(), second = lowCut();
+        for (size_t i = 0; i < sound.samples.size(); ++i) {
+            double heard = second.Pass(first.Pass(sound.samples[i][side]));
+            parts[i / part] += heard * heard / part;
+        }
+    }
+    auto loudness = [](double power) { return -0.691 + 10 * std::log10(power + 1e-12); };
+    double quietest = -70, mean = 0;
+    for (double below : {0.0, 10.0}) {  // the second time without what is far below the rest
+        quietest = std::max(quietest, below > 0 ? loudness(mean) - below : quietest);
+        double sum = 0;
+        int count = 0;
+        for (size_t i = 0; i + block <= parts.size(); ++i) {
+            double power = (parts[i] + parts[i + 1] + parts[i + 2] + parts[i + 3]) / block;
+            if (loudness(power) > quietest) sum += power, ++count;
+        }
+        mean = count > 0 ? sum / count : 0;
+    }
+    return float(loudness(mean));
+}
+
+void Finish(Sound& sound, float wanted)
+{
+    float factor = std::pow(10.f, (wanted - Loudness(sound)) / 20), highest = 0;
+    for (auto& [left, right] : sound.samples) {
+        left *= factor, right *= factor;
+        highest = std::max({highest, std::abs(left), std::abs(right)});
+    }
+    if (highest > 1) throw Failure(sound.name + " cannot be that loud: its waves would be cut");
     if (sound.loop) return;
 
     constexpr float silence = 0.002f;

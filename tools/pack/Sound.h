@@ -28,7 +28,8 @@ struct Tone {
 bool IsTimbre(const std::string& name);
 void Play(Sound& onto, const Tone& tone);
 void AddEcho(Sound& sound, float amount);
-void Finish(Sound& sound, float peak);  // sets how loud its loudest moment is, and ends it where it falls silent
+float Loudness(const Sound& sound);       // in LUFS, as broadcasters measure what an ear hears
+void Finish(Sound& sound, float wanted);  // makes it that loud, and ends it where it falls silent
 
 std::string ToOgg(const Sound& sound);
 

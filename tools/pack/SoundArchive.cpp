@@ -128,7 +128,7 @@ Sound MakeSound(std::vector<Line> lines)
     if (lines.size() < 2) head.Fail("a sound without tones: " + head.words[0]);
     Sound sound{head.words[0]};
     float tempo = head.TakeNumber("tempo", 0), echo = head.TakeNumber("echo", 0);
-    float peak = head.TakeNumber("peak", 0.6f);
+    float loud = head.TakeNumber("loud", -20);
     auto order = engine::text::Split(head.Take("order", "A"), ',');
     head.Finish();
     if (tempo > 0) {
@@ -137,7 +137,7 @@ Sound MakeSound(std::vector<Line> lines)
         for (size_t i = 1; i < lines.size(); ++i) AddTones(sound, lines[i]);
     }
     AddEcho(sound, echo);
-    Finish(sound, peak);
+    Finish(sound, loud);
     return sound;
 }
 
