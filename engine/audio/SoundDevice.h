@@ -17,8 +17,9 @@ public:
         virtual ~Channel() = default;
         virtual void SetVolume(float volume) = 0;
     };
-    // Null when the device can play no more at once.
-    virtual std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume) = 0;
+    // A long clip can begin at any of its seconds. Null when the device can play no more at once.
+    virtual std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume,
+                                           double from) = 0;
 
     static inline SoundDevice* present = nullptr;
 };

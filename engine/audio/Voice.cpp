@@ -44,22 +44,22 @@ void Voice::SetMute(bool on)
     Follow();
 }
 
-void Voice::Play()
+void Voice::Play(double from)
 {
     StopHeld();
-    Start(clip, true);
+    Start(clip, true, from);
 }
 
-void Voice::PlayOnce(const std::shared_ptr<SoundClip>& other) { Start(other, false); }
+void Voice::PlayOnce(const std::shared_ptr<SoundClip>& other) { Start(other, false, 0); }
 
-void Voice::Start(const std::shared_ptr<SoundClip>& what, bool held)
+void Voice::Start(const std::shared_ptr<SoundClip>& what, bool held, double from)
 {
     if (!what) return;
     std::erase_if(soundings, [](const Sounding& one) { return Over(one.end); });
     bool endless = held && loop;
-    double end = endless ? std::numeric_limits<double>::infinity() : Time::RealTime() + what->seconds;
+    double end = endless ? std::numeric_limits<double>::infinity() : Time::RealTime() + what->seconds - from;
     Sounding& added = soundings.emplace_back(Sounding{what, end, held, false, nullptr});
-    if (SoundDevice::present) added.channel = SoundDevice::present->Start(what, endless, mute ? 0 : volume);
+    if (SoundDevice::present) added.channel = SoundDevice::present->Start(what, endless, mute ? 0 : volume, from);
     Follow();
 }
 

@@ -24,7 +24,7 @@ public:
     bool Mute() const { return mute; }
     void SetMute(bool on);
 
-    void Play();  // the clip it holds, from its beginning
+    void Play(double from = 0);  // the clip it holds, from that second on
     void PlayOnce(const std::shared_ptr<SoundClip>& other);
     void Stop();
     bool Playing() const;
@@ -42,7 +42,7 @@ private:
         bool heard;
         std::unique_ptr<SoundDevice::Channel> channel;
     };
-    void Start(const std::shared_ptr<SoundClip>& what, bool held);
+    void Start(const std::shared_ptr<SoundClip>& what, bool held, double from);
     void StopHeld();
     void Follow();  // volume and mute
 

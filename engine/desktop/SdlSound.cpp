@@ -37,7 +37,10 @@ public:
     }
     ~Effect() override
     {
-        if (Lasts()) Mix_HaltChannel(number);
+        if (!Lasts()) return;
+        isSilent[number] = false;
+        Mix_RegisterEffect(number, FadeAway, nullptr, nullptr);
+        Mix_ExpireChannel(number, 100);
     }
     void SetVolume(float volume) override
     {
@@ -49,8 +52,18 @@ private:
 
     bool Lasts() const { return SoundDevice::present && latest[number] == play; }
 
+    // A wave that is cut off clicks, so it falls silent within the next piece that the device asks for.
+    static void FadeAway(int number, void* piece, int bytes, void*)
+    {
+        auto* samples = static_cast<int16_t*>(piece);
+        const int count = bytes / int(sizeof(int16_t));
+        for (int i = 0; i < count; i++) samples[i] = isSilent[number] ? 0 : int16_t(samples[i] * (count - i) / count);
+        isSilent[number] = true;
+    }
+
     // Which play each channel serves now: one that has ended is handed out again.
     static inline int latest[Channels];
+    static inline std::atomic<bool> isSilent[Channels];
 
     const std::shared_ptr<void> chunk;
     const int number, play;
@@ -59,13 +72,14 @@ private:
 // A long one, unpacked while it plays. The device has room for one at a time: the next takes its place.
 class Music : public SoundDevice::Channel {
 public:
-    Music(std::shared_ptr<SoundClip> clip, bool loop, float volume)
+    Music(std::shared_ptr<SoundClip> clip, bool loop, float volume, double from)
         : clip(std::move(clip)), music(Mix_LoadMUS_RW(Open(*this->clip), 1))
     {
         if (!music) return;
         present = this;
         SetVolume(volume);
         Mix_PlayMusic(music, loop ? -1 : 1);
+        if (from > 0) Mix_SetMusicPosition(from);
     }
     ~Music() override
     {
@@ -85,9 +99,10 @@ private:
 };
 
 class SdlSound : public SoundDevice {
-    std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume) override
+    std::unique_ptr<Channel> Start(const std::shared_ptr<SoundClip>& clip, bool loop, float volume,
+                                   double from) override
     {
-        if (clip->seconds > LongClip) return std::make_unique<Music>(clip, loop, volume);
+        if (clip->seconds > LongClip) return std::make_unique<Music>(clip, loop, volume, from);
         return Effect::Start(*clip, loop, volume);
     }
 };

@@ -2,28 +2,42 @@
 
 #include "engine/core/Time.h"
 
-void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip)
+void BGMPlayer::Play(std::shared_ptr<engine::SoundClip> clip, bool mayRest)
 {
     if (clip == wanted) return;
     wanted = std::move(clip);
-    if (!changing.Running()) changing = Run(Change());
+    rests = mayRest;
+    if (!sounding.Running()) sounding = Run(Sound());
 }
 
 // No tween: those are all ended at once when the game is loaded again, and the music would stay faint.
-engine::Routine BGMPlayer::Change()
+engine::Routine BGMPlayer::Sound()
 {
-    constexpr float fadeTime = 0.5f;
+    constexpr double fadeTime = 0.5, farewellTime = 6, restTime = 30;
     voice.loop = true;
-    while (voice.Clip() != wanted || voice.Volume() < 1) {
-        bool leaves = voice.Clip() != wanted;
-        if (leaves && (!voice.Playing() || voice.Volume() == 0)) {
-            if (!voice.Playing()) voice.SetVolume(1);  // nothing to fade from
-            voice.SetClip(wanted);
-            voice.Play();
-        } else {
-            float step = engine::Time::RealDelta() / fadeTime;
-            voice.SetVolume(voice.Volume() + (leaves ? -step : step));
+    voice.SetVolume(0);
+    while (true) {
+        if (voice.Clip() != wanted && voice.Volume() == 0) Change();
+        const double length = voice.Clip() ? voice.Clip()->seconds : 0, passed = engine::Time::RealDelta();
+        place += passed;
+        if (place > length + farewellTime + restTime || (!rests && place > length)) {
+            if (rests) voice.Play();
+            place = 0;
         }
+        bool isOver = place > length;
+        double step = passed / (isOver && voice.Clip() == wanted ? farewellTime : fadeTime);
+        voice.SetVolume(voice.Volume() + float(isOver || voice.Clip() != wanted ? -step : step));
         co_await engine::NextFrame();
     }
+}
+
+void BGMPlayer::Change()
+{
+    places[voice.Clip()] = place;
+    voice.SetClip(wanted);
+    place = places[wanted];
+    // Too little of it is left.
+    constexpr double least = 20;
+    if (wanted && place > wanted->seconds - least) place = 0;
+    voice.Play(place);
 }

@@ -23,7 +23,8 @@ struct State {
     engine::Voice soundPlayer;
     MultiSoundPlayer collectSoundPlayer, buildSoundPlayer;
     bool musicMute = true, soundMute = true;
-    SoundLimitValue limits[2]{{"sfx_monster_appear", 3, 1}, {"sfx_stage_page", 1, 0.05}};
+    // A button that closes says so, and so does its panel a moment later.
+    SoundLimitValue limits[3]{{"sfx_monster_appear", 3, 1}, {"sfx_stage_page", 1, 0.05}, {"sfx_ui_close", 1, 0.2}};
 };
 PerGame<State> S;
 
@@ -69,7 +70,7 @@ void SoundMgr::StopAllSound()
 
 // ---- music
 
-void SoundMgr::Music(std::string_view name) { S().bgmPlayer.Play(SoundClip::Find(name)); }
+void SoundMgr::Music(std::string_view name, bool rests) { S().bgmPlayer.Play(SoundClip::Find(name), rests); }
 
 void SoundMgr::PlayChapterSelectBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(1, 4))); }
 void SoundMgr::PlayHasEnemyChapterBGM() { Music(Format("sfx_bgm{0}", Random::Shared().Int(4, 6))); }
@@ -90,6 +91,14 @@ void SoundMgr::PlaySound(std::string_view name)
         if (limit->count++ >= limit->baseCount) return;
     }
     Once(name);
+}
+
+void SoundMgr::PlayMerge(int32_t level)
+{
+    // By the notes that they begin with.
+    static constexpr std::string_view clips[] = {"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G",
+                                                 "sfx_merge_A"};
+    Once(clips[std::clamp(level, 1, int32_t(std::size(clips))) - 1]);
 }
 
 void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(SoundClip::Find("sfx_collect")); }

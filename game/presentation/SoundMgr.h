@@ -20,8 +20,8 @@ public:
     static void PlayLoginAndBaseCampBGM() { Music("sfx_bgm"); }
     static void PlayChapterSelectBGM();
     static void PlayHasEnemyChapterBGM();
-    static void PlayPlunderBGM() { Music("sfx_bgm6"); }
-    static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss"); }
+    static void PlayPlunderBGM() { Music("sfx_bgm6", false); }
+    static void PlayLeaguebossBGM() { Music("sfx_bgm_Boss", false); }
     static void PlayEventChapterAnimation();
 
     // ---- work: one call for each who begins, one for each who ends
@@ -35,7 +35,7 @@ public:
     static void PlayEnemyAppear() { PlaySound("sfx_monster_appear"); }
     static void PlayPickUp(bool isMonster) { Once(isMonster ? "sfx_dragon" : "sfx_pick_up"); }
     static void PlayPutDown() { Once("sfx_put_down"); }
-    static void PlayMerge() { Once("sfx_merge"); }
+    static void PlayMerge(int32_t level = 1);  // of what is merged: each of the first five sounds higher
     static void PlayMergeTotem() { Once("sfx_merge2"); }
     static void PlayDrop() { Once("sfx_collect_and_drop"); }
     static void PlayClickItem() { Once("sfx_click_item"); }
@@ -51,7 +51,7 @@ public:
 
     // ---- panels
     static void PlayUIOpen() { Once("sfx_ui_open"); }
-    static void PlayUIClose() { Once("sfx_ui_close"); }
+    static void PlayUIClose() { PlaySound("sfx_ui_close"); }
     static void PlayClickButton() { Once("sfx_click_button"); }  // also for other things that are tapped
     static void PlayStagePage() { PlaySound("sfx_stage_page"); }
     static void PlayError() { Once("sfx_error"); }
@@ -95,5 +95,5 @@ public:
 
 private:
     static void Once(std::string_view name);
-    static void Music(std::string_view name);
+    static void Music(std::string_view name, bool rests = true);
 };

@@ -114,12 +114,13 @@ void MergeRun::GenerateObject()
 
     size_t cellsBefore = lastMoveGridList.size();
     int count = int(group.members.size());
-    bool isTotem = group.members[0]->BasicData().objectType == MapObject::OBJECT_TYPE_TOTEM;
+    const MapObjectData& merged = group.members[0]->BasicData();
+    bool isTotem = merged.objectType == MapObject::OBJECT_TYPE_TOTEM;
     int leftovers = MergeCounts(count).leftovers;
     if (isFree) {
         ReleaseLeftovers(std::exchange(leftovers, 0));
     } else {
-        isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge();
+        isTotem ? SoundMgr::PlayMergeTotem() : SoundMgr::PlayMerge(merged.level);
     }
 
     ObjectReport report;

@@ -60,6 +60,31 @@ TEST_F(Sounds, TheLastMusicAskedForWinsAndIsNeitherRestartedNorLeftFaint)
     EXPECT_EQ(New(), Names{"sfx_bgm1"});
 }
 
+TEST_F(Sounds, MusicRestsBetweenItsRoundsAndGoesOnWhereItStopped)
+{
+    auto step = [this](double seconds) { game.driver->Step(seconds, 1); };
+    SoundMgr::PlayLoginAndBaseCampBGM();  // lasts two minutes
+    step(150);
+    EXPECT_EQ(New(), Names{"sfx_bgm"});
+    step(66);
+    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "half a minute later it begins again";
+
+    SoundMgr::PlayPlunderBGM();
+    step(200);
+    EXPECT_EQ(New(), Names{"sfx_bgm6"}) << "no fight falls silent";
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    step(80);
+    EXPECT_EQ(New(), Names{"sfx_bgm"});
+    step(30);
+    EXPECT_EQ(New(), Names{"sfx_bgm"}) << "its second half had been left";
+}
+
+TEST_F(Sounds, TheHigherWhatIsMergedTheHigherItSounds)
+{
+    for (int32_t level : {1, 2, 3, 4, 5, 9}) SoundMgr::PlayMerge(level);
+    EXPECT_EQ(New(), (Names{"sfx_merge", "sfx_merge_D", "sfx_merge_E", "sfx_merge_G", "sfx_merge_A", "sfx_merge_A"}));
+}
+
 TEST_F(Sounds, EveryPlaceHasItsMusic)
 {
     struct {
@@ -88,6 +113,7 @@ TEST_F(Sounds, TheSwitchesMuteMusicAndEffectsApart)
     SoundMgr::PlayMerge();
     SoundMgr::PlayCollect();
     SoundMgr::PlayLoginAndBaseCampBGM();
+    game.Step(0.1);
     EXPECT_EQ(New(), Names{"sfx_bgm"});
     SoundMgr::SetMusicMute(true);
     SoundMgr::SetSoundMute(false);
@@ -98,6 +124,11 @@ TEST_F(Sounds, ButtonsClickAndThoseThatCloseSaySo)
 {
     for (std::string name : {"closeButton", "shop"}) Scene::Root()->AddChild(name)->Add<Button>()->Click();
     EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button", "sfx_click_button"}));
+
+    game.Show("MailUI");
+    New();
+    game.Tap("MailUI/closeButton");
+    EXPECT_EQ(New(), (Names{"sfx_ui_close", "sfx_click_button"})) << "once, though the panel says so too";
 }
 
 TEST(MultiSoundPlayer, MoreWorkersThanVoicesAreCountedNotHeard)
