@@ -2,9 +2,8 @@
 
 #include <network.pb.h>
 
-#include <random>
-
 #include "engine/core/Format.h"
+#include "engine/core/Random.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "server/Players.h"
@@ -13,11 +12,7 @@
 using namespace GameProto;
 using enum NetAPIDef::Id;
 
-static std::string RandomPassword()
-{
-    std::random_device random;
-    return engine::Format("{0:X8}{1:X8}", random(), random());
-}
+static std::string RandomPassword() { return engine::Format("{0:X16}", engine::Random::FreshSeed()); }
 
 static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)
 {

@@ -31,6 +31,9 @@ using namespace engine;
 
 namespace {
 
+// Noon of a day without festivals, whatever day it is today and however long the test takes.
+constexpr int64_t quietDay = 1801396800000;
+
 struct Connection : Component {
     void Update() override
     {
@@ -43,15 +46,14 @@ struct Connection : Component {
 
 TestGame::TestGame()
 {
-    // Noon of a day without festivals, whatever day it is today.
-    constexpr int64_t quietDay = 1801396800000;
-    server.Now = [now = server.Now, late = quietDay - server.Now()] { return now() + late; };
+    server.Now = [] { return quietDay; };
     Start();
 }
 
 void TestGame::Start()
 {
     loop = std::make_unique<GameLoop>();
+    Time::SetLocal(quietDay, 0);
     driver = std::make_unique<Driver>(*loop);
     Files::SetFolders({disk.Path("persistent"), Files::GetFolders().packaged, disk.Path("temporary")});
     Socket::UseMemory();

@@ -1,5 +1,7 @@
 #include "tests/TestLog.h"
 
+#include "engine/core/Random.h"
+
 using namespace engine;
 
 namespace {
@@ -7,8 +9,11 @@ std::vector<LogLine> lines;
 std::vector<std::string> expected;
 
 class Watcher : public testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override
+    void OnTestStart(const testing::TestInfo& test) override
     {
+        // The same chance for a test with the same seed, whatever ran before it.
+        std::string name = std::string(test.test_suite_name()) + "." + test.name();
+        Random::SteerSeeds(uint64_t(GTEST_FLAG_GET(random_seed)) << 32 ^ std::hash<std::string>()(name));
         Log::Keep(true);
         Log::TakeKept();
         lines.clear();

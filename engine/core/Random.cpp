@@ -9,11 +9,22 @@ namespace engine {
 namespace {
 
 struct Shared {
-    Random random{std::random_device{}()};
+    Random random{Random::FreshSeed()};
 };
 PerGame<Shared> S;
 
+std::optional<std::mt19937_64> steered;
+
 }  // namespace
+
+uint64_t Random::FreshSeed()
+{
+    if (steered) return (*steered)();
+    std::random_device device;
+    return uint64_t(device()) << 32 | device();
+}
+
+void Random::SteerSeeds(uint64_t first) { steered.emplace(first); }
 
 Random& Random::Shared() { return S().random; }
 

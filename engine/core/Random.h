@@ -15,6 +15,10 @@ public:
     explicit Random(uint64_t seed) : generator(seed) {}
     static Random& Shared();
 
+    // What every series begins with: a number that nobody knows. Tests say from which one on they follow each other.
+    static uint64_t FreshSeed();
+    static void SteerSeeds(uint64_t first);
+
     void Seed(uint64_t seed) { generator.seed(seed); }
 
     int32_t Int(int32_t from, int32_t below);  // never `below` itself; `from` when there is no room

@@ -3,10 +3,9 @@
 #include <network.pb.h>
 #include <recharge.pb.h>
 
-#include <random>
-
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "game/native/DesktopNative.h"
 #include "game/net/NetAPIDef.h"
@@ -36,8 +35,7 @@ constexpr const char* Tables = R"(
 
 std::string Secret()
 {
-    std::random_device random;
-    return engine::Format("{0:X8}{1:X8}{2:X8}{3:X8}", random(), random(), random(), random());
+    return engine::Format("{0:X16}{1:X16}", engine::Random::FreshSeed(), engine::Random::FreshSeed());
 }
 
 struct Sale {
