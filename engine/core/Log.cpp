@@ -94,9 +94,12 @@ void Log::SetConsole(bool on)
 
 bool Log::Heard()
 {
-    std::lock_guard output(outputLock);
-    std::shared_lock guard(hookLock);
-    return console || keeping || hook;
+    {
+        std::lock_guard output(outputLock);
+        if (console || keeping) return true;
+    }
+    std::shared_lock guard(hookLock);  // not inside the other lock, which the hook itself takes when it writes
+    return bool(hook);
 }
 
 void Log::Keep(bool on)

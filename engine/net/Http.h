@@ -23,10 +23,10 @@ struct HttpRequest {
     std::string address;  // http, https, or the name of a packaged file
     Method method = Method::Get;
     std::vector<std::pair<std::string, std::string>> headers;
-    std::string body;           // of a POST
-    std::vector<Part> parts;    // instead of the body: sent as multipart/form-data
-    std::string saveTo;         // a successful answer goes into this file, which is replaced only when all is there
-    int64_t limit = 256 << 20;  // an answer with more bytes, counted unpacked, fails
+    std::string body;         // of a POST
+    std::vector<Part> parts;  // instead of the body: sent as multipart/form-data
+    std::string saveTo;       // a successful answer goes into this file, which is replaced only when all is there
+    int64_t limit = 4 << 20;  // an answer with more bytes, counted unpacked, fails
 };
 
 struct HttpAnswer {

@@ -100,6 +100,7 @@ private:
         Set(CURLOPT_CONNECTTIMEOUT, 30L);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, 60L);
+        if (request.saveTo.empty() && request.parts.empty()) Set(CURLOPT_TIMEOUT, 60L);  // but texts are short
         // No proxy leads back to this machine.
         if (request.address.starts_with("http://127.0.0.1")) Set(CURLOPT_PROXY, "");
         Set(CURLOPT_ERRORBUFFER, message);

@@ -95,6 +95,7 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         HttpRequest request;
         request.address = name;
         request.saveTo = AssetFolder::PathOf(name);
+        request.limit = 256 << 20;
         HttpCall call = Http::Send(std::move(request));
         co_await call.End();
         if (file->IsWhole(AssetFolder::PathOf(name))) {

@@ -56,7 +56,8 @@ Color SharedLooks::RarityToOutlineColor(int32_t rarity)
 
 SpritePtr SharedLooks::GetMapobjectQualityIcon(int32_t quality)
 {
-    return UISpriteAtlasMgr::LoadSprite(Format("icon_quality_{0}", quality), AtlasDef::BaseCamp);
+    // What has no rarity counts as common, as in its words.
+    return UISpriteAtlasMgr::LoadSprite(Format("icon_quality_{0}", std::max(quality, 1)), AtlasDef::BaseCamp);
 }
 
 // ---- objects and creatures
