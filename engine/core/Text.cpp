@@ -84,6 +84,15 @@ std::string Encode(char32_t codePoint) { return Encode(std::u32string_view(&code
 
 std::string Clean(std::string_view utf8) { return Encode(Decode(utf8)); }
 
+bool IsInvisible(char32_t letter)
+{
+    constexpr std::pair<char32_t, char32_t> ranges[] = {{0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},
+                                                        {0x200B, 0x200F}, {0x2028, 0x202E}, {0x2060, 0x206F},
+                                                        {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xE0000, 0xE01EF}};
+    return std::any_of(std::begin(ranges), std::end(ranges),
+                       [letter](auto& range) { return letter >= range.first && letter <= range.second; });
+}
+
 size_t Length(std::string_view utf8)
 {
     size_t length = 0;

@@ -12,6 +12,7 @@ std::u32string Decode(std::string_view utf8);  // broken bytes become U+FFFD
 std::string Encode(std::u32string_view codePoints);
 std::string Encode(char32_t codePoint);
 std::string Clean(std::string_view utf8);  // the same text with broken bytes replaced
+bool IsInvisible(char32_t letter);         // control letters, and marks that steer how others are written
 size_t Length(std::string_view utf8);
 std::string Cut(std::string_view utf8, size_t from, size_t count = SIZE_MAX);
 std::string CutBytes(std::string_view utf8, size_t limit);  // drops whole characters until it fits

@@ -123,10 +123,11 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         auto* line = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
         return uint8_t(reinterpret_cast<const uint32_t*>(line)[x] >> 24);
     };
+    constexpr int faint = 8;  // of 255
     int minX = surface->w, minY = surface->h, maxX = -1, maxY = -1;
     for (int y = 0; y < surface->h; y++) {
         for (int x = 0; x < surface->w; x++) {
-            if (alpha(x, y) == 0) continue;
+            if (alpha(x, y) < faint) continue;
             minX = std::min(minX, x);
             maxX = std::max(maxX, x);
             minY = std::min(minY, y);
@@ -139,12 +140,32 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
         for (int y = minY; y <= maxY; y++) {
             for (int x = minX; x <= maxX; x++) drawn.picture.Set(x - minX, y - minY, {255, 255, 255, alpha(x, y)});
         }
-        drawn.left = float(left);
+        drawn.left = float(minX + std::min(left, 0));  // the surface begins with the pen, or with what lies left of it
         drawn.top = float(top);
     }
     SDL_FreeSurface(surface);
     if (outline > 0 && maxX >= 0) FillOutline(drawn, Draw(letter, pixels, 0));
     return drawn;
+}
+
+// The same at a half or a quarter of the size, with its edges where they were.
+TtfFont::Drawn TtfFont::Reduced(const Drawn& large, int times)
+{
+    const int width = large.picture.Width(), height = large.picture.Height();
+    if (width == 0) return {};
+    const int left = int(std::floor(large.left / float(times))), top = int(std::ceil(large.top / float(times)));
+    const int besides = int(large.left) - times * left, above = times * top - int(large.top);
+    Picture small((besides + width + times - 1) / times, (above + height + times - 1) / times);
+    for (int y = 0; y < small.Height(); y++) {
+        for (int x = 0; x < small.Width(); x++) {
+            int sum = 0;
+            for (int i = 0; i < times * times; i++) {
+                sum += large.picture.At(times * x - besides + i % times, times * y - above + i / times).a;
+            }
+            small.Set(x, y, {255, 255, 255, uint8_t(sum / (times * times))});
+        }
+    }
+    return {std::move(small), float(left), float(top)};
 }
 
 // Row by row, each as high as its highest letter.
@@ -172,12 +193,28 @@ TtfFont::Place TtfFont::Pack(const Drawn& drawn)
     return place;
 }
 
+bool TtfFont::DropLetters()
+{
+    constexpr size_t many = 12;  // megabytes
+    if (pages.size() <= many) return false;
+    places.clear();
+    pages.clear();
+    x = y = rowHeight = 0;
+    return true;
+}
+
 Glyph TtfFont::Get(char32_t letter, float size, float outline, float detail)
 {
     int pixels = std::clamp(int(std::lround(size * detail)), 1, 400);
-    int grown = outline > 0 ? std::clamp(int(std::lround(outline * detail)), 1, 40) : 0;
+    // By parts of a pixel: a whole one more fills the gaps of dense letters, one less leaves others thin.
+    const int parts = pixels <= 32 ? 4 : 2;
+    int grown = outline > 0 ? std::clamp(int(std::lround(outline * detail * float(parts))), 1, 40 * parts) : 0;
     auto [found, isNew] = places.try_emplace(uint64_t(letter) << 32 | uint64_t(pixels) << 8 | uint64_t(grown));
-    if (isNew) found->second = Pack(DrawnBy(letter).Draw(letter, pixels, grown));
+    if (isNew) {
+        const TtfFont& by = DrawnBy(letter);
+        found->second =
+            Pack(grown > 0 ? Reduced(by.Draw(letter, parts * pixels, grown), parts) : by.Draw(letter, pixels, 0));
+    }
     const Place& place = found->second;
     if (!place.texture) return {};
     Vec2 shown = place.part.Size() / detail;

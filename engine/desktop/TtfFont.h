@@ -27,6 +27,9 @@ public:
 
     float Advance(char32_t letter, float size) override;
     Glyph Get(char32_t letter, float size, float outline, float detail) override;
+    bool Shows(char32_t letter) const override { return DrawnBy(letter).Has(letter); }
+
+    bool DropLetters();  // if there are many
 
 private:
     struct Drawn {
@@ -42,6 +45,7 @@ private:
     bool Has(char32_t letter) const;
     const TtfFont& DrawnBy(char32_t letter) const;
     Drawn Draw(char32_t letter, int pixels, int outline) const;
+    static Drawn Reduced(const Drawn& large, int times);
     static void FillOutline(Drawn& outline, const Drawn& letter);
     Place Pack(const Drawn& drawn);
 

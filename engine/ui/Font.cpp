@@ -4,18 +4,34 @@
 
 namespace engine {
 
+namespace {
+
 // Opened once for the whole process: fonts and their letters outlive a game.
-Font& Font::Title()
+TtfFont& TitleFont()
 {
-    static TtfFont font("title.ttf", "LXGW WenKai:bold", &Body);
+    static TtfFont font("title.ttf", "LXGW WenKai:bold", &Font::Body);
     return font;
 }
 
-Font& Font::Body()
+TtfFont& BodyFont()
 {
-    static TtfFont font("body.ttc", "Noto Sans CJK SC:bold", &Title);
+    static TtfFont font("body.ttc", "Noto Sans CJK SC:bold", &Font::Title);
     return font;
 }
+
+uint32_t edition = 0;
+
+}  // namespace
+
+Font& Font::Title() { return TitleFont(); }
+Font& Font::Body() { return BodyFont(); }
+
+void Font::Tidy()
+{
+    for (TtfFont* font : {&TitleFont(), &BodyFont()}) edition += font->DropLetters();
+}
+
+uint32_t Font::Edition() { return edition; }
 
 Font& Font::Named(std::string_view name) { return name == "title" ? Title() : Body(); }
 

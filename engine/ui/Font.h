@@ -23,7 +23,14 @@ public:
     static Font& Body();                        // all else
     static Font& Named(std::string_view name);  // "title" or "body"
 
+    // Once a frame: lets go of all letters when they have become many. Who keeps a Glyph looks whether the edition is
+    // still the same, and gets a new one.
+    static void Tidy();
+    static uint32_t Edition();
+
     virtual ~Font() = default;
+
+    virtual bool Shows(char32_t letter) const = 0;  // else it is drawn as a box
 
     // How far the pen moves on.
     virtual float Advance(char32_t letter, float size) = 0;

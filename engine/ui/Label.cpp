@@ -9,7 +9,7 @@
 
 namespace engine {
 
-FIELDS(Label, Graphic, text, style, size, align, wrap, shrink, lineGap)
+FIELDS(Label, Graphic, text, style, size, align, wrap, shrink, lineGap, fit)
 
 namespace {
 
@@ -90,7 +90,7 @@ float Label::Advance(const RichText::Letter& letter, float scale) const
         // Letters are drawn on whole pixels. Where these are large, uneven gaps between them tear words apart.
         const Canvas* canvas = Canvas::Of(*node);
         float detail = canvas ? canvas->Detail() : 1;
-        return std::round(advance * detail) / detail;
+        return (letter.code == ' ' ? std::ceil(advance * detail) : std::round(advance * detail)) / detail;
     }
     Vec2 picture = Sprites::Find(parsed.names[size_t(letter.name)])->region.Size();
     return picture.y > 0 ? tall * 1.2f * picture.x / picture.y : tall;
@@ -230,8 +230,7 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
         const Canvas* canvas = Canvas::Of(*node);
         float detail = canvas ? canvas->Detail() : 1;
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
-        // On a small screen half a unit would grow to a whole pixel and fill the gaps of Chinese letters.
-        float thicken = IsDense(from.code) && look.thicken * detail < 0.75f ? 0 : look.thicken;
+        float thicken = IsDense(from.code) ? look.thicken / 2 : look.thicken;
         Glyph face = font.Get(from.code, tall, thicken, detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);
@@ -247,9 +246,18 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
 std::vector<Label::Letter>& Label::Letters()
 {
     const Canvas* canvas = Canvas::Of(*node);
-    Basis now{
-        text,  style, size, canvas ? canvas->Detail() : 1, lineGap, shrink, node->area->Size(), node->area->Pivot(),
-        align, color, wrap};
+    Basis now{text,
+              style,
+              size,
+              canvas ? canvas->Detail() : 1,
+              lineGap,
+              shrink,
+              node->area->Size(),
+              node->area->Pivot(),
+              align,
+              color,
+              wrap,
+              Font::Edition()};
     if (now == basis) return letters;
     Parsed();
     Build();

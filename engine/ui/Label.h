@@ -34,6 +34,7 @@ public:
     bool wrap = false;       // goes on in the next line where the rectangle ends
     float shrink = 0.8f;     // to which part of its size it may shrink
     float lineGap = 1.15f;   // from line to line, in parts of the font's own
+    bool fit = false;        // in a layout it is as wide as its words, so that it stands beside its neighbours
 
     Event<const std::string&> linkClicked;
 
@@ -85,6 +86,7 @@ private:
         Vec2 room, pivot, align;
         Color color;
         bool wrap = false;
+        uint32_t edition = 0;  // of the fonts
         bool operator==(const Basis&) const = default;
     } basis;
 };

@@ -4,6 +4,7 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Label.h"
 
 namespace engine {
 
@@ -91,8 +92,32 @@ Vec2 Layout::PreferredSize() const
     return Measure().size + Vec2{paddingLeft + paddingRight, paddingTop + paddingBottom};
 }
 
+// As far as there is room beside the others; with less they shrink as ever.
+void Layout::FitLabels() const
+{
+    std::vector<Label*> labels;
+    float room = node->area->Size().x - paddingLeft - paddingRight + spacing.x;
+    for (Node* child : node->Children()) {
+        if (!child->IsActive() || !child->area) continue;
+        auto* label = child->Get<Label>();
+        if (label && label->fit) {
+            labels.push_back(label);
+            room -= spacing.x;
+        } else {
+            room -= child->area->Size().x + spacing.x;
+        }
+    }
+    for (Label* label : labels) {
+        Area& area = *label->node->area;
+        float width = fitWidth ? label->PreferredSize().x : std::min(label->PreferredSize().x, room);
+        if (area.Size().x != width) area.SetSize({width, area.Size().y});
+        room -= width;
+    }
+}
+
 void Layout::Arrange()
 {
+    FitLabels();
     Cells cells = Measure();
     Area& area = *node->area;
     Vec2 padding{paddingLeft + paddingRight, paddingTop + paddingBottom};

@@ -34,6 +34,7 @@ public:
     static void ArrangeAll();
 
 private:
+    void FitLabels() const;
     struct Cells;
     Cells Measure() const;
 };

@@ -102,6 +102,7 @@ RichText RichText::Read(std::string_view utf8)
                 continue;
             }
         }
+        if (letters[i] != '\n' && text::IsInvisible(letters[i])) continue;
         text.letters.push_back({letters[i], open.colors.empty() ? std::nullopt : std::optional(open.colors.back()),
                                 open.sizes.empty() ? 0 : open.sizes.back(), -1,
                                 open.links.empty() ? -1 : open.links.back()});
