@@ -1,5 +1,6 @@
 #include "engine/ui/Canvas.h"
 
+#include "engine/core/Time.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/DrawOrder.h"
@@ -26,6 +27,7 @@ void Canvas::Created()
 void Canvas::Enabled()
 {
     Drawing::Enabled();
+    shownAt = Time::RealTime();
     DrawOrder::CoverChanged(*node, 1);
     Fit();
 }

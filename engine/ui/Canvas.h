@@ -50,7 +50,8 @@ public:
     Vec2 WorldToCanvas(Vec3 world) const;
     Vec3 CanvasToWorld(Vec2 point) const;
 
-    uint64_t Age() const { return age; }  // larger is younger
+    uint64_t Age() const { return age; }        // larger is younger
+    double ShownAt() const { return shownAt; }  // in real time, the last time
 
     // The canvas that a node stands on, or null.
     static Canvas* Of(const Node& node);
@@ -63,6 +64,7 @@ private:
     Ref<Camera> camera;
     std::optional<Vec3> placeBefore;  // where the node stood until it was fitted to the screen
     const uint64_t age = ++made;
+    double shownAt = 0;
     static inline uint64_t made = 0;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
@@ -12,7 +13,7 @@
 
 namespace engine {
 
-FIELDS(InputField, Component, text, placeholder, limit, hidden, lines)
+FIELDS(InputField, Component, text, placeholder, limit, bytes, hidden, lines)
 
 namespace {
 
@@ -57,6 +58,13 @@ void InputField::Created()
     caretLine = line->Add<Image>();
     caretLine->SetColor(ink);
     caretLine->catches = false;
+
+    Node* over = words->AddChild("Mark");
+    over->MakeArea().SetPivot({0, shownText->align.y});
+    over->area->SetAnchors({0, shownText->align.y}, {0, shownText->align.y});
+    mark = over->Add<Image>();
+    mark->SetColor(Color::Hex(0x5198E2, 0.35f));
+    mark->catches = false;
     caret = text::Length(text);
     Show();
 }
@@ -67,6 +75,8 @@ void InputField::SetText(std::string to)
 {
     to = text::Clean(to);
     if (limit > 0) to = text::Cut(to, 0, size_t(limit));
+    if (bytes > 0) to = text::CutBytes(to, size_t(bytes));
+    marked = false;
     if (to == text) return Show();  // the placeholder may be new
     text = std::move(to);
     caret = text::Length(text);
@@ -90,6 +100,7 @@ void InputField::Leave()
 {
     if (!IsFocused()) return;
     S().focused = {};
+    marked = false;
     Device::SetTyping({});
     composition.clear();
     Show();
@@ -103,7 +114,9 @@ bool InputField::Takes(Pointer::Kind kind) const
 
 void InputField::OnPointer(const Pointer& pointer)
 {
-    if (pointer.kind == Pointer::Kind::Click) Focus();
+    if (pointer.kind != Pointer::Kind::Click) return;
+    marked = false;
+    IsFocused() ? Show() : Focus();
 }
 
 // ---- keys
@@ -140,16 +153,20 @@ bool InputField::HandleKey(const InputEvent& event)
             Leave();
             return true;
         case Key::Backspace:
-            if (caret > 0) Erase(--caret, 1);
-            break;
         case Key::Delete:
-            Erase(caret, 1);
+            if (marked) {
+                SetText("");
+            } else if (event.key == Key::Delete) {
+                Erase(caret, 1);
+            } else if (caret > 0) {
+                Erase(--caret, 1);
+            }
             break;
         case Key::Left:
-            caret -= caret > 0;
+            caret = marked ? 0 : caret - (caret > 0);
             break;
         case Key::Right:
-            caret += caret < length;
+            caret = marked ? length : caret + (caret < length);
             break;
         case Key::Home:
             caret = 0;
@@ -157,21 +174,38 @@ bool InputField::HandleKey(const InputEvent& event)
         case Key::End:
             caret = length;
             break;
+        case Key::A:
+            if (!Input::IsHeld(Key::Control)) return false;
+            marked = !text.empty();
+            Show();
+            return true;
         default:
             return false;
     }
+    marked = false;
     Show();
     return true;
+}
+
+// Whether it has room and can be shown.
+bool InputField::Accepts(char32_t letter) const
+{
+    if (limit > 0 && text::Length(text) >= size_t(limit)) return false;
+    if (bytes > 0 && text.size() + text::Encode(letter).size() > size_t(bytes)) return false;
+    if (letter == '\n') return lines;
+    return !text::IsInvisible(letter) && Font::Body().Shows(letter);
 }
 
 void InputField::Insert(std::string_view typed)
 {
     std::string before = text;
+    if (std::exchange(marked, false)) {
+        text.clear();
+        caret = 0;
+    }
     for (char32_t letter : text::Decode(typed)) {
-        bool isControl = letter < ' ' && !(lines && letter == '\n');
-        if (isControl || (limit > 0 && text::Length(text) >= size_t(limit))) continue;
         if (filter) letter = filter(text, caret, letter);
-        if (letter == 0) continue;
+        if (letter == 0 || !Accepts(letter)) continue;
         text = text::Cut(text, 0, caret) + text::Encode(letter) + text::Cut(text, caret);
         caret++;
     }
@@ -202,7 +236,9 @@ void InputField::Show()
     Font& font = Font::Body();
     float size = TextStyle::Named(shownText->style).size;
     caretLine->node->area->SetAnchored({font.Width(text::Decode(before), size) + 1, 0});
-    caretLine->node->SetActive(IsFocused() && !lines);
+    caretLine->node->SetActive(IsFocused() && !lines && !marked);
+    mark->node->SetActive(marked);
+    if (marked) mark->node->area->SetSize(shownText->PreferredSize());
 }
 
 void InputField::Update()

@@ -28,6 +28,7 @@ public:
 
     std::string placeholder;
     int32_t limit = 0;    // in letters; 0 for none
+    int32_t bytes = 0;    // as well, for texts that are stored in so many
     bool hidden = false;  // a password: shown as dots
     bool lines = false;   // as many as have room; Enter begins a new one
 
@@ -47,15 +48,18 @@ public:
     static bool Handle(const InputEvent& event);
 
 private:
+    bool Accepts(char32_t letter) const;
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);
     bool HandleKey(const InputEvent& event);
     void Show();
 
     std::string text, composition;
-    size_t caret = 0;  // letters before it
+    size_t caret = 0;     // letters before it
+    bool marked = false;  // the whole text, which gives way to what comes next
     Label* shownText = nullptr;
     Image* caretLine = nullptr;
+    Image* mark = nullptr;
 };
 
 }  // namespace engine

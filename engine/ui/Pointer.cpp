@@ -2,6 +2,7 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
@@ -24,6 +25,7 @@ struct Finger {
     Ref<Node> dragged;  // who hears of the drag
     Ref<Node> hovered;
     bool down = false, dragging = false;
+    double pressedWhen = -1;  // in real time
 };
 
 struct State {
@@ -85,6 +87,17 @@ void Hover(int id, Finger& finger, Vec2 place)
     Tell(now, Make(Pointer::Kind::Enter, id, finger, place));
 }
 
+// The second tap of a double tap isn't meant for a window that the first one has opened.
+bool IsForAnother(const Node& hit, const Finger& before, Vec2 place)
+{
+    constexpr double doubleTap = 0.4;  // seconds
+    constexpr float near = 40;         // canvas units
+    const Canvas* canvas = Canvas::Of(hit);
+    return canvas && canvas->GetKind() == Canvas::Kind::Screen && before.pressedWhen >= 0 &&
+           Time::RealTime() - before.pressedWhen < doubleTap && canvas->ShownAt() >= before.pressedWhen &&
+           (place - before.pressedAt).Length() < near * canvas->Scale();
+}
+
 void LetGo(int id, Vec2 place, bool canClick)
 {
     Finger& finger = S().fingers[id];
@@ -115,10 +128,11 @@ void Pointers::Down(int id, Vec2 place)
     Finger& finger = s.fingers[id];
     if (finger.down) Up(id, place);
     std::vector<Graphic*> hits = Hits(place);
+    finger.hit = hits.empty() || IsForAnother(*hits[0]->node, finger, place) ? nullptr : hits[0]->node;
     finger.down = true;
     finger.dragging = false;
     finger.pressedAt = finger.place = place;
-    finger.hit = hits.empty() ? nullptr : hits[0]->node;
+    finger.pressedWhen = Time::RealTime();
 
     Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
     if (selects != s.selected.Get()) {

@@ -116,17 +116,6 @@ std::string SharedTexts::CheckInputStringLenght(std::string_view text) { return 
 int32_t SharedTexts::InputTextMaxLimit() { return S().inputTextMaxLimit; }
 void SharedTexts::SetInputTextMaxLimit(int32_t bytes) { S().inputTextMaxLimit = bytes; }
 
-std::string SharedTexts::FitName(std::string_view name)
-{
-    constexpr size_t Name_String_Count = 21;
-    std::string fitting;
-    for (char32_t codePoint : engine::text::Decode(name)) {
-        std::string letter = engine::text::Encode(codePoint);
-        if (fitting.size() + letter.size() <= Name_String_Count) fitting += letter;
-    }
-    return fitting;
-}
-
 std::string SharedTexts::CheckChatMsg(std::string text)
 {
     for (const WordBlockList* word : TableDataMgr::GetAllWordBlockLists()) {

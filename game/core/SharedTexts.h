@@ -27,8 +27,6 @@ public:
     static int32_t InputTextMaxLimit();                                // bytes that OnValidateInput lets through
     static void SetInputTextMaxLimit(int32_t bytes);
 
-    // As much of a player's name as the server keeps: 21 bytes. Letters that no longer fit are left out.
-    static std::string FitName(std::string_view name);
     static std::string CheckChatMsg(std::string text);         // blocked words become ***
     static std::string CheckWordBlock(std::string_view text);  // the first of them, or ""
 };

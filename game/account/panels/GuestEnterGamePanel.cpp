@@ -52,13 +52,11 @@ void GuestEnterGamePanel::OnStartBtnClick()
 {
     const std::string& name = inputName->Text();
     if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
-    // What is too long loses letters, which may bring others together.
-    if (std::string word = GlobalVariable::CheckWordBlock(name + "\n" + GlobalVariable::FitName(name)); !word.empty()) {
+    if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
     }
-    std::string fitting = GlobalVariable::FitName(name);
-    LoginUIModel::UserAccount().UserName = fitting;
-    PlayerModel::ModifyName(fitting, 0);
+    LoginUIModel::UserAccount().UserName = name;
+    PlayerModel::ModifyName(name, 0);
     AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);
     LoginUIModel::StartLoadGameData();
 }

@@ -46,12 +46,11 @@ void ModifyNameUICtrl::OnPaidButtonClick()
 void ModifyNameUICtrl::ModifyName()
 {
     const std::string& wish = inputFiled->Text();
-    // What is too long loses letters, which may bring others together.
-    if (std::string word = GlobalVariable::CheckWordBlock(wish + "\n" + GlobalVariable::FitName(wish)); !word.empty()) {
+    if (std::string word = GlobalVariable::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
     }
     if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
-    PlayerModel::ModifyName(GlobalVariable::FitName(wish), 1);
+    PlayerModel::ModifyName(wish, 1);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
     HideWith(backGround);
 }

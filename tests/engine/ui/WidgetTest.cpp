@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
@@ -140,14 +141,95 @@ TEST(Widgets, AFieldTakesWhatIsTypedAsFarAsItsFilterLetsIt)
     EXPECT_EQ(field->Text(), "小龙岛a");
 }
 
+TEST(Widgets, AFieldStopsAtWhatFitsAndRefusesWhatCannotBeShown)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input name 0 0 300 60 bytes=10\n", "test");
+    auto* field = game.Show("Typing")->GetWithin<InputField>();
+    game.Tap("Typing/name");
+    game.driver->Type("龙🐉岛\u200B大大a");
+    EXPECT_EQ(field->Text(), "龙岛大a");
+    field->SetText("合成的龙");
+    EXPECT_EQ(field->Text(), "合成的");
+}
+
+TEST(Widgets, ControlAMarksAWholeTextForWhatComesNext)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input name 0 0 300 60 text=before\n", "test");
+    auto* field = game.Show("Typing")->GetWithin<InputField>();
+    auto mark = [&] {
+        Input::Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Control});
+        game.driver->Press(Key::A);
+        Input::Handle({.kind = InputEvent::Kind::KeyUp, .key = Key::Control});
+    };
+    game.Tap("Typing/name");
+    mark();
+    game.driver->Press(Key::N);  // the key comes before its letter
+    game.driver->Type("new");
+    EXPECT_EQ(field->Text(), "new");
+    mark();
+    game.driver->Press(Key::Left);
+    game.driver->Type("a ");
+    EXPECT_EQ(field->Text(), "a new");
+    mark();
+    game.driver->Press(Key::Backspace);
+    EXPECT_EQ(field->Text(), "");
+}
+
+TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Below\n  btn open 0 0 200 100\n"
+        "panel Above\n  btn buy 0 0 200 100\n",
+        "test");
+    Node* below = game.Show("Below");
+    int bought = 0;
+    below->GetWithin<Button>()->click.Add(
+        [&] { game.Show("Above")->GetWithin<Button>()->click.Add([&] { bought++; }); });
+    Vec2 place = game.driver->PlaceOf("Below/open");
+    game.driver->Tap(place);
+    game.Step(0.1);
+    game.driver->Tap(place);
+    EXPECT_EQ(bought, 0);
+    game.Step(0.5);
+    game.driver->Tap(place);
+    EXPECT_EQ(bought, 1);
+}
+
+TEST(Widgets, APriceStandsInTheMiddleOfItsButtonWithItsIcon)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Buying\n"
+        "  node row 0 0 200 50 dir=right gap=6,0\n"
+        "    img icon 0 0 40 40\n"
+        "    txt price 0 0 10 40 fit=true text=5\n",
+        "test");
+    Node* panel = game.Show("Buying");
+    Node *icon = panel->FindBelow("icon"), *price = panel->FindBelow("price");
+    for (const char* text : {"5", "1250", "as much as has no room beside the icon"}) {
+        price->Get<Label>()->SetText(text);
+        game.Step(0.1);
+        float left = icon->Position().x - 20, right = price->Position().x + price->area->Size().x / 2;
+        EXPECT_NEAR(left, -right, 0.1) << text;
+        EXPECT_LE(right, 100.1f) << text;
+    }
+}
+
 TEST(RichText, ReadsTagsAndLeavesTheRestAsText)
 {
     struct {
         const char* text;
         const char* letters;
-    } cases[] = {{"<color=#FF0000>ab</color>c", "abc"},      {"<#00ff00>x</color>", "x"},
-                 {"a < b <unknown> c", "a < b <unknown> c"}, {"<size=30>大</size>", "大"},
-                 {"<link=\"guide\">go</link>", "go"},        {"<color=nothing>x", "<color=nothing>x"}};
+    } cases[] = {{"<color=#FF0000>ab</color>c", "abc"},
+                 {"<#00ff00>x</color>", "x"},
+                 {"a < b <unknown> c", "a < b <unknown> c"},
+                 {"<size=30>大</size>", "大"},
+                 {"<link=\"guide\">go</link>", "go"},
+                 {"<color=nothing>x", "<color=nothing>x"},
+                 {"\u202Ea\u200B\tb\n", "ab\n"}};
     for (auto& c : cases) {
         std::u32string letters;
         for (const auto& letter : RichText::Read(c.text).letters) letters += letter.code;

@@ -28,6 +28,7 @@ struct GameOfAMinor : TestGame {
     // What stands in the notice that follows the one about the rules.
     std::string Notice()
     {
+        Step(0.5);
         Tap("UnderageTipUI/confirmButton");
         return Visible("AntiAddictionUI") ? Text("AntiAddictionUI/describe") : "";
     }

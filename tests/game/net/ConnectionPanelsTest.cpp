@@ -57,7 +57,10 @@ TEST(ConnectionPanels, ErrorsWaitForEachOther)
     EXPECT_EQ(game.Text("NetErrorUI/titleText"), engine::Format("错误0({0})", PlayerData::UserID()));
     EXPECT_EQ(game.Text("NetErrorUI/conentText"), "1970-01-01 00:00:00.000\n龙岛暂时连不上服务器。");
     game.Picture("NetErrorUI_filled");
-    for (int i = 0; i < 11; i++) game.Tap("NetErrorUI/confirmButton");
+    for (int i = 0; i < 11; i++) {
+        game.Tap("NetErrorUI/confirmButton");
+        game.Step(0.5);  // a double tap confirms only one
+    }
     EXPECT_EQ(confirmed, "0 1 2 3 4 5 6 7 8 9 10 ");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI));
 }
