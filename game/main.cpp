@@ -77,6 +77,13 @@ int FilmEffect(const std::string& name)
     return 0;
 }
 
+Picture Icon()
+{
+    auto dragon = Sprites::Find("dragon_grass_1");
+    const Rect& part = dragon->region;
+    return dragon->texture->Pixels().Cut(int(part.x), int(part.y), int(part.width), int(part.height));
+}
+
 int PlayInWindow(const Options& options)
 {
     GameLoop loop;
@@ -89,6 +96,7 @@ int PlayInWindow(const Options& options)
     Begin(options);
     auto window = Window::Open("龙岛 · Dragon Isle");
     if (!window) return 1;
+    window->SetIcon(Icon());
     OpenSound();
     if (options.guest || options.play) {
         Driver driver(loop);
@@ -144,10 +152,11 @@ int main(int count, char** words)
                       {"--debug", options.debug}})) {
         return 2;
     }
-    // Pictures come and go by the megabyte, on several threads. Their memory goes back to the system at once; what a
-    // frame frees stays for the next one.
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    // Pictures come and go, on several threads. Their memory goes back to the system at once; what a frame frees stays
+    // for the next one.
+    mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 16 << 20);
+    mallopt(M_ARENA_MAX, 2);
     int result = Run(options);
     // The game has ended and saved. Threads that decode or fetch something may still run, so nothing is taken apart
     // under them.

@@ -31,6 +31,7 @@ public:
     }
 
     static std::vector<std::string> List(std::string_view folder);  // whole paths with extensions
+    static std::optional<std::string> Read(std::string_view path) { return Shelf().Read(path); }
     static bool Exists(std::string_view path);
 
     static void Drop(const Asset* asset) { Shelf().Drop(asset); }

@@ -87,8 +87,10 @@ std::shared_ptr<const Sprite> Look(std::string_view name)
     if (found == PackagedSprites().end()) return nullptr;
     auto& [sprite, atlas] = found->second;
     if (sprite->texture) return sprite;
-    sprite->texture = Resources::Load<Texture>("sprites/" + AtlasName(atlas));
+    const std::string path = "sprites/" + AtlasName(atlas);
+    sprite->texture = Resources::Load<Texture>(path);
     if (!sprite->texture) return nullptr;
+    sprite->texture->ReadAgainBy([path] { return Resources::Read(path); });
     if (decodesAhead) sprite->texture->DecodeAhead();
     return sprite;
 }

@@ -9,15 +9,19 @@
 namespace engine {
 namespace {
 
-// What was decoded from its file, or soon will be, in the order of the last use. When there is much of it, what has
-// been unused for the longest time is let go, and decoded anew when somebody wants it.
+// What was decoded from its file, in the order of the last use. When there is much of it, what has been unused for the
+// longest time is let go, and decoded anew when somebody wants it.
 struct Decoded {
     Ref<const Texture> texture;
     double lastUse;
 };
 std::vector<Decoded> decoded;
 constexpr double inUseSeconds = 1;
-constexpr int64_t bytesKept = 48 << 20;
+constexpr int64_t bytesKept = 16 << 20;
+
+// What is to be decoded ahead, and how many at the same time: each needs more room while it is decoded.
+std::deque<Ref<const Texture>> waiting;
+constexpr size_t atOnce = 4;
 
 int64_t DecodedBytes()
 {
@@ -30,7 +34,7 @@ int64_t DecodedBytes()
 
 }  // namespace
 
-Texture::Texture(std::string name, std::string bytes) : Asset(std::move(name)), bytes(std::move(bytes))
+Texture::Texture(std::string name, std::string bytes) : Asset(std::move(name)), isOfFile(true), bytes(std::move(bytes))
 {
     auto stated = Picture::SizeOf(this->bytes);
     if (!stated) throw std::runtime_error(this->name + " is no picture");
@@ -44,20 +48,53 @@ Texture::Texture(std::string name, Picture picture)
 
 const Picture& Texture::Pixels() const
 {
-    if (bytes.empty()) return picture;
+    if (!isOfFile) return picture;
     NoteUse();
     if (picture.Width() > 0) return picture;
-    auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(bytes, name);
+    auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(Bytes(), name);
     // A damaged picture shows in a colour that nobody overlooks.
     picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
+    if (readAgain) bytes = std::string();
     return picture;
+}
+
+const std::string& Texture::Bytes() const
+{
+    if (bytes.empty() && readAgain) bytes = readAgain().value_or("");
+    return bytes;
 }
 
 void Texture::DecodeAhead()
 {
-    if (bytes.empty() || picture.Width() > 0 || decoding.valid()) return;
-    NoteUse();
-    decoding = std::async(std::launch::async, [this] { return Picture::Decode(bytes, name); });
+    if (isOfFile && picture.Width() == 0) waiting.push_back(this);
+}
+
+void Texture::Tidy()
+{
+    auto isBusy = [](const Decoded& one) {
+        using namespace std::chrono;
+        return one.texture && one.texture->decoding.valid() &&
+               one.texture->decoding.wait_for(seconds(0)) != std::future_status::ready;
+    };
+    for (size_t busy = size_t(std::ranges::count_if(decoded, isBusy)); busy < atOnce && !waiting.empty();) {
+        const Texture* next = waiting.front().Get();
+        waiting.pop_front();
+        if (!next || next->picture.Width() > 0 || next->decoding.valid()) continue;
+        next->NoteUse();
+        next->decoding = std::async(
+            std::launch::async, [&bytes = next->Bytes(), &name = next->name] { return Picture::Decode(bytes, name); });
+        busy++;
+    }
+
+    auto isUnused = [](const Decoded& one) { return std::abs(Time::RealTime() - one.lastUse) > inUseSeconds; };
+    while (DecodedBytes() > bytesKept && isUnused(decoded.front())) {
+        const Texture* texture = decoded.front().texture.Get();
+        if (texture && texture->isOfFile) {
+            texture->decoding = {};
+            texture->picture = {};
+        }
+        decoded.erase(decoded.begin());
+    }
 }
 
 void Texture::NoteUse() const
@@ -66,22 +103,10 @@ void Texture::NoteUse() const
     decoded.push_back({this, Time::RealTime()});
 }
 
-void Texture::DropUnusedPixels()
-{
-    auto isUnused = [](const Decoded& one) { return std::abs(Time::RealTime() - one.lastUse) > inUseSeconds; };
-    while (DecodedBytes() > bytesKept && isUnused(decoded.front())) {
-        const Texture* texture = decoded.front().texture.Get();
-        if (texture && !texture->bytes.empty()) {
-            texture->decoding = {};
-            texture->picture = {};
-        }
-        decoded.erase(decoded.begin());
-    }
-}
-
 void Texture::SetPicture(Picture changed)
 {
     decoding = {};
+    isOfFile = false;
     bytes = {};
     picture = std::move(changed);
     size = picture.GetSize();
@@ -92,6 +117,7 @@ void Texture::SetPicture(Picture changed)
 void Texture::Add(const Picture& piece, int x, int y)
 {
     Pixels();  // decoded by now
+    isOfFile = false;
     bytes = {};
     for (int row = 0; row < piece.Height(); row++) {
         for (int column = 0; column < piece.Width(); column++) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <future>
 #include <optional>
 #include <string>
@@ -21,8 +22,11 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     const Picture& Pixels() const;
-    void DecodeAhead();              // on another thread, for whoever wants the pixels soon
-    static void DropUnusedPixels();  // of all textures. Once a frame
+    void DecodeAhead();  // on another thread, for whoever wants the pixels soon
+    // Gives the bytes of the file again, which then need not be kept.
+    void ReadAgainBy(std::function<std::optional<std::string>()> read) { readAgain = std::move(read); }
+    // Once a frame, for all textures: begins what is to be decoded ahead, and lets go what nobody uses any more.
+    static void Tidy();
 
     void SetPicture(Picture picture);
     // Puts a piece where nothing stood yet. What was made from other parts of the texture stays as it is.
@@ -31,9 +35,12 @@ public:
     uint32_t Revision() const { return revision; }                    // grows when all pixels change
 
 private:
+    const std::string& Bytes() const;
     void NoteUse() const;
 
-    std::string bytes;  // of the file, as long as the picture is the one in there
+    bool isOfFile = false;      // and not changed since
+    mutable std::string bytes;  // of the file
+    std::function<std::optional<std::string>()> readAgain;
     mutable Picture picture;
     mutable std::future<std::optional<Picture>> decoding;
     Picture::Size size;

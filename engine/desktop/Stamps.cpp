@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t bytesAllowed = 48 << 20;
+constexpr int64_t bytesAllowed = 32 << 20;
 
 uint32_t Bytes(const Color& ink)
 {

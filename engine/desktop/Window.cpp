@@ -1,16 +1,19 @@
 #include "engine/desktop/Window.h"
 
 #include <SDL.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include "engine/assets/Picture.h"
 #include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/SdlPainter.h"
 #include "engine/scene/Camera.h"
+#include "engine/ui/Font.h"
 
 namespace engine {
 namespace {
 
-// Some machines only pretend to have a graphics card; there our own way of drawing is quicker.
 bool IsPretended(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
@@ -27,11 +30,28 @@ bool IsPretended(SDL_Renderer* renderer)
     return false;
 }
 
-SDL_Renderer* MakeRenderer(SDL_Window* window)
+// Some machines only pretend to have a graphics card; there our own way of drawing is quicker. Whoever asks a driver
+// for its name keeps it in memory from then on, so a short-lived process does.
+bool HasCard()
 {
-    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-    if (renderer && !IsPretended(renderer)) return renderer;
-    if (renderer) SDL_DestroyRenderer(renderer);
+    pid_t asking = fork();
+    if (asking == 0) {
+        alarm(5);  // should the driver hang
+        SDL_Window* window = nullptr;
+        if (SDL_Init(SDL_INIT_VIDEO) == 0) window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_HIDDEN);
+        SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;
+        _exit(renderer && !IsPretended(renderer) ? 0 : 1);
+    }
+    int result = 0;
+    return asking < 0 || (waitpid(asking, &result, 0) == asking && result == 0);
+}
+
+SDL_Renderer* MakeRenderer(SDL_Window* window, bool hasCard)
+{
+    if (hasCard) {
+        auto* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+        if (renderer) return renderer;
+    }
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or the pretended card would still show the finished frame
     return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
 }
@@ -81,23 +101,34 @@ static bool HasDisplay()
     return false;
 }
 
+static Vec2 FitOnScreen(Vec2 size)
+{
+    constexpr float titleBar = 40;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
+    return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
+}
+
 std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 {
+    const bool hasCard = HasCard();  // before this process has a display, which the other one cannot share
     if (!HasDisplay()) {
         Log::Error("No window can be opened, for there is no display");
         return nullptr;
     }
+    size = FitOnScreen(size);
     constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
     SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.x), int(size.y),
                                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    SDL_Renderer* renderer = window ? MakeRenderer(window) : nullptr;
+    SDL_Renderer* renderer = window ? MakeRenderer(window, hasCard) : nullptr;
     if (!renderer) {
         Log::Error(std::string("No window can be opened: ") + SDL_GetError());
         if (window) SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    SDL_SetWindowMinimumSize(window, 480, 270);
+    // In a narrower one, upright or not, letters would be too small to read.
+    SDL_SetWindowMinimumSize(window, 800, 360);
     return std::unique_ptr<Window>(new Window(window, renderer));
 }
 
@@ -128,6 +159,15 @@ Window::~Window()
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::SetIcon(const Picture& icon)
+{
+    auto* pixels = const_cast<Pixel*>(icon.Pixels().data());
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, icon.Width(), icon.Height(), 32, icon.Width() * 4,
+                                                              SDL_PIXELFORMAT_RGBA32);
+    if (surface) SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Window::ReadSize()
@@ -256,6 +296,7 @@ void Window::Draw()
     Camera::DrawAll(*painter);
     painter->EndFrame();
     SDL_RenderPresent(renderer);
+    Font::Tidy();
 }
 
 void Window::Pace(int framesPerSecond)

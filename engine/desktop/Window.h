@@ -13,17 +13,20 @@ union SDL_Event;
 
 namespace engine {
 
+class Picture;
 class SdlPainter;
 
 // The game's window on the desktop.
 class Window {
 public:
-    // Null when there is no display, with one line in the log that says so.
+    // As large as that, or as fits on the screen. Null when there is no display, with one line in the log that says so.
     static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = {1334, 750});
     ~Window();
 
     // For the player to read where no window of the game can be opened; also in the log.
     static void ShowError(const std::string& title, const std::string& text);
+
+    void SetIcon(const Picture& icon);
 
     // Everything that has happened since the last call, in its order. Tells the device about a new size, too.
     void Poll(const std::function<void(const InputEvent&)>& take);

@@ -76,7 +76,7 @@ void Camera::DrawAll(Painter& painter)
 {
     for (Camera* camera : All()) camera->Draw(painter);
     DropUnusedColours();
-    Texture::DropUnusedPixels();
+    Texture::Tidy();
 }
 
 }  // namespace engine

@@ -13,7 +13,9 @@
 namespace pack {
 namespace {
 
-constexpr int atlasSize = 1024, largestAtlas = 2048;
+// Whatever is seen of an atlas, all of it is decoded. So atlases are small, and what would fill half of one has its
+// own.
+constexpr int atlasSize = 512, largestInAtlas = 256, largest = 2048;
 
 // The list as the game reads it.
 struct Entry {
@@ -40,25 +42,28 @@ void PutWithEdge(Picture& atlas, const Picture& picture, int left, int top)
     }
 }
 
-int LongerSide(const Sprite& sprite) { return std::max(sprite.picture.Width(), sprite.picture.Height()) + 2; }
-
 // Places the sprites from the first one to the end of its list, and makes the atlases for them.
 std::vector<Layout::Place> PlaceList(std::span<const Sprite> sprites, std::vector<Picture>& atlases)
 {
     auto end = std::find_if(sprites.begin(), sprites.end(), [&](auto& one) { return one.list != sprites[0].list; });
-    int size = atlasSize, before = int(atlases.size());
-    for (auto sprite = sprites.begin(); sprite != end; ++sprite) {
-        if (LongerSide(*sprite) > largestAtlas)
-            throw Failure("the sprite " + sprite->name + " is too large for an atlas");
-        if (LongerSide(*sprite) > size) size = largestAtlas;
-    }
-    Layout layout(size);
+    Layout layout(atlasSize);
     std::vector<Layout::Place> places;
+    std::vector<Picture> own;
     for (auto sprite = sprites.begin(); sprite != end; ++sprite) {
-        places.push_back(layout.Add(sprite->picture.Width() + 2, sprite->picture.Height() + 2));
-        places.back().page += before;
+        int width = sprite->picture.Width() + 2, height = sprite->picture.Height() + 2;
+        if (std::max(width, height) > largest) throw Failure("the sprite " + sprite->name + " is too large");
+        if (std::max(width, height) > largestInAtlas) {
+            own.emplace_back(width, height);
+            places.push_back({-int(own.size())});
+        } else {
+            places.push_back(layout.Add(width, height));
+        }
     }
-    for (int i = 0; i < layout.Pages(); ++i) atlases.emplace_back(size, layout.UsedHeight(i));
+    const int first = int(atlases.size());
+    for (Layout::Place& place : places)
+        place.page = first + (place.page < 0 ? layout.Pages() - place.page - 1 : place.page);
+    for (int i = 0; i < layout.Pages(); ++i) atlases.emplace_back(atlasSize, layout.UsedHeight(i));
+    atlases.insert(atlases.end(), std::make_move_iterator(own.begin()), std::make_move_iterator(own.end()));
     return places;
 }
 

@@ -139,7 +139,7 @@ TEST(Sprites, PixelsThatNobodyWantedForAWhileComeBack)
     EXPECT_EQ(first.Pixels().At(1, 1), red);
     engine::Time::BeginFrame(60);
     EXPECT_EQ(second.Pixels().At(1, 1), green);
-    engine::Texture::DropUnusedPixels();
+    engine::Texture::Tidy();
     EXPECT_EQ(first.Pixels().At(1, 1), red);
     EXPECT_EQ(second.Pixels().At(1, 1), green);
 }
