@@ -152,7 +152,7 @@ void PlunderSettlementUI::ShowResult()
         UISpriteAtlasMgr::LoadSprite(won ? "battle_flag" : "battle_flag_fail", AtlasDef::Invade);
     resultWinText->node->SetActive(won);
     resultFailText->node->SetActive(!won);
-    for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x9A4B1B) : Color::Hex(0x3964A9));
+    for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x7B4FC4) : Color::Hex(0x3E548A));
 
     streakResultText->node->SetActive(streak > 0 || !won);
     if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(S().mode)));

@@ -21,7 +21,6 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     isMember = member;
     auto* cell = itemButton->node->Find("ButtonAnimation")->Get<Image>();
     cell->sprite = UISpriteAtlasMgr::LoadSprite(dragon ? "monster_bg_1" : "empty_item", AtlasDef::Invade);
-    cell->SetColor(dragon ? Color() : Color::Hex(0xA27F55));
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
     typeImage->sprite = GlobalVariable::MonsterTypeSprite(dragon->Type());
