@@ -61,7 +61,12 @@ void Begin(const Options& options)
 void ShowPanel(const std::string& name)
 {
     static const std::string sources = "assets/ui";
-    if (!Templates::ReadFolder(sources) && UIMgr::IsOpen(name)) return;
+    bool isSaved = Templates::ReadFolder(sources);
+    if (!Templates::Exists(name)) {
+        if (isSaved) Log::Error(sources + " has no panel " + name);
+        return;
+    }
+    if (!isSaved && UIMgr::IsOpen(name)) return;
     UIMgr::DestoryUI(name);
     UIMgr::ShowUI(name);
 }

@@ -64,6 +64,11 @@ std::vector<Recipe> ReadChain(Line& line, const Levels& levels, const Recipe& co
     float cells = line.TakeNumber("cells", 1) > 1 ? 1.8f : 1;
     int freeFrom = int(line.TakeNumber("free", 1000));
     std::string companion = line.Take("companion");
+    if (line.words.size() == 1) {
+        for (int level = levels.first; level <= levels.last; ++level) {
+            line.words.push_back(levels.stem + std::to_string(level) + ".svg");
+        }
+    }
     size_t glyphs = line.words.size() - 1;
 
     std::vector<Recipe> recipes;
@@ -176,7 +181,6 @@ std::vector<Recipe> ReadRecipes(Line line)
 
     std::vector<Recipe> recipes;
     if (auto levels = ReadLevels(line)) {
-        if (line.words.size() < 2) line.Fail("a chain needs glyphs");
         recipes = ReadChain(line, *levels, recipe);
     } else {
         if (line.words.size() > 2) line.Fail("only chains have several glyphs");

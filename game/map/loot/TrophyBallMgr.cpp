@@ -135,9 +135,10 @@ Vec3 TrophyBallMgr::PlaceInView()
 MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
 {
     std::erase_if(idList, [](int32_t id) {
-        bool may = MayFloat(TableDataMgr::GetSingleMapObjectData(id));
-        if (!may) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
-        return !may;
+        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
+        if (!row) Debug::LogErrorFormat("{0} is neither a currency nor an object", id);
+        if (row && !MayFloat(row)) Debug::LogErrorFormat("试图向战利品球添加非生物浮空物体：{0}", id);
+        return !MayFloat(row);
     });
     MapObjectGameData ball{.id = GetTrophyBallID(idList)};
     for (int32_t id : idList) ball.object_list.emplace_back().id = id;

@@ -159,9 +159,10 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     EXPECT_FALSE(game.Visible("HandbookUI/skipButton"));
     game.Picture("HandbookParts");
 
+    const size_t flowers = TableDataMgr::GetSingleChainTypeData(201)->illustrationList.size();
     game.Tap("HandbookUI/groupWrapContent/unlockContent");
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "图鉴 · 资源");
-    EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/11");
+    EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/" + std::to_string(flowers));
     game.Picture("HandbookChains");
     game.Tap("HandbookUI/objectWrapContent/unlockContent");
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
