@@ -5,8 +5,11 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -81,16 +84,47 @@ std::string PurseDifferenceAtTheServer(GameServer& server)
         {"trophies", PlayerData::TrophyCount(), int64_t(purse.trophy())},
         {"stars", PlayerData::TaskStar(), int64_t(game->game_data().camp_data().star())},
         {"VIP points", PlayerData::VipScore(), int64_t(game->player_data().vip_score())},
+        {"VIP level", PlayerData::VipLevel(), int64_t(game->player_data().vip_level())},
     };
     std::string differences;
     for (const auto& [name, here, there] : counts) {
         if (here != there) differences += Format("{0}: {1} here, {2} there\n", name, here, there);
+    }
+    for (const auto& chapter : game->game_data().chapter_data()) {
+        const ChapterModel::Record* here = ChapterModel::ChapterDBDataDict().Find(int32_t(chapter.level()));
+        bool isSame = here && (*here)->pass_count == int32_t(chapter.info().finish_count()) &&
+                      (*here)->str_count == int32_t(chapter.info().star_count());
+        if (!isSame)
+            differences += Format("chapter {0}: won {1} times there\n", chapter.level(), chapter.info().finish_count());
+    }
+    for (const auto& task : game->game_data().camp_data().task_data()) {
+        auto here = TaskModel::AllTaskDic().Find(int32_t(task.id()));
+        bool isSame = here && (*here)->CurrentCount() == int32_t(task.finish_count()) &&
+                      (*here)->IsCompleted() == task.is_completed();
+        if (!isSame) differences += Format("task {0}: {1} there\n", task.id(), task.finish_count());
     }
     for (const auto& item : game->game_data().extend_data().bag()) {
         int32_t here = BackpackModel::GetCount(int32_t(item.id()));
         if (here != int32_t(item.count())) {
             differences += Format("{0} in the bag: {1} here, {2} there\n", item.id(), here, item.count());
         }
+    }
+    return differences;
+}
+
+std::string LandThatDiffersAtTheServer(GameServer& server)
+{
+    std::string differences;
+    auto game = GameAt(server);
+    for (const auto& there : game->game_data().camp_data().grid()) {
+        const MapGrid* here = MapMgr::GetMapGridData(int32_t(there.coord().x()), int32_t(there.coord().y()));
+        if (!here) continue;
+        bool isSick = there.state() == GameProto::GRID_STATE_UNLOCK_AND_DEAD;
+        bool isSame = isSick == (here->Status() == MapGridState::UnlockButDead) &&
+                      (!isSick || int32_t(there.cure_count()) == here->CurPurificationValue());
+        if (isSame) continue;
+        differences += Format("land at {0}: {1} points of life here, {2} there\n", here->point.ToString(),
+                              here->CurPurificationValue(), there.cure_count());
     }
     return differences;
 }

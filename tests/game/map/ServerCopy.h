@@ -13,5 +13,8 @@ std::string DifferenceAtTheServer(GameServer& server);
 // The same of currencies, levels and what else is counted.
 std::string PurseDifferenceAtTheServer(GameServer& server);
 
+// The same of the land: which is dead, and how far it is healed.
+std::string LandThatDiffersAtTheServer(GameServer& server);
+
 // The same of those that roam or float alone: for islands that the server knows nothing of.
 std::string MonstersThatDifferAtTheServer(GameServer& server);

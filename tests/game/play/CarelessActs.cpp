@@ -151,6 +151,13 @@ void SetOutForAnAdventure(Player& player)
     player.Wait(player.Dice(60) / 10.0);
 }
 
+// Blunderers don't; but what follows is worth a try.
+void WinTheChapter(Player& player)
+{
+    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+    player.Wait(player.Dice(100) / 10.0);
+}
+
 void GoRaiding(Player& player)
 {
     PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
@@ -213,6 +220,8 @@ constexpr CarelessAct acts[] = {
     {"skip a task", 1, SkipATask, IsIslandThere},
 
     {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
+    {"win the chapter", 3, WinTheChapter,
+     [] { return InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterRun; }},
     {"go raiding", 2, GoRaiding, Player::IsAtHome},
     {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
     {"begin the fight", 4, [](Player&) { PlunderInProgressModel::EnterBattlePeriod(); }, IsOnARaid},

@@ -114,21 +114,38 @@ bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)
 
 void CarelessPlayer::HaveBadLuck()
 {
-    enum { AllIsWell, LineBreaks, AnswersAreLost, AnswersComeLate, ServerIsAway, ProgramDies };
-    constexpr const char* names[] = {"all is well",      "the line breaks",    "answers are lost",
-                                     "answers are late", "the server is away", "the program dies"};
+    enum {
+        AllIsWell,
+        LineBreaks,
+        AnswersAreLost,
+        AnswersComeLate,
+        ServerIsAway,
+        ProgramIsAway,
+        WindowCloses,
+        ProgramDies
+    };
+    constexpr const char* names[] = {"all is well",          "the line breaks",    "answers are lost",
+                                     "answers are late",     "the server is away", "the program is put away",
+                                     "the window is closed", "the program dies"};
     uint32_t kind = Dice(std::size(names));
     story += Format("--- {0}\n", names[kind]);
+    if (kind == WindowCloses) loop->Handle({engine::InputEvent::Kind::Close});
+    if (kind == WindowCloses || kind == ProgramDies) {
+        constexpr int64_t hour = 3600000;
+        played += Dice(30) * hour;
+        return StartAgain();
+    }
     losesAnswers = kind == AnswersAreLost;
     isSlow = kind == AnswersComeLate;
     if (losesAnswers || isSlow) Play(int(Dice(3)) + 1);
     if (kind == ServerIsAway) KillServer();
+    if (kind == ProgramIsAway) loop->Handle({engine::InputEvent::Kind::Minimised});
     if (kind == LineBreaks || kind == AnswersAreLost) listener->HangUp();
     losesAnswers = isSlow = false;
     if (kind == AnswersComeLate) listener->GiveWord();
-    if (kind == ProgramDies) return StartAgain();
-    if (kind != AllIsWell) Play(int(Dice(3)));
+    if (kind != AllIsWell && kind != ProgramIsAway) Play(int(Dice(3)));
     Wait(Dice(60) / 10.0);
+    if (kind == ProgramIsAway) loop->Handle({engine::InputEvent::Kind::Restored});
     if (kind == ServerIsAway) {
         OpenServer();
         StartServer();
@@ -172,7 +189,8 @@ std::string CarelessPlayer::Faults()
     MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
     for (int second = 0; second < 60 && MapMgr::PurificationCount(); second++) Wait(1);
     Wait(1);
-    std::string found = Disorder() + DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server);
+    std::string found = Disorder() + DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
+                        LandThatDiffersAtTheServer(*server);
     MapMgr::AllEntityTimerRecovery();
     return found;
 }
