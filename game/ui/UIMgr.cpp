@@ -19,7 +19,7 @@ namespace {
 struct State {
     Ref<UIMgr> instance;
     Dict<std::string, Ref<UIBase>> UIDict;  // all that were made, open or not
-    std::vector<Ref<UIBase>> UILinkedList;  // the open ones, the top last; a panel may stand here twice
+    std::vector<Ref<UIBase>> UILinkedList;  // the open ones, each once, the top last
     Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
 };
@@ -52,6 +52,7 @@ bool IsTop(std::string_view name)
 void Push(UIBase* panel)
 {
     Debug::Log("UIMgr ShowUI: " + panel->Name());
+    std::erase(Open(), Ref<UIBase>(panel));  // it comes forward, or an unseen one would stay on top when it is closed
     Open().push_back(panel);
     ResMgr::StartRecordUIAsset(panel->Name());
     panel->node->SetActive(true);

@@ -74,14 +74,12 @@ TEST_F(UIMgrTest, KeepsNeighboursRightWhateverIsClosed)
     EXPECT_EQ(a->NextUI(), c);
     EXPECT_EQ(c->PreviousUI(), a);
 
-    UIMgr::ShowUI("a");  // now open twice
+    UIMgr::ShowUI("a");  // it comes forward
     EXPECT_EQ(a->PreviousUI(), c);
-    UIMgr::HideUI("a");
-    EXPECT_TRUE(UIMgr::IsOpen("a"));
-    EXPECT_EQ(c->PreviousUI(), a);
-    UIMgr::HideUI("a");
-    EXPECT_FALSE(UIMgr::IsOpen("a"));
     EXPECT_EQ(c->PreviousUI(), nullptr);
+    UIMgr::HideUI("a");
+    EXPECT_FALSE(UIMgr::IsOpen("a")) << "nobody sees it any more";
+    EXPECT_EQ(UIMgr::CurrentUI(), c);
 }
 
 TEST_F(UIMgrTest, GoesBackToAnOpenPanelOnly)
