@@ -85,6 +85,12 @@ void UIAnimation::SetHasMask(bool on)
     maskObject = mask;
 }
 
+// Whoever hides the target by himself must not leave its mask over all else.
+void UIAnimation::Disabled()
+{
+    if (!node->IsActive()) HideMask();
+}
+
 void UIAnimation::HideMask()
 {
     if (!maskObject) return;

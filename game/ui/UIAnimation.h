@@ -22,6 +22,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
+    void Disabled() override;
 
     // Each replaces the last one; a new play forgets them.
     UIAnimation& OnUIStart(std::function<void()> call);

@@ -57,6 +57,14 @@ TEST_F(UIAnimationTest, GrowsOverAMaskAndShrinksAway)
     EXPECT_EQ(completed, 2);
 }
 
+TEST_F(UIAnimationTest, LeavesNoMaskWhereItsTargetWasSimplyHidden)
+{
+    PlayUIAnimation(frame, Appear);
+    game.Step(1);
+    frame->SetActive(false);
+    EXPECT_FALSE(Mask()->IsActive());
+}
+
 TEST_F(UIAnimationTest, IsCompleteWhenAllAnimationsAreStopped)
 {
     PlayUIAnimation(frame, Appear);
