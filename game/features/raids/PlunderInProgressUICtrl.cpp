@@ -403,6 +403,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
 
 void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
 {
+    if (!node->IsActive()) return;  // the player has gone home meanwhile
     if (!Model::IsFound(found)) {
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30000008));
         return Model::LookAgain();
