@@ -1,4 +1,5 @@
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -18,8 +19,11 @@
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/screen/selection/ObjectSale.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/TableDataMgr.h"
@@ -72,6 +76,44 @@ MapObject* ChooseThing(Player& player)
     return all.empty() ? nullptr : all[player.Dice(uint32_t(all.size()))];
 }
 
+void TouchWithAnotherFinger(Player& player)
+{
+    using Kind = engine::InputEvent::Kind;
+    Vec2 place{float(player.Dice(1334)), float(player.Dice(750))};
+    for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) {
+        engine::Input::Handle({.kind = kind, .button = 2, .place = place});
+        player.Wait(0.1);
+    }
+}
+
+// With a real finger, and much can happen until it lets go.
+void HoldSomethingMeanwhile(Player& player)
+{
+    const MapObject* thing = ChooseThing(player);
+    if (!thing) return;
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    camera.MoveCameraInstant(thing->node->WorldPosition());
+    Vec2 from = camera.gameCamera->WorldToScreen(thing->TipPosition() - Vec3(0, 0.3f));
+    player.driver->Hold(from, from + Vec2(float(player.Dice(400)) - 200, float(player.Dice(300)) - 150), 0.2);
+    constexpr void (*meanwhile[])(Player&) = {
+        [](Player& one) { one.Wait(one.Dice(30) / 10.0); },
+        [](Player& one) { one.driver->Press(engine::Key::Escape); },
+        [](Player& one) {
+            one.driver->Wheel({667, 375}, float(one.Dice(7)) - 3);
+        },
+        [](Player& one) { one.listener ? one.listener->HangUp() : void(); },
+        [](Player&) {
+            if (!UIMgr::IsOpen(UIDef::MailUI)) UIMgr::ShowUI(UIDef::MailUI);
+        },
+        TouchWithAnotherFinger,
+    };
+    uint32_t what = player.Dice(std::size(meanwhile));
+    player.story += engine::Format("    meanwhile {0}\n", what);
+    meanwhile[what](player);
+    player.Wait(player.Dice(10) / 10.0);
+    player.driver->Release();
+}
+
 void CallADragon(Player& player)
 {
     if (MapObject* thing = ChooseThing(player)) TapResponse::DoubleClick(*thing);
@@ -93,6 +135,9 @@ void MergeDragonsFromAfar(Player&)
 }
 
 // ---- purchases
+
+// The counters wait for what flies to them.
+void ShowWhatCame(const std::vector<ShowObjectData>& things) { CommonObjectMgr::GetObjectCtrl()->ShowUI(things); }
 
 template <class Offers>
 void BuyOneOf(Player& player, const Offers& offers)
@@ -201,6 +246,7 @@ constexpr CarelessAct acts[] = {
 
     {"drop something", 16, [](Player& player) { player.hands.DropSomethingSomewhere(); }, IsMapThere},
     {"tap something", 10, [](Player& player) { player.hands.TapSomething(); }, IsMapThere},
+    {"hold something", 6, HoldSomethingMeanwhile, IsMapThere},
     {"call a dragon", 4, CallADragon, IsMapThere},
     {"sell something", 1, SellSomething, IsIslandThere},
     {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandThere},
@@ -211,7 +257,7 @@ constexpr CarelessAct acts[] = {
     {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandThere},
     {"buy as a VIP", 1, BuyAsAVip, IsIslandThere},
     {"exchange something", 1, ExchangeSomething, IsIslandThere},
-    {"buy the parcel", 1, [](Player&) { LimitedTimePackageModel::ExchangePackage([](const auto&) {}); }, IsIslandThere},
+    {"buy the parcel", 1, [](Player&) { LimitedTimePackageModel::ExchangePackage(ShowWhatCame); }, IsIslandThere},
     {"check in", 1, [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex()); },
      IsIslandThere},
     {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(); }, IsIslandThere},
@@ -230,8 +276,7 @@ constexpr CarelessAct acts[] = {
     {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
      IsFestivalThere},
     {"take a reward of the festival", 2,
-     [](Player& player) { MajorFestivalGloryModel::RequestReward(player.Dice(2), [](const auto&) {}); },
-     IsFestivalThere},
+     [](Player& player) { MajorFestivalGloryModel::RequestReward(player.Dice(2), ShowWhatCame); }, IsFestivalThere},
 };
 
 }  // namespace

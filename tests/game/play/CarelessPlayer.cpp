@@ -6,9 +6,12 @@
 #include "engine/ui/Pointer.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -52,6 +55,7 @@ void CarelessPlayer::StartAgain()
     RandomMgr::SetSetPrevious(int32_t(hands.random()));
     UntilTheIslandStands();
     AntiAddictionMgr::Initialize(true, true);
+    TutorialModel::SkipAllTutorial();  // it would lead them
     ComeHome();
 }
 
@@ -169,6 +173,25 @@ void CarelessPlayer::ComeHome()
     }
 }
 
+// What is wrong with a thing that nobody touches and nothing works on; no text for nothing.
+static std::string Oddity(const MapObject& thing)
+{
+    StatusName status = thing.CurrentStatus();
+    bool isInBed = status == StatusName::Sleeping || status == StatusName::EnterHomeAnimation ||
+                   status == StatusName::QuitHomeAnimation;
+    if (thing.IsDraged() || status == StatusName::Drag) return "hangs in the air";
+    if (thing.currentMergeState == MergeState::MergeAnimation || status == StatusName::MergeAnimationStatus) {
+        return "waits for a merge";
+    }
+    if (isInBed || thing.IsVanishing()) return "";
+    if (thing.IsOnLivingLand() && !thing.isCanBeSelected) return "cannot be touched";
+    Vec3 scale = thing.node->Scale();
+    if (std::abs(std::abs(scale.x) - 1) > 0.02f || std::abs(scale.y - 1) > 0.02f) return "has another size";
+    if (thing.staticMapGridList.empty()) return "";
+    Vec3 away = MapMgr::GetWorldPosByPoint(thing.StaticPos()) - thing.node->WorldPosition();
+    return away.XY().Length() > 0.05f ? "lies beside its cell" : "";
+}
+
 // Each thing has to stand on all the cells that say so, and on no others.
 static std::string Disorder()
 {
@@ -180,6 +203,27 @@ static std::string Disorder()
         bool isRight = std::ranges::count(stands, cell) == 1 && int32_t(stands.size()) == area.x * area.y;
         if (!isRight) found += Format("{0} does not stand well at {1}\n", cell->entity->Id(), cell->point.ToString());
     }
+    for (const auto& [id, things] : MapMgr::EntityMapObjectDic()) {
+        for (const MapObject* thing : things) {
+            std::string oddity = Oddity(*thing);
+            if (!oddity.empty()) found += Format("{0} {1}\n", id, oddity);
+        }
+    }
+    if (DragObjectMgr::StartResponse()) found += "something is still being dragged\n";
+    if (engine::TimeScale::Now() != 1) found += "time does not run as it should\n";
+    return found;
+}
+
+static std::string BarsThatAreWrong(const engine::Driver& driver)
+{
+    const std::pair<std::string, int32_t> bars[] = {{"MainUI/goldBar/text", PlayerData::CurrentGold()},
+                                                    {"MainUI/stoneBar/text", PlayerData::CurrentStone()},
+                                                    {"MainUI/gemBar/text", PlayerData::CurrentGem()}};
+    std::string found;
+    for (const auto& [bar, owned] : bars) {
+        if (driver.Text(bar) != engine::ToText(owned))
+            found += Format("{0} says {1} of {2}\n", bar, driver.Text(bar), owned);
+    }
     return found;
 }
 
@@ -189,8 +233,8 @@ std::string CarelessPlayer::Faults()
     MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
     for (int second = 0; second < 60 && MapMgr::PurificationCount(); second++) Wait(1);
     Wait(1);
-    std::string found = Disorder() + DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
-                        LandThatDiffersAtTheServer(*server);
+    std::string found = Disorder() + BarsThatAreWrong(*driver) + DifferenceAtTheServer(*server) +
+                        PurseDifferenceAtTheServer(*server) + LandThatDiffersAtTheServer(*server);
     MapMgr::AllEntityTimerRecovery();
     return found;
 }
