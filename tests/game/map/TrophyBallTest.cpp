@@ -17,6 +17,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/ShowObjectData.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -169,6 +170,7 @@ TEST(TrophyBall, HeapsOfGoldAreToldApart)
 TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
 {
     Island game({"....", "s.ss", "...."});
+    game.Row<LevelData>(0).windItems = {};  // a gift that flew over the ball would catch the tap
     game.Row<MergeEventData>(stone).specialTriggerRate = 10000;
     for (int32_t id : {stone, boulder}) game.Row<MergeEventData>(id).specialNeedDiamond = 7;
     game.Drag({0, 1}, {1, 1});
