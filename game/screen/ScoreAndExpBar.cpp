@@ -12,6 +12,8 @@ FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
 
 void ScoreAndExpBar::Created()
 {
+    numberPlace = Anchored.x.get(*scoreValueText->node);
+    titlePlace = Anchored.x.get(*scoreTitleText->node);
     PlayerData::Event_ExpChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
     ChapterModel::Event_ChapterScoreChange().Add(this,
                                                  [this](int32_t, int32_t, int32_t) { RefreshValueWithAnimation(); });
@@ -69,5 +71,8 @@ void ScoreAndExpBar::ShowChapterScore(float seconds)
     float fill = std::min(float(ChapterModel::ChapterScore()) / float(std::max(chapter->normalLevel3, 1)), 1.0f);
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
     scoreTitleText->SetText(L10NMgr::GetText(21100001));
+    // The screen is made while the player is still on the island, whose level has moved both.
+    Anchored.x.set(*scoreValueText->node, numberPlace);
+    Anchored.x.set(*scoreTitleText->node, titlePlace);
     RollTo(ChapterModel::ChapterScore(), seconds);
 }

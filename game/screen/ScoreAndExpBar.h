@@ -22,4 +22,6 @@ private:
     void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed 0: on the highest one
     void PlaceInTheMiddle(const std::string& reached);
     void ShowChapterScore(float seconds);
+
+    float numberPlace = 0, titlePlace = 0;  // as the template has them
 };

@@ -63,6 +63,8 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(PlayerData::CurrentAP(), stamina - 3);
     ASSERT_TRUE(Visible("ChapterSceneUI"));
     Picture("ChapterScene");
+    float score = driver->PlaceOf("ChapterSceneUI/scoreBar/scoreValueText").x;
+    EXPECT_NEAR(score, driver->PlaceOf("ChapterSceneUI/scoreBar/slider").x, 20) << "the cup hides no number";
     Win();
     Picture("ChapterResult");
     PlayerData::SetCurrentGem(100);
