@@ -225,7 +225,8 @@ void ProcessCachedUnSendMessages(State& s)
         Debug::Log(Format("NetMgr+Cache 进入游戏时 重新发送了编号 {0}, ID {1}(0x{1:X})的消息", next.flow, next.cmd));
         DoCachedSend(s, next);
     }
-    if (s.initCachedDataCount > 0 || s.isAllCachedDataSended) return;
+    // What was reported meanwhile belongs to the game as well.
+    if (s.initCachedDataCount > 0 || !s.cachedUnSendMessages.empty() || s.isAllCachedDataSended) return;
     Debug::Log("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
     s.isAllCachedDataSended = true;
     auto purpose = LoginUIModel::ActionAfterConnectedType();

@@ -319,12 +319,17 @@ TEST_F(NetMgrTest, NewChangesWaitBehindThoseSentAgain)
     Login();
     int64_t before = Diamonds();
     listener->HangUp();
-    for (int i = 0; i < 5; ++i) Gain(1);
+    for (int i = 0; i < 10; ++i) Gain(1);
     Frames(2);
     Login();
-    Gain(1);  // most of the five are still waiting
+    int64_t loaded = 0;
+    auto load = [&](int32_t, const Message* reply, bool) {
+        loaded = int64_t(static_cast<const Login_data*>(reply)->essential_data().diamond());
+    };
+    NetMgr::Event_AllCacheDataSended().Add([&] { NetMgr::Send(eCTS_GAMESER_GET_GAME_INFO, nullptr, load); });
+    for (int i = 0; i < 10; ++i) Gain(1);  // some of the first ten are still waiting
     EXPECT_GT(KeptFiles(), 1u);
-    Frames(10);
+    Frames(20);
     EXPECT_EQ(KeptFiles(), 0u);
-    EXPECT_EQ(Diamonds(), before + 6);
+    EXPECT_EQ(loaded, before + 20) << "the game is loaded with all of them";
 }
