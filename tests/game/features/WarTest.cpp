@@ -1,6 +1,8 @@
 #include <network.pb.h>
 
 #include "engine/core/Time.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -116,4 +118,15 @@ TEST(War, IsAlsoSettledWhenThePlayerLeavesIt)
     EXPECT_EQ(War::Hurt(), 0);
     EXPECT_EQ(HurtInformationModel::SelfList().size(), 5u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+}
+
+TEST(War, LeavesTheIslandBehindItOutOfReach)
+{
+    SmallMap game({"..."});
+    for (const char* panel : {"LeagueBossUI", "PlunderBattleUI"}) {
+        const engine::Node* war = game.Show(panel);
+        auto hits = engine::Pointers::Hits({300, 400});
+        ASSERT_FALSE(hits.empty()) << panel;
+        EXPECT_TRUE(hits[0]->node->IsWithin(war)) << panel;
+    }
 }

@@ -158,6 +158,11 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
     game.Step(1);
     EXPECT_TRUE(game.Visible("MainUI/shopButton"));
     EXPECT_EQ(UIMgr::CurrentUI()->Name(), "MainUI");
+    UIMgr::HideAllUI();
+    game.Show("PlayerShortcutPanel");  // beside a member of the alliance
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.1);
+    EXPECT_FALSE(game.Visible("PlayerShortcutPanel"));
 }
 
 TEST_F(UIMgrTest, TheWayBackAsksBeforeTheGameIsLeft)
