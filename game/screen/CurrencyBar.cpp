@@ -1,6 +1,7 @@
 #include "game/screen/CurrencyBar.h"
 
 #include "game/core/ActiveBars.h"
+#include "game/net/PaidRequest.h"
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
 #include "game/screen/StoneBar.h"
@@ -17,7 +18,7 @@ void CurrencyBar::Created()
 {
     currency.change().Add(this, [this](int32_t change) {
         bool isOfScreen = std::ranges::count(BarsOfScreen(), this);
-        if (change < 0 || !isOfScreen) RefreshValueWithAnimation();
+        if (change < 0 || !isOfScreen || PaidRequest::IsGivingBack()) RefreshValueWithAnimation();
     });
     if (slider) currency.ceilingChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
     button->click.Add(this, [this] { Event_OnClick.Raise(); });

@@ -3,6 +3,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
+#include "game/net/PaidRequest.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/TipFly.h"
@@ -55,6 +56,16 @@ TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
     PlayerData::SetGoldCeiling(1200);
     game.Step(0.5);
     EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
+}
+
+TEST_F(Counters, ShowAtOnceWhatComesBackAfterARefusal)
+{
+    int32_t gold = PlayerData::CurrentGold();
+    PlayerData::SetCurrentGold(gold - 500);
+    game.Step(0.5);
+    PaidRequest::GiveBack({DirectModificationDataID::Gold, 500});
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("MainUI/goldBar/text"), engine::ToText(gold));
 }
 
 TEST_F(Counters, OnPanelsShowGainsAtOnce)
