@@ -1,16 +1,35 @@
+#include <network.pb.h>
+
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/Names.h"
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/LeagueBossWarMgr.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -22,13 +41,16 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPIDef.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/screen/selection/ObjectSale.h"
 #include "game/screen/stamina/StaminaPurchase.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Neighbours.h"
 #include "tests/game/play/CarelessPlayer.h"
 
 using Player = CarelessPlayer;
@@ -36,7 +58,12 @@ using Player = CarelessPlayer;
 namespace {
 
 bool Always() { return true; }
-bool IsMapThere() { return !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading() && !InRaid(); }
+// Nobody does anything behind the notice that the server is being asked.
+bool IsMapThere()
+{
+    bool isWaiting = MapMgr::IsMapInitialzeLoading() || UIMgr::IsOpen(UIDef::LinkServerUI);
+    return !MapMgr::MapGrids().empty() && !isWaiting && !InRaid();
+}
 bool IsIslandThere() { return OnIsland() && IsMapThere() && UIMgr::IsOpen(UIDef::MainUI); }
 bool CanPay() { return IsIslandThere() && PurchaseMgr::CanStartPurchase(); }
 
@@ -119,10 +146,47 @@ void CallADragon(Player& player)
     if (MapObject* thing = ChooseThing(player)) TapResponse::DoubleClick(*thing);
 }
 
+void TapAnything(Player& player)
+{
+    MapObject* thing = ChooseThing(player);
+    if (thing)
+        player.driver->Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(thing->node->WorldPosition()));
+}
+
 void SellSomething(Player& player)
 {
     MapObject* thing = ChooseThing(player);
     if (thing && ObjectSale::CanPartWith(*thing)) ObjectSale::Sell(*thing);
+}
+
+// What takes others weeks: gems, chips, crystals, and dragons that can evolve together.
+void FindATreasure(Player& player)
+{
+    PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_DIAMOND, 0, 50);
+    BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
+    BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 10, {}, 0);
+    EvolutionModel::InitDataFromTableData();
+    const auto& all = EvolutionModel::CurrentSelectTagList();
+    std::vector<CommonRewardData> family{{DirectModificationDataID::Gem, 50}};
+    for (const Item& one :
+         EvolutionModel::ShowDataOf(*all[player.Dice(uint32_t(all.size()))].evolveData).biologicalList)
+        family.emplace_back(one.id, one.count);
+    ComUtil::AddPlayerData(family, {.isShown = true, .isReported = true});
+}
+
+void Evolve(Player&)
+{
+    EvolutionModel::InitDataFromTableData();
+    for (const EvolutionMonsterData& one : EvolutionModel::CurrentSelectTagList()) {
+        auto wanted = EvolutionModel::ShowDataOf(*one.evolveData);
+        if (EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, wanted)) return;
+    }
+}
+
+void ServeAStall(Player& player)
+{
+    MapObject* stall = MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_EXCHANGE_ITEM);
+    if (stall) ExchangeActivityModel::Serve(*stall, player.Dice(2));
 }
 
 void MergeDragonsFromAfar(Player&)
@@ -154,6 +218,57 @@ void BuyForMoney(Player& player)
     PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(products[player.Dice(2)]));
 }
 
+// Also land, a full pool and a pass, where they are on.
+void BuyAnOfferForMoney(Player& player)
+{
+    auto all = ActivityTaskUIModel::UntimedActivityData();
+    std::erase_if(all, [](const auto& one) { return !ActivityKind::Of(one->data->activity_type()).isForMoney; });
+    if (!all.empty()) ActivityTaskUIModel::Event_RechargeOneActivity(*all[player.Dice(uint32_t(all.size()))]);
+}
+
+void TypeAGiftCode(Player& player)
+{
+    constexpr std::string_view codes[] = {"HELLODRAGON", "MERGE5", "ICELANTERN", "HELLO"};
+    AllActivityUICtrl::OpenActivity(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
+    player.Wait(0.5);
+    if (!player.TapOneOf({"codeInputField"})) return;
+    player.driver->Type(codes[player.Dice(std::size(codes))]);
+    player.TapOneOf({"redeemButton"});
+}
+
+void TurnTheWheel(Player& player)
+{
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
+    player.Wait(0.5);
+    player.TapOneOf({"lotteryButton"});
+}
+
+void LookAfterChests(Player& player)
+{
+    std::vector<ChapterChestData> all;
+    for (const auto& [place, chest] : ChapterChestModel::ChapterChestDic()) {
+        if (chest.Data()) all.push_back(chest);
+    }
+    if (all.empty()) return;
+    const ChapterChestData& chest = all[player.Dice(uint32_t(all.size()))];
+    if (chest.state == ChapterChestState::Lock && ChapterChestModel::CanUnlocking())
+        return ChapterChestModel::ChangeState(ChapterChestState::Unlocking, chest.pos, 0);
+    int32_t price = chest.state == ChapterChestState::Unlock ? 0 : chest.Data()->skipNeedDiamond;
+    if (PlayerData::CurrentGem() >= price) ChapterChestModel::ChangeState(ChapterChestState::Empty, chest.pos, price);
+}
+
+void TakeRewardsOfSevenDays(Player& player)
+{
+    const auto& days = QitianleModel::DailyItemList();
+    if (days.empty()) return;
+    QitianleModel::SetSelectDay(int32_t(player.Dice(uint32_t(days.size()))) + 1);
+    for (const auto& task : QitianleModel::TaskItemList()) {
+        if (task->GetStateIndex() == Qitianle_TaskItemState::UnRecieve)
+            return QitianleModel::RequestFinishTask(*task, [](bool) {});
+    }
+    QitianleModel::RecieveStageReward(int32_t(player.Dice(3)) + 1);
+}
+
 void ExchangeSomething(Player& player)
 {
     std::vector<ActivityTaskUIModel::Activity> all;
@@ -173,6 +288,13 @@ void BuyAsAVip(Player& player)
     if (places.empty() || player.Dice(4) == 0) return void(VIPModel::RefreshVipData());
     uint32_t index = player.Dice(uint32_t(places.size()));
     VIPModel::BuyVIPShopObject(int32_t(index), *places[index].data);
+}
+
+void BuyTheParcel(Player&)
+{
+    const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
+    if (!parcel || PlayerData::CurrentGem() < parcel->needDiamond) return;
+    LimitedTimePackageModel::ExchangePackage(ShowWhatCame);
 }
 
 void SkipATask(Player& player)
@@ -216,6 +338,59 @@ void GoRaiding(Player& player)
     if (player.TapOneOf({"plunderButton"})) player.Wait(3 + player.Dice(150) / 10.0);  // a veil lies over all meanwhile
 }
 
+template <class Model>
+void LineUpAll()
+{
+    for (const LineUpDragon& dragon : std::vector(Model::Candidates().Shown())) {
+        if (dragon) Model::Join(dragon);
+    }
+}
+
+void ChallengeSomebody(Player& player)
+{
+    PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
+    PlunderUIModel::ShowMonsterTypeData(MonsterType::None);
+    LineUpAll<PlunderUIModel>();
+    PlunderUIModel::RefreshLineUpList();
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    player.Wait(1);
+    const auto& all = Neighbours::All();
+    PlunderArenaUIModel::PlunderBattleStart(int32_t(all[player.Dice(uint32_t(all.size()))].id));
+    player.Wait(player.Dice(80) / 10.0);
+}
+
+// Who is in none yet joins one first.
+void FightForTheAlliance(Player& player)
+{
+    UIMgr::ShowUI(UIDef::LeagueUI);
+    player.Wait(1);
+    if (!LeagueModel::LeaguePlayer()) return void(player.TapOneOf({"joinButton"}));
+    if (player.Dice(3) == 0) {
+        player.TapOneOf({"joinedTab_1"});
+        player.Wait(0.5);
+        return void(player.TapOneOf({"donateButton_1", "donateButton_0"}));
+    }
+    LineUpAll<LeagueBossReadyModel>();
+    for (const char* way : {"LeagueUI/joinedTab_3/button", "LeagueUI/bossItemButton", "LeagueUI/conserveButton"}) {
+        if (player.driver->Visible(way)) player.driver->Tap(player.driver->PlaceOf(way));
+        player.Wait(1);
+    }
+    player.Wait(player.Dice(80) / 10.0);
+}
+
+void BeatAll(Player& player)
+{
+    for (SquadFight* fight : {&PlunderMgr::Fight(), &LeagueBossWarMgr::Fight()}) {
+        if (!fight->IsOn()) continue;
+        for (const auto& member : fight->SquadOf(FightingCamp::EnemyCamp)) {
+            if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+        }
+    }
+    player.Wait(player.Dice(100) / 10.0);
+}
+
+bool IsFightOn() { return PlunderMgr::Fight().IsOn() || LeagueBossWarMgr::Fight().IsOn(); }
+
 bool IsOnARaid() { return InRaid() && UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); }
 
 void SendTheDragons(Player& player)
@@ -233,9 +408,19 @@ void VisitTheFestival(Player& player)
     if (player.TapOneOf({"levelChangeEnterButton"})) player.Wait(player.Dice(60) / 10.0);
 }
 
+// One touch after the other leads deep into windows.
+void LookAround(Player& player)
+{
+    for (uint32_t touches = player.Dice(10) + 2; touches > 0; touches--) {
+        TouchSomething(player);
+        player.Wait(0.5);
+    }
+}
+
 constexpr CarelessAct acts[] = {
     {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
     {"touch a button", 8, TouchSomething, Always},
+    {"look around", 2, LookAround, Always},
     {"go back", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
     {"drag across the screen", 2, DragTheMap, Always},
     {"zoom", 1,
@@ -248,6 +433,7 @@ constexpr CarelessAct acts[] = {
     {"tap something", 10, [](Player& player) { player.hands.TapSomething(); }, IsMapThere},
     {"hold something", 6, HoldSomethingMeanwhile, IsMapThere},
     {"call a dragon", 4, CallADragon, IsMapThere},
+    {"tap anything", 4, TapAnything, IsMapThere},
     {"sell something", 1, SellSomething, IsIslandThere},
     {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandThere},
 
@@ -257,18 +443,38 @@ constexpr CarelessAct acts[] = {
     {"buy stamina", 1, [](Player&) { StaminaPurchase::Buy(1, {}); }, IsIslandThere},
     {"buy as a VIP", 1, BuyAsAVip, IsIslandThere},
     {"exchange something", 1, ExchangeSomething, IsIslandThere},
-    {"buy the parcel", 1, [](Player&) { LimitedTimePackageModel::ExchangePackage(ShowWhatCame); }, IsIslandThere},
+    {"buy the parcel", 1, BuyTheParcel, IsIslandThere},
     {"check in", 1, [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex()); },
      IsIslandThere},
     {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(); }, IsIslandThere},
     {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive(); }, IsIslandThere},
     {"take what letters hold", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandThere},
     {"skip a task", 1, SkipATask, IsIslandThere},
+    {"find a treasure", 1, FindATreasure, IsIslandThere},
+    {"evolve", 1, Evolve, IsIslandThere},
+    {"serve a stall", 1, ServeAStall, IsIslandThere},
+    {"take rewards of the wishes", 1, [](Player&) { ExchangeActivityModel::ReceiveScoreReward([] {}); }, IsIslandThere},
+    {"take rewards of the nursery", 1,
+     [](Player& player) { MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t(player.Dice(3))); },
+     [] { return IsIslandThere() && !MonsterMergeActivityModel::MonsterMergeDataList().empty(); }},
+    {"take rewards of the seven days", 1, TakeRewardsOfSevenDays, IsIslandThere},
+    {"take today's reward for raids", 1,
+     [](Player& player) { PlunderDailyRewardModel::Receive(int32_t(player.Dice(3)) + 1); }, IsIslandThere},
+    {"look after chests", 2, LookAfterChests, IsIslandThere},
+    {"buy an offer for money", 1, BuyAnOfferForMoney, CanPay},
+    {"buy the festival's pass", 1,
+     [](Player& player) { MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t(player.Dice(2)) + 1); },
+     [] { return CanPay() && MajorFestivalsModel::IsActivityOpen(); }},
+    {"type a gift code", 1, TypeAGiftCode, Player::IsAtHome},
+    {"turn the wheel", 1, TurnTheWheel, Player::IsAtHome},
 
     {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
     {"win the chapter", 3, WinTheChapter,
      [] { return InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterRun; }},
     {"go raiding", 2, GoRaiding, Player::IsAtHome},
+    {"challenge somebody", 2, ChallengeSomebody, Player::IsAtHome},
+    {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},
+    {"beat all", 6, BeatAll, IsFightOn},
     {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
     {"begin the fight", 4, [](Player&) { PlunderInProgressModel::EnterBattlePeriod(); }, IsOnARaid},
     {"visit the festival", 4, VisitTheFestival,
