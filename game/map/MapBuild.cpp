@@ -222,6 +222,18 @@ void MapObjectInitialize()
     }
 }
 
+// The usual place, or the middle of an island that has only sea there.
+Vec3 FirstSightOfIsland()
+{
+    auto isSea = [](const MapGrid* cell) { return !cell || cell->Status() == MapGridState::Locked; };
+    std::vector<MapGrid*> cells = MapCells::MapGrids();
+    std::erase_if(cells, isSea);
+    if (!isSea(MapCells::GetMapGridData(MapMgr::Camera_InitPos)) || cells.empty()) return MapMgr::Camera_InitPos;
+    Vec3 sum;
+    for (const MapGrid* cell : cells) sum += MapCells::GetWorldPosByPointCenter(cell->point);
+    return sum * (1 / float(cells.size()));
+}
+
 // Where the view of this map begins.
 Vec3 FirstSight()
 {
@@ -230,7 +242,7 @@ Vec3 FirstSight()
     if (InChapter() && chapter) place = chapter->cameraPos;
     const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
     if (InFestival() && island) place = island->cameraPos;
-    if (place.size() != 2) return MapMgr::Camera_InitPos;
+    if (place.size() != 2) return OnIsland() ? FirstSightOfIsland() : MapMgr::Camera_InitPos;
     Vec3 start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
     start.x = 0;
     return start;

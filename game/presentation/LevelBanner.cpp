@@ -24,7 +24,7 @@ constexpr float comes = 0.4f, stays = 3, goes = 0.3f;  // seconds
 bool IsMapInSight()
 {
     const UIBase* front = UIMgr::CurrentUI();
-    return !front || UIDef::GetDepth(front->Name()) <= UIDef::GetDepth(UIDef::MainUI);
+    return !front || front->node->Get<Canvas>()->Order() <= UIDef::GetDepth(UIDef::MainUI);
 }
 
 }  // namespace

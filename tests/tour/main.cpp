@@ -18,6 +18,7 @@
 #include <thread>
 
 #include "engine/assets/Files.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
@@ -95,8 +96,11 @@ private:
         if (what == "day") {
             if (!options.day) SetDay(rest);
         } else if (what == "island") {
+            const std::string place = options.island.value_or(std::string(rest));
+            const std::string map = place.substr(0, place.find('@'));
+            if (!Resources::Exists("maps/" + map)) throw Driver::Failure("there is no map " + map);
             disk.emplace();
-            server.emplace(":memory:", options.island.value_or(std::string(rest)));
+            server.emplace(":memory:", place);
             server->Now = Time::LocalMilliseconds;
             Start();
             Scene::Load("Launcher");

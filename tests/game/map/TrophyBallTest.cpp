@@ -173,6 +173,7 @@ TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
     game.Row<LevelData>(0).windItems = {};  // a gift that flew over the ball would catch the tap
     game.Row<MergeEventData>(stone).specialTriggerRate = 10000;
     for (int32_t id : {stone, boulder}) game.Row<MergeEventData>(id).specialNeedDiamond = 7;
+    game.Step(0.3);  // until the view stands still
     game.Drag({0, 1}, {1, 1});
     auto* balls = MapMgr::GetMapObjectEntityListByID(MapObject::OBJECT_ID_SPECIAL_BALL);
     ASSERT_TRUE(balls && balls->size() == 1);

@@ -125,6 +125,9 @@ TEST_F(UIMgrTest, DrawsByDepthAndNotByWhoCameLast)
     auto* canvas = UIMgr::ShowUI(UIDef::QuitGameUI)->node->Get<engine::Canvas>();
     EXPECT_EQ(canvas->Order(), 6002);
     EXPECT_EQ(canvas->GetCamera(), UIMgr::UICamera());
+
+    engine::Templates::Read("panel own class=CallsUI,Canvas order=1001", "test");
+    EXPECT_EQ(UIMgr::ShowUI("own")->node->Get<engine::Canvas>()->Order(), 1001);
 }
 
 TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
