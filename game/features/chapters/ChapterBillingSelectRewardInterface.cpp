@@ -1,12 +1,10 @@
 #include "game/features/chapters/ChapterBillingSelectRewardInterface.h"
 
-#include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterChest.h"
-#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
@@ -112,40 +110,25 @@ int32_t ChapterBillingSelectRewardInterface::NextPrice() const
 
 void ChapterBillingSelectRewardInterface::DrawChest()
 {
-    std::vector<const TimedChestData*> chests;
-    int32_t weights = 0;
-    for (int32_t id : ChapterModel::CurrentLevelData()->chestList) {
-        const TimedChestData* row = TableDataMgr::GetSingleTimedChestData(id);
-        if (row) chests.push_back(row);
-        weights += row ? row->weight : 0;
-    }
-    boxItem->node->SetActive(!chests.empty());
-    if (chests.empty()) return;
-    int32_t drawn = weights > 0 ? engine::Random::Shared().Int(0, weights) : 0;
-    offered = chests.front();
-    for (const TimedChestData* chest : chests) {
-        offered = chest;
-        drawn -= chest->weight;
-        if (drawn < 0) break;
-    }
+    offered = ChapterModel::DrawChest();
+    ChapterModel::NoteChosen();
+    boxItem->node->SetActive(offered);
+    if (!offered) return;
 
     std::string kind = engine::ToText(offered->outputIndex);
-    bool isOwn = ChapterChestModel::ChestSlotIsEmpty();
+    bool isOwn = ChapterModel::Chosen().chestData;
     boxItem->InitRefresh(*offered, isOwn);
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_DROP_CHEST, kind);
     if (!isOwn) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_RECIEVE_CHEST, kind);
-    ChapterModel::Chosen().chestData = offered;
-    ChapterModel::NoteChosen();
     boxItem->ShowPurchased();
     Run(CollectChest());
 }
 
-// It lies in its slot at once; the player sees it fly there.
+// It lies in its slot already; the player sees it fly there.
 Routine ChapterBillingSelectRewardInterface::CollectChest()
 {
     Node* flying = collectBoxTrans->node;
-    ChapterChestModel::CreateNewChest(offered->id);
     co_await Seconds(0.5);
     collectBoxTrans->sprite = boxItem->icon->sprite;
     collectBoxTrans->SetColor(Color::Hex(0xFFFFFF));

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -61,9 +62,9 @@ constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
 struct WonRun {
     int32_t chapter = 0;
     std::vector<int32_t> objects;
-    int32_t gems = 0, chest = 0, stagePrizes = 0, freeCards = 0;
+    int32_t gems = 0, chest = 0, stagePrizes = 0, freeCards = 0, freeChests = 0, bestScore = 0;
 };
-RECORD(WonRun, chapter, objects, gems, chest, stagePrizes, freeCards)
+RECORD(WonRun, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore)
 constexpr Unfinished<WonRun> wonRun("won chapter");
 
 // From now on it is there, whatever happens before its island stands.
@@ -190,11 +191,13 @@ void ChapterModel::TakeUpUnfinished()
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = CurrentChapterIndex();
     SetCurrentChapterIndex(won->chapter);
-    Chosen() = {.stagePrizes = won->stagePrizes, .freeCards = won->freeCards};
+    Chosen() = {.stagePrizes = won->stagePrizes, .freeCards = won->freeCards, .freeChests = won->freeChests};
     for (int32_t id : won->objects) Chosen().selectRewaredDict[id]++;
     if (won->gems) PayForChoice(won->gems);
     Chosen().chestData = TableDataMgr::GetSingleTimedChestData(won->chest);
     if (won->chest) ChapterChestModel::CreateNewChest(won->chest);
+    int32_t& best = CurrentChapterInfo()->maximum_pass_count;
+    best = std::max(best, won->bestScore);
     TakeChosen();
     SetCurrentChapterIndex(current);
 }
@@ -342,7 +345,7 @@ void ChapterModel::ChapterChallengeSucceed()
     chapter.Forget();
     ChapterSucceedSendServer(0);
     bool hasCards = !isChallenge && !CurrentLevelData()->chestList.empty();
-    Chosen() = {.stagePrizes = isChallenge, .freeCards = hasCards ? FREE_CARDS : 0};
+    Chosen() = {.stagePrizes = isChallenge, .freeCards = hasCards ? FREE_CARDS : 0, .freeChests = hasCards};
     NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();
@@ -355,7 +358,30 @@ void ChapterModel::NoteChosen()
 {
     const Choice& chosen = Chosen();
     wonRun.Note({CurrentChapterIndex(), ChosenIds(), chosen.buyRewaredDiamondCount,
-                 chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes, chosen.freeCards});
+                 chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes, chosen.freeCards, chosen.freeChests,
+                 CurrentChapterInfo()->maximum_pass_count});
+}
+
+const TimedChestData* ChapterModel::DrawChest()
+{
+    Chosen().freeChests = 0;
+    std::vector<const TimedChestData*> chests;
+    int32_t weights = 0;
+    for (int32_t id : CurrentLevelData()->chestList) {
+        const TimedChestData* row = TableDataMgr::GetSingleTimedChestData(id);
+        if (row) chests.push_back(row);
+        weights += row ? row->weight : 0;
+    }
+    if (chests.empty()) return nullptr;
+    int32_t drawn = weights > 0 ? engine::Random::Shared().Int(0, weights) : 0;
+    const TimedChestData* offered = chests.front();
+    for (const TimedChestData* chest : chests) {
+        offered = chest;
+        drawn -= chest->weight;
+        if (drawn < 0) break;
+    }
+    if (ChapterChestModel::CreateNewChest(offered->id)) Chosen().chestData = offered;
+    return offered;
 }
 
 void ChapterModel::PayForChoice(int32_t gems)
@@ -407,6 +433,7 @@ void ChapterModel::TakeChosen()
         const MapObjectData* content = CurrentLevelData()->freeReward1.GetOutputResult();
         if (content) Chosen().selectRewaredDict[content->id]++;
     }
+    if (Chosen().freeChests > 0) DrawChest();
     const std::vector<int32_t> ids = ChosenIds();
     for (int32_t id : ids) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
@@ -435,6 +462,7 @@ void ChapterModel::ChapterSceneBackChapterSelect() { LeaveFor(UIDef::ChapterSele
 
 void ChapterModel::ChapterSceneInChapterBilling()
 {
+    if (ChapterStatus() == ChapterState::ChapterSuccess) NoteChosen();  // with the score of the woken island
     const UIBase* top = UIMgr::CurrentUI();
     bool isCovered = top && top->Name() != UIDef::ChapterSceneUI;
     if (isCovered && NetMgr::GetClientState() == engine::SocketState::Connected)

@@ -79,11 +79,13 @@ public:
         const TimedChestData* chestData = nullptr;
         int32_t stagePrizes = 0;  // of a challenge; they come with the star of the stage
         int32_t freeCards = 0;    // that may still be turned; they turn by themselves when the player leaves
+        int32_t freeChests = 0;   // still to be drawn, at the latest then
     };
     static constexpr int32_t FREE_CARDS = 2;
     static Choice& Chosen();
     static void NoteChosen();
     static void PayForChoice(int32_t gems);
+    static const TimedChestData* DrawChest();  // the player's own where a slot is free; null in a chapter without
     static void TakeChosen();
     static void ChapterSucceedSendServer(int32_t isSelectReward);
 

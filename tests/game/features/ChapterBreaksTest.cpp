@@ -183,6 +183,20 @@ TEST_F(ChapterBreaks, WhoseGameEndsOverTheCardsHasWhatWasTurned)
     }
 }
 
+TEST_F(ChapterBreaks, WhoseGameEndsOverTheScoreKeepsItWithTheCardsAndTheChest)
+{
+    Enter();
+    Win();
+    int32_t score = ChapterModel::ChapterScore();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    Kill();
+    EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(1)->maximum_pass_count, score);
+    EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock);
+    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 2u);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
 TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
 {
     constexpr int32_t challenge = 6;
