@@ -54,6 +54,8 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
 // Two texts that meet, for only the first one rolls; together they stand in the middle.
 void ScoreAndExpBar::PlaceInTheMiddle(const std::string& reached)
 {
+    const bool areInLine = Anchored.y.get(*scoreValueText->node) == Anchored.y.get(*scoreTitleText->node);
+    if (!areInLine) return;  // a chapter's bar, which is made on the island, has its title below
     const std::string shown = scoreValueText->Text();
     scoreValueText->SetText(reached);
     const float left = scoreValueText->PreferredSize().x, right = scoreTitleText->PreferredSize().x;

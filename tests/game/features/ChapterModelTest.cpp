@@ -55,6 +55,17 @@ TEST(Chapters, UnlockOneAfterTheOtherAndNobodyIsHeldUpByAChallenge)
     EXPECT_EQ(pass({8, 10, 11, 12}), 13) << "all are open, though no challenge was ever won";
 }
 
+TEST(Chapters, ShowTheirScoreBesideTheCup)
+{
+    Chapter game(1);
+    ChapterModel::AddChapterScore(147);
+    game.Step(1);
+    EXPECT_EQ(game.Text("ChapterSceneUI/scoreBar/scoreValueText"), "147");
+    const auto* number = game.driver->Find("ChapterSceneUI/scoreBar/scoreValueText");
+    EXPECT_GT(engine::WorldPosition.x.get(*number), engine::WorldPosition.x.get(*number->Parent())) << "not behind it";
+    game.Picture("chapter_score");
+}
+
 TEST(Chapters, AreWonWhenTheGoalStandsOnLivingLand)
 {
     Chapter game(1);
