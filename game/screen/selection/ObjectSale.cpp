@@ -63,6 +63,8 @@ bool ObjectSale::CanPartWith(const MapObject& object)
     return true;
 }
 
+bool ObjectSale::BringsGold(const MapObject& object) { return object.BasicData().canSell == 1; }
+
 void ObjectSale::Sell(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();

@@ -10,6 +10,7 @@ public:
     // Not yet at the first levels, and never with the last dragon or the last bed. The player is told why.
     static bool CanPartWith(const MapObject& object);
 
-    static void Sell(MapObject& object);     // gold that the treasury cannot hold is lost
-    static void Destroy(MapObject& object);  // it shrinks away first
+    static bool BringsGold(const MapObject& object);  // or is only destroyed
+    static void Sell(MapObject& object);              // gold that the treasury cannot hold is lost
+    static void Destroy(MapObject& object);           // it shrinks away first
 };

@@ -119,6 +119,7 @@ void SelectedObjectArea::OnDestoryObjectButtonClick()
 {
     MapObject* object = selectedMapObject.Get();
     if (!object || !ObjectSale::CanPartWith(*object)) return;
+    if (object->BasicData().ensureSale) return SellGoodWindowUI::Open(*object);
     destoryObjectButton->node->SetActive(false);
     ObjectSale::Destroy(*object);
 }

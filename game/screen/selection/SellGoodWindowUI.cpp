@@ -13,12 +13,12 @@ FIELDS(SellGoodWindowUI, UIBase, panel, titleText, desText, iconImage, okButton,
 
 void SellGoodWindowUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(23200001));
-    okButtonText->SetText(L10NMgr::GetText(23200003));
     cancelButtonText->SetText(L10NMgr::GetText(23200004));
     cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
-        if (sellingMapObject) ObjectSale::Sell(*std::exchange(sellingMapObject, {}));
+        if (MapObject* object = std::exchange(sellingMapObject, {}).Get()) {
+            ObjectSale::BringsGold(*object) ? ObjectSale::Sell(*object) : ObjectSale::Destroy(*object);
+        }
         HideWith(panel);
     });
 }
@@ -32,7 +32,10 @@ void SellGoodWindowUI::Fill(MapObject& object)
 {
     sellingMapObject = &object;
     const MapObjectData& row = object.BasicData();
-    desText->SetText(Format(L10NMgr::GetText(23200002), L10NMgr::GetText(row.name),
+    const bool bringsGold = ObjectSale::BringsGold(object);
+    titleText->SetText(L10NMgr::GetText(bringsGold ? 23200001 : 23200008));
+    okButtonText->SetText(L10NMgr::GetText(bringsGold ? 23200003 : 23200010));
+    desText->SetText(Format(L10NMgr::GetText(bringsGold ? 23200002 : 23200009), L10NMgr::GetText(row.name),
                             Format("<color=#914477>{0}</color>", row.price)));
     iconImage->sprite = Sprites::Find(engine::ToText(row.id));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);

@@ -3,7 +3,7 @@
 
 class MapObject;
 
-// Asks before something valuable is sold.
+// Asks before something valuable is sold, or swept away.
 class SellGoodWindowUI : public UIBase {
 public:
     static void Open(MapObject& object);

@@ -86,15 +86,27 @@ TEST_F(SelectedObject, StaysWhenThePlayerNeedsIt)
 TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
 {
     game.Row<MapObjectData>(flower).ensureSale = true;
-    TapCell({0, 2});
-    Use("sellObjectButton");
-    game.Picture("SellGoodWindowUI");
-    game.Tap("SellGoodWindowUI/cancelButton");
-    EXPECT_TRUE(game.At(0, 2));
-    Use("sellObjectButton");
-    game.Tap("SellGoodWindowUI/okButton");
-    game.Step(0.5);
-    EXPECT_FALSE(game.At(0, 2));
+    struct {
+        int32_t canSell;
+        const char* button;
+        Point cell;
+        int32_t gold;
+    } ways[] = {{2, "destoryObjectButton", {0, 2}, 900}, {1, "sellObjectButton", {0, 1}, 1000}};
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.button);
+        Sellable(way.canSell);
+        TapCell(way.cell);
+        Use(way.button);
+        game.Picture(std::string("SellGoodWindowUI_") + way.button);
+        game.Tap("SellGoodWindowUI/cancelButton");
+        game.Step(1);
+        EXPECT_TRUE(game.At(way.cell.x, way.cell.y));
+        Use(way.button);
+        game.Tap("SellGoodWindowUI/okButton");
+        game.Step(1);
+        EXPECT_FALSE(game.At(way.cell.x, way.cell.y));
+        EXPECT_EQ(PlayerData::CurrentGold(), way.gold);
+    }
 }
 
 TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
