@@ -16,12 +16,24 @@ void HitBox::Enabled() { active().push_back(this); }
 
 void HitBox::Disabled() { std::erase(active(), this); }
 
+Vec2 HitBox::Away(Vec2 world) const
+{
+    Vec2 away = node->ToLocal({world.x, world.y, node->WorldPosition().z}).XY() - offset;
+    return {std::abs(away.x) * 2 / size.x, std::abs(away.y) * 2 / size.y};
+}
+
 bool HitBox::Contains(Vec2 world) const
 {
     Vec3 scale = node->WorldScale();
     if (scale.x == 0 || scale.y == 0) return false;  // it is about to appear
-    Vec2 away = node->ToLocal({world.x, world.y, node->WorldPosition().z}).XY() - offset;
-    return std::abs(away.x) * 2 <= size.x && std::abs(away.y) * 2 <= size.y;
+    Vec2 away = Away(world);
+    return away.x <= 1 && away.y <= 1;
+}
+
+bool HitBox::HasInCorner(Vec2 world) const
+{
+    Vec2 away = Away(world);
+    return away.x * away.x + away.y * away.y > 1;
 }
 
 // A box without a picture of its own stands beside that of its thing, which comes first there.
@@ -38,6 +50,9 @@ HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
     for (HitBox* box : active()) {
         if (layers & LayerBit(box->node->Layer()) && box->Contains(world)) under.push_back(box);
     }
+    // Pictures seldom reach into their corners, where the thing behind is seen.
+    auto isCorner = [world](const HitBox* box) { return box->HasInCorner(world); };
+    if (!std::ranges::all_of(under, isCorner)) std::erase_if(under, isCorner);
     if (under.size() < 2) return under.empty() ? nullptr : under[0];
 
     std::vector<const Drawing*> beside;

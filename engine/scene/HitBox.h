@@ -15,6 +15,10 @@ public:
     Vec2 offset;
 
     bool Contains(Vec2 world) const;
+    bool HasInCorner(Vec2 world) const;  // outside the round that fills the box
+
+private:
+    Vec2 Away(Vec2 world) const;  // from its middle: 1 at each side
 };
 
 // The thing under a screen point whose topmost drawing comes last, or null. Layers are a mask of node layers.

@@ -187,6 +187,17 @@ TEST_F(DrawOrders, PickTakesTheThingWhoseTopmostDrawingComesLast)
     EXPECT_EQ(Pick(*camera, camera->WorldToScreen({0, 2.4f}), 1), near);
 }
 
+TEST_F(DrawOrders, PickLooksPastAnEmptyCornerToTheThingBehind)
+{
+    HitBox* near = Add("near", Scene::Root(), {0, 0, 1})->node->Add<HitBox>();
+    HitBox* far = Add("far", Scene::Root(), {0.6f, 0.6f, 2})->node->Add<HitBox>();
+    auto at = [&](float way) { return Pick(*camera, camera->WorldToScreen({way, way})); };
+    EXPECT_EQ(at(0.3f), near);
+    EXPECT_EQ(at(0.45f), far);
+    far->node->SetActive(false);
+    EXPECT_EQ(at(0.45f), near) << "with nothing behind, the corner is as good as the middle";
+}
+
 TEST_F(DrawOrders, PickKnowsTheThingThatABoxStandsBeside)
 {
     auto thing = [&](const char* name, float depth) {
