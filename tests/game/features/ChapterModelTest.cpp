@@ -217,8 +217,8 @@ TEST(Chapters, ACardThatNobodyCanPayUsesUpNoLuck)
     game.Win();
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
-    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
-    game.Step(1);
+    game.driver->Press(engine::Key::Escape);  // leads on as its button does
+    game.Step(2);
     PlayerData::SetCurrentGem(0);
     game.Tap("ChapterBillingPageUI/rewardList_2/cardButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
