@@ -135,10 +135,11 @@ TEST(CollectionBench, TheSameSeedGivesTheSame)
     EXPECT_EQ(game.Text("resultText"), first);
 }
 
-TEST(TestChapter, IsPlayedByItselfAndLeadsHome)
+TEST(TestChapter, BeginsAtTheConsoleAndLeadsHome)
 {
     TestGame game;
-    game.Show("TestChapterUI");
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    game.Show("DeviceConsoleUI")->FindBelow("testChapterButton")->Get<Button>()->Click();
     game.Step(1);
     EXPECT_EQ(GlobalVariable::GameState(), GameState::TestChapter);
     EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 3u);

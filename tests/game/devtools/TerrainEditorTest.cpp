@@ -7,6 +7,7 @@
 #include "engine/GameLoop.h"
 #include "engine/input/Input.h"
 #include "game/boot/GameSetup.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
 #include "game/devtools/editor/TerrainEditorMap.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -14,6 +15,8 @@
 #include "game/map/tiles/TileObjectRenderer.h"
 #include "game/storage/DrawnMap.h"
 #include "game/tables/L10NMgr.h"
+#include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 using engine::Files;
 
@@ -211,4 +214,29 @@ TEST(TerrainEditor, ShowsWhatChangedWhileALayerWasHidden)
     map.Put(far);
     map.ShowLayer(*map.objectMap, true);
     EXPECT_TRUE(isShown({5, 6}) && isShown({1, 1}));
+}
+
+TEST(TerrainEditor, TellsWhatIsWrongWithAMap)
+{
+    TestGame game;
+    constexpr int32_t temple = 20118;  // on two cells by two
+    MapDataCache map{4, 4, {{0, 0, 1, 2, 0, temple}, {1, 1, 1, 1, 0, temple}, {3, 2, 1, 2, 0, temple}}, {}};
+    TerrainEditorMap::LogFaults("isle", map);
+    EXPECT_TRUE(TestLog::Contains("有草皮的值不太对x:1 y:1 = 1"));
+    EXPECT_TRUE(TestLog::Contains("有重复的物品添加,排查下表的正确性：X:1 Y:1的20118"));
+    EXPECT_TRUE(TestLog::Contains("放在了地图边沿导致了地图越界X:3 Y:2 的20118"));
+    EXPECT_FALSE(TestLog::Contains("X:0 Y:0"));
+}
+
+TEST(TerrainEditor, NoMapHasThingsOnEachOther)
+{
+    TestGame game;
+    for (const std::string& name : Files::List(SOURCE_FOLDER "/assets/maps", "*.txt")) {
+        bool isFestival = name.starts_with("Map_Festival");
+        GlobalVariable::SetGameState(isFestival ? GameState::EventTemplate : GameState::LevelModel);
+        size_t before = TestLog::Lines().size();
+        std::string text = Files::ReadText(SOURCE_FOLDER "/assets/maps/" + name).value();
+        TerrainEditorMap::LogFaults(name, DrawnMap(name, text).Map());
+        for (size_t i = before; i < TestLog::Lines().size(); i++) ADD_FAILURE() << TestLog::Lines()[i].text;
+    }
 }

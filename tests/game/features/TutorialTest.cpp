@@ -342,6 +342,25 @@ TEST(TutorialAuthoring, TakesAStepFromTheScreen)
     EXPECT_EQ(engine::ToJson(now), engine::ToJson(before));
 }
 
+TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
+{
+    Newcomer game;
+    game.Show("DeviceConsoleUI");
+    game.Step(1);
+    auto pressF8 = [&] {
+        game.driver->Press(engine::Key::F8);
+        game.Step(0.5);
+    };
+    pressF8();
+    game.driver->Drag({500, 200}, {540, 240});
+    game.driver->Press(engine::Key::Digit3);  // as something that the captain says
+    game.Step(0.1);
+    EXPECT_TRUE(TutorialUIModel::OverlayOf(Save)->dialogue->IsActive());
+    pressF8();
+    EXPECT_EQ(game.Text("ConfirmUI/content"), "配置表中已经存在 区间Save 索引10的配置信息，是否替换？");
+    game.Tap("ConfirmUI/noButton");
+}
+
 TEST(GuidePanels, TellTheirStories)
 {
     TestGame game;
