@@ -51,11 +51,10 @@ void Wall::SetTileIndex(int32_t)
 
 void Wall::StandUnder(const VegetationData* ground)
 {
-    constexpr int32_t snow = 2;
-    if (!ground || ground->type != snow) return;
+    if (!ground) return;
     for (SpriteView* wall : walls) {
-        if (wall->node->Name() == "wall_dark_left") wall->sprite = Sprites::Find("festival_wall_left");
-        if (wall->node->Name() == "wall_light_right") wall->sprite = Sprites::Find("festival_wall_right");
+        std::string own = engine::Format("{0}_{1}", wall->node->Name(), ground->id);
+        if (Sprites::Exists(own)) wall->sprite = Sprites::Find(own);
     }
 }
 
