@@ -1,5 +1,6 @@
 #include "game/presentation/GetObjectUICtrl.h"
 
+#include "engine/ui/Layout.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Currency.h"
 #include "game/features/tutorial/GuideCommentUICtrl.h"
@@ -12,8 +13,8 @@
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, itemList, confirmButton, guideComentButton,
-       confirmText)
+FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, things, itemList, confirmButton,
+       guideComentButton, confirmText)
 
 namespace {
 
@@ -82,6 +83,9 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     hasSentIcons = false;
     node->SetActive(true);
     Event_CallBack = std::move(callback);
+    bool isFull = dataList.size() > 10;  // two lines of five
+    things->grid = isFull ? 7 : 5;
+    things->node->SetScale(isFull ? 0.7f : 1);
     for (size_t i = 0; i < itemList.size(); i++) {
         itemList[i]->node->SetActive(i < dataList.size());
         if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));

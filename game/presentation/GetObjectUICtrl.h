@@ -28,6 +28,7 @@ public:
 
     Node* animationTrans = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
+    engine::Layout* things = nullptr;
     std::vector<GetObjectItem*> itemList;
     Button *confirmButton = nullptr, *guideComentButton = nullptr;
     Label* confirmText = nullptr;

@@ -45,6 +45,23 @@ TEST_F(Rewards, FlyToTheirCountersOnTheWayOut)
     EXPECT_FALSE(game.Visible("itemList_0"));
 }
 
+// A letter after a festival brings that many kinds.
+TEST_F(Rewards, AreAllShownAndCountedHoweverManyKinds)
+{
+    int32_t gems = PlayerData::CurrentGem();
+    std::vector<CommonRewardData> rewards;
+    for (int32_t level = 1; level <= 9; level++) rewards.push_back({50100 + level, level});
+    for (int32_t level = 1; level <= 5; level++) rewards.push_back({50200 + level, level});
+    rewards.push_back({DirectModificationDataID::Gem, 20});
+    ComUtil::AddPlayerData(rewards, {.isShown = true});
+    game.Step(3);
+    game.Picture("GetObjectUI_many");
+    EXPECT_TRUE(game.Visible("itemList_14"));
+    game.Tap("confirmButton");
+    game.Step(3);
+    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
+}
+
 TEST_F(Rewards, GoAtATapAnywhereOnceTheyCouldBeSeen)
 {
     popup.ShowUI({{.id = 50101, .count = 2}}, Callback());
