@@ -119,8 +119,14 @@ void ComUtil::SetCurrencyCount(int32_t id, int32_t showCount, Label* price)
 
 void ComUtil::ShowPrice(int32_t type, int32_t price, Label* label)
 {
-    label->SetText(engine::Format("{0} {1}", GetCurrencyExpression(type), price));
+    label->SetText(PriceText(type, price));
     SetCurrencyCount(type, price, label);
+}
+
+std::string ComUtil::PriceText(int32_t type, int32_t price)
+{
+    constexpr int32_t freeText = 21500002;
+    return price > 0 ? Format("{0} {1}", GetCurrencyExpression(type), price) : L10NMgr::GetText(freeText);
 }
 
 std::string_view ComUtil::GetCurrencyExpression(int32_t type)

@@ -58,6 +58,7 @@ public:
     static void SetCurrencyCount(int32_t id, int32_t showCount,
                                  engine::Label* price);  // on a gold button; red when it is too much
     static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // the same with the currency's icon
+    static std::string PriceText(int32_t type, int32_t price);                 // as in a text, "free" for nothing
     static std::string_view GetCurrencyExpression(int32_t type);   // the icon of gold, stone or gems within a text
     static void ShowTimeText(engine::Label* label, int32_t time);  // how long ago that was
 

@@ -111,10 +111,10 @@ void LotteryActivityPanel::RefreshPrice()
     auto [id, count] = currencyData;
     if (id > 0) currencyIcon->sprite = needIcon->sprite = ComUtil::GetSprite(id);
     currentCount->SetText(engine::ToText(ComUtil::GetDirectModificationDataCount(id)));
-    needCount->SetText(Format("x{0}", count));
+    needCount->SetText(count > 0 ? Format("x{0}", count) : ComUtil::PriceText(id, count));
     ComUtil::SetCurrencyCount(id, count, needCount);
     needCount->node->SetActive(!isEmpty);
-    needIcon->node->SetActive(!isEmpty);
+    needIcon->node->SetActive(!isEmpty && count > 0);
     countdown->node->SetActive(isEmpty);
 }
 

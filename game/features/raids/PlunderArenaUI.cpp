@@ -73,7 +73,7 @@ void PlunderArenaUI::InitWeekArenaMsg()
     int32_t change = mine ? mine->rankingChange : 0;
     PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change);
     Anchored.y.set(*randVarietyImage->node, change ? -17.76f : -35.f);
-    std::string price = Format("{0} {1}", ComUtil::Expression_Gem, Model::ChallengeCost());
+    std::string price = ComUtil::PriceText(DirectModificationDataID::Gem, Model::ChallengeCost());
     duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(29500050), price) : L10NMgr::GetText(29500037));
     auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
     myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));

@@ -3,15 +3,18 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/features/raids/BattleCombatRecordItem.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, recordList)
+FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, priceText,
+       recordList)
 
 using enum BattleCombatRecordEnum;
 
@@ -44,6 +47,9 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
             own == type ? "tab_button_1_active" : "tab_button_1_inactive", AtlasDef::Invade);
     }
     const auto& raids = PlunderBattleCombatRecordModel::ListOf(type);
+    int32_t price = RaidPrivileges::PlunderFreeTimes() > 0 ? 0 : PlunderUIModel::PlunderCost();
+    priceText->SetText(Format(L10NMgr::GetText(30000010), ComUtil::PriceText(DirectModificationDataID::Gold, price)));
+    priceText->node->SetActive(!raids.empty());
     layoutTransform->SetActive(raids.empty());
     recordList->RefreshWrapContent(int32_t(raids.size()), true);
 }

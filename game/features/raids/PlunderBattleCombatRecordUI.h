@@ -16,6 +16,7 @@ private:
 
     Button *attackRecordButton = nullptr, *defenceRecordButton = nullptr;
     Node* layoutTransform = nullptr;  // says that there is nothing yet
+    Label* priceText = nullptr;       // of another fight
     ListView* recordList = nullptr;
     BattleCombatRecordEnum currentState = BattleCombatRecordEnum::Attack;
     OpponentSearch search;

@@ -95,8 +95,9 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
     if (!plunderBattle) return;
     int32_t price = PlunderArenaUIModel::ChallengeCost();
     bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, price);
-    plunderBattleText->SetText(Format("{0}{1}<color={2}>{3}</color>", L10NMgr::GetText(29300007),
-                                      ComUtil::Expression_Gem, isEnough ? "#F2F3E4FF" : "#ED4685FF", price));
+    plunderBattleText->SetText(Format("{0} <color={1}>{2}</color>", L10NMgr::GetText(29300007),
+                                      isEnough ? "#F2F3E4FF" : "#ED4685FF",
+                                      ComUtil::PriceText(DirectModificationDataID::Gem, price)));
 }
 
 void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
