@@ -6,6 +6,7 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/squads/HurtInformationModel.h"
@@ -136,6 +137,7 @@ std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
 
 void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
 {
+    LeagueBossReadyModel::SaveLeagueData();  // they are ready for the next one, however this one ends
     Begin(BattleType::LegueBoss, attackers, WAR_TIME);
     auto& s = S();
     const BossAttributesData* boss = TableDataMgr::GetSingleBossAttributesData(s.levelId);

@@ -68,7 +68,6 @@ struct BossBreaks : testing::Test, Program {
     {
         Kill();
         ASSERT_TRUE(LeagueModel::LeaguePlayer());
-        LineUpAll();
     }
     void LoseTheAnswer()
     {
