@@ -271,7 +271,9 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {
         PurchaseMgr::EnterGame();
-        if (MonthlyActivityModel::HaveActivityIsOpen()) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+        if (MonthlyActivityModel::HaveActivityIsOpen()) {
+            CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
+        }
     }
     MonthlyActivityModel::AnnounceWhatBegan();
     LoginUIModel::SetIsFirstLogin(false);
