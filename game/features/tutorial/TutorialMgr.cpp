@@ -231,6 +231,12 @@ void TutorialMgr::Hear(const Deed& deed)
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
 
+bool TutorialMgr::AsksToBuild()
+{
+    constexpr int32_t lastWords = 20130;
+    return Model::GetSectionIndex(DailyChest) <= lastWords && TutorialUIModel::IsUIActive(DailyChest);
+}
+
 // Many drag the first egg onto the others or to another side of them. It is all the same to a merge.
 Point TutorialMgr::DragTarget(Point cell)
 {

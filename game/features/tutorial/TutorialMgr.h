@@ -20,6 +20,7 @@ public:
     static void Hear(const Deed& deed);
     static bool CanDrag(Point cell);      // whether what is dragged may go there
     static Point DragTarget(Point cell);  // where a finger over that cell wants to go
+    static bool AsksToBuild();            // the captain does, so dragons leave it to the player
     static bool openDailyReward();        // the boat tells when the next chest comes
 
     static void RaidsOpened();  // the player wants to see them

@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "game/boot/Deeds.h"
 #include "game/core/SharedLooks.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"
@@ -16,7 +17,7 @@ bool Builder::LookForWork(MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();
     bool isMason = attributes && MonsterType(attributes->type) == MonsterType::Builder;
-    if (MapRegistry::FoundationList().empty()) return false;
+    if (MapRegistry::FoundationList().empty() || TutorialMgr::AsksToBuild()) return false;
     if (!isMason && engine::Random::Shared().Int(0, 100) >= 30) return false;
     if (MapObject* site = MonsterWork::GetOneMapObjectToBuild()) GoTo(monster, *site);
     return true;

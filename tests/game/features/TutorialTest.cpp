@@ -216,6 +216,20 @@ TEST_F(Lessons, LeaveTheGameAloneAndGoByThemselves)
     EXPECT_GT(Model::GetSectionIndex(DailyChest), 20120);
 }
 
+TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
+{
+    game.FollowTheHand();
+    ASSERT_TRUE(game.IsHatched());
+    const MapObject& site = *MapMgr::GetMapObjectEntityByID(73201);
+    int32_t seconds = 0;
+    for (; TutorialMgr::AsksToBuild(); seconds++) {
+        game.Step(1);
+        ASSERT_EQ(site.foundation.BuilderCount(), 0u) << "the player is still listening";
+    }
+    EXPECT_GT(seconds, 20);
+    EXPECT_LT(seconds, 60) << "nobody who does not listen is waited for";
+}
+
 TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
 {
     PlayerData::SetUserName("<size=70>Ann");
