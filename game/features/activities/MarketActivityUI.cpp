@@ -48,5 +48,6 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
     if (ExchangeActivityUIModel::IsExistActivity(id, index)) return;
     const ActivityOffer offer = row.Offer();
     auto buy = [id, index, offer] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); };
-    MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
+    const auto [object, count] = offer.goods.front();
+    MapObjectMsgUI::Offer({object, offer.price.rewardCount, offer.price.rewardID, count}, buy);
 }

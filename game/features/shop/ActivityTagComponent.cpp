@@ -47,7 +47,8 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, bought);
     };
     if (offer.price.rewardID == DirectModificationDataID::Gem) {
-        MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
+        const auto [object, count] = offer.goods.front();
+        MapObjectMsgUI::Offer({object, offer.price.rewardCount, offer.price.rewardID, count}, buy);
     } else if (offer.IsAffordable()) {
         buy();
     } else {

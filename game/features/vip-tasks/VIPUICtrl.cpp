@@ -146,7 +146,7 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
         RefreshShop(false);
     });
     int32_t object = engine::text::ToInt(offer->index).value_or(0);
-    MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency}, buy);
+    MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency, offer->number}, buy);
 }
 
 // Lamps go on one after the other, and all out again from the last to the first.

@@ -18,8 +18,8 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, itemQuality, itemQualityText, bgLight1,
-       bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
+FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, itemCount, itemQuality, itemQualityText,
+       bgLight1, bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
 
 namespace {
 
@@ -91,6 +91,7 @@ void MapObjectMsgUI::InitMapObject()
     itemQualityText->SetText(GlobalVariable::RarityToString(message.Rarity()));
     itemQualityText->SetColor(GlobalVariable::RarityToOutlineColor(message.Rarity()));
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, message.Sprite(), iconSize);
+    itemCount->SetText(article.count > 1 ? Format("x{0}", article.count) : "");
 }
 
 void MapObjectMsgUI::ShowPrice()
