@@ -49,7 +49,9 @@ bool PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI() { return !S().uns
 
 void PlunderInitialPromptUIModel::TellOfThem()
 {
-    if (OnIsland() && ShowPlunderInitialPromptUI()) CommonObjectMgr::AddUIToList(UIDef::PlunderInitialPromptUI);
+    if (!OnIsland() || !ShowPlunderInitialPromptUI()) return;
+    CommonObjectMgr::RemoveUIToList(UIDef::PlunderInitialPromptUI);  // one window tells of all
+    CommonObjectMgr::AddUIToList(UIDef::PlunderInitialPromptUI);
 }
 
 const std::vector<PlunderHistory>& PlunderInitialPromptUIModel::BothPlunderDic() { return S().unseen; }

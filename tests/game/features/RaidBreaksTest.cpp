@@ -226,6 +226,15 @@ TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
     driver->Tap("PlunderInProgressUI/returnButton");
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
+    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);
+
+    raids.mutable_history_list()->add_history_info()->set_enemy_id(70002);
+    PlunderInitialPromptUIModel::LoadDataFromServer(raids);
+    for (int time = 0; time < 2; time++) PlunderInitialPromptUIModel::TellOfThem();
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
+    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);
+    driver->Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI)) << "once is enough";
 }
 
 struct DuelBreaks : Raiders {
