@@ -1,33 +1,37 @@
 #include "game/map/widgets/MapSceneMgr.h"
 
-#include <set>
-
 FIELDS(MapSceneMgr, Component, fullSceneMask)
 
 namespace {
 struct State {
     Ref<MapSceneMgr> instance;
-    std::set<const Owner*> users;
+    std::vector<engine::Life> users;
 };
 PerGame<State> S;
 }  // namespace
 
 void MapSceneMgr::Created() { S().instance = this; }
 
+void MapSceneMgr::Update()
+{
+    std::erase_if(S().users, [](const engine::Life& user) { return !user.Lasts(); });
+    fullSceneMask->SetActive(!S().users.empty());
+}
+
 static void Refresh()
 {
-    if (S().instance) S().instance->fullSceneMask->SetActive(!S().users.empty());
+    if (S().instance) S().instance->Update();
 }
 
 void MapSceneMgr::ShowFullSceneMask(const Owner* who)
 {
-    S().users.insert(who);
+    S().users.emplace_back(who);
     Refresh();
 }
 
 void MapSceneMgr::CloseFullSceneMask(const Owner* who)
 {
-    S().users.erase(who);
+    std::erase(S().users, engine::Life(who));
     Refresh();
 }
 

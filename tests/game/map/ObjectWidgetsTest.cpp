@@ -8,6 +8,7 @@
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/map/widgets/HPSlider.h"
 #include "game/map/widgets/MapObjectTip.h"
+#include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/map/widgets/MonsterTip.h"
 #include "game/map/widgets/ObjectWidget.h"
@@ -133,6 +134,22 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
     EXPECT_EQ(renames, 1);
     game.Tap("okButton");
     EXPECT_FALSE(game.Visible("titleText"));
+}
+
+TEST_F(ObjectWidgets, CoverTheMapNoLongerThanSomebodyNeedsIt)
+{
+    const Node* mask = Scene::Root()->FindBelow("fullSceneMask");
+    Owner patient;
+    {
+        Owner forgetful;
+        MapSceneMgr::ShowFullSceneMask(&forgetful);
+        MapSceneMgr::ShowFullSceneMask(&patient);
+        MapSceneMgr::CloseFullSceneMask(&patient);
+        game.Step(0.1);
+        EXPECT_TRUE(mask->IsActiveInTree());
+    }
+    game.Step(0.1);
+    EXPECT_FALSE(mask->IsActiveInTree());
 }
 
 TEST_F(ObjectWidgets, TuneTheCamera)
