@@ -7,8 +7,6 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -20,12 +18,6 @@ constexpr int32_t reached = 30300131, newDragon = 30300135;
 constexpr std::pair<int32_t, int32_t> news[] = {{5, 30300132}, {6, 30300133}, {10, 30300134}};  // by level
 constexpr float above = 200, place = -178;
 constexpr float comes = 0.4f, stays = 3, goes = 0.3f;  // seconds
-
-bool IsMapInSight()
-{
-    const UIBase* front = UIMgr::CurrentUI();
-    return !front || front->node->Get<Canvas>()->Order() <= UIDef::GetDepth(UIDef::MainUI);
-}
 
 }  // namespace
 
@@ -53,7 +45,7 @@ void LevelBanner::Tell(News news)
 Routine LevelBanner::ComeDown()
 {
     while (!waiting.empty()) {
-        co_await Until(IsMapInSight);
+        co_await Until(UIMgr::IsMapInSight);
         News news = std::move(waiting.front());
         waiting.erase(waiting.begin());
         if (news.player != PlayerData::UserID()) continue;

@@ -74,6 +74,11 @@ const Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
 
 UIBase* UIMgr::CurrentUI() { return Open().empty() ? nullptr : Open().back().Get(); }
 
+bool UIMgr::IsMapInSight()
+{
+    return !CurrentUI() || IsTop(UIDef::MainUI) || IsTop(UIDef::ChapterSceneUI) || IsTop(UIDef::MajorFestivalsUI);
+}
+
 UIBase* UIMgr::FindOpen(std::string_view name)
 {
     for (const Ref<UIBase>& panel : Open()) {

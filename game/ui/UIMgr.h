@@ -13,6 +13,7 @@ class UIBase;
 class UIMgr : public Component {
 public:
     static UIBase* CurrentUI();  // the top panel, null when none is open
+    static bool IsMapInSight();  // nothing lies over it but its own buttons
     static bool IsOpen(std::string_view name);
 
     static UIBase* ShowUI(std::string_view name);  // null, with a log line, when there is no such panel

@@ -15,8 +15,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 namespace {
@@ -74,9 +72,8 @@ void SendToBed(int32_t count)
 void TellWhenAllSleep()
 {
     if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
-    const UIBase* top = UIMgr::CurrentUI();
-    bool isCovered = top && top->Name() != UIDef::MainUI;  // the words would lie over another panel's title
-    if (!isCovered) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
+    // Otherwise the words would lie over a panel's title.
+    if (UIMgr::IsMapInSight()) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
 

@@ -24,8 +24,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 using Type = MapUnlockDataType;
@@ -120,17 +118,11 @@ void EndUnlock(int32_t areaId)
     }
 }
 
-bool IsMapInSight()
-{
-    const UIBase* front = UIMgr::CurrentUI();
-    return !front || front->Name() == UIDef::MainUI;
-}
-
 // It waits for the eyes of the player, who may have bought the land in a panel. Whoever was taken far away to see it
 // comes back afterwards.
 Routine PlayAnimation(int32_t areaId, bool isGift)
 {
-    co_await Until(IsMapInSight);
+    co_await Until(UIMgr::IsMapInSight);
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     const Area& area = S().locked.At(areaId);
     const bool isFar = camera && area.slider && IsHighEnd(*area.data);
@@ -152,7 +144,7 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     EndUnlock(areaId);
     if (!isFar) co_return;
     co_await Seconds(1);
-    if (CameraGestureMgr::Instance() == camera && IsMapInSight()) camera->MoveCamera(before, 0.5f);
+    if (CameraGestureMgr::Instance() == camera && UIMgr::IsMapInSight()) camera->MoveCamera(before, 0.5f);
 }
 
 }  // namespace
