@@ -96,6 +96,11 @@ void AnalyticsModel::UserDefineEvent(SelfEvent event, std::string_view info)
     Send(NameOf(event), NameOf(event), info);
 }
 
+void AnalyticsModel::UserDefineEvent(SelfEvent event, int64_t number)
+{
+    UserDefineEvent(event, engine::ToText(number));
+}
+
 void AnalyticsModel::UserErrorEvent(SelfEvent event, std::string_view info)
 {
     UserDefineEvent(event, info);

@@ -32,6 +32,7 @@ public:
     static int32_t ConverGameAccountTypeToAnalytics(GameProto::Platform_type type);
 
     static void UserDefineEvent(SelfEvent event, std::string_view info = {});
+    static void UserDefineEvent(SelfEvent event, int64_t number);
     static void UserErrorEvent(SelfEvent event, std::string_view info);
     // Without a key the event goes out alone.
     static void UserRightEvent(SelfEvent event, std::string_view key, std::string_view value);

@@ -46,6 +46,13 @@ const MapObjectData* Roll(const OutputData& output, Action action)
 
 }  // namespace
 
+std::vector<Item> ItemsOf(const std::vector<int32_t>& pairs)
+{
+    std::vector<Item> items;
+    for (size_t i = 0; i + 1 < pairs.size(); i += 2) items.push_back({pairs[i], pairs[i + 1]});
+    return items;
+}
+
 const MapObjectData* OutputData::GetOutputResult() const { return Roll(*this, {}); }
 const MapObjectData* OutputData::GetRandOutputResult(Random_action action) const { return Roll(*this, action); }
 const MapObjectData* OutputData::GetObjectIndexFromLootTable(int32_t id) { return RollRow(id, {}); }

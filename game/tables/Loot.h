@@ -17,6 +17,9 @@ struct Item {
 };
 RECORD(Item, id, count)
 
+// What stands in a table as id, count, id, count.
+std::vector<Item> ItemsOf(const std::vector<int32_t>& pairs);
+
 // One possible result of a roll. In a table it may stand as [itemType, itemIndex, rate].
 struct ObjectInfo {
     int32_t itemType = 0;  // 1: itemIndex is a map object, 2: a row of the loot table

@@ -166,10 +166,11 @@ Rewards RewardsOf(const std::vector<const Row*>& rows, int32_t ranking, int32_t 
     for (const Row* row : rows) {
         bool fits =
             row->rankID == ranking && row->range.size() == 2 && row->range[0] <= place && place <= row->range[1];
-        for (size_t i = 0; fits && i + 1 < row->reward1.size(); i += 2) {
+        if (!fits) continue;
+        for (const Item& item : ItemsOf(row->reward1)) {
             Common_item& reward = *rewards.Add();
-            reward.set_id(uint32_t(row->reward1[i]));
-            reward.set_count(uint32_t(row->reward1[i + 1]));
+            reward.set_id(uint32_t(item.id));
+            reward.set_count(uint32_t(item.count));
         }
     }
     return rewards;

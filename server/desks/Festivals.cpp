@@ -161,8 +161,9 @@ std::vector<CommonRewardData> LaneRewards(const Large_festival_event_data& part,
     for (uint32_t level = from; level <= to; level++) {
         const PassportData* row = LevelRow(part, level);
         if (!row) continue;
-        const std::vector<int32_t>& pairs = glory ? row->superReward : row->ordinaryReward;
-        for (size_t i = 0; i + 1 < pairs.size(); i += 2) rewards.emplace_back(pairs[i], pairs[i + 1]);
+        for (const Item& item : ItemsOf(glory ? row->superReward : row->ordinaryReward)) {
+            rewards.emplace_back(item.id, item.count);
+        }
     }
     return rewards;
 }

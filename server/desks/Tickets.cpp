@@ -71,8 +71,8 @@ void AddGoods(Login_data& game, const PurchaseData& row)
     if (row.unlock > 0) return saved_island::Unlock(game, row.unlock);
     purse::AddDiamonds(game, row.diamondCount);
     GameProto::Map_object_data ball;
-    for (size_t i = 0; i + 1 < row.reward.size(); i += 2) {
-        for (int32_t k = 0; k < row.reward[i + 1]; k++) ball.add_include_objects()->set_id(uint32_t(row.reward[i]));
+    for (const Item& item : ItemsOf(row.reward)) {
+        for (int32_t i = 0; i < item.count; i++) ball.add_include_objects()->set_id(uint32_t(item.id));
     }
     if (ball.include_objects_size()) saved_island::AddLootBall(game, ball);
     auto& shop = *SavedGame::ShopOf(game, GameProto::DIAMOND_SHOP).mutable_shop_item();

@@ -11,6 +11,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/Loot.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -66,9 +67,7 @@ void LevelChanged(int32_t level)
                               .currencyCount = row->originalPrice,
                               .levelTime = row->showTime,
                               .endTime = TimerMgr::GetSeconds() + row->showTime};
-    for (size_t i = 0; i + 1 < row->rewardList.size(); i += 2) {
-        offer.rewardDic.emplace_back(row->rewardList[i], row->rewardList[i + 1]);
-    }
+    for (const Item& item : ItemsOf(row->rewardList)) offer.rewardDic.emplace_back(item.id, item.count);
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
     S().offers.push_back(offer);
     LevelOffers::Save();

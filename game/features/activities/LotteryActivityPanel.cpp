@@ -154,7 +154,7 @@ void LotteryActivityPanel::OnDrawn(const Act_activity_data_response& reply)
     }
     won = CommonRewardData(wheel.item_data_list(index).item());
     ComUtil::AddPlayerData({won});
-    AnalyticsModel::UserDefineEvent(SelfEvent::LotteryActivity_Lottery, engine::ToText(index));
+    AnalyticsModel::UserDefineEvent(SelfEvent::LotteryActivity_Lottery, index);
 
     if (!node->IsActiveInTree()) return;
     bool isOnWheel = index < int32_t(prizeArray.size());

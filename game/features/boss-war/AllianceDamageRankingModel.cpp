@@ -37,8 +37,7 @@ Ranking Ranked(Ranking all, const std::vector<const Row*>& rows, int32_t rankID)
                    one.index <= row->range[1];
         });
         if (row == rows.end()) break;
-        const std::vector<int32_t>& reward = (*row)->reward1;
-        for (size_t i = 0; i + 1 < reward.size(); i += 2) one.rewardList.emplace_back(reward[i], reward[i + 1]);
+        for (const Item& item : ItemsOf((*row)->reward1)) one.rewardList.emplace_back(item.id, item.count);
         ranked.push_back(std::move(one));
     }
     return ranked;

@@ -172,7 +172,7 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
         settingOut.Forget();
         if (outcome == Outcome::No) return;
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, -cost);
-        AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, engine::ToText(cost));
+        AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, cost);
         UIMgr::HideUI(UIDef::ChapterSelectUI);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
@@ -349,7 +349,7 @@ void ChapterModel::ChapterChallengeSucceed()
     NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();
-    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, engine::ToText(chapter.index));
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, chapter.index);
 }
 
 ChapterModel::Choice& ChapterModel::Chosen() { return S().chosen; }
@@ -439,7 +439,7 @@ void ChapterModel::TakeChosen()
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         if (!row || row->objectType != MapObject::OBJECT_TYPE_CHAPTER_CHEST) continue;
         Debug::Log("钻石购买了 关卡宝箱");
-        AnalyticsModel::UserDefineEvent(SelfEvent::DIAMOND_BUY_LEVEL_CHEST, engine::ToText(id));
+        AnalyticsModel::UserDefineEvent(SelfEvent::DIAMOND_BUY_LEVEL_CHEST, id);
     }
     TrophyBallMgr::BringHome(ids);
     ChapterSucceedSendServer(1);

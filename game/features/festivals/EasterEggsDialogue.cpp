@@ -59,7 +59,7 @@ void EasterEggsDialogue::ShowLine(int32_t line)
 void EasterEggsDialogue::OnNextDailogueButtonClick()
 {
     if (isClaimed) return;
-    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, engine::ToText(Egg().Id()));
+    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
     if (!shake.Running()) shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
     int32_t line = PlayerProfile::LoadEasterEggsConTextIndex();
     if (size_t(line) < Lines().size()) {

@@ -106,7 +106,7 @@ void Report(const Festival_exchange_event& event)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FESTIVAL_EXCHANGE, &event);
 }
 
-void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(event, engine::ToText(number)); }
+void Note(SelfEvent event, int32_t number) { AnalyticsModel::UserDefineEvent(event, number); }
 
 // Some that stand on living land and have nothing else to do, as many as are wished for.
 std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)

@@ -169,7 +169,7 @@ void MajorFestivalsLotteryUI::Draw(Play_lottery_type type)
         std::vector<CommonRewardData> rewards;
         std::vector<ShowObjectData> won;
         for (const Event_item_data& item : reply.list()) {
-            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, engine::ToText(item.id()));
+            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_LOTTERY_REWARD_ID, item.id());
             rewards.emplace_back(int32_t(item.id()), int32_t(item.count()));
             won.push_back(
                 {.id = int32_t(item.id()), .count = int32_t(item.count()), .rarityLevel = int32_t(item.rarity())});

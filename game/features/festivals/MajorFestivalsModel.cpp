@@ -80,7 +80,7 @@ void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
     State& s = S();
     s.festivalsLevel = std::min(level, s.maxLevel);
     if (level < s.maxLevel && InFestival()) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_LEVEL, engine::ToText(level));
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_LEVEL, level);
     }
     if (s.festivalsLevel == s.maxLevel) ReportTheTimeItTook();
     MajorFestivalGloryModel::RefreshRewardState(s.festivalsLevel);

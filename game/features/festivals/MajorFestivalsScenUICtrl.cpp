@@ -230,7 +230,7 @@ void MajorFestivalsScenUICtrl::EnterNextChapter()
         ShopUIModel::ClearMajorFestivalsShop(next - 1);
         Chapter::SetCurrentChapterIndex(next);
         UIMgr::ShowUI(UIDef::MajorFestivalsUI);
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, engine::ToText(next));
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, next);
     };
     bool isSent = S().nextChapter.Send<GameProto::Large_festival_event_common_response>(
         this, NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, answered);

@@ -41,13 +41,6 @@ struct State : engine::Owner {
 };
 engine::PerGame<State> S;
 
-std::vector<Item> Pairs(const std::vector<int32_t>& numbers)
-{
-    std::vector<Item> items;
-    for (size_t i = 0; i + 1 < numbers.size(); i += 2) items.push_back({numbers[i], numbers[i + 1]});
-    return items;
-}
-
 // Those on the island who are not becoming something else already.
 std::vector<Ref<MapObject>> Available(int32_t id)
 {
@@ -209,8 +202,8 @@ void EvolutionModel::SetCurrentSelectIndex(int32_t index) { S().currentSelectInd
 
 ShowData EvolutionModel::ShowDataOf(const MonsterEvolveData& row)
 {
-    return {.biologicalList = Pairs(row.material),
-            .materailList = Pairs(row.evolveMaterial),
+    return {.biologicalList = ItemsOf(row.material),
+            .materailList = ItemsOf(row.evolveMaterial),
             .tableIndex = row.id,
             .addItem = {row.target, 1}};
 }

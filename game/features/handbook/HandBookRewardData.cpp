@@ -58,13 +58,7 @@ std::string HandBookRewardData::Des() const
     return engine::Format(L10NMgr::GetText(10200009), dragon->level, L10NMgr::GetText(dragon->name));
 }
 
-std::vector<HandBookRewardData::Item> HandBookRewardData::RewardList() const
-{
-    const std::vector<int32_t>& reward = Data().reward;
-    std::vector<Item> items;
-    for (size_t i = 0; i + 1 < reward.size(); i += 2) items.push_back({reward[i], reward[i + 1]});
-    return items;
-}
+std::vector<Item> HandBookRewardData::RewardList() const { return ItemsOf(Data().reward); }
 
 int32_t HandBookRewardData::CurrentLevel(int32_t stage) const
 {
@@ -87,7 +81,7 @@ void HandBookRewardData::RecieveReward()
     for (const Item& item : RewardList()) shown.push_back({.id = item.id, .count = item.count});
 
     HandBookRewardModel::RecieveRewardSendServer(row);
-    AnalyticsModel::UserDefineEvent(SelfEvent::Handbook_Reward_Reviceve_Succeed, engine::ToText(row.id));
+    AnalyticsModel::UserDefineEvent(SelfEvent::Handbook_Reward_Reviceve_Succeed, row.id);
     if (IsForScore(row)) {
         recievedList.push_back(&row);
         unRecievedList.erase(unRecievedList.begin());

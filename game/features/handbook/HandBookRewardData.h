@@ -5,6 +5,7 @@
 #include <vector>
 
 struct ChainRewardData;
+struct Item;
 
 enum class HandBookRewardItemStatus { Available, NoAvailable, AllReceived };
 
@@ -13,11 +14,6 @@ class HandBookRewardData {
 public:
     static constexpr int32_t STAGE_1_MAX_LEVEL = 5, STAGE_2_MAX_LEVEL = 10;
 
-    struct Item {
-        int32_t id = 0;  // a map object
-        int32_t count = 0;
-    };
-
     const ChainRewardData& Data() const;  // the one that is offered, at the end the last
     HandBookRewardItemStatus Status() const;
     bool CanRecieve() const { return Status() == HandBookRewardItemStatus::Available; }
@@ -25,7 +21,7 @@ public:
     float FillAmount() const;  // more than 1 where the player has done more than is asked for
     std::string Text() const;
     std::string Des() const;
-    std::vector<Item> RewardList() const;
+    std::vector<Item> RewardList() const;       // map objects
     int32_t CurrentLevel(int32_t stage) const;  // the highest dragon of the line that the player knows
 
     void RecieveReward();

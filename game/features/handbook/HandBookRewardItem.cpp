@@ -5,6 +5,7 @@
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 #include "game/features/handbook/HandBookRewardData.h"
 #include "game/tables/HandbookRows.h"
+#include "game/tables/Loot.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(HandBookRewardItem, engine::VeliskWrapContentItem, icon, desText, sliderValue, sliderText, recieveButton,
@@ -38,7 +39,7 @@ void HandBookRewardItem::RefreshUI()
     recieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canRecieve ? "btn_green" : "btn_grey");
     recieveButtonText->style = canRecieve ? "green" : "grey";
     if (canRecieve) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::Handbook_Reward_Reach, engine::ToText(data->Data().id));
+        AnalyticsModel::UserDefineEvent(SelfEvent::Handbook_Reward_Reach, data->Data().id);
     }
 
     const auto rewards = data->RewardList();

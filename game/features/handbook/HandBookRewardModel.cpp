@@ -11,6 +11,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/tables/HandbookRows.h"
+#include "game/tables/Loot.h"
 #include "game/tables/TableDataMgr.h"
 
 namespace {
@@ -74,12 +75,12 @@ void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
     GameProto::Sign_reward_event event;
     event.set_id(uint32_t(row.id));
     std::vector<int32_t> ids;
-    for (size_t i = 0; i + 1 < row.reward.size(); i += 2) {
-        int32_t id = row.reward[i], count = std::max(row.reward[i + 1], 0);
-        GameProto::Common_item* item = event.add_list();
-        item->set_id(uint32_t(id));
-        item->set_count(uint32_t(count));
-        ids.insert(ids.end(), size_t(count), id);
+    for (const Item& item : ItemsOf(row.reward)) {
+        const auto count = uint32_t(std::max(item.count, 0));
+        GameProto::Common_item* sent = event.add_list();
+        sent->set_id(uint32_t(item.id));
+        sent->set_count(count);
+        ids.insert(ids.end(), count, item.id);
     }
     TrophyBallMgr::BringHome(ids);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SIGN_REWARD, &event);
@@ -91,9 +92,7 @@ void HandBookRewardModel::HandBookUnLock(int32_t id)
         if (row->condition < 1 || row->condition != id || IsRecieved(row->id)) continue;
         RecieveRewardSendServer(*row);
         std::vector<ShowObjectData> shown;
-        for (size_t i = 0; i + 1 < row->reward.size(); i += 2) {
-            shown.push_back({.id = row->reward[i], .count = row->reward[i + 1]});
-        }
+        for (const Item& item : ItemsOf(row->reward)) shown.push_back({.id = item.id, .count = item.count});
         return CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
     }
 }

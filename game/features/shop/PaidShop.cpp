@@ -76,9 +76,9 @@ void Give(int32_t productId)
 
     std::vector<int32_t> objects;
     std::vector<ShowObjectData> shown;
-    for (size_t i = 0; i + 1 < row.reward.size(); i += 2) {
-        shown.push_back({.id = row.reward[i], .count = row.reward[i + 1]});
-        objects.insert(objects.end(), size_t(std::max(row.reward[i + 1], 0)), row.reward[i]);
+    for (const Item& item : ItemsOf(row.reward)) {
+        shown.push_back({.id = item.id, .count = item.count});
+        objects.insert(objects.end(), size_t(std::max(item.count, 0)), item.id);
     }
     GiveBall(objects);
     goods->currentPurchases++;

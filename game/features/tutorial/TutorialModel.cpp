@@ -126,7 +126,7 @@ void TutorialIndexChangeOver(Section section, int32_t reported)
         TutorialUIModel::ShowUI(section, index);
     }
     S().indexChangeEnd.Raise(index, section);
-    AnalyticsModel::UserDefineEvent(SelfEvent::TUTORIAL, engine::ToText(reported));
+    AnalyticsModel::UserDefineEvent(SelfEvent::TUTORIAL, reported);
     Save();
 }
 

@@ -23,7 +23,7 @@ FIELDS(RankChestReceiveUICtrl, UIBase, outLine, tilteText, desText, closeButton,
 
 namespace {
 
-void Report(SelfEvent event) { AnalyticsModel::UserDefineEvent(event, engine::ToText(DailyRewardModel::Data().boxId)); }
+void Report(SelfEvent event) { AnalyticsModel::UserDefineEvent(event, DailyRewardModel::Data().boxId); }
 
 void ShowChest(int32_t id, Image* icon, Label* name)
 {

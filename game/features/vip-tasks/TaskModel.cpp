@@ -402,7 +402,7 @@ bool TaskModel::CompleteTaskWithDiamond(TaskGameData& task)
     task.useDiamond = true;
     task.SetCurrentCount(task.TotalCount());
     AnalyticsModel::UserDefineEvent(SelfEvent::TASK_SKIP_COUNT);
-    AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SKIP_TASK, engine::ToText(id));
+    AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SKIP_TASK, id);
     return true;
 }
 

@@ -214,7 +214,7 @@ void SleepBuilding::RequestServer_SkipSleepTime()
     GoOn();
     RequestServer_RecoverMonsterAP(out, price);
     if (PlayerProfile::LoadUseDiamondSkipSleepCount() != 0) return;
-    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_SKIP_DRAGON_SLEEP_LEVEL, engine::ToText(PlayerData::Level()));
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_SKIP_DRAGON_SLEEP_LEVEL, PlayerData::Level());
     PlayerProfile::SaveUseDiamondSkipSleepCount(1);
 }
 

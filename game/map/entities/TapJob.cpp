@@ -157,7 +157,7 @@ void TapJob::ClickOutPut()
 {
     Deeds::Tell({Deed::Tapped, object.Id()});
     if (object.Id() == MapObject::OBJECT_ID_DAILY_CHEST_ITEM && PlayerProfile::LoadFristReviceDailyChest() == 1) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, engine::ToText(PlayerData::Level()));
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, PlayerData::Level());
         PlayerProfile::SaveFristReviceDailyChest(2);
     }
     if (IsSpilled(object)) return PickUp();

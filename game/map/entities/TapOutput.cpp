@@ -85,7 +85,7 @@ std::vector<int32_t> Roll(const TapEventData& row)
     return ids;
 }
 
-void Note(SelfEvent event, int32_t id) { AnalyticsModel::UserDefineEvent(event, engine::ToText(id)); }
+void Note(SelfEvent event, int32_t id) { AnalyticsModel::UserDefineEvent(event, id); }
 
 void ReportMaterial(const char* origin, int32_t amount)
 {

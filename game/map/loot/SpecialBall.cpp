@@ -121,7 +121,7 @@ void SpecialBall::Unlocked()
     ball.life.SurvivalTimeClear();  // from now on it waits for the player
     Deeds::Tell({Deed::TapGave, ball.Id()});
     const MapObjectData* item = TableDataMgr::GetSingleMapObjectData(ball.mergeOrigin);
-    AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, ToText(item ? item->objectType : 0));
+    AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_BUY, item ? item->objectType : 0);
     ShowItem();
 }
 
@@ -139,7 +139,7 @@ void SpecialBall::DisplaySpecialBall()
     MapPlacing::RemoveMapObjectEntity(ball);
     Deliver({item->id}, from, report);
     if (GlobalVariable::IsMiracleItem(item->id)) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(item->id));
+        AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, item->id);
     }
     report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
 }

@@ -43,7 +43,7 @@ namespace {
 
 void NoteMiracle(int32_t id)
 {
-    if (GlobalVariable::IsMiracleItem(id)) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, ToText(id));
+    if (GlobalVariable::IsMiracleItem(id)) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, id);
 }
 
 // A special ball for which there is no cell waits in a loot ball, where the player looks.
@@ -231,7 +231,7 @@ void MergeRun::Place(const MergeData& result, ObjectReport& report)
 
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(target->point, row);
     if (result.IsSpecialItem()) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_PRODUCE, ToText(row.objectType));
+        AnalyticsModel::UserDefineEvent(SelfEvent::SPECIAL_OFFER_PRODUCE, row.objectType);
         if (room.empty()) return report.AddFloating(FloatSpecialBall(row.id));
     }
     int32_t id = result.IsSpecialItem() ? MapObject::OBJECT_ID_SPECIAL_BALL : row.id;
@@ -263,7 +263,7 @@ void MergeRun::PlaceFree(const MapObjectData& row, ObjectReport& report)
     if (MergeMgr::IsFirstClassDragonEgg(row.id)) {
         made->worker.Restore(made->worker.CurrentAP() + ConstValueMgr::MergeExtraAp());
     }
-    if (row.id % 10 == 0) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_MONSTER, ToText(row.id));
+    if (row.id % 10 == 0) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_MONSTER, row.id);
     report.Add(*made);
 }
 

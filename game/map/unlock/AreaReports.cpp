@@ -42,11 +42,11 @@ void HighEndOpened(const char* reason)
 void AreaReports::Looked(int32_t areaId)
 {
     if (!PlayerProfile::LoadFristClickHighArea()) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_HIGH_AREA_LEVEL, ToText(PlayerData::Level()));
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_HIGH_AREA_LEVEL, PlayerData::Level());
         PlayerProfile::SaveFristClickHighArea(1);
     }
     if (areaId >= firstArea && areaId <= lastArea) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, ToText(areaId - firstArea + 1));
+        AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, areaId - firstArea + 1);
     }
     TellAdvertiser(areaId, Step::Pressed);
 }
@@ -63,10 +63,10 @@ void AreaReports::Opened(const MapUnlockData& area, bool byLevel)
 {
     switch (area.type) {
         case MapUnlockDataType::MonsterPowerUnlock:
-            return AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, ToText(area.id));
+            return AnalyticsModel::UserDefineEvent(SelfEvent::MAP_UNLOCK, area.id);
         case MapUnlockDataType::ConsumeDiamondUnlock:
-            AnalyticsModel::UserDefineEvent(SelfEvent::MAP_BUY, ToText(area.id));
-            AnalyticsModel::UserDefineEvent(SelfEvent::UNLOCK_FIRST_PIECE_HIGH_AREA_LEVEL, ToText(PlayerData::Level()));
+            AnalyticsModel::UserDefineEvent(SelfEvent::MAP_BUY, area.id);
+            AnalyticsModel::UserDefineEvent(SelfEvent::UNLOCK_FIRST_PIECE_HIGH_AREA_LEVEL, PlayerData::Level());
             return HighEndOpened("消耗钻石达到目标");
         case MapUnlockDataType::RechargeUnlock:
             return HighEndOpened("直接充值");

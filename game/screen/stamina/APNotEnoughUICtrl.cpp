@@ -42,6 +42,6 @@ void APNotEnoughUICtrl::Buy(int32_t points)
 {
     StaminaPurchase::Buy(points, [] { Event_BuyAPSucceed().Raise(); });
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_COUNT);
-    AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_POINT_COUNT, engine::ToText(points));
-    AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, engine::ToText(needAP));
+    AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_POINT_COUNT, points);
+    AnalyticsModel::UserDefineEvent(SelfEvent::AP_USE_POINT_COUNT, needAP);
 }
