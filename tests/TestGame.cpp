@@ -110,6 +110,12 @@ void TestGame::Restart()
     Start();
 }
 
+bool TestGame::Until(const std::function<bool()>& holds)
+{
+    for (int frame = 0; frame < 180 * 30 && !holds(); frame++) Step(1 / 30.0);
+    return holds();
+}
+
 void TestGame::Tap(std::string_view path)
 {
     driver->Tap(path);

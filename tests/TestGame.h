@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <typeindex>
@@ -20,6 +21,7 @@ public:
     TestGame();
 
     void Step(double seconds) { driver->Step(seconds); }
+    bool Until(const std::function<bool()>& holds);  // steps so long, for three minutes at most
     void Tap(std::string_view path);
     engine::Node* Show(std::string_view panel);  // as UIMgr does; any template will do
 

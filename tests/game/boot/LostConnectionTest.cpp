@@ -14,7 +14,6 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
@@ -33,6 +32,7 @@
 #include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
+#include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -44,10 +44,6 @@ struct LostConnection : testing::Test, Program {
     {
         UntilTheIslandStands();
         driver->Step(1);
-    }
-    static Vec2 PlaceOf(Point cell)
-    {
-        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
     }
     // What the player has in his purse, here and there.
     static std::vector<int64_t> Purse()
@@ -171,7 +167,7 @@ TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
     std::string kept = Files::Persistent("Cache/" + std::to_string(PlayerData::UserID()));
     Files::Delete(kept);
     Files::Write(kept, "full");
-    driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+    driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
     KillServer();
     driver->Release();
     driver->Step(0.1);
@@ -186,7 +182,7 @@ TEST_F(LostConnection, LosesNothingThatIsInThePlayersHand)
     for (double releasedAfter : {0.2, 1.0, 3.2}) {
         SCOPED_TRACE(releasedAfter);
         size_t things = ThingsOnTheIsland().size();
-        driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+        driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
         listener->HangUp();
         driver->Step(releasedAfter);
         driver->Release();
@@ -219,7 +215,7 @@ TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
     refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
     server->Reply(refusal);  // to the move, and once more when it is sent again
     server->Reply(refusal);
-    driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+    driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
     driver->Release();
     driver->Step(0.1);
     EXPECT_NE(ThingsOnTheIsland(), things);
@@ -243,7 +239,7 @@ TEST_F(LostConnection, AServerThatMissesAReportIsAskedForItsIsland)
 
 TEST_F(LostConnection, ALinkToTheIslandLeavesItAsItIs)
 {
-    driver->Hold(PlaceOf({9, 6}), PlaceOf({8, 6}), 0.3);
+    driver->Hold(OnScreen({9, 6}), OnScreen({8, 6}), 0.3);
     driver->Release();
     driver->Step(1);
     auto things = ThingsOnTheIsland();

@@ -17,7 +17,6 @@
 #include "game/features/settings/SettingModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -31,6 +30,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
+#include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -149,9 +149,6 @@ TEST(Start, AGameWhoseConnectionBreaksGoesOnByItself)
 
 TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
 {
-    auto placeOf = [](Point cell) {
-        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
-    };
     constexpr double patience = 14;  // the player's own word is asked for after 15 seconds
     struct Case {
         double heldFor, deadFor;
@@ -161,7 +158,7 @@ TEST(Start, AServerThatDiesInTheMiddleOfADragIsFoundAgain)
         Program program;
         program.UntilTheIslandStands();
         program.driver->Step(1);
-        program.driver->Hold(placeOf({8, 2}), placeOf({7, 2}), 0.3);  // to two other eggs
+        program.driver->Hold(OnScreen({8, 2}), OnScreen({7, 2}), 0.3);  // to two other eggs
         if (!heldFor) program.driver->Release();
         program.KillServer();
 

@@ -56,11 +56,6 @@ struct Raid : TestGame {
         PlunderUIModel::RefreshLineUpList();
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
     }
-    bool Until(const std::function<bool()>& holds)
-    {
-        for (int frame = 0; frame < 6000 && !holds(); frame++) Step(1 / 30.0);
-        return holds();
-    }
     void Start()
     {
         Show("PlunderUI");

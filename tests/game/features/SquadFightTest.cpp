@@ -28,11 +28,6 @@ struct Field : SmallMap {
         fight.Enter(fighter);
         return fighter;
     }
-    bool Until(const std::function<bool()>& holds)
-    {
-        for (int frame = 0; frame < 3600 && !holds(); frame++) Step(1 / 30.0);
-        return holds();
-    }
 };
 
 int64_t Hurt(const SquadFight& fight, FightingCamp camp)

@@ -23,6 +23,7 @@
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/game/map/SmallMap.h"
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
@@ -55,10 +56,6 @@ struct Newcomer : TestGame {
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         Step(0.1);
     }
-    engine::Vec2 OnScreen(Point cell) const
-    {
-        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
-    }
     void Listen(const char* button)
     {
         Step(5);
@@ -80,7 +77,7 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
 {
     Newcomer game;
     EXPECT_EQ(Model::GetSectionIndex(Save), 10);
-    game.driver->Drag(game.OnScreen({8, 2}), game.OnScreen({7, 2}), 0.5);
+    game.driver->Drag(OnScreen({8, 2}), OnScreen({7, 2}), 0.5);
     EXPECT_TRUE(MapMgr::GetMapGridData(8, 2)->entity) << "first the captain speaks";
     game.Listen(next);
     game.Picture("tutorial_second_words");
@@ -117,7 +114,7 @@ TEST(Tutorial, TapsOnTheWordsLeadOnAndAnEggMayBeDroppedOnAnySideOfTheOthers)
     game.driver->Tap(words);
     game.Step(2);
     EXPECT_EQ(Model::GetSectionIndex(Save), 20);
-    game.driver->Drag(game.OnScreen({8, 2}), game.OnScreen({8, 4}), 0.5);
+    game.driver->Drag(OnScreen({8, 2}), OnScreen({8, 4}), 0.5);
     game.Step(2);
     EXPECT_TRUE(game.IsHatched());
 }
@@ -234,7 +231,7 @@ TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
 {
     PlayerData::SetUserName("<size=70>Ann");
     Model::SetStep(DailyChest, 20220);
-    game.driver->Hold(game.OnScreen({8, 2}), game.OnScreen({5, 5}), 0.3);
+    game.driver->Hold(OnScreen({8, 2}), OnScreen({5, 5}), 0.3);
     ASSERT_TRUE(DragObjectMgr::StartResponse());
     Model::SetStep(DailyChest, 20230);
     game.Step(4);

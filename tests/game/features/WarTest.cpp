@@ -47,11 +47,6 @@ struct War : SmallMap {
         LeagueWarModel::SetBossLevelData(level, 30);
         LeagueWarModel::StartLeagueBossWar(lineUp);
     }
-    bool Until(const std::function<bool()>& holds)
-    {
-        for (int frame = 0; frame < 3600 && !holds(); frame++) Step(1 / 30.0);
-        return holds();
-    }
     static int64_t Hurt()
     {
         int64_t all = 0;

@@ -31,12 +31,6 @@ struct Battle : SmallMap {
         Build();
     }
     MapObject& Add(int32_t id, Point place) { return *MapMgr::AddMapObjectOnPosition(place, id); }
-    // Steps until it holds, for half a minute at most.
-    bool Until(const std::function<bool()>& holds)
-    {
-        for (int frame = 0; frame < 900 && !holds(); frame++) Step(1 / 30.0);
-        return holds();
-    }
 };
 
 }  // namespace

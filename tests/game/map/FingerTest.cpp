@@ -27,11 +27,7 @@ protected:
         return rows;
     }
     static CameraGestureMgr& Camera() { return *CameraGestureMgr::Instance(); }
-    static engine::Vec2 Place(Point cell)
-    {
-        return Camera().gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
-    }
-    void Turn(float notches) { game.driver->Wheel(Place({1, 18}), notches); }
+    void Turn(float notches) { game.driver->Wheel(OnScreen({1, 18}), notches); }
 
     SmallMap game;
 };
@@ -39,7 +35,7 @@ protected:
 TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
 {
     for (double rest : {0., 0.5}) {
-        game.driver->Hold(Place({2, 17}), Place({3, 16}), 0.2);
+        game.driver->Hold(OnScreen({2, 17}), OnScreen({3, 16}), 0.2);
         game.Step(rest);
         engine::Vec3 before = Camera().CameraPosition();
         game.driver->Release();
@@ -51,7 +47,7 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
 {
     MapObject* object = game.At(0, 19);
-    game.driver->Hold(Place({0, 19}), Place({1, 18}));
+    game.driver->Hold(OnScreen({0, 19}), OnScreen({1, 18}));
     Turn(-1);
     game.Step(0.5);
     Point below = MapMgr::GetPointByWorldPos(Camera().gameCamera->ScreenToWorld(engine::Input::PointerPlace()));
@@ -65,7 +61,7 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 {
     MapObject* object = game.At(0, 19);
     using Kind = engine::InputEvent::Kind;
-    game.driver->Hold(Place({0, 19}), Place({0, 18}), 1);
+    game.driver->Hold(OnScreen({0, 19}), OnScreen({0, 18}), 1);
     engine::Node* panel = game.Show("MailUI");  // the other finger may touch anything
     engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = game.driver->PlaceOf("MailUI")});
     game.Step(1);
@@ -75,13 +71,13 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
     engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = game.driver->PlaceOf("MailUI")});
     panel->Destroy();
 
-    game.driver->Hold(Place({0, 18}), Place({1, 18}), 1);
-    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = Place({1, 18})});
+    game.driver->Hold(OnScreen({0, 18}), OnScreen({1, 18}), 1);
+    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = OnScreen({1, 18})});
     game.Step(1);
     EXPECT_EQ(game.At(1, 18), object);
     game.driver->Release();
-    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = Place({1, 18})});
-    game.driver->Drag(Place({1, 18}), Place({2, 17}), 1);
+    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = OnScreen({1, 18})});
+    game.driver->Drag(OnScreen({1, 18}), OnScreen({2, 17}), 1);
     game.Step(1);
     EXPECT_EQ(game.At(2, 17), object);
 }
@@ -89,9 +85,9 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
 {
     MapObject* object = game.At(0, 19);
-    engine::Vec2 edge = Place({2, 17});
+    engine::Vec2 edge = OnScreen({2, 17});
     edge.x = float(Camera().gameCamera->PixelSize().x) - 2;
-    game.driver->Hold(Place({0, 19}), edge);
+    game.driver->Hold(OnScreen({0, 19}), edge);
     game.Step(0.4);
     float before = Camera().gameCamera->ScreenToWorld(edge).x;
     game.Step(1);
@@ -127,9 +123,9 @@ TEST_F(Fingers, FindBandsAtTheEdgesOnlyWhereThingsAreCarriedFar)
 
 TEST_F(Fingers, LeaveTheMapWhereItIsOnceWhatTheyHeldIsGone)
 {
-    engine::Vec2 edge = Place({2, 17});
+    engine::Vec2 edge = OnScreen({2, 17});
     edge.x = float(Camera().gameCamera->PixelSize().x) - 2;
-    game.driver->Hold(Place({0, 19}), edge);
+    game.driver->Hold(OnScreen({0, 19}), edge);
     DragObjectMgr::SetDragObject(nullptr);
     game.Step(0.4);
     engine::Vec3 before = Camera().CameraPosition();

@@ -3,6 +3,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 
@@ -59,4 +60,9 @@ std::vector<std::string> SmallMap::Land()
         }
     }
     return rows;
+}
+
+engine::Vec2 OnScreen(Point cell)
+{
+    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
 }

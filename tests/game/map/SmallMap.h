@@ -30,3 +30,5 @@ public:
 private:
     std::vector<Kind> kinds;
 };
+
+engine::Vec2 OnScreen(Point cell);  // its middle

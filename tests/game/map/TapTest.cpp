@@ -27,13 +27,9 @@ protected:
         ClickObjectMgr::Event_ClickObject().Add([this](engine::Vec2, MapObject* object) { chosen = object; });
         ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp().Add([this](engine::Vec2, MapObject*) { taps++; });
     }
-    engine::Vec2 Place(Point cell)
-    {
-        return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell));
-    }
     void Tap(Point cell, double wait = 1)
     {
-        game->driver->Tap(Place(cell));
+        game->driver->Tap(OnScreen(cell));
         game->Step(wait);
     }
     static size_t Outlines()
@@ -71,10 +67,10 @@ TEST_F(Taps, ChooseAThingAndLetItGo)
 TEST_F(Taps, AreShortAndDoNotMove)
 {
     Build({"a..", "...", "..."});
-    game->driver->Hold(Place({0, 2}), Place({0, 2}), 1.2);
+    game->driver->Hold(OnScreen({0, 2}), OnScreen({0, 2}), 1.2);
     game->driver->Release();
     EXPECT_EQ(taps, 0);
-    game->driver->Drag(Place({0, 2}), Place({2, 2}));
+    game->driver->Drag(OnScreen({0, 2}), OnScreen({2, 2}));
     EXPECT_EQ(taps, 0);
     EXPECT_EQ(engine::Voice::Heard(), (Rows{"sfx_pick_up", "sfx_put_down"}));
     game->Step(1);
@@ -117,7 +113,7 @@ TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDragged)
 {
     Build({"a....", ".....", "....."});
     Tap({0, 2});
-    game->driver->Drag(Place({3, 1}), Place({2, 1}));
+    game->driver->Drag(OnScreen({3, 1}), OnScreen({2, 1}));
     Tap({4, 0});
     EXPECT_EQ(game->At(0, 2)->Id(), 20101);
 }

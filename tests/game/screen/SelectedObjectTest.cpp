@@ -33,8 +33,7 @@ struct SelectedObject : testing::Test {
     void Sellable(int32_t how) { game.Row<MapObjectData>(flower).canSell = how; }
     void TapCell(Point cell)
     {
-        game.driver->Tap(
-            CameraGestureMgr::Instance()->gameCamera->WorldToScreen(MapMgr::GetWorldPosByPointCenter(cell)));
+        game.driver->Tap(OnScreen(cell));
         game.Step(0.5);
     }
     void Use(const char* button)
