@@ -45,9 +45,11 @@ void Begin(const DailyRewardData& data)
     State& s = S();
     s.Renew();
     s.data = data;
-    PlayerData::Event_TrophyCountChanged().Add(&s, [] {
+    auto follow = [] {
         if (!DailyRewardModel::IsFirst()) FollowGrade();
-    });
+    };
+    PlayerData::Event_TrophyCountChanged().Add(&s, follow);
+    follow();  // the grade may be another one than when the gift began to grow
     s.dataInitialized.Raise();
 }
 

@@ -74,6 +74,16 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
+TEST_F(DailyGift, HasGrownWithTheGradeBeforeANewStart)
+{
+    PlayerData::SetTrophyCount(Row<RankData>(2).needScore);
+    GameProto::Treasure_data saved;
+    saved.mutable_daily_box()->set_box_id(bronze);
+    saved.mutable_daily_box()->set_config_index(1);
+    DailyRewardModel::InitializeLoadServerData(saved);
+    EXPECT_EQ(DailyRewardModel::Data().boxId, bronze2);
+}
+
 TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
 {
     DailyRewardModel::Receive();
