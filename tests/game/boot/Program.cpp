@@ -100,7 +100,7 @@ void Program::UntilTheyAskWhoPlays()
 
 void Program::UntilTheIslandStands()
 {
-    for (int tenth = 0; tenth < 30 && LoginUIModel::IsFirstLogin(); tenth++) {
+    for (int tenth = 0; tenth < 100 && LoginUIModel::IsFirstLogin(); tenth++) {
         driver->Step(0.1);
         AgreeWhenAsked();
         ReadTheNews();

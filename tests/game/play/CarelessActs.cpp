@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -203,6 +204,13 @@ void MergeDragonsFromAfar(Player&)
 // The counters wait for what flies to them.
 void ShowWhatCame(const std::vector<ShowObjectData>& things) { CommonObjectMgr::GetObjectCtrl()->ShowUI(things); }
 
+void ShowWhatIsGiven(const std::vector<CommonRewardData>& rewards)
+{
+    std::vector<ShowObjectData> things;
+    for (const CommonRewardData& one : rewards) things.push_back({.id = one.rewardID, .count = one.rewardCount});
+    ShowWhatCame(things);
+}
+
 template <class Offers>
 void BuyOneOf(Player& player, const Offers& offers)
 {
@@ -325,6 +333,24 @@ void WinTheChapter(Player& player)
     player.Wait(player.Dice(100) / 10.0);
 }
 
+// Somebody finds gold on the player's other device, and the server lets only one of them go on.
+void PlayElsewhere(Player& player)
+{
+    GameServer::Session other;
+    GameProto::Login_event login;
+    login.set_account(LoginUIModel::UserAccount().account);
+    login.set_password(LoginUIModel::UserAccount().password);
+    player.server->Answer(other, {NetAPIDef::eCTS_LOGIN_LOGIN, 1, Codec::Encode(login)});
+    auto index = player.server->Answer(other, {NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, 3, {}});
+    GameProto::Update_material_event found;
+    GameProto::Update_material& gold = *found.add_list();
+    gold.set_data_type(GameProto::MATERIAL_MONEY);
+    gold.set_count(3);
+    auto saved = int32_t(Codec::Parse<GameProto::Login_data>(index->data.value_or(""))->data_save_index());
+    player.server->Answer(other, {NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, saved + 2, Codec::Encode(found)});
+    player.Wait(player.Dice(50) / 10.0);
+}
+
 void GoRaiding(Player& player)
 {
     PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
@@ -444,9 +470,11 @@ constexpr CarelessAct acts[] = {
     {"buy as a VIP", 1, BuyAsAVip, IsIslandThere},
     {"exchange something", 1, ExchangeSomething, IsIslandThere},
     {"buy the parcel", 1, BuyTheParcel, IsIslandThere},
-    {"check in", 1, [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex()); },
+    {"check in", 1,
+     [](Player&) { CheckActivityModel::DailyCheck(CheckActivityModel::CurrentCheckIndex(), ShowWhatIsGiven); },
      IsIslandThere},
-    {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(); }, IsIslandThere},
+    {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(ShowWhatIsGiven); },
+     IsIslandThere},
     {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive(); }, IsIslandThere},
     {"take what letters hold", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandThere},
     {"skip a task", 1, SkipATask, IsIslandThere},
@@ -471,6 +499,7 @@ constexpr CarelessAct acts[] = {
     {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
     {"win the chapter", 3, WinTheChapter,
      [] { return InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterRun; }},
+    {"play elsewhere", 1, PlayElsewhere, Player::IsAtHome},
     {"go raiding", 2, GoRaiding, Player::IsAtHome},
     {"challenge somebody", 2, ChallengeSomebody, Player::IsAtHome},
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},

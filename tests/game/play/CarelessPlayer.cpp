@@ -1,6 +1,7 @@
 #include "tests/game/play/CarelessPlayer.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/Names.h"
 #include "engine/ui/Pointer.h"
@@ -17,6 +18,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
+#include "tests/game/play/Belongings.h"
 
 using engine::Format;
 
@@ -236,5 +238,18 @@ std::string CarelessPlayer::Faults()
     std::string found = Disorder() + BarsThatAreWrong(*driver) + DifferenceAtTheServer(*server) +
                         PurseDifferenceAtTheServer(*server) + LandThatDiffersAtTheServer(*server);
     MapMgr::AllEntityTimerRecovery();
+    return found;
+}
+
+std::string CarelessPlayer::WhatANewStartChanges()
+{
+    auto before = engine::text::Split(Belongings(), '\n');
+    StartAgain();
+    auto after = engine::text::Split(Belongings(), '\n');
+    std::string found;
+    for (const std::string& line : before)
+        if (!std::ranges::count(after, line)) found += "before: " + line + "\n";
+    for (const std::string& line : after)
+        if (!std::ranges::count(before, line)) found += "after: " + line + "\n";
     return found;
 }

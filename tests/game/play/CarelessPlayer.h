@@ -28,6 +28,8 @@ public:
 
     // What is wrong then: things that stand askew, and all that the server's copy has otherwise. No text for nothing.
     std::string Faults();
+    // What of the player's belongings a new start brings otherwise. No text for nothing.
+    std::string WhatANewStartChanges();
 
     static bool IsAtHome();  // on the island, with nothing before it
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }

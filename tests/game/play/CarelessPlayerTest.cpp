@@ -19,15 +19,19 @@ class CarelessPlayers : public testing::TestWithParam<uint32_t> {};
 TEST_P(CarelessPlayers, HaveWhatTheServerKeeps)
 {
     CarelessPlayer player(GetParam());
+    auto playAgain = [&] {
+        return engine::Format("PLAYERS={0} ./test HaveWhatTheServerKeeps/{0} plays it again:\n{1}", GetParam(),
+                              player.story);
+    };
     auto things = ThingsOnTheIsland();
     ASSERT_EQ(player.Faults(), "");
     for (int round = 0; round < 8 && !HasFailure(); round++) {
         player.Play(12);
         player.HaveBadLuck();
-        EXPECT_EQ(player.Faults(), "") << engine::Format(
-            "PLAYERS={0} ./test HaveWhatTheServerKeeps/{0} plays it again:\n{1}", GetParam(), player.story);
+        EXPECT_EQ(player.Faults(), "") << playAgain();
     }
     EXPECT_NE(ThingsOnTheIsland(), things);
+    if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
 }
 
 static std::string SeedOf(const testing::TestParamInfo<uint32_t>& info) { return std::to_string(info.param); }

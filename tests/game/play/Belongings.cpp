@@ -1,0 +1,119 @@
+#include "tests/game/play/Belongings.h"
+
+#include <game_data.pb.h>
+
+#include "engine/core/Format.h"
+#include "game/core/PlayerData.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/handbook/HandbookModel.h"
+#include "game/features/handbook/HandBookRewardModel.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/RaidPrivileges.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/features/shop/ShopUIModel.h"
+#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/features/vip-tasks/VIPModel.h"
+#include "game/tables/ShopRows.h"
+
+namespace {
+
+struct List {
+    std::string text;
+
+    template <class... Counts>
+    void Add(std::string_view what, const Counts&... counts)
+    {
+        text += what;
+        ((text += engine::Format(" {0}", counts)), ...);
+        text += '\n';
+    }
+};
+
+void AddRaids(List& list)
+{
+    list.Add("free raids", RaidPrivileges::PlunderFreeTimes());
+    for (const PlunderHistory& raid : PlunderBattleCombatRecordModel::PlunderHistoryAttackList())
+        list.Add("raid on", raid.enemy_id, raid.trophy_change, int(raid.win_flag));
+}
+
+void AddChapters(List& list)
+{
+    for (const auto& [place, chest] : ChapterChestModel::ChapterChestDic())
+        if (chest.Data()) list.Add("chest", place, chest.id, int(chest.state));
+    for (const auto& [index, chapter] : ChapterModel::ChapterDBDataDict()) {
+        if (chapter->pass_count == 0 && chapter->has_cache == 0) continue;
+        list.Add("chapter", index, chapter->pass_count, chapter->str_count, chapter->maximum_pass_count,
+                 chapter->fastest_pass_time, chapter->chest_stage, chapter->chest_stage_count, chapter->has_cache);
+    }
+}
+
+void AddFestivals(List& list)
+{
+    list.Add("festival", MajorFestivalsModel::FestivalsLevel(), MajorFestivalsModel::Integral(),
+             MajorFestivalsLotteryModel::TicketMount(), MajorFestivalsLotteryModel::LotteryCount(),
+             MajorFestivalsLotteryModel::StageReceivedCount());
+    list.Add("pass", int(MajorFestivalGloryModel::GloryPlayer()), MajorFestivalGloryModel::ReceiveFreeLevel(),
+             MajorFestivalGloryModel::ReceiveGloryLevel());
+    for (const auto& [offer, count] : MajorFestivalsChapterModel::ServerRecordShop())
+        list.Add("bought at the festival", offer, count);
+    list.Add("wishes", ExchangeActivityModel::CurrentScore(), ExchangeActivityModel::ReceivedID());
+    for (const MonsterMergeData& task : MonsterMergeActivityModel::MonsterMergeDataList())
+        list.Add("nursery", task.rewardLevel, task.completeCount, task.receiveIndex);
+}
+
+void AddActivities(List& list)
+{
+    for (const auto& activities :
+         {ActivityTaskUIModel::UntimedActivityData(), ActivityTaskUIModel::ResidentActivityData()}) {
+        for (const auto& one : activities)
+            list.Add("activity", one->Id(), Codec::ToJson(*one->data, Codec::Json::Diagnostic));
+    }
+    for (const auto& day : QitianleModel::DailyItemList()) {
+        list.Add("day of seven", day.id, day.activePoint);
+        for (const auto& task : day.tasks) list.Add("its task", task->taskId, task->curCount, int(task->isRecieve));
+        for (const auto& stage : day.stageRewards) list.Add("its stage", int(stage.isRecieve));
+    }
+    list.Add("check-ins", CheckActivityModel::CumulativeCheckDays(), CheckActivityModel::SupplementCount(),
+             CheckActivityModel::NoviceBank(), CheckActivityModel::CheckableRewardCount());
+    const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
+    list.Add("parcel", parcel ? parcel->id : 0);
+}
+
+void AddShops(List& list)
+{
+    for (const auto& offers : {ShopUIModel::EggShopList(), ShopUIModel::BuildingShopList()}) {
+        for (const auto& one : offers) list.Add("offer", one->ShopID(), one->buyCount, int(one->state));
+    }
+    for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) list.Add("offer of the day", id, goods.buyCount);
+    for (const auto& place : VIPModel::RefreshList())
+        list.Add("VIP offer", place.data ? place.data->id : 0, int(place.isBuy));
+}
+
+}  // namespace
+
+std::string Belongings()
+{
+    List list;
+    list.Add("player", PlayerData::UserName(), PlayerData::AvatarAndAvatarBox(), PlayerData::ChangeNameCount());
+    list.Add("daily gift", DailyRewardModel::Data().boxId, DailyRewardModel::Data().finishTime);
+    list.Add("handbook", HandbookModel::TotalScore());
+    for (const auto& line : HandBookRewardModel::HandBookRewardList())
+        list.Add("handbook's rewards", line->recievedList.size(), line->unRecievedList.size());
+    list.Add("alliance", PlayerData::LeagueId());
+    AddRaids(list);
+    AddChapters(list);
+    AddFestivals(list);
+    AddActivities(list);
+    AddShops(list);
+    return list.text;
+}
