@@ -15,6 +15,7 @@
 #include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -24,6 +25,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/handbook/EvolutionModel.h"
+#include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderDailyRewardModel.h"
@@ -166,6 +168,7 @@ void FindATreasure(Player& player)
     PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_DIAMOND, 0, 50);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 10, {}, 0);
+    BackpackModel::BackPackAddNoCheck(DirectModificationDataID::UnionCurrency, 100, {}, 0);
     EvolutionModel::InitDataFromTableData();
     const auto& all = EvolutionModel::CurrentSelectTagList();
     std::vector<CommonRewardData> family{{DirectModificationDataID::Gem, 50}};
@@ -181,6 +184,15 @@ void Evolve(Player&)
     for (const EvolutionMonsterData& one : EvolutionModel::CurrentSelectTagList()) {
         auto wanted = EvolutionModel::ShowDataOf(*one.evolveData);
         if (EvolutionModel::Evolve(NetAPIDef::eCTS_GAMESER_EVOLVE_MONSTER, wanted)) return;
+    }
+}
+
+void TakeRewardsOfTheHandbook(Player&)
+{
+    int32_t count = 0;
+    if (!HandBookRewardModel::CheckHaveReward(count)) return;
+    for (const auto& line : HandBookRewardModel::HandBookRewardList()) {
+        if (line->CanRecieve()) return line->RecieveReward();
     }
 }
 
@@ -298,6 +310,14 @@ void BuyAsAVip(Player& player)
     VIPModel::BuyVIPShopObject(int32_t(index), *places[index].data);
 }
 
+void BuyInTheAlliance(Player& player)
+{
+    const auto& places = LeagueShopModel::RefreshList();
+    if (places.empty() || player.Dice(4) == 0) return void(LeagueShopModel::RefreshShopData());
+    uint32_t index = player.Dice(uint32_t(places.size()));
+    LeagueShopModel::BuyLeagueShopObject(int32_t(index), *places[index].data);
+}
+
 void BuyTheParcel(Player&)
 {
     const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
@@ -336,6 +356,7 @@ void WinTheChapter(Player& player)
 // Somebody finds gold on the player's other device, and the server lets only one of them go on.
 void PlayElsewhere(Player& player)
 {
+    if (!player.server) return;  // it is away
     GameServer::Session other;
     GameProto::Login_event login;
     login.set_account(LoginUIModel::UserAccount().account);
@@ -402,6 +423,14 @@ void FightForTheAlliance(Player& player)
         player.Wait(1);
     }
     player.Wait(player.Dice(80) / 10.0);
+}
+
+void DrawLots(Player& player)
+{
+    UIMgr::ShowUI(UIDef::MajorFestivalsLotteryUI);
+    player.Wait(1);
+    player.TapOneOf({"lotteryOneButton"});
+    player.Wait(player.Dice(60) / 10.0);
 }
 
 void BeatAll(Player& player)
@@ -480,6 +509,8 @@ constexpr CarelessAct acts[] = {
     {"skip a task", 1, SkipATask, IsIslandThere},
     {"find a treasure", 1, FindATreasure, IsIslandThere},
     {"evolve", 1, Evolve, IsIslandThere},
+    {"take rewards of the handbook", 1, TakeRewardsOfTheHandbook, IsIslandThere},
+    {"buy in the alliance", 1, BuyInTheAlliance, [] { return IsIslandThere() && LeagueModel::LeaguePlayer(); }},
     {"serve a stall", 1, ServeAStall, IsIslandThere},
     {"take rewards of the wishes", 1, [](Player&) { ExchangeActivityModel::ReceiveScoreReward([] {}); }, IsIslandThere},
     {"take rewards of the nursery", 1,
@@ -505,9 +536,11 @@ constexpr CarelessAct acts[] = {
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},
     {"beat all", 6, BeatAll, IsFightOn},
     {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
+    {"pass somebody over", 1, [](Player& player) { player.TapOneOf({"nextPlayerButton"}); }, IsOnARaid},
     {"begin the fight", 4, [](Player&) { PlunderInProgressModel::EnterBattlePeriod(); }, IsOnARaid},
     {"visit the festival", 4, VisitTheFestival,
      [] { return Player::IsAtHome() && MajorFestivalsModel::IsActivityOpen(); }},
+    {"draw lots", 3, DrawLots, IsFestivalThere},
     {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
      IsFestivalThere},
     {"take a reward of the festival", 2,
