@@ -87,6 +87,12 @@ const std::string& L10NMgr::GetText(int32_t id)
     return row ? row->In(ColumnOf(S().gameLanguageType)) : none;
 }
 
+std::vector<std::string> L10NMgr::InAllLanguages(int32_t id)
+{
+    const TextTableData* row = S().textData ? S().textData->GetDataByID(id) : nullptr;
+    return row ? row->texts : std::vector<std::string>();
+}
+
 LanguageTypeEnum L10NMgr::GetGameLanguageType() { return S().gameLanguageType; }
 LanguageTypeEnum L10NMgr::SavedLanguageType() { return S().savedLanguageType; }
 

@@ -63,6 +63,7 @@ public:
 
     // Empty when there is none. Fill {0} and the like with engine::Format.
     static const std::string& GetText(int32_t id);
+    static std::vector<std::string> InAllLanguages(int32_t id);
     // For cells of tables that already hold the words.
     static std::string GetText(std::string textKey) { return textKey; }
 

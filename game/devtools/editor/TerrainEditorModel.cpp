@@ -2,15 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/assets/Asset.h"
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
-#include "game/core/ResMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/tables/TextDataSet.h"
 
 const std::vector<std::string> TerrainEditorModel::loadPrefabNames{"大本营", "关卡选择", "构造玩家数据"};
 const std::vector<std::string> TerrainEditorModel::editoryLayouts{"草皮", "物件", "遮罩", "锁定"};
@@ -57,14 +54,11 @@ const std::string& TerrainEditorModel::NameOf(const MapObjectData& row)
 
 std::vector<const MapObjectData*> TerrainEditorModel::FindObjects(const std::string& text)
 {
-    static const TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
     const std::string wanted = engine::text::Lower(text);
     std::vector<const MapObjectData*> found;
     for (const MapObjectData* row : AllOjbectElements()) {
-        std::vector<std::string> names{std::to_string(row->id), row->currentName, row->standbyName};
-        if (const TextTableData* name = texts.GetDataByID(row->name)) {
-            names.insert(names.end(), name->texts.begin(), name->texts.end());
-        }
+        std::vector<std::string> names = L10NMgr::InAllLanguages(row->name);
+        names.insert(names.end(), {std::to_string(row->id), row->currentName, row->standbyName});
         for (const std::string& name : names) {
             if (engine::text::Lower(name).find(wanted) == name.npos) continue;
             found.push_back(row);
