@@ -5,7 +5,6 @@
 #include "engine/assets/Files.h"
 #include "engine/assets/Texture.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,6 @@
 #include "game/map/MapBuild.h"
 
 #include "engine/core/Game.h"
-#include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComponentPool.h"

@@ -1,7 +1,6 @@
 #include "game/features/handbook/HandBookRewardItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 #include "game/features/handbook/HandBookRewardData.h"
 #include "game/tables/HandbookRows.h"

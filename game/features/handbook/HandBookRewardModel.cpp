@@ -3,8 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/core/GlobalVariable.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"

@@ -12,7 +12,6 @@
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"

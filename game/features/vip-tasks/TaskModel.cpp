@@ -15,7 +15,6 @@
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Game.h"
 #include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"

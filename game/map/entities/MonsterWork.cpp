@@ -12,7 +12,6 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/MapObjectRows.h"
 
 using enum BehaviourOfObjects;
 

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Text.h"
 #include "engine/motion/UITweenAlpha.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"

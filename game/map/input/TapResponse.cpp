@@ -18,7 +18,6 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
-#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"

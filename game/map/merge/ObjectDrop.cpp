@@ -6,7 +6,6 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
-#include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"

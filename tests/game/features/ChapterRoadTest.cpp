@@ -7,7 +7,6 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/ui/UIDef.h"

@@ -5,7 +5,6 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "tests/game/map/SmallMap.h"

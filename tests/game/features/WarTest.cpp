@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "engine/core/Time.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"

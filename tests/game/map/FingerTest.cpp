@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "tests/game/map/SmallMap.h"

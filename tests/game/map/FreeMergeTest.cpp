@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "tests/AskServer.h"

@@ -3,7 +3,6 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/tiles/MapLayers.h"
-#include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 

@@ -1,4 +1,3 @@
-#include "game/map/merge/MergeMgr.h"
 
 #include <malloc.h>
 

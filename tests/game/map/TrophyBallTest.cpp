@@ -21,7 +21,6 @@
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
-#include "tests/TestLog.h"
 
 using engine::Vec2;
 using engine::Vec3;
