@@ -5,7 +5,7 @@ class ActivityTaskUI;
 class ChapterChestUI;
 class ConsumptionActivityUI;
 class CheckActivityPanel;
-class ShopTab;
+class PageTab;
 
 // The window of all activities. Who wants one of its pages opens that:
 //     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true);
@@ -22,7 +22,7 @@ public:
 
     Node* backGround = nullptr;
     Button* closeButton = nullptr;
-    std::vector<ShopTab*> tabs;  // by their ContentType
+    std::vector<PageTab*> tabs;  // by their ContentType
     CheckActivityPanel* checkActivityContent = nullptr;
     ActivityTaskUI* activityTaskContent = nullptr;
     ChapterChestUI* chapterChestContent = nullptr;

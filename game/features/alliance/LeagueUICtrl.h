@@ -12,7 +12,7 @@ class LeagueTechnologyPanel;
 class LeagueUpgradePanel;
 class RecommendLeaguePanel;
 class SearchLeaguePanel;
-class ShopTab;
+class PageTab;
 
 // The alliance's window. Members see their alliance with its pages, all others how to get into one.
 class LeagueUICtrl : public UIBase {
@@ -41,7 +41,7 @@ private:
     Node* announcement = nullptr;
 
     // In the order of their labels.
-    std::vector<ShopTab*> notjoinedTab, joinedTab;
+    std::vector<PageTab*> notjoinedTab, joinedTab;
     RecommendLeaguePanel* recommendPanel = nullptr;
     CreateLeaguePanel* createPanel = nullptr;
     SearchLeaguePanel* searchPanel = nullptr;

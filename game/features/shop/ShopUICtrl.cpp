@@ -10,7 +10,6 @@
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/LimitTagComponent.h"
 #include "game/features/shop/PayTagComponent.h"
-#include "game/features/shop/ShopTab.h"
 #include "game/features/shop/ShopTagComponent.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
@@ -21,6 +20,7 @@
 #include "game/screen/GoldBar.h"
 #include "game/screen/StoneBar.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/PageTab.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -30,7 +30,7 @@ FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, acti
        stoneBar, gemBar)
 
 struct ShopUICtrl::Page {
-    ShopTab* ShopUICtrl::*tab;
+    PageTab* ShopUICtrl::*tab;
     ShopTag tag;
     std::optional<SelfEvent> reported = {};
 };
@@ -149,7 +149,7 @@ void ShopUICtrl::RefreshUI()
         currentTag = ShopTag::PaidGoodsShop;
     }
     for (const Page& page : Pages()) {
-        ShopTab* tab = this->*page.tab;
+        PageTab* tab = this->*page.tab;
         bool isOpen = PageHere(page.tag) == currentTag;
         tab->Show(isOpen);
         tab->node->SetFirst();

@@ -9,7 +9,7 @@ class GoldBar;
 class LimitTagComponent;
 class MapObject;
 class PayTagComponent;
-class ShopTab;
+class PageTab;
 class ShopTagComponent;
 class StoneBar;
 
@@ -43,7 +43,7 @@ private:
     Node* background = nullptr;
     Node* back = nullptr;  // between the tabs of closed pages and that of the open one
     Button* closeButton = nullptr;
-    ShopTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
+    PageTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
     LimitTagComponent* limitTagComponent = nullptr;
     ShopTagComponent* commonTagComponent = nullptr;
     ActivityTagComponent* activityTagComponent = nullptr;

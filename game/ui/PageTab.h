@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 
 // The tab of one page of a window. One that is locked says so when it is tapped.
-class ShopTab : public Component {
+class PageTab : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;

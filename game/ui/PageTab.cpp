@@ -1,12 +1,12 @@
-#include "game/features/shop/ShopTab.h"
+#include "game/ui/PageTab.h"
 
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(ShopTab, Component, button, image, icon, label, lock, redPoint, iconName, title)
+FIELDS(PageTab, Component, button, image, icon, label, lock, redPoint, iconName, title)
 
-void ShopTab::Created()
+void PageTab::Created()
 {
     icon->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
     SetTitle(title);
@@ -14,18 +14,18 @@ void ShopTab::Created()
         this, [this] { lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24700018)) : chosen.Raise(); });
 }
 
-void ShopTab::SetTitle(int32_t text)
+void PageTab::SetTitle(int32_t text)
 {
     label->SetText(L10NMgr::GetText(text));
     constexpr float besideText = 76;
     Size.x.set(*label->node, std::min(label->PreferredSize().x + 4, Size.x.get(*node) - besideText));
 }
 
-void ShopTab::Show(bool isOpen)
+void PageTab::Show(bool isOpen)
 {
     image->sprite = UISpriteAtlasMgr::LoadSprite(isOpen ? "tab_button_active" : "tab_button_inactive");
     label->style = isOpen ? "tab" : "tab_off";
     label->SetColor(isOpen ? Color::Hex(0x6B4630) : Color::Hex(0xFFFFFF));
 }
 
-void ShopTab::SetLocked(bool locked) { lock->SetActive(locked); }
+void PageTab::SetLocked(bool locked) { lock->SetActive(locked); }
