@@ -85,10 +85,15 @@ void UIAnimation::SetHasMask(bool on)
     maskObject = mask;
 }
 
-// Whoever hides the target by himself must not leave its mask over all else.
+// Whoever hides the target by himself must not leave its mask over all else, and gets it back with the target.
 void UIAnimation::Disabled()
 {
-    if (!node->IsActive()) HideMask();
+    if (maskObject && !node->IsActive()) maskObject->SetActive(false);
+}
+
+void UIAnimation::Enabled()
+{
+    if (maskObject && maskObject->Get<Image>()->GetColor().a > 0) maskObject->SetActive(true);
 }
 
 void UIAnimation::HideMask()
@@ -238,6 +243,7 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
         hasMask = false;
     } else {
         SetUIEase(UIMgr::AppearCurve());
+        if (!node->IsActive()) HideMask();
         node->SetActive(true);
         node->SetScale(0.1f);
         node->Get<Group>()->alpha = 0;

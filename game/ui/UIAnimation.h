@@ -21,6 +21,7 @@ class UIAnimation : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Enabled() override;
     void Update() override;
     void Disabled() override;
 

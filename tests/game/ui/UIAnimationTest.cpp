@@ -57,11 +57,18 @@ TEST_F(UIAnimationTest, GrowsOverAMaskAndShrinksAway)
     EXPECT_EQ(completed, 2);
 }
 
-TEST_F(UIAnimationTest, LeavesNoMaskWhereItsTargetWasSimplyHidden)
+TEST_F(UIAnimationTest, TakesTheMaskAwayWithATargetThatIsSimplyHiddenAndBringsItBack)
 {
     PlayUIAnimation(frame, Appear);
     game.Step(1);
     frame->SetActive(false);
+    EXPECT_FALSE(Mask()->IsActive());
+    frame->SetActive(true);
+    EXPECT_TRUE(Mask()->IsActive());
+
+    PlayUIAnimation(frame, Hide);
+    game.Step(1);
+    frame->SetActive(true);
     EXPECT_FALSE(Mask()->IsActive());
 }
 
