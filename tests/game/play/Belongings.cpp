@@ -92,7 +92,8 @@ void AddActivities(List& list)
 void AddShops(List& list)
 {
     for (const auto& offers : {ShopUIModel::EggShopList(), ShopUIModel::BuildingShopList()}) {
-        for (const auto& one : offers) list.Add("offer", one->ShopID(), one->buyCount, int(one->state));
+        for (const auto& one : offers)
+            list.Add("offer", one->ShopID(), one->buyCount, int(one->state >= ShopItemState::Unlocked));
     }
     for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) list.Add("offer of the day", id, goods.buyCount);
     for (const auto& place : VIPModel::RefreshList())

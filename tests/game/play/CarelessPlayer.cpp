@@ -45,7 +45,8 @@ CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
 
 void CarelessPlayer::OpenServer()
 {
-    server.emplace(disk.Path("server.db"), seed % 2 ? "Map_Nest@10" : "Map_BaseCamp");
+    constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25"};
+    server.emplace(disk.Path("server.db"), islands[seed % std::size(islands)]);
     server->Now = [this] { return dawn + played + engine::Time::Milliseconds(); };
 }
 
