@@ -1,13 +1,19 @@
 #include <game_data.pb.h>
 
 #include "engine/motion/Tweens.h"
+#include "engine/scene/Area.h"
+#include "engine/ui/Label.h"
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/TaskGameData.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
@@ -43,6 +49,24 @@ std::vector<int32_t> Ids()
     std::vector<int32_t> ids;
     for (const auto& task : TaskModel::CurrentTaskList()) ids.push_back(task->TableData().id);
     return ids;
+}
+
+TEST(Tasks, CanBeReadInFullOnTheMainScreen)
+{
+    TestGame game;
+    engine::Node* card = game.Show("TaskComponent");
+    for (const char* language : {"Chinese", "English"}) {
+        GameConfig::Get().Language = language;
+        L10NMgr::Init();
+        for (const TaskData* row : TableDataMgr::Get<TaskData>().All()) {
+            std::string words = TaskGameData(*row).TaskDes();
+            for (const char* name : {"taskName", "taskDes"}) {
+                auto* label = card->FindBelow(name)->Get<engine::Label>();
+                label->SetText(words);
+                EXPECT_LE(label->PreferredSize().x * label->shrink, label->node->area->Size().x) << words;
+            }
+        }
+    }
 }
 
 TEST(Tasks, TheFirstMergeIsRewardedAndTheServerKeepsTheChain)
