@@ -45,6 +45,7 @@
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/screen/selection/ObjectSale.h"
@@ -369,6 +370,7 @@ void PlayElsewhere(Player& player)
     gold.set_count(3);
     auto saved = int32_t(Codec::Parse<GameProto::Login_data>(index->data.value_or(""))->data_save_index());
     player.server->Answer(other, {NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, saved + 2, Codec::Encode(found)});
+    NetMgr::Send(NetAPIDef::eCTS_ACCESS_HEART_PACKET);  // the answer to this device's next word tells it so
     player.Wait(player.Dice(50) / 10.0);
 }
 
