@@ -14,6 +14,7 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/screen/GemBar.h"
@@ -188,7 +189,7 @@ void ShopUICtrl::FlyToIsland()
         if (!camera || !goods || !goods->IsGroundObject() || goods->CurrentStatus() != StatusName::Idle) continue;
         Vec3 corner = camera->CameraPosition() +
                       Vec3(camera->CameraOrthoHalfWidth() * 0.9f, camera->CameraOrthoHalfHeight() * -0.75f);
-        Vec3 place = goods->node->WorldPosition();
+        Vec3 place = MapMgr::GetWorldPosByPoint(goods->StaticPos());  // it may be on its way there
         corner.z = place.z;
         AnimMgr::PlayMoveAnimation(*goods, corner, place, flight)
             .Ease(Ease::OutQuad)

@@ -162,7 +162,7 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
     game.Tap("MapObjectMsgUI/buy_0");
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
-    const MapObject* bought = MapMgr::GetMapObjectEntityByID(egg);
+    MapObject* bought = MapMgr::GetMapObjectEntityByID(egg);
     ASSERT_TRUE(bought);
     Vec3 place = bought->node->WorldPosition();
 
@@ -171,6 +171,7 @@ TEST(Shop, AsksBeforeItTakesGemsAndDeliversWhenItCloses)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::CurrencyNotEnoughUI));
     game.Tap("CurrencyNotEnoughUI/closeBtn");
 
+    bought->node->SetPosition(place + Vec3(0.5f, 0));  // pushed aside, and on its way back
     UIMgr::HideUI(UIDef::ShopUI);
     game.Step(0.1);
     EXPECT_FALSE(bought->isCanBeSelected);
