@@ -396,7 +396,8 @@ void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
 
 MapObject* MapRegistry::GetEnemyInstance()
 {
-    const ObjectList& enemies = S().zombieList;
+    ObjectList enemies = S().zombieList;
+    std::erase_if(enemies, [](const auto& one) { return one->body.CurrentHP() <= 0; });
     return enemies.empty() ? nullptr : enemies[size_t(engine::Random::Shared().Int(0, int32_t(enemies.size())))];
 }
 

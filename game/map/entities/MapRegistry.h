@@ -61,7 +61,7 @@ public:
     static void RecordMapObjectWhenLoadMap(MapObject* object);
     static void RecordMapObjectWhenGameProcess(MapObject* object);  // when it appeared, or its land changed
 
-    static MapObject* GetEnemyInstance();  // any evil monster, null when there is none
+    static MapObject* GetEnemyInstance();  // any evil monster that lives, else null
 
     static void UpdateMapObjects();  // once a frame: their states and jobs go on, while the server hears of it
 

@@ -90,6 +90,18 @@ TEST(Purification, StrikesEvilMonstersAndGoesOnWithWhatIsLeft)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20101), 2) << "what it leaves behind";
 }
 
+TEST(Purification, ArrivesAtOnceThoughTheLastMonsterIsDying)
+{
+    constexpr int32_t ghost = 61101;
+    SmallMap game({"..."});
+    game.Row<DestructEventData>(ghost) = {.id = ghost, .hp = 10};
+    MapMgr::AddMapObjectOnPosition(Point(2, 0), ghost);
+    SendOrb({0, 0}, 30);
+    ASSERT_TRUE(MapMgr::IsPurifying());
+    MapMgr::LetAllArrive();  // more than it needs, and nothing else is there
+    EXPECT_FALSE(MapMgr::IsPurifying());
+}
+
 TEST(Purification, PurifiersWaitForTheirLandThenHealWhatIsBeside)
 {
     constexpr int32_t purifier = MapObject::OBJECT_ID_PURIFIER;
