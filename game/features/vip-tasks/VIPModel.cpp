@@ -125,6 +125,8 @@ void VIPModel::InitDataFromServer()
                                      [](const Login_data& reply, Outcome) { RequestMsgIDFinish(reply); });
 }
 
+bool VIPModel::IsShopAsked() { return S().initRequest.IsUnderWay(); }
+
 int32_t VIPModel::MaxVipLevel()
 {
     const auto levels = TableDataMgr::GetAllVIPDatas();

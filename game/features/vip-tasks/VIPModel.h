@@ -15,6 +15,7 @@ class VIPModel : public VIPShop {
 public:
     static void RegistrationEvent();
     static void InitDataFromServer();
+    static bool IsShopAsked();  // the server has yet to say what the shop holds
 
     static int32_t MaxVipLevel();
 

@@ -12,6 +12,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -142,6 +143,7 @@ int32_t VIPShop::RefreshAllMount() { return S().refreshAllMount; }
 
 bool VIPShop::RefreshVipData()
 {
+    if (VIPModel::IsShopAsked()) return false;
     State& s = S();
     int32_t price = CurrentTime() > 0 ? RefreshNeedDiamond() : 0;
     if (PlayerData::CurrentGem() < price) return false;
@@ -165,6 +167,7 @@ bool VIPShop::RefreshVipData()
 
 bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
 {
+    if (VIPModel::IsShopAsked()) return false;
     State& s = S();
     if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
     VipShopItemData& place = s.refreshList[size_t(index)];
@@ -233,7 +236,7 @@ void VIPShop::OpenPlaces()
 {
     State& s = S();
     auto open = int32_t(s.refreshList.size());
-    if (open >= Places()) return;
+    if (open >= Places() || VIPModel::IsShopAsked()) return;
     s.lockAnimationStartIndexMount = std::min(s.lockAnimationStartIndexMount, open);
     Draw(Offers(0), Places() - open);
     UpdateServerData(0);

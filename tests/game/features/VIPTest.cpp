@@ -118,6 +118,15 @@ bool HasExcellent()
     return std::ranges::any_of(VIPModel::RefreshList(), [](const auto& place) { return place.data->price >= 7; });
 }
 
+TEST(VIP, NothingIsDrawnWhileTheServerHasYetToSayWhatTheShopHolds)
+{
+    Island game;
+    VIPModel::InitDataFromServer();
+    EXPECT_FALSE(VIPModel::RefreshVipData()) << "its answer would bring back the earlier goods";
+    game.Step(0.2);
+    EXPECT_TRUE(VIPModel::RefreshVipData());
+}
+
 TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndElseCostGems)
 {
     Island game;
