@@ -105,9 +105,10 @@ void MapObjectMsgUI::ShowPrice()
 
 void MapObjectMsgUI::OnBuyMapObjectClick()
 {
+    if (!buy) return;  // the second tap of a double tap
     if (!ComUtil::JugeDirectModificationEnough(article.currency, article.price)) return AskForMore();
-    if (auto call = std::exchange(buy, nullptr)) call();
-    Hide();
+    std::exchange(buy, nullptr)();
+    HideWith(panel);
 }
 
 void MapObjectMsgUI::AskForMore()

@@ -201,6 +201,24 @@ TEST(Shop, SellsOnceForADoubleTap)
     EXPECT_EQ(PlayerData::CurrentGold(), 750);
 }
 
+TEST(Shop, ASecondTapOnAnOfferBuysNothingBehindIt)
+{
+    Island game({"..."});
+    PlayerData::SetCurrentGem(100);
+    int bought = 0;
+    MapObjectMsgUI::Offer({egg, 30, DirectModificationDataID::Gem}, [&] { bought++; });
+    game.Step(1);
+    auto* buy = game.driver->Find("MapObjectMsgUI/buy_0")->Get<engine::Button>();
+    for (int tap = 0; tap < 2; tap++) {
+        buy->Click();
+        game.Step(0.1);
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "it still lies over all else";
+    }
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
+    EXPECT_EQ(bought, 1);
+}
+
 TEST(Shop, StarsOpenOneThingAfterTheOther)
 {
     Island game({"."});
