@@ -258,13 +258,14 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived));
 }
 
-// The player may have sold or merged some on the way there; then nothing has happened.
+// The player may have sold or merged some on the way there; then nothing has happened. Nor has it while the server is
+// being asked how the market stands, for its answer would not know.
 bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
                                                          bool paid)
 {
     const ExchangeActivityGameData* known = GetExchangeActivityData(stall.exchangeActivityItemID);
     bool isWhole = std::ranges::all_of(served, [](const auto& thing) { return bool(thing); });
-    if (!known || !isWhole) return false;
+    if (!IsOpen() || !known || !isWhole) return false;
     const ExchangeActivityGameData task = *known;
     int32_t price = paid ? task.NeedDiamond() : 0, score = task.tableData->scoreReward, reached = CanReceiveID();
     if (PlayerData::CurrentGem() < price) return false;

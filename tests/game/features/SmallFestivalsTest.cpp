@@ -89,15 +89,20 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
 
 TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
 {
-    enum { StallGoes, IslandGoes };
-    for (int what : {StallGoes, IslandGoes}) {
+    enum { StallGoes, IslandGoes, MarketIsAskedFor };
+    for (int what : {StallGoes, IslandGoes, MarketIsAskedFor}) {
         SCOPED_TRACE(what);
         Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
         game.WishForTrees();
         ExchangeActivityModel::Serve(*Stall(), false);
         game.Step(0.2);
-        what == StallGoes ? MapMgr::RemoveMapObjectEntity(*Stall()) : game.Build();
-        game.Step(2);
+        if (what == StallGoes) MapMgr::RemoveMapObjectEntity(*Stall());
+        if (what == IslandGoes) game.Build();
+        for (int frame = 0; frame < 60; frame++) {
+            if (what == MarketIsAskedFor) MonthlyActivityModel::LoadGameDataFromServer();
+            game.Step(1 / 30.0);
+        }
+        game.Step(0.5);
         for (int32_t x = 0; x < 3; x++) {
             ASSERT_TRUE(game.At(x, 2));
             EXPECT_TRUE(game.At(x, 2)->isCanBeSelected);
