@@ -1,3 +1,4 @@
+#include "engine/desktop/Screenshot.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/HitBox.h"
 #include "game/map/entities/MapObject.h"
@@ -97,4 +98,21 @@ TEST(MapGrid, ShowsItsStateInWhatStandsThere)
 
     game.Cell(1, 0).SetStatus(MapGridState::Locked);
     EXPECT_FALSE(object.node->IsActive());
+}
+
+TEST(Coast, FadesFromLivingToDeadLand)
+{
+    SmallMap game({"...ddd"});
+    const engine::Picture picture = engine::Screenshot::Take();
+    const Vec2 first = OnScreen({0, 0}), step = OnScreen({1, 0}) - first;
+    // The red of the rock above the sea, so many cells from its beginning.
+    auto red = [&](float cells) {
+        Vec2 at = first + step * cells - Vec2{0, step.y * 1.95f};
+        return picture.At(int(at.x), picture.Height() - int(at.y)).r;
+    };
+    const int living = red(1.4f), dead = red(4.4f);
+    EXPECT_GT(living, dead + 15);
+    EXPECT_NEAR(red(3.05f), living, 4);
+    EXPECT_NEAR(red(3.35f), (living + dead) / 2, 4);
+    EXPECT_NEAR(red(3.8f), dead, 4);
 }

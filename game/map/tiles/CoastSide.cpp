@@ -1,0 +1,55 @@
+#include "game/map/tiles/CoastSide.h"
+
+#include "engine/scene/Fields.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
+
+FIELDS(CoastSide, engine::SpriteView)
+
+namespace {
+
+bool IsLiving(const MapGrid* cell) { return cell && cell->Status() == MapGridState::UnlockAndCured; }
+
+}  // namespace
+
+void CoastSide::Draw(engine::Painter& painter)
+{
+    SpriteView::Draw(painter);
+    auto* wall = node->GetAbove<MapObject>();
+    if (!wall || IsLiving(MapCells::GetMapGridData(wall->StaticPos()))) return;
+    const Point along = node->Name() == "wall_dark_left" ? Point::north : Point::east;
+    for (Point way : {along, along * -1}) {
+        if (const CoastSide* living = LivingAt(wall->StaticPos() + way)) living->FadeInto(painter, *this);
+    }
+}
+
+const CoastSide* CoastSide::LivingAt(Point point) const
+{
+    const MapGrid* cell = MapCells::GetMapGridData(point);
+    const engine::Node* side = IsLiving(cell) && cell->wall ? cell->wall->node->Find(node->Name()) : nullptr;
+    return side ? side->Get<CoastSide>() : nullptr;
+}
+
+void CoastSide::FadeInto(engine::Painter& painter, const CoastSide& dead) const
+{
+    constexpr float reach = 0.7f;  // of the dead side's width
+    const engine::Rect region = sprite->region;
+    engine::Rect box = dead.LocalBounds();
+    const engine::Vec2 step = (dead.node->World().Point({}) - node->World().Point({})).XY();
+    box.x += step.x;
+    box.y += step.y;
+
+    std::vector<engine::Vertex> vertices;
+    for (float part : {0.f, reach}) {
+        const float across = step.x > 0 ? part : 1 - part;
+        Color ink = color;
+        ink.a *= 1 - part / reach;
+        for (float down : {0.f, 1.f}) {
+            vertices.push_back({{box.x + box.width * across, box.y + box.height * (1 - down)},
+                                {region.x + region.width * across, region.y + region.height * down},
+                                ink});
+        }
+    }
+    Paint(painter, sprite->texture.get(), region, std::move(vertices), std::array{0, 1, 2, 1, 2, 3});
+}
