@@ -43,8 +43,7 @@ void HandlePointer(const InputEvent& event)
     bool down = event.kind == InputEvent::Kind::PointerDown;
     s.buttons[size_t(event.button)] = down;
     if (down) {
-        Pointers::Down(event.button, place);
-        Gestures::Down(event.button, place);
+        if (Pointers::Down(event.button, place)) Gestures::Down(event.button, place);
     } else {
         Pointers::Up(event.button, place);
         Gestures::Up(event.button, place);

@@ -3,6 +3,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
@@ -25,13 +26,14 @@ struct Finger {
     Ref<Node> dragged;  // who hears of the drag
     Ref<Node> hovered;
     bool down = false, dragging = false;
+    Ref<Node> sheet;          // that lay there when it went down
     double pressedWhen = -1;  // in real time
 };
 
 struct State {
     std::map<int, Finger> fingers;
     Ref<Node> selected;
-    std::function<bool(const Node&)> allows;
+    std::function<bool(const Node&)> allows, closes;
 };
 PerGame<State> S;
 
@@ -87,15 +89,35 @@ void Hover(int id, Finger& finger, Vec2 place)
     Tell(now, Make(Pointer::Kind::Enter, id, finger, place));
 }
 
-// The second tap of a double tap isn't meant for a window that the first one has opened.
-bool IsForAnother(const Node& hit, const Finger& before, Vec2 place)
+Node* FrontAt(Vec2 place)
+{
+    std::vector<Graphic*> hits = Pointers::Hits(place);
+    return hits.empty() ? nullptr : hits[0]->node;
+}
+
+// The window of what was hit, or the dialog within one: each fades as a whole. Null is the world, with all signs that
+// stand in it.
+Node* SheetOf(Node* hit)
+{
+    if (!hit || Canvas::Of(*hit)->GetKind() == Canvas::Kind::World) return nullptr;
+    while (!hit->Get<Group>() && !hit->Get<Canvas>()) hit = hit->Parent();
+    return hit;
+}
+
+// The second tap of a double tap is meant for what the first one touched, not for a window that has opened there since.
+// Behind one that has closed it may only close another.
+bool IsStray(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds
-    constexpr float near = 40;         // canvas units
-    const Canvas* canvas = Canvas::Of(hit);
-    return canvas && canvas->GetKind() == Canvas::Kind::Screen && before.pressedWhen >= 0 &&
-           Time::RealTime() - before.pressedWhen < doubleTap && canvas->ShownAt() >= before.pressedWhen &&
-           (place - before.pressedAt).Length() < near * canvas->Scale();
+    constexpr float near = 0.05f;      // of the screen's height
+    if (before.pressedWhen < 0 || Time::RealTime() - before.pressedWhen >= doubleTap) return false;
+    if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
+    Node* hit = FrontAt(before.pressedAt);
+    Node* sheet = SheetOf(hit);
+    if (sheet && Canvas::Of(*sheet)->ShownAt() >= before.pressedWhen) return true;
+    if (before.sheet == sheet) return false;
+    const Node* clicked = TakerOf(hit, Pointer::Kind::Click);
+    return !clicked || !S().closes || !S().closes(*clicked);
 }
 
 void LetGo(int id, Vec2 place, bool canClick)
@@ -122,17 +144,18 @@ void LetGo(int id, Vec2 place, bool canClick)
 
 // ---- what the window reports
 
-void Pointers::Down(int id, Vec2 place)
+bool Pointers::Down(int id, Vec2 place)
 {
     State& s = S();
     Finger& finger = s.fingers[id];
     if (finger.down) Up(id, place);
-    std::vector<Graphic*> hits = Hits(place);
-    finger.hit = hits.empty() || IsForAnother(*hits[0]->node, finger, place) ? nullptr : hits[0]->node;
-    finger.down = true;
-    finger.dragging = false;
-    finger.pressedAt = finger.place = place;
+    bool isStray = IsStray(finger, place);
+    Node* hit = FrontAt(place);
+    finger = {.pressedAt = place, .place = place, .hovered = finger.hovered, .down = true};
+    finger.sheet = SheetOf(hit);
     finger.pressedWhen = Time::RealTime();
+    if (isStray) return false;
+    finger.hit = hit;
 
     Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
     if (selects != s.selected.Get()) {
@@ -140,6 +163,15 @@ void Pointers::Down(int id, Vec2 place)
         Tell(selects, Make(Pointer::Kind::Select, id, finger, place));
     }
     Tell(TakerOf(finger.hit.Get(), Pointer::Kind::Down), Make(Pointer::Kind::Down, id, finger, place));
+    return true;
+}
+
+void Pointers::Tap(Vec2 place)
+{
+    constexpr int noFinger = 0;
+    S().fingers[noFinger] = {};
+    Down(noFinger, place);
+    Up(noFinger, place);
 }
 
 void Pointers::Move(int id, Vec2 place)
@@ -203,6 +235,7 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
 }
 
 void Pointers::SetFilter(std::function<bool(const Node&)> allows) { S().allows = std::move(allows); }
+void Pointers::SetClosers(std::function<bool(const Node&)> closes) { S().closes = std::move(closes); }
 
 void Pointers::PassThrough(const Pointer& click)
 {

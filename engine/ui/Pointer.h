@@ -48,11 +48,12 @@ private:
 // Brings what the window reports to the elements that it concerns.
 class Pointers {
 public:
-    static void Down(int finger, Vec2 place);
+    static bool Down(int finger, Vec2 place);  // false: a double tap that goes astray, of which nobody shall hear
     static void Move(int finger, Vec2 place);
     static void Up(int finger, Vec2 place);
     static void Wheel(Vec2 place, float notches);
-    static void Cancel();  // the window lost the pointer: what was pressed is let go without a click
+    static void Tap(Vec2 place);  // without a finger, as a key does
+    static void Cancel();         // the window lost the pointer: what was pressed is let go without a click
 
     // Everything under a point, front first, as far as masks, groups and the filter let touches through to it.
     static std::vector<Graphic*> Hits(Vec2 place);
@@ -60,6 +61,9 @@ public:
 
     // May refuse elements; a tutorial lets only one button through.
     static void SetFilter(std::function<bool(const Node&)> allows);
+
+    // Says which elements only close a window. A double tap may close two, one behind the other.
+    static void SetClosers(std::function<bool(const Node&)> closes);
 
     // Sends a click to every other element under the pointer as well, in hit order.
     static void PassThrough(const Pointer& click);

@@ -239,6 +239,7 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
     startPlayAnimation = true;
     currentState = state;
     SetUIDelay(0);
+    node->Get<Group>()->blocksTouches = state == UIAnimationEnum::Appear;
     if (state == UIAnimationEnum::Hide) {
         hasMask = false;
     } else {

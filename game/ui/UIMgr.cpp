@@ -49,6 +49,14 @@ bool IsTop(std::string_view name)
     return top && top->ObjectName() == name;
 }
 
+// "joinedCloseButton" has the word "close"; neither "handbookButton" nor "okapi" has "ok".
+bool HasWord(const std::string& name, std::string_view word)
+{
+    auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
+    size_t at = engine::text::Lower(name).find(word);
+    return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
+}
+
 void Push(UIBase* panel)
 {
     Debug::Log("UIMgr ShowUI: " + panel->Name());
@@ -65,7 +73,11 @@ Event<UIBase*>& UIMgr::Event_UIShow() { return S().shown; }
 Event<UIBase*>& UIMgr::Event_UIHide() { return S().hidden; }
 Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becameTop; }
 
-void UIMgr::Created() { S().instance = this; }
+void UIMgr::Created()
+{
+    S().instance = this;
+    engine::Pointers::SetClosers([](const Node& button) { return HasWord(button.Name(), "close"); });
+}
 
 Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
 const Curve& UIMgr::AppearCurve() { return S().instance->useCurve; }
@@ -219,14 +231,6 @@ static std::optional<Vec2> PlaceOf(const Node& target)
     return {};
 }
 
-// "joinedCloseButton" has the word "close"; neither "handbookButton" nor "okapi" has "ok".
-static bool HasWord(const std::string& name, std::string_view word)
-{
-    auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
-    size_t at = engine::text::Lower(name).find(word);
-    return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
-}
-
 // The place to touch to leave what lies in front, the plainest one first. What is covered cannot be left yet.
 static std::optional<Vec2> WayOut()
 {
@@ -259,10 +263,7 @@ static bool IsSceneOn()
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
-    if (std::optional<Vec2> place = WayOut()) {
-        engine::Pointers::Down(0, *place);
-        return engine::Pointers::Up(0, *place);
-    }
+    if (std::optional<Vec2> place = WayOut()) return engine::Pointers::Tap(*place);
     if (IsSceneOn()) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {

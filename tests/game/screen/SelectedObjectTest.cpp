@@ -150,6 +150,21 @@ TEST_F(SelectedObject, DragonsCanGoWhateverTheyDo)
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
 }
 
+TEST_F(SelectedObject, StaysAsItIsBehindAWindowThatADoubleTapCloses)
+{
+    engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    game.Show("DescribeUI");
+    engine::Vec2 place = game.driver->PlaceOf("DescribeUI/closeButton");
+    camera.node->SetPosition(camera.node->Position() + MapMgr::GetWorldPosByPointCenter({0, 2}) -
+                             camera.ScreenToWorld(place));
+    game.driver->Tap(place);
+    for (bool isSelected : {false, true}) {
+        game.Step(isSelected ? 0.5 : 0.1);
+        game.driver->Tap(place);
+        EXPECT_EQ(game.Visible("SelectedObjectArea/noTap"), !isSelected);
+    }
+}
+
 TEST_F(SelectedObject, FoldsAwayAndBack)
 {
     Use("mapObjectDetailToggle");

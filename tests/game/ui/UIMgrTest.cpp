@@ -2,11 +2,13 @@
 
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/ui/UIAnimation.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "tests/TestGame.h"
@@ -130,13 +132,47 @@ TEST_F(UIMgrTest, DrawsByDepthAndNotByWhoCameLast)
     EXPECT_EQ(UIMgr::ShowUI("own")->node->Get<engine::Canvas>()->Order(), 1001);
 }
 
+// A window that shrinks away when it is closed, over another one with a button at the same place.
+TEST_F(UIMgrTest, ADoubleTapOnAWindowDoesNothingBehindItButCloseAnother)
+{
+    struct {
+        const char* behind;
+        double pause;
+        float beside;
+        bool isReached;
+    } cases[] = {{"buy", 0.05, 0, false}, {"buy", 0.15, 0, false}, {"buy", 0.3, 0, false},
+                 {"buy", 0.5, 0, true},   {"buy", 0.15, 90, true}, {"close", 0.15, 0, true}};
+    int round = 0;
+    for (const auto& test : cases) {
+        SCOPED_TRACE(engine::Format("{0} after {1}", test.behind, test.pause));
+        std::string below = engine::Format("below{0}", ++round), above = engine::Format("above{0}", round);
+        engine::Templates::Read(engine::Format("panel {0}\n  btn {1} 350 200 300 100\npanel {2}\n"
+                                               "  img frame 0 0 800 500\n    btn closeButton 350 200 80 80\n",
+                                               below, test.behind, above),
+                                "test");
+        bool isReached = false;
+        game.Show(below)->GetWithin<engine::Button>()->click.Add([&] { isReached = true; });
+        auto* window = game.Show(above)->Get<UIBase>();
+        PlayUIAnimation(window->node->Find("frame"), UIAnimationEnum::Appear);
+        game.Step(1);
+        window->node->GetWithin<engine::Button>()->click.Add([&] { window->HideWith(window->node->Find("frame")); });
+        engine::Vec2 place = game.driver->PlaceOf(above + "/closeButton");
+        game.driver->Tap(place);
+        game.Step(test.pause);
+        game.driver->Tap(place + engine::Vec2(test.beside, 0));
+        EXPECT_EQ(isReached, test.isReached);
+        game.Step(1);
+        EXPECT_EQ(UIMgr::CurrentUI()->Name(), below);
+    }
+}
+
 TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
 {
     game.Show("MailUI");
     CommonObjectMgr::GetObjectCtrl()->ShowUI({}, {});
     game.Show("ConfirmUI");
+    game.Step(1);
     for (const char* left : {"a letter and a reward", "a letter", ""}) {
-        game.Step(1);
         game.driver->Press(engine::Key::Escape);
         game.Step(1);
         std::string open = UIMgr::IsOpen("MailUI") ? "a letter" : "";
@@ -144,6 +180,18 @@ TEST_F(UIMgrTest, TheWayBackLeavesWhateverLiesInFront)
         EXPECT_EQ(open, left);
         EXPECT_FALSE(UIMgr::IsOpen("ConfirmUI") || UIMgr::IsOpen(UIDef::QuitGameUI));
     }
+}
+
+TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
+{
+    game.Show("VIPUI");
+    game.Show("MailUI");
+    for (int press = 0; press < 2; press++) {
+        game.driver->Press(engine::Key::Escape);
+        game.Step(0.1);
+    }
+    game.Step(1);
+    EXPECT_EQ(UIMgr::CurrentUI(), nullptr);
 }
 
 TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
