@@ -39,6 +39,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
@@ -379,6 +380,7 @@ Routine MainUICtrl::PlayVipAnimation()
 
 void MainUICtrl::MakeExpandMenu()
 {
+    expandButton->node->Add<WayBack>()->SetOn(false);
     expandButtonPos->SetAngles({0, 0, arrowDown});
     expandContentsPos = {Anchored.get(*expandButtonPos)};
     for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
@@ -401,6 +403,7 @@ void MainUICtrl::PlayExpandAnimation()
     bool closing = expandContent->IsActive();
     isMenuClosing = closing;
     expandContent->SetActive(true);
+    expandButton->node->Get<WayBack>()->SetOn(!closing);
     Tweens::To(expandButtonPos, Rotation, closing ? arrowDown : -arrowDown, each * float(expandContents.size()));
     for (size_t k = 0; k < expandContents.size(); k++) {
         size_t i = closing ? expandContents.size() - 1 - k : k;

@@ -6,7 +6,6 @@
 #include "engine/ui/Pointer.h"
 #include "game/core/Debug.h"
 #include "game/core/ResMgr.h"
-#include "game/screen/selection/MapObjectDetail.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/WayBack.h"
@@ -231,23 +230,25 @@ static std::optional<Vec2> PlaceOf(const Node& target)
     return {};
 }
 
-// The place to touch to leave what lies in front, the plainest one first. What is covered cannot be left yet.
-static std::optional<Vec2> WayOut()
+// Leaves what lies in front, the plainest way first. What is covered cannot be left yet.
+static std::function<void()> WayOut()
 {
     constexpr std::string_view words[] = {"close", "cancel", "cancle", "no", "return", "back", "confirm", "ok"};
-    std::optional<Vec2> best;
+    std::function<void()> best;
     size_t rank = std::size(words);
     for (const engine::Drawing* drawing : Canvas::FrontFirst()) {
         const Node& target = *drawing->node;
         auto* button = target.Get<Button>();
-        bool isMarked = target.Get<WayBack>();
-        if ((!button && !isMarked) || (button && !button->interactable)) continue;
+        auto* mark = target.Get<WayBack>();
+        if ((!button && !mark) || (button && !button->interactable) || (mark && !mark->IsActive())) continue;
         if (Canvas::Of(target)->GetKind() == Canvas::Kind::World) continue;
-        if (target.GetAbove<MapObjectDetail>()) continue;  // only folds its plaque
         size_t at = 0;
-        while (at < rank && !isMarked && !HasWord(target.Name(), words[at])) at++;
+        while (at < rank && !mark && !HasWord(target.Name(), words[at])) at++;
         std::optional<Vec2> place = at < rank ? PlaceOf(target) : std::nullopt;
-        if (place) best = place, rank = at;
+        if (!place) continue;
+        rank = at;
+        best = [place] { engine::Pointers::Tap(*place); };
+        if (mark && mark->call) best = mark->call;
     }
     return best;
 }
@@ -263,7 +264,7 @@ static bool IsSceneOn()
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
-    if (std::optional<Vec2> place = WayOut()) return engine::Pointers::Tap(*place);
+    if (auto leave = WayOut()) return leave();
     if (IsSceneOn()) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {

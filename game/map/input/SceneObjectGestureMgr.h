@@ -16,6 +16,7 @@ public:
     static MapObject* SelectMapObject();
     static void SetSelectMapObject(MapObject* object);
     static void Tap(MapObject& object);  // as a finger does, for what stands for the object
+    static void LetGo();                 // what is selected
 
 private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);

@@ -8,8 +8,8 @@ public:
     // False while the last press is still under way.
     static bool Turn(Group* plaque, Node* arrow);
 
-    // With nothing to show it covers less of the island.
-    static void ShowWhole(const Group* plaque, bool isWhole);
+    // With nothing to show it covers less of the island. Else the way back lets go what it tells of.
+    static void ShowWhole(const Group* plaque, const Button* folds, bool isWhole);
 
     // The words begin at their left edge and end before the first button that is shown. Each is a child of the plaque.
     static void FitWords(Node* words, std::initializer_list<const Button*> buttons);

@@ -41,7 +41,7 @@ void MapObjectDetail::Created()
 void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 {
     selectedMapObject = mapObject;
-    FoldingPlaque::ShowWhole(content, mapObject != nullptr);
+    FoldingPlaque::ShowWhole(content, backButton, mapObject != nullptr);
     haveObject->SetActive(mapObject != nullptr);
     noObject->SetActive(!mapObject);
     if (!mapObject) return;

@@ -62,7 +62,7 @@ void SelectedObjectArea::Created()
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;
-    FoldingPlaque::ShowWhole(mapObjectDetailContainer, object != nullptr);
+    FoldingPlaque::ShowWhole(mapObjectDetailContainer, mapObjectDetailToggle, object != nullptr);
     words->SetActive(object != nullptr);
     noTap->SetActive(!object);
     mapObjectNoDescText->node->SetActive(!object);

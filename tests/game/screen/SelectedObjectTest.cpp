@@ -7,6 +7,8 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -148,6 +150,25 @@ TEST_F(SelectedObject, DragonsCanGoWhateverTheyDo)
     ObjectSale::Destroy(*worker);
     game.Step(2);
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), before - 1);
+}
+
+TEST_F(SelectedObject, IsLetGoBeforeTheWayBackAsksToLeaveTheGame)
+{
+    TapCell({0, 2});
+    game.Tap("MainUI/expandButton");
+    auto isOpen = [&] {
+        return std::tuple(game.Visible("MainUI/mailButton"), !game.Visible("SelectedObjectArea/noTap"),
+                          UIMgr::IsOpen(UIDef::QuitGameUI));
+    };
+    for (auto left :
+         {std::tuple(false, true, false), std::tuple(false, false, false), std::tuple(false, false, true)}) {
+        game.driver->Press(engine::Key::Escape);
+        game.Step(1);
+        EXPECT_EQ(isOpen(), left);
+    }
+    UIMgr::HideUI(UIDef::QuitGameUI);
+    TapCell({1, 1});
+    EXPECT_EQ(game.Land()[0], "a.h") << "it isn't sent anywhere";
 }
 
 TEST_F(SelectedObject, StaysAsItIsBehindAWindowThatADoubleTapCloses)
