@@ -110,7 +110,7 @@ bool IsStray(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds
     constexpr float near = 0.05f;      // of the screen's height
-    if (before.pressedWhen < 0 || Time::RealTime() - before.pressedWhen >= doubleTap) return false;
+    if (Time::RealTime() - before.pressedWhen >= doubleTap) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* hit = FrontAt(before.pressedAt);
     Node* sheet = SheetOf(hit);

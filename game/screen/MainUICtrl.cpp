@@ -380,7 +380,9 @@ Routine MainUICtrl::PlayVipAnimation()
 
 void MainUICtrl::MakeExpandMenu()
 {
-    expandButton->node->Add<WayBack>()->SetOn(false);
+    auto* back = expandButton->node->Add<WayBack>();
+    back->call = [this] { CloseMoreFeatures(); };
+    back->SetOn(false);
     expandButtonPos->SetAngles({0, 0, arrowDown});
     expandContentsPos = {Anchored.get(*expandButtonPos)};
     for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {

@@ -21,6 +21,7 @@ struct State {
     std::vector<Ref<UIBase>> UILinkedList;  // the open ones, each once, the top last
     Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
+    double leftAt = -1;  // in real time, by the way back
 };
 PerGame<State> S;
 
@@ -264,8 +265,13 @@ static bool IsSceneOn()
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
-    if (auto leave = WayOut()) return leave();
-    if (IsSceneOn()) return;
+    constexpr double doublePress = 0.4;  // seconds
+    double now = Time::RealTime();
+    if (auto leave = WayOut()) {
+        S().leftAt = now;
+        return leave();
+    }
+    if (IsSceneOn() || now - S().leftAt < doublePress) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);

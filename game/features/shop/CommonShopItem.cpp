@@ -70,7 +70,6 @@ Routine CommonShopItem::TurnOver()
     co_await RealSeconds(0.5f);
 }
 
-// The next one costs more, so the second half of a double tap does not buy it.
 Routine CommonShopItem::Rest() { co_await RealSeconds(0.4f); }
 
 Routine CommonShopItem::RattleLock()

@@ -15,6 +15,7 @@ public:
     void SetData(ShopUIModel::Offer offer);
 
     Event<const CommonShopItem&> Event_OnBuyButtonClick;
+    static Routine Rest();  // after a sale: the next one costs more, so the second half of a double tap does not buy it
 
     Label* itemPrice = nullptr;
 
@@ -22,7 +23,6 @@ private:
     void RefreshUI();
     void OnUnlockButtonClick();
     Routine TurnOver();
-    Routine Rest();
     Routine RattleLock();
 
     Node* card = nullptr;

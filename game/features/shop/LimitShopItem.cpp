@@ -1,6 +1,7 @@
 #include "game/features/shop/LimitShopItem.h"
 
 #include "game/core/ComUtil.h"
+#include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -74,7 +75,10 @@ void LimitShopItem::OnClickItem()
         case ShopItemState::UnlockButNotClick:
             return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::Unlocked);
         case ShopItemState::Unlocked:
-            return Event_BuyItem.Raise(*this);
+            if (resting.Running()) return;
+            Event_BuyItem.Raise(*this);
+            resting = Run(CommonShopItem::Rest());
+            return;
         case ShopItemState::SoldOut:
             return;
     }

@@ -38,4 +38,5 @@ private:
     std::vector<Image*> unlockTag;
 
     LimitShopData shopData;
+    RoutineHandle resting;  // after a sale
 };

@@ -272,6 +272,22 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
     EXPECT_EQ(ShopUIModel::GetSoldOutCount(), 4);
 }
 
+TEST(LimitShop, SellsOnceForADoubleTap)
+{
+    Island game({"...", "...", "..."});
+    PlayerData::SetCurrentGold(5000);
+    ShopUICtrl::Open(ShopTag::LimitShop);
+    game.Step(1);
+    auto isCheap = [](const auto& goods) { return goods.second.Currency() == DirectModificationDataID::Gold; };
+    auto goods = std::ranges::find_if(ShopUIModel::LimitDataDic(), isCheap)->second;
+    auto* buy = game.driver->Find(engine::Format("ShopUI/items_{0}/buyBtn", goods.pos - 1))->Get<engine::Button>();
+    for (double pause : {0.1, 0.5, 0.}) {
+        buy->Click();
+        game.Step(pause);
+    }
+    EXPECT_EQ(ShopUIModel::LimitDataDic().At(goods.id).buyCount, 2);
+}
+
 TEST(LimitShop, HasNewGoodsEveryDay)
 {
     Island game({"...", "...", "..."});

@@ -186,12 +186,12 @@ TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
 {
     game.Show("VIPUI");
     game.Show("MailUI");
-    for (int press = 0; press < 2; press++) {
+    for (int press = 0; press < 3; press++) {
         game.driver->Press(engine::Key::Escape);
         game.Step(0.1);
     }
     game.Step(1);
-    EXPECT_EQ(UIMgr::CurrentUI(), nullptr);
+    EXPECT_EQ(UIMgr::CurrentUI(), nullptr) << "nor does one press too many ask to leave the game";
 }
 
 TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
