@@ -11,6 +11,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(PlunderInProgressItem, Component, card, whiteBg, choiceButton, choiceImage, gradeImage, iconImage, levelBack,
        levelText, bloodVolume, battleImage, maskImage, dieImage, dragImage)
@@ -68,7 +69,7 @@ void PlunderInProgressItem::InitUI()
     gradeImage->RefreshUI(data->objectdata->id, true, true);
     iconImage->sprite = GlobalVariable::GetMonsterAvatar(data->objectdata->id);
     levelText->SetText(std::to_string(data->objectdata->level));
-    choiceImage->node->SetActive(isChioce);
+    ShowChoice();
     levelBack->SetActive(!(fights && isIn));
     bloodVolume->node->SetActive(fights && isIn);
     battleImage->SetActive(isIn && !isDead);
@@ -96,8 +97,14 @@ void PlunderInProgressItem::ShowDeath(bool isDead)
 void PlunderInProgressItem::SetIsChioce(bool chosen)
 {
     isChioce = chosen;
-    choiceImage->node->SetActive(chosen);
+    ShowChoice();
     if (!isHeld) Slide(chosen ? raised : rest);
+}
+
+void PlunderInProgressItem::ShowChoice()
+{
+    choiceImage->node->SetActive(isChioce);
+    dragImage->node->Get<WayBack>()->SetOn(isChioce);  // a touch on it lets the dragon go
 }
 
 void PlunderInProgressItem::Slide(float to)

@@ -29,6 +29,7 @@ private:
     void Drop(Vec2 pixels);
     void ShowDeath(bool died);
     void ShowBlood();
+    void ShowChoice();
 
     Node* card = nullptr;
     Image* whiteBg = nullptr;

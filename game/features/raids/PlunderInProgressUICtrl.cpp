@@ -44,6 +44,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
        enemySegmentImage, winText, failureText, progressStarBar, scoreText, observationClock, otherClock,
@@ -132,6 +133,7 @@ void PlunderInProgressUICtrl::OnCreate()
     declareWarButton->click.Add(this, &PlunderInProgressUICtrl::OnDeclareWarButtonClick);
     nextPlayerButton->click.Add(this, &PlunderInProgressUICtrl::OnNextPlayerButtonClick);
     retreatButton->click.Add(this, &PlunderInProgressUICtrl::OnRetreatButtonClick);
+    returnButton->node->Add<WayBack>()->SetOn(false);  // the next look at an island has its price
     returnButton->click.Add(this, [this] {
         ReportFirstExit();
         GoHome();

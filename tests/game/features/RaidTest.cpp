@@ -395,6 +395,21 @@ TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
     EXPECT_EQ(Model::NextCount(), 3);
 }
 
+TEST(Raid, TheWayBackLetsAChosenDragonGoAndNeverGivesUp)
+{
+    Raid game;
+    game.Start();
+    game.Tap("PlunderInProgressUI/allPlunderList_0");
+    EXPECT_TRUE(game.Visible("allPlunderList_0/choiceImage"));
+    for (bool asks : {false, true}) {
+        game.driver->Press(engine::Key::Escape);
+        game.Step(1);
+        EXPECT_FALSE(game.Visible("allPlunderList_0/choiceImage"));
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::QuitGameUI), asks);
+    }
+    EXPECT_EQ(Model::PlunderProgressState(), ObservationPeriod);
+}
+
 TEST(Raid, ASecondFingerPutsDownTheDragonThatTheFirstOneHolds)
 {
     Raid game;
