@@ -83,8 +83,10 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     hasSentIcons = false;
     node->SetActive(true);
     Event_CallBack = std::move(callback);
-    bool isFull = dataList.size() > 10;  // two lines of five
-    things->grid = isFull ? 7 : 5;
+    const int32_t count = int32_t(std::min(dataList.size(), itemList.size()));
+    const bool isFull = count > 10;  // two lines of five
+    const int32_t lines = std::max(1, (count + (isFull ? 6 : 4)) / (isFull ? 7 : 5));
+    things->grid = std::max(1, (count + lines - 1) / lines);  // so that no line is much shorter than the others
     things->node->SetScale(isFull ? 0.7f : 1);
     for (size_t i = 0; i < itemList.size(); i++) {
         itemList[i]->node->SetActive(i < dataList.size());
