@@ -4,6 +4,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/tiles/MapLayers.h"
+#include "game/presentation/SkyEffect.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
 
@@ -103,6 +104,7 @@ TEST(MapGrid, ShowsItsStateInWhatStandsThere)
 TEST(Coast, FadesFromLivingToDeadLand)
 {
     SmallMap game({"...ddd"});
+    Scene::Root()->GetWithin<SkyEffect>()->node->SetActive(false);  // its clouds drift anywhere
     const engine::Picture picture = engine::Screenshot::Take();
     const Vec2 first = OnScreen({0, 0}), step = OnScreen({1, 0}) - first;
     // The red of the rock above the sea, so many cells from its beginning.
