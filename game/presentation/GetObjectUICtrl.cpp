@@ -85,7 +85,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
     Event_CallBack = std::move(callback);
     const int32_t count = int32_t(std::min(dataList.size(), itemList.size()));
     const bool isFull = count > 10;  // two lines of five
-    const int32_t lines = std::max(1, (count + (isFull ? 6 : 4)) / (isFull ? 7 : 5));
+    const int32_t widest = isFull ? 7 : 5, lines = std::max(1, (count + widest - 1) / widest);
     things->grid = std::max(1, (count + lines - 1) / lines);  // so that no line is much shorter than the others
     things->node->SetScale(isFull ? 0.7f : 1);
     for (size_t i = 0; i < itemList.size(); i++) {
