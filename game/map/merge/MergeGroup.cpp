@@ -86,11 +86,14 @@ std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>
                                                const std::vector<MapGrid*>& lastMoveGridList)
 {
     MergeGroup group;
-    group.members = made;
     const MapObject& first = *made.front();
+    // Leftovers of its own chain go along and gain by it. Whatever else the merge gave would be lost.
+    std::ranges::copy_if(made, std::back_inserter(group.members), [&first](const Ref<MapObject>& one) {
+        return one && one->ObjectType() == first.ObjectType() && one->Level() <= first.Level();
+    });
+    size_t own = group.members.size();
     group.FourDirFindTile(first.staticMapGridList, first, lastMoveGridList);
-    // What was made belongs to the group whatever it is, but two others have to come to it.
-    bool forms = group.members.size() >= MergeMgr::MERGE_NEED_COUNT && group.members.size() >= made.size() + 2;
+    bool forms = group.members.size() >= MergeMgr::MERGE_NEED_COUNT && group.members.size() >= own + 2;
     return forms ? std::optional(std::move(group)) : std::nullopt;
 }
 

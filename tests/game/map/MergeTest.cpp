@@ -143,6 +143,19 @@ TEST_F(Merging, AChainGoesOnWhileTheNextAreNear)
     EXPECT_EQ(game->Land(), (Rows{".....", ".c...", "....."}));
 }
 
+TEST_F(Merging, AChainTakesNothingElseThatTheMergeGave)
+{
+    Build({".s....", "as....", "..aa..", "......"});
+    MergeEventData& rule = game->Row<MergeEventData>(10101);
+    rule.extraItems1.defaultLoot = {1, 10201, 0};  // a coin, which lies where they came together
+    rule.extraItemCount1 = {1, 1};
+    rule.extraOutputRate = rule.extraRate1 = 10000;
+    rule.mustHaveOutput = true;
+    Drop({0, 2}, {1, 1});
+    EXPECT_EQ(game->At(1, 1)->Id(), 10202) << "the coins go on";
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10102), 1) << "what they came together for stays";
+}
+
 TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSpent)
 {
     Build({"bb...", "a.a..", "..a.."});
