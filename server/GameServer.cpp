@@ -87,6 +87,7 @@ bool GameServer::ReadsEnglish(uint32_t user)
 
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
+    if (Heard) Heard(request);
     // The same player goes on elsewhere. What this client still reports would be lost.
     if (session.login != 0 && session.login != latestLogin[session.user])
         return MsgData{sSTC_GAMESER_LINK_ERROR, 0, {}};

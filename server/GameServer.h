@@ -39,7 +39,8 @@ public:
     // Whoever next gets an answer of this kind gets this one. What was asked for does not happen then.
     void Reply(const Message& answer);
 
-    std::function<int64_t()> Now;  // ms since 1970
+    std::function<int64_t()> Now;               // ms since 1970
+    std::function<void(const MsgData&)> Heard;  // each request, by whoever keeps books beside it; may be empty
 
 private:
     void Pulse(uint32_t user);

@@ -19,6 +19,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/play/Belongings.h"
+#include "tests/game/play/Ledger.h"
 
 using engine::Format;
 
@@ -48,6 +49,7 @@ void CarelessPlayer::OpenServer()
     constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25"};
     server.emplace(disk.Path("server.db"), islands[seed % std::size(islands)]);
     server->Now = [this] { return dawn + played + engine::Time::Milliseconds(); };
+    server->Heard = [this](const MsgData& report) { astray += GoodsThatGoAstray(report); };
 }
 
 void CarelessPlayer::StartAgain()
@@ -236,8 +238,9 @@ std::string CarelessPlayer::Faults()
     MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
     for (int second = 0; second < 60 && MapMgr::PurificationCount(); second++) Wait(1);
     Wait(1);
-    std::string found = Disorder() + BarsThatAreWrong(*driver) + DifferenceAtTheServer(*server) +
-                        PurseDifferenceAtTheServer(*server) + LandThatDiffersAtTheServer(*server);
+    std::string found = std::exchange(astray, "") + Disorder() + BarsThatAreWrong(*driver) +
+                        DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
+                        LandThatDiffersAtTheServer(*server);
     MapMgr::AllEntityTimerRecovery();
     return found;
 }

@@ -26,7 +26,8 @@ public:
     // Something goes wrong; then the player comes home and waits until nothing is under way.
     void HaveBadLuck();
 
-    // What is wrong then: things that stand askew, and all that the server's copy has otherwise. No text for nothing.
+    // What is wrong then: goods that went astray meanwhile, things that stand askew, and all that the server's copy has
+    // otherwise. No text for nothing.
     std::string Faults();
     // What of the player's belongings a new start brings otherwise. No text for nothing.
     std::string WhatANewStartChanges();
@@ -48,4 +49,5 @@ private:
 
     int64_t dawn = 0, played = 0;  // ms: when the seed's day begins, and how long earlier programs ran
     uint32_t seed;
+    std::string astray;  // goods, since the last look for faults
 };

@@ -1,0 +1,78 @@
+#include "tests/game/play/Ledger.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Format.h"
+#include "game/net/MsgTool.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+
+using namespace GameProto;
+
+namespace {
+
+using Goods = std::map<uint32_t, int>;  // how many more there are of an id
+
+void Count(Goods& goods, const Map_object_data& ball, int sign)
+{
+    for (const auto& inside : ball.include_objects()) goods[inside.id()] += sign;
+}
+
+Goods ChangeBy(const Update_object_event& event)
+{
+    Goods goods;
+    for (const auto& gone : event.remove_coord()) goods[gone.id()]--;
+    for (const auto& placed : event.add_object()) goods[placed.object().id()]++;
+    for (const auto& monster : event.add_monster()) goods[monster.identity().monster_id()]++;
+    for (const auto& ball : event.add_floating()) Count(goods, ball, 1);
+    return goods;
+}
+
+Goods ChangeBy(const Update_floating_event& event)
+{
+    Goods goods = ChangeBy(event.update_object());
+    if (event.type() == UPDATE_FLOATING_TYPE_DELETE) Count(goods, event.floating_object(), -1);
+    for (uint32_t place : event.remove_included_objects()) {
+        goods[event.floating_object().include_objects(int(place)).id()]--;
+    }
+    return goods;
+}
+
+std::string Tell(const Goods& goods)
+{
+    std::string changes;
+    for (auto [id, more] : goods) {
+        if (more) changes += engine::Format(" {0} x {1}", more, id);
+    }
+    return changes;
+}
+
+bool AreLostOfOneKind(const Goods& goods)
+{
+    std::set<int32_t> kinds;
+    for (auto [id, more] : goods) {
+        const MapObjectData* row = more < 0 ? TableDataMgr::GetSingleMapObjectData(int32_t(id)) : nullptr;
+        if (row) kinds.insert(row->objectType);
+    }
+    return kinds.size() < 2;
+}
+
+}  // namespace
+
+std::string GoodsThatGoAstray(const MsgData& report)
+{
+    std::string_view body = report.data ? std::string_view(*report.data) : "";
+    if (report.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING) {
+        std::string changes = Tell(ChangeBy(*Codec::Parse<Update_floating_event>(body)));
+        return changes.empty() ? "" : "an opened ball changes the goods:" + changes + "\n";
+    }
+    if (report.cmd != NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT) return "";
+    auto event = Codec::Parse<Update_object_event>(body);
+    Goods goods = ChangeBy(*event);
+    if (event->type() == OBJECT_ACT_TYPE_MOVE && !Tell(goods).empty()) {
+        return "a move changes the goods:" + Tell(goods) + "\n";
+    }
+    return AreLostOfOneKind(goods) ? "" : "goods of several kinds are used up at once:" + Tell(goods) + "\n";
+}
