@@ -42,6 +42,7 @@ struct State {
     MapGrid* moveMapGrid = nullptr;        // the anchor below the finger
     MapGrid* changeMapGrid = nullptr;      // the last one to which the object slid
     MapGrid* lastEffectiveArea = nullptr;  // the last one at which it could stay
+    bool isOffLand = false;                // the finger, while the object follows it along the shore
     DragOutlines ofObject, ofCells;
     Ref<MapObject> workPlace;  // where the monster in the player's hand could do something
     Ref<ClickToCollectTip> dragMapObjectTip;
@@ -70,10 +71,11 @@ std::vector<MapGrid*> TentativeCells(const MapObject& object)
     return anchor ? MapSearch::IsLegalMovement(anchor->point, object.Area()) : std::vector<MapGrid*>();
 }
 
+// Things make room where the player points, but not for what falls into the sea.
 bool CheckCanBePlace(const MapObject& object)
 {
     State& s = S();
-    bool can = s.moveMapGrid && ObjectDrop::CheckCanBePlace(object, s.moveMapGrid->point);
+    bool can = s.moveMapGrid && !s.isOffLand && ObjectDrop::CheckCanBePlace(object, s.moveMapGrid->point);
     if (can) s.lastEffectiveArea = s.moveMapGrid;
     return can;
 }
@@ -113,6 +115,7 @@ void DragOverCells(MapObject& object, Vec2 finger)
     State& s = S();
     MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
     if (cell) cell = MapCells::GetMapGridData(TutorialMgr::DragTarget(cell->point));
+    s.isOffLand = !cell || MapSearch::IsLegalMovement(cell->point, Point::one).empty();
     if (!cell || cell == s.moveMapGrid || !MapCells::CheckAreaIntheBoundary(cell->point, object.Area())) return;
     if (s.moveMapGrid) ObjectDrop::DragEndChangePosition();
     if (!TutorialMgr::CanDrag(cell->point)) return;
@@ -181,6 +184,7 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.startResponse = true;
     SoundMgr::PlayPickUp(object->IsMonster());
     s.moveMapGrid = nullptr;
+    s.isOffLand = false;
     s.offsetposition = finger - object->node->Position().XY();
     s.dragEndPostion = object->node->Position().XY();
 
@@ -219,7 +223,7 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
-    if (!s.moveMapGrid) return;
+    if (!s.moveMapGrid) return ObjectDrop::ReturnToCell(*object);  // it was nowhere, but may have been on its way
     bool canPutInto = CheckCanBePlace(*object);
     if (!canPutInto) Debug::Log("无效区域");
     ObjectDrop::DragEnd(*object, s.moveMapGrid, s.lastEffectiveArea, canPutInto);

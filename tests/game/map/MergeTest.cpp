@@ -44,6 +44,18 @@ protected:
         game->Step(2);
     }
 
+    // As the finger does: over these cells, and lets go at the last.
+    void Carry(Point from, const std::vector<Point>& way)
+    {
+        auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
+        DragObjectMgr::SetDragObject(game->At(from.x, from.y));
+        DragObjectMgr::DragStart(place(from));
+        for (Point cell : way) DragObjectMgr::DragMove(place(cell));
+        DragObjectMgr::DragEnd(place(way.back()));
+        DragObjectMgr::SetDragObject(nullptr);
+        game->Step(2);
+    }
+
     std::unique_ptr<SmallMap> game;
 };
 
@@ -199,6 +211,29 @@ TEST_F(Merging, WhatIsInTheWayStepsAsideOrFloatsInALootBall)
     Rows after = game->Land();
     EXPECT_EQ(std::count(after[0].begin(), after[0].end(), 's'), 1);
 }
+
+TEST_F(Merging, NothingMakesRoomForWhatFallsIntoTheSea)
+{
+    // Straight there, and over something on the way beyond the map.
+    for (const std::vector<Point>& way : {std::vector<Point>{{2, 2}}, {{1, 1}, {2, 3}}}) {
+        Build({"~~~~", "as..", "...."});
+        Carry({0, 1}, way);
+        EXPECT_EQ(game->At(1, 1)->Id(), 10201) << way.size();
+        EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(10101), 1);
+    }
+}
+
+TEST_F(Merging, WhatIsCaughtOnItsWayAndLetGoStillArrives)
+{
+    Build({"a..."});
+    MapObject& object = *game->At(0, 0);
+    engine::Vec3 home = object.node->Position();
+    object.node->SetPosition(home + engine::Vec3(0.3f, 0));
+    object.SlideTo(home, 0.2f);
+    Carry({0, 0}, {{0, 5}});
+    EXPECT_EQ(object.node->Position().XY(), home.XY());
+}
+
 #ifdef __has_feature
 #if __has_feature(address_sanitizer)
 #define FINDS_LEAKS_ITSELF  // and memory cannot be counted beside it
