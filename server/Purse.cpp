@@ -117,20 +117,23 @@ void AddPaid(Login_data& game, int32_t type, int64_t count)
     AddMaterial(game, type, count);
 }
 
-void AddStamina(Login_data& game, int64_t count, int64_t now)
+void RecoverStamina(Login_data& game, int64_t now)
+{
+    const VIPData* level = TableDataMgr::GetSingleVIPData(int32_t(game.player_data().vip_level()));
+    if (!level) return;
+    AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
+    int64_t held = stamina.ap(), limit = level->apLimit, pause = level->apRecoverTime;
+    if (held >= limit) return stamina.clear_next_ap_time();
+    int64_t next = stamina.next_ap_time() ? int64_t(stamina.next_ap_time()) : now + pause;
+    int64_t gained = now >= next ? (now - next) / pause + 1 : 0;
+    stamina.set_ap(uint32_t(std::min(held + gained, limit)));
+    stamina.set_next_ap_time(held + gained >= limit ? 0 : uint64_t(next + gained * pause));
+}
+
+void AddStamina(Login_data& game, int64_t count)
 {
     AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
-    const VIPData* level = TableDataMgr::GetSingleVIPData(int32_t(game.player_data().vip_level()));
-    int64_t held = stamina.ap(), next = int64_t(stamina.next_ap_time());
-    int64_t limit = level ? level->apLimit : held, pause = level ? level->apRecoverTime : 0;
-    if (next > 0 && now >= next && pause > 0) {
-        int64_t gained = (now - next) / pause + 1;
-        held = std::max(held, std::min(held + gained, limit));
-        next += gained * pause;
-    }
-    held = int64_t(Changed(uint64_t(held), count));
-    stamina.set_ap(uint32_t(held));
-    stamina.set_next_ap_time(held >= limit ? 0 : uint64_t(next > 0 ? next : now + pause));
+    stamina.set_ap(uint32_t(Changed(stamina.ap(), count)));
 }
 
 }  // namespace purse

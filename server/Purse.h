@@ -19,7 +19,9 @@ void AddVipPoints(GameProto::Login_data& game, int64_t count);
 void AddMaterial(GameProto::Login_data& game, int32_t type, int64_t count);
 void AddPaid(GameProto::Login_data& game, int32_t type, int64_t count);  // whole, whatever there is room for
 
-// One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970.
-void AddStamina(GameProto::Login_data& game, int64_t count, int64_t now);
+void AddStamina(GameProto::Login_data& game, int64_t count);
+// One point after the other comes back, up to the VIP level's limit. `now` is in seconds since 1970. Each visit begins
+// and ends with it, so a higher limit has nothing to give for the time before.
+void RecoverStamina(GameProto::Login_data& game, int64_t now);
 
 }  // namespace purse

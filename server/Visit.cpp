@@ -3,10 +3,12 @@
 #include <network.pb.h>
 
 #include "game/proto/Codec.h"
+#include "server/Purse.h"
 
 Visit::Visit(Players& players, uint32_t user, int64_t now)
     : players(players), all(players.database), database(players.database), user(user), now(now), game(GameOf(user))
 {
+    purse::RecoverStamina(game, now);
 }
 
 Visit::~Visit() = default;
@@ -31,6 +33,7 @@ void Visit::Tell(uint32_t player, int32_t cmd, const google::protobuf::Message* 
 
 void Visit::Keep()
 {
+    purse::RecoverStamina(game, now);
     for (const auto& [player, changed] : games) {
         database.Run("REPLACE INTO games (user, game) VALUES (?, ?)", player, Codec::Encode(*changed));
     }

@@ -23,7 +23,7 @@ Chapter_info& InfoOf(Login_data& game, uint32_t level)
 
 void EnterChapter(Visit& visit, const Start_level_event& event)
 {
-    AddStamina(visit.game, -int64_t(event.need_ap_count()), visit.now);
+    AddStamina(visit.game, -int64_t(event.need_ap_count()));
     bool goesOn = event.exit_halfway_count() > 0;  // with the gems that its run has found so far
     if (!goesOn) InfoOf(visit.game, event.level()).set_get_diamond_count(0);
 }

@@ -77,7 +77,7 @@ void Materials(Login_data& game, const Update_material_event& event)
 void ActionPoints(Visit& visit, const AP_act_event& event)
 {
     if (event.type() != AP_ACT_TYPE_USE_DIAMOND_BUY_AP) return;
-    AddStamina(visit.game, event.count(), visit.now);
+    AddStamina(visit.game, event.count());
     AddDiamonds(visit.game, -PriceOf(405) * event.count());
 }
 

@@ -418,6 +418,29 @@ TEST(GameServer, KeepsWhatChaptersCostAndBring)
     EXPECT_TRUE(game.game_data().treasure_data().level_box().box_list(0).is_empty());
 }
 
+TEST(GameServer, LetsTheRoomOfANewVipLevelFillPointByPoint)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000;
+    server.Now = [&] { return now; };
+    Client client{server};
+    client.Register();
+    const VIPData &first = *TableDataMgr::GetSingleVIPData(0), &second = *TableDataMgr::GetSingleVIPData(1);
+    auto stamina = [&] { return client.Game().game_data().ap_data(); };
+
+    Start_level_event entering;
+    entering.set_need_ap_count(3);
+    client.Report(2, eCTS_GAMESER_ENTER_LEVEL, entering);
+    now += 86400'000;  // all have come back long ago
+    Update_material_event points;
+    points.add_list()->set_data_type(MATERIAL_VIP_EXP);
+    points.mutable_list(0)->set_count(first.exp);
+    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, points);
+    EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit));
+    now += 1000 * second.apRecoverTime;
+    EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit) + 1);
+}
+
 TEST(GameServer, OpensTheLootBallThatWasMeant)
 {
     GameServer server(":memory:");
