@@ -116,15 +116,17 @@ void WithRaider(Visit& visit, Work work)
 
 // ---- opponents
 
-// The nearest in trophies who has an island and was not visited lately.
+// The nearest in trophies who has an island and was not visited lately. Nobody raids his own alliance.
 const Neighbour* Match(const Login_data& game, const Raider& raider)
 {
     const Neighbour* best = nullptr;
+    auto alliance = int32_t(game.player_data().alliance_id());
     auto distance = [&](const Neighbour& one) { return std::abs(one.trophies - int32_t(Trophies(game))); };
     auto lately = std::min(raider.met.size(), size_t(TheSeason().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
         bool isTired = std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
-        if (!one.map.empty() && !isTired && (!best || distance(one) < distance(*best))) best = &one;
+        bool isFriend = alliance && one.alliance == alliance;
+        if (!one.map.empty() && !isTired && !isFriend && (!best || distance(one) < distance(*best))) best = &one;
     }
     return best;
 }

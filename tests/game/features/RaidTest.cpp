@@ -151,6 +151,21 @@ TEST(Raid, IsSettledOnceHoweverOftenTheServerIsAsked)
     EXPECT_EQ(raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, 1, 3).state(), GameProto::PLUNDER_WAR_STATE_FAILED);
 }
 
+TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
+{
+    GameServer server(":memory:");
+    Raider raider{server};
+    raider.LogIn();
+    GameProto::Join_alliance_event join;
+    join.set_alliance_id(901);
+    raider.Ask<GameProto::Join_alliance_response>(NetAPIDef::eCTS_ALLIANCE_JOIN, join);
+    for (int i = 0; i < 10; i++) {
+        auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
+        ASSERT_EQ(found.state(), GameProto::PLUNDER_WAR_STATE_SUCCESS);
+        EXPECT_NE(found.player_data().alliance_id(), 901u) << found.player_data().name();
+    }
+}
+
 TEST(Raid, ComesToThoseWhoAreAway)
 {
     GameServer server(":memory:", {"Map_BaseCamp@10"});
