@@ -80,11 +80,6 @@ GameServer::GameServer(std::string databasePath, std::string island)
 
 GameServer::~GameServer() = default;
 
-bool GameServer::ReadsEnglish(uint32_t user)
-{
-    return database.Scalar("SELECT language FROM languages WHERE user = @user", {{"@user", user}}).Text() == "English";
-}
-
 std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& request)
 {
     if (Heard) Heard(request);
@@ -119,7 +114,7 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     } else {
         SetStatus(*answer, session.user ? Serve(session.user, request, *answer) : No);
     }
-    if (ReadsEnglish(session.user)) EnglishNames::Translate(*answer);
+    if (players.ReadsEnglish(session.user)) EnglishNames::Translate(*answer);
     if (session.user && rule->judge(answer.get()).rejected.empty()) Count(players, session.user, Now() / 1000, request);
     if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // it holds them all
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};

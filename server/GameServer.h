@@ -44,7 +44,6 @@ public:
 
 private:
     void Pulse(uint32_t user);
-    bool ReadsEnglish(uint32_t user);
     int32_t Serve(uint32_t user, const MsgData& request, Message& answer);
 
     engine::Database database;

@@ -55,3 +55,8 @@ int64_t Players::LastHere(uint32_t user)
 {
     return database.Scalar("SELECT last FROM visits WHERE user = @user", {{"@user", user}}).Int64();
 }
+
+bool Players::ReadsEnglish(uint32_t user)
+{
+    return database.Scalar("SELECT language FROM languages WHERE user = @user", {{"@user", user}}).Text() == "English";
+}

@@ -23,6 +23,7 @@ public:
 
     const Game& GameOf(uint32_t user);  // a new one begins on the next island
     int64_t LastHere(uint32_t user);    // seconds since 1970, 0 for never
+    bool ReadsEnglish(uint32_t user);
 
     engine::Database& database;
     std::unordered_map<uint32_t, std::unique_ptr<const Game>> games;  // as they are stored

@@ -27,6 +27,7 @@ public:
     Players::Game& GameOf(uint32_t player);     // anybody's, a copy too
     const Players::Game& See(uint32_t player);  // without changing anything
     int64_t LastHere(uint32_t player) { return players.LastHere(player); }
+    bool ReadsEnglish(uint32_t player) { return players.ReadsEnglish(player); }
 
     // A push. Who is away does not get it, for a login loads everything.
     void Tell(uint32_t player, int32_t cmd, const google::protobuf::Message* message = nullptr);

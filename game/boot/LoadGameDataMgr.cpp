@@ -88,12 +88,12 @@ void LoadServerGameData(const Login_data& data)
     MonthlyActivityModel::LoadGameDataFromServer();
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
+    LeagueModel::LoadGameDataFromServer();  // tells the player's language, in which the answers after it name others
     RaidVerdict::TakeUp();
     PlunderArenaUIModel::InitDataFormServer();
     ActivityTaskUIModel::Init();
     CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
-    LeagueModel::LoadGameDataFromServer();
     LeagueBossReadyModel::LoadPlunderFromLocalCache();
     if (TutorialModel::CheckPlunderTutorialOver() && PlayerProfile::LoadFristTutorialOver() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_OVER);

@@ -254,8 +254,9 @@ std::optional<League> Led(Visit& visit)
     return league && league->base_data().leader_id() == visit.user ? league : std::nullopt;
 }
 
-void Push(Visit& visit, uint32_t user, Active_push_type type, const League& league)
+void Push(Visit& visit, uint32_t user, Active_push_type type, League league)
 {
+    if (visit.ReadsEnglish(user)) EnglishNames::Translate(league);  // packed up, it is no longer read
     Active_push_response push;
     push.set_type(type);
     push.mutable_any_data()->PackFrom(league);

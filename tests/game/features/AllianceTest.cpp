@@ -313,3 +313,16 @@ TEST_F(Alliance, CallsItselfInTheLanguageOfWhoeverAsks)
         EXPECT_EQ(found.base_list(0).alliance_name(), name);
     }
 }
+
+TEST_F(Alliance, ApplicantsHaveNamesThatTheirLeaderCanRead)
+{
+    Recommend_alliance_event about;
+    about.set_language("English");
+    Ask<Recommend_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_RECOMMEND, about);
+    Found();
+    Wait(70);
+    Wait(70);
+    ASSERT_FALSE(LeagueModel::ApplyList().empty());
+    const std::string& name = LeagueModel::ApplyList()[0].userName;
+    EXPECT_TRUE(std::ranges::all_of(name, [](char letter) { return letter > 0; })) << name;
+}

@@ -6,6 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/CutOffRaid.h"
@@ -164,6 +165,17 @@ TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
         ASSERT_EQ(found.state(), GameProto::PLUNDER_WAR_STATE_SUCCESS);
         EXPECT_NE(found.player_data().alliance_id(), 901u) << found.player_data().name();
     }
+}
+
+TEST(Raid, ShowsLastWeeksBestByNamesThatThePlayerCanRead)
+{
+    TestGame game;
+    LeagueModel::SetRecommendLanguage(LanguageTypeEnum::English);
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.5);
+    ASSERT_FALSE(PlunderArenaUIModel::LastLeaders().empty());
+    const std::string& best = PlunderArenaUIModel::LastLeaders()[0].name;
+    EXPECT_TRUE(std::ranges::all_of(best, [](char letter) { return letter > 0; })) << best;
 }
 
 TEST(Raid, ComesToThoseWhoAreAway)
