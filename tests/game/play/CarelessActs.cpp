@@ -62,12 +62,13 @@ using Player = CarelessPlayer;
 namespace {
 
 bool Always() { return true; }
-// Nobody does anything behind the notice that the server is being asked.
-bool IsMapThere()
+// Nobody does anything behind the notice that the server is being asked, or looked for.
+bool IsWaiting()
 {
-    bool isWaiting = MapMgr::IsMapInitialzeLoading() || UIMgr::IsOpen(UIDef::LinkServerUI);
-    return !MapMgr::MapGrids().empty() && !isWaiting && !InRaid();
+    constexpr std::string_view notices[] = {UIDef::LinkServerUI, UIDef::AutoReconnectUI, UIDef::ReConnectUI};
+    return MapMgr::IsMapInitialzeLoading() || std::ranges::any_of(notices, UIMgr::IsOpen);
 }
+bool IsMapThere() { return !MapMgr::MapGrids().empty() && !IsWaiting() && !InRaid(); }
 bool IsIslandThere() { return OnIsland() && IsMapThere() && UIMgr::IsOpen(UIDef::MainUI); }
 bool CanPay() { return IsIslandThere() && PurchaseMgr::CanStartPurchase(); }
 
@@ -448,7 +449,7 @@ void BeatAll(Player& player)
 
 bool IsFightOn() { return PlunderMgr::Fight().IsOn() || LeagueBossWarMgr::Fight().IsOn(); }
 
-bool IsOnARaid() { return InRaid() && UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); }
+bool IsOnARaid() { return InRaid() && UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !IsWaiting(); }
 
 void SendTheDragons(Player& player)
 {
