@@ -150,7 +150,7 @@ private:
             driver.afterFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); };
             return;
         }
-        GameServers::Get().FirstWebServer = "http://server";
+        GameServers::Get().FirstWebServer = "http://localhost";
         Socket::UseMemory();
         Http::UseScript([this](const HttpRequest& request) {
             auto post = [this](auto page, auto body) { return server->Post(page, body); };
