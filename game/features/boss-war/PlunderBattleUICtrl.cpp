@@ -25,7 +25,7 @@ void PlunderBattleUICtrl::OnCreate()
     });
     RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight& fight) {
         if (!fight.isChallenge || fight.isCutOff) return;
-        UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
+        if (UIMgr::IsOpen(UIDef::PlunderAttributeInterUI)) UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         HurtInformationModel::SetCanShow(true);
         PlunderSettlementUI::Open(OpenMode::Arena);
         Hide();

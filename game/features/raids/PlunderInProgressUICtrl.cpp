@@ -103,7 +103,7 @@ void PlunderInProgressUICtrl::OnCreate()
     });
     RaidVerdict::Event_PlunderResult().Add(this, [](const EndedFight& fight) {
         if (fight.isChallenge || fight.isCutOff) return;
-        UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
+        if (UIMgr::IsOpen(UIDef::PlunderAttributeInterUI)) UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
         PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {

@@ -76,7 +76,10 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
 
 }  // namespace
 
-int32_t LimitedTimePackageData::RemainingTime() const { return TimerMgr::GetRemainTimeToInt(timerID); }
+int32_t LimitedTimePackageData::RemainingTime() const
+{
+    return TimerMgr::IsTimerOpen(timerID) ? TimerMgr::GetRemainTimeToInt(timerID) : 0;
+}
 
 const LimitedTimePackageData* LimitedTimePackageModel::CurrentData()
 {

@@ -61,7 +61,7 @@ void OpenLand(const PurchaseData& row)
 {
     PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, row.vipExp);
     MapUnlock::UnlockHighEndArea(row.unlock);
-    UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
+    if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 
 void Give(int32_t productId)

@@ -417,7 +417,7 @@ void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
 {
     constexpr int32_t firstArea = 501;
     MapUnlock::UnlockHighEndArea(firstArea);
-    UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
+    if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 
 // Answers that are still due will not come. What the store has begun goes on without the server.

@@ -30,7 +30,7 @@ void ShopTagComponent::RefreshContent(ShopTag tag)
 
 void ShopTagComponent::Refill()
 {
-    if (!node->IsActive()) return;
+    if (!node->IsActiveInTree()) return;  // it is filled when it is shown
     shopList = currentTag == ShopTag::EggShop        ? ShopUIModel::EggShopList()
                : currentTag == ShopTag::CommonShop   ? ShopUIModel::BuildingShopList()
                : currentTag == ShopTag::FestivalShop ? ShopUIModel::GetCurrntFestivalLevelShop()

@@ -1,7 +1,6 @@
 #include "game/features/shop/ShopUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
@@ -117,9 +116,9 @@ void ShopUICtrl::Update()
     hourglass->SetActive(market || currentTag == ShopTag::LimitShop);
     limitTimeText->node->SetActive(hourglass->IsActive());
     if (market) {
-        bool isRestocked = TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer);
+        int32_t restocked = market->activtyMarketLifeTimer;
         int32_t left =
-            TimerMgr::GetRemainTimeToInt(isRestocked ? market->activtyMarketLifeTimer : market->activtyLifeTimer);
+            TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : market->SecondsLeft();
         limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetMajorTimeStr(left)));
     } else {
         limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
@@ -145,10 +144,7 @@ void ShopUICtrl::RefreshUI()
 {
     RefreshTabLocked();
     currentTag = PageHere(currentTag);
-    if (!IsOpenHere(currentTag)) {
-        Debug::LogErrorFormat("The page {0} of the shop is closed here", int32_t(currentTag));
-        currentTag = ShopTag::PaidGoodsShop;
-    }
+    if (!IsOpenHere(currentTag)) currentTag = ShopTag::PaidGoodsShop;
     for (const Page& page : Pages()) {
         PageTab* tab = this->*page.tab;
         bool isOpen = PageHere(page.tag) == currentTag;
