@@ -160,7 +160,8 @@ TEST(World, EveryTextIsThereInBothLanguages)
         Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
             if (shape.kind != JsonShape::Kind::Whole || !named.contains(name)) return;
             int32_t id = *static_cast<const int32_t*>(at);
-            EXPECT_TRUE(id == 0 || known.contains(id)) << where << "." << name << ": no text " << id;
+            bool needsNone = id == 0 && name != "productName";  // who pays money is told for what
+            EXPECT_TRUE(needsNone || known.contains(id)) << where << "." << name << ": no text " << id;
         });
     });
 }
