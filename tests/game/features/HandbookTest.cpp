@@ -168,7 +168,9 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
     game.Picture("HandbookCards");
     game.Tap("HandbookUI/backButton");
-    game.Tap("HandbookUI/backButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.5);
+    EXPECT_TRUE(game.Visible("HandbookUI/groupWrapContent")) << "the way back leaves the page before the handbook";
     EXPECT_FALSE(game.Visible("HandbookUI/backButton"));
 }
 
