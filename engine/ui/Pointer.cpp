@@ -126,7 +126,10 @@ void LetGo(int id, Vec2 place, bool canClick)
     if (!finger.down) return;
     finger.down = false;
     Node* hit = finger.hit.Get();
-    if (finger.dragging) Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
+    if (finger.dragging) {
+        finger.pressedWhen = -1;  // no tap: the next one is meant for whatever lies there by now
+        Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
+    }
     Node* clicked = TakerOf(hit, Pointer::Kind::Click);
     Ref<Node> target = clicked;
     Tell(TakerOf(hit, Pointer::Kind::Up), Make(Pointer::Kind::Up, id, finger, place));

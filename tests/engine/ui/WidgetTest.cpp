@@ -198,6 +198,22 @@ TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened
     EXPECT_EQ(bought, 1);
 }
 
+TEST(Widgets, QuickFlicksPushOneCardAwayAfterTheOther)
+{
+    TestGame game;
+    Templates::Read("panel Pile\n  img lower 0 0 200 300 class=Group\n  img upper 0 0 200 300 class=Group\n", "test");
+    Node* pile = game.Show("Pile");
+    for (Node* card : pile->Children()) {
+        card->GetOrAdd<PointerEvents>()->endDrag.Add([card](const Pointer&) { card->SetActive(false); });
+    }
+    Vec2 place = game.driver->PlaceOf("Pile/upper");
+    for (const char* card : {"Pile/upper", "Pile/lower"}) {
+        game.driver->Drag(place, place + Vec2{100, 0}, 0.1);
+        game.Step(0.1);
+        EXPECT_FALSE(game.Visible(card)) << card;
+    }
+}
+
 TEST(Widgets, APriceStandsInTheMiddleOfItsButtonWithItsIcon)
 {
     TestGame game;
