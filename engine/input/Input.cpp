@@ -55,6 +55,7 @@ void HandleKey(const InputEvent& event)
     State& s = S();
     size_t key = size_t(event.key);
     bool down = event.kind == InputEvent::Kind::KeyDown;
+    if (!down && !s.held[key]) return;  // a text field took it when it went down
     if (down && !event.repeated) s.wentDown[key] = true;
     if (!down) s.wentUp[key] = true;
     s.held[key] = down;

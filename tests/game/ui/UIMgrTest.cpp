@@ -194,6 +194,18 @@ TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
     EXPECT_EQ(UIMgr::CurrentUI(), nullptr) << "nor does one press too many ask to leave the game";
 }
 
+TEST_F(UIMgrTest, TheWayBackLeavesATextBeforeTheWindowAroundIt)
+{
+    game.Show("ModifyNameUI");
+    game.Tap("ModifyNameUI/inputFiled");
+    game.driver->Type("Ann");
+    for (bool isOpen : {true, false}) {
+        game.driver->Press(engine::Key::Escape);
+        game.Step(1);
+        EXPECT_EQ(UIMgr::IsOpen("ModifyNameUI"), isOpen);
+    }
+}
+
 TEST_F(UIMgrTest, TheWayBackLeavesWhatATouchBesideItCloses)
 {
     game.Show("MainUI");
