@@ -26,7 +26,7 @@ struct Finger {
     Ref<Node> dragged;  // who hears of the drag
     Ref<Node> hovered;
     bool down = false, dragging = false;
-    Ref<Node> sheet;          // that lay there when it went down
+    Ref<Node> meant;          // by the touch
     double pressedWhen = -1;  // in real time
 };
 
@@ -95,29 +95,28 @@ Node* FrontAt(Vec2 place)
     return hits.empty() ? nullptr : hits[0]->node;
 }
 
-// The window of what was hit, or the dialog within one: each fades as a whole. Null is the world, with all signs that
-// stand in it.
-Node* SheetOf(Node* hit)
+// Whom a touch is meant for: the button, else the window, or the dialog within one, for each fades as a whole. Null is
+// the world, with all signs that stand in it.
+Node* MeantBy(Node* hit)
 {
     if (!hit || Canvas::Of(*hit)->GetKind() == Canvas::Kind::World) return nullptr;
+    if (Node* clicked = TakerOf(hit, Pointer::Kind::Click)) return clicked;
     while (!hit->Get<Group>() && !hit->Get<Canvas>()) hit = hit->Parent();
     return hit;
 }
 
-// The second tap of a double tap is meant for what the first one touched, not for a window that has opened there since.
-// Behind one that has closed it may only close another.
+// The second tap of a double tap is meant for what the first one touched, not for what has come there since. Only a
+// window may be closed behind another one.
 bool IsStray(const Finger& before, Vec2 place)
 {
     constexpr double doubleTap = 0.4;  // seconds
     constexpr float near = 0.05f;      // of the screen's height
     if (Time::RealTime() - before.pressedWhen >= doubleTap) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
-    Node* hit = FrontAt(before.pressedAt);
-    Node* sheet = SheetOf(hit);
-    if (sheet && Canvas::Of(*sheet)->ShownAt() >= before.pressedWhen) return true;
-    if (before.sheet == sheet) return false;
-    const Node* clicked = TakerOf(hit, Pointer::Kind::Click);
-    return !clicked || !S().closes || !S().closes(*clicked);
+    Node* meant = MeantBy(FrontAt(place));
+    if (meant && Canvas::Of(*meant)->ShownAt() >= before.pressedWhen) return true;
+    if (before.meant == meant || before.meant == MeantBy(FrontAt(before.pressedAt))) return false;  // or its neighbour
+    return !meant || !S().closes || !S().closes(*meant);
 }
 
 void LetGo(int id, Vec2 place, bool canClick)
@@ -155,7 +154,7 @@ bool Pointers::Down(int id, Vec2 place)
     bool isStray = IsStray(finger, place);
     Node* hit = FrontAt(place);
     finger = {.pressedAt = place, .place = place, .hovered = finger.hovered, .down = true};
-    finger.sheet = SheetOf(hit);
+    finger.meant = MeantBy(hit);
     finger.pressedWhen = Time::RealTime();
     if (isStray) return false;
     finger.hit = hit;

@@ -77,6 +77,7 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Picture("ChapterCards");
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    Step(0.5);  // a double tap would not leave
     Tap("ChapterBillingPageUI/exitButton");
     Step(5);
     Picture("ChapterSelectAfterwards");
@@ -136,6 +137,7 @@ TEST_F(ChapterRoad, WhatIsBoughtThereStaysThere)
     Tap("ChapterBillingPageUI/generalInterface/continueButton");
     Step(2);
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    Step(0.5);  // a double tap would not leave
     Tap("ChapterBillingPageUI/exitButton");
     Step(5);
     GoHome();

@@ -92,9 +92,14 @@ TEST_F(MainScreen, MakesRoomForTheView)
     game.Tap("MainUI/expandButton");
     game.Tap("MainUI/hideAllButton");
     EXPECT_FALSE(game.Visible("MainUI/goldBar"));
-    game.Tap("MainUI/showAllButton");
+    Vec2 place = game.driver->PlaceOf("MainUI/showAllButton");
+    for (int tap = 0; tap < 2; tap++) {
+        game.driver->Tap(place);
+        game.Step(0.1);
+    }
     EXPECT_TRUE(game.Visible("MainUI/goldBar"));
     EXPECT_FALSE(game.Visible("MainUI/showAllButton"));
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::SettingUI)) << "its button lies at the same place";
 }
 
 TEST_F(MainScreen, ShowsWhatIsLoadedOnceMore)
