@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Time.h"
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
@@ -9,7 +10,7 @@
 
 namespace engine {
 
-FIELDS(Button, Component, action, interactable)
+FIELDS(Button, Component, action, interactable, rest)
 
 namespace {
 
@@ -48,6 +49,8 @@ void Button::OnPointer(const Pointer& pointer)
 
 void Button::Click()
 {
+    if (Time::RealTime() < restsUntil) return;
+    restsUntil = Time::RealTime() + double(rest);
     Ref<Button> alive = this;
     Event_Clicked().Raise(*this);
     if (!alive) return;

@@ -21,6 +21,9 @@ public:
     // Off, it stops clicks and does nothing with them.
     bool interactable = true;
 
+    // Seconds after a click in which it takes no other: where each click has its price, a double tap pays once.
+    float rest = 0;
+
     // Whatever a click on it does, done by code.
     void Click();
 
@@ -34,6 +37,7 @@ private:
     Tween motion;
     Vec3 restingScale;
     bool pressed = false;
+    double restsUntil = 0;  // in real time
 };
 
 }  // namespace engine

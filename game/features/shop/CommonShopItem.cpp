@@ -12,11 +12,7 @@ FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nam
 
 void CommonShopItem::Created()
 {
-    buyButton->click.Add(this, [this] {
-        if (turning.Running()) return;
-        Event_OnBuyButtonClick.Raise(*this);
-        turning = Run(Rest());
-    });
+    buyButton->click.Add(this, [this] { Event_OnBuyButtonClick.Raise(*this); });
     unlockButton->click.Add(this, &CommonShopItem::OnUnlockButtonClick);
 }
 
@@ -59,7 +55,7 @@ void CommonShopItem::OnUnlockButtonClick()
     turning = Run(TurnOver());
 }
 
-// Like a card, with the price on its other side. The second half of a double tap does not buy yet.
+// Like a card, with the price on its other side.
 Routine CommonShopItem::TurnOver()
 {
     constexpr float half = 0.125f;
@@ -67,10 +63,7 @@ Routine CommonShopItem::TurnOver()
     co_await RealSeconds(half);
     RefreshUI();
     Tweens::To(card, ::Scale.y, 1, half).Ease(Ease::OutQuad);
-    co_await RealSeconds(0.5f);
 }
-
-Routine CommonShopItem::Rest() { co_await RealSeconds(0.4f); }
 
 Routine CommonShopItem::RattleLock()
 {

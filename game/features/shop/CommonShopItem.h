@@ -15,7 +15,6 @@ public:
     void SetData(ShopUIModel::Offer offer);
 
     Event<const CommonShopItem&> Event_OnBuyButtonClick;
-    static Routine Rest();  // after a sale: the next one costs more, so the second half of a double tap does not buy it
 
     Label* itemPrice = nullptr;
 

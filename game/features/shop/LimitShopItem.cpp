@@ -1,7 +1,6 @@
 #include "game/features/shop/LimitShopItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -75,10 +74,7 @@ void LimitShopItem::OnClickItem()
         case ShopItemState::UnlockButNotClick:
             return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::Unlocked);
         case ShopItemState::Unlocked:
-            if (resting.Running()) return;
-            Event_BuyItem.Raise(*this);
-            resting = Run(CommonShopItem::Rest());
-            return;
+            return Event_BuyItem.Raise(*this);
         case ShopItemState::SoldOut:
             return;
     }

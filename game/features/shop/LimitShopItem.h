@@ -38,5 +38,4 @@ private:
     std::vector<Image*> unlockTag;
 
     LimitShopData shopData;
-    RoutineHandle resting;  // after a sale
 };

@@ -182,8 +182,16 @@ TEST_F(Alliance, SellsItsGoodsOnce)
     Step(0.5);
     EXPECT_TRUE(LeagueShopModel::RefreshList()[3].isBuy);
     EXPECT_EQ(BackpackModel::GetCount(13), 2000 - (offer.currency == 13 ? offer.basePrice : 0));
-    EXPECT_TRUE(LeagueShopModel::RefreshShopData());
+
+    Tap("LeagueUI/confirmButton");
+    dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Shop);
+    int32_t before = BackpackModel::GetCount(13);
+    for (int tap = 0; tap < 2; tap++) {
+        driver->Tap("LeagueUI/paidRefreshButton");
+        Step(0.1);
+    }
     EXPECT_FALSE(LeagueShopModel::RefreshList()[3].isBuy);
+    EXPECT_EQ(BackpackModel::GetCount(13), before - LeagueShopModel::CostCount()) << "for a double tap, too";
 }
 
 TEST_F(Alliance, ForgetsWhoWasSentAway)
