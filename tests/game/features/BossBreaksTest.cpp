@@ -113,6 +113,9 @@ TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
     Attack();
     Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     driver->Step(5);
+    driver->Press(engine::Key::Escape);
+    driver->Step(0.5);
+    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start) << "the way back asks, and never gives up";
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     StartAgain();  // killed in the fight: it waits for him
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0);
