@@ -164,8 +164,8 @@ private:
 
 }  // namespace
 
-void SoftMesh::Draw(const SoftPicture::Target& to, Vec2 corner, const Picture* picture,
-                    std::span<const Vertex> vertices, std::span<const int> indices)
+void SoftMesh::Draw(Sheet& to, Vec2 corner, const Picture* picture, std::span<const Vertex> vertices,
+                    std::span<const int> indices)
 {
     std::vector<Triangle> triangles;
     triangles.reserve(indices.size() / 3);
@@ -186,7 +186,7 @@ void SoftMesh::Draw(const SoftPicture::Target& to, Vec2 corner, const Picture* p
         }
         for (int row = 0; row < rows; row++) {
             const Four* from = &values[size_t(row) * size_t(to.width) * 4];
-            uint32_t* line = to.pixels + size_t(y + row) * size_t(to.pitch);
+            uint32_t* line = to.Row(y + row);
             for (int x = 0; x < to.width; x++, from += 4) {
                 line[x] = SoftPicture::Pack((from[0] + from[1] + from[2] + from[3]) / 4);
             }

@@ -10,10 +10,10 @@ namespace engine {
 // four places.
 class SoftMesh {
 public:
-    // Vertices are placed in pixels; `corner` is the upper left one of the target. Without a picture they are plain
+    // Vertices are placed in pixels; `corner` is the upper left one of the sheet. Without a picture they are plain
     // colour.
-    static void Draw(const SoftPicture::Target& to, Vec2 corner, const Picture* picture,
-                     std::span<const Vertex> vertices, std::span<const int> indices);
+    static void Draw(Sheet& to, Vec2 corner, const Picture* picture, std::span<const Vertex> vertices,
+                     std::span<const int> indices);
 };
 
 }  // namespace engine

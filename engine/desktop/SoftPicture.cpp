@@ -109,21 +109,10 @@ SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int h
     });
 }
 
-void SoftPicture::Copy(const Target& to, const Picture& from, const Rect& part, const Color& ink)
+void SoftPicture::Copy(Sheet& to, const Picture& from, const Rect& part, const Color& ink)
 {
-    Scale(from, part, to.width, to.height, ink, [&to](int y, const std::vector<Four>& row) {
-        std::transform(row.begin(), row.end(), to.pixels + ptrdiff_t(y) * to.pitch, Pack);
-    });
-}
-
-uint32_t SoftPicture::Pack(Four value)
-{
-    float a = value[3];
-    if (a < 0.5f / 255) return 0;
-    Four straight = value * (a < 1 ? 255 / a : 255) + 0.5f;
-    auto byte = [](float v) { return uint32_t(v < 255 ? v : 255); };
-    return uint32_t(std::min(a, 1.0f) * 255 + 0.5f) << 24 | byte(straight[0]) << 16 | byte(straight[1]) << 8 |
-           byte(straight[2]);
+    Scale(from, part, to.width, to.height, ink,
+          [&to](int y, const std::vector<Four>& row) { std::transform(row.begin(), row.end(), to.Row(y), Pack); });
 }
 
 SoftPicture::Four SoftPicture::At(int x, int y) const
@@ -131,7 +120,7 @@ SoftPicture::Four SoftPicture::At(int x, int y) const
     return x >= 0 && y >= 0 && x < width && y < height ? pixels[size_t(y) * size_t(width) + size_t(x)] : Four{};
 }
 
-void SoftPicture::Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) const
+void SoftPicture::Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const
 {
     // The way back from a pixel of the target to one of the picture.
     float area = across.x * down.y - across.y * down.x;
@@ -141,7 +130,7 @@ void SoftPicture::Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) co
     for (int y = 0; y < to.height; y++) {
         Vec2 away = Vec2{0.5f, float(y) + 0.5f} - corner;
         Vec2 at = stepX * away.x + stepY * away.y - Vec2{0.5f, 0.5f};
-        uint32_t* line = to.pixels + size_t(y) * size_t(to.pitch);
+        uint32_t* line = to.Row(y);
         for (int x = 0; x < to.width; x++, at += stepX) {
             if (at.x <= -1 || at.y <= -1 || at.x >= float(width) || at.y >= float(height)) {
                 line[x] = 0;

@@ -5,6 +5,7 @@
 
 #include "engine/assets/Picture.h"
 #include "engine/core/Math.h"
+#include "engine/desktop/Stamp.h"
 
 namespace engine {
 
@@ -16,16 +17,11 @@ public:
     // A part of a picture brought to a size in pixels. Where the part's width or height is negative it is mirrored.
     SoftPicture(const Picture& from, const Rect& part, int width, int height, const Color& ink);
 
-    // Pixels as 0xAARRGGBB with straight opacity.
-    struct Target {
-        uint32_t* pixels;
-        int width, height, pitch;  // the pitch in pixels
-    };
-    // Fills the target with a part of a picture, row by row.
-    static void Copy(const Target& to, const Picture& from, const Rect& part, const Color& ink);
-    // Lies askew over the target, which gets no other pixels: `corner` is where its upper left corner comes to lie,
+    // Fills the sheet with a part of a picture, row by row.
+    static void Copy(Sheet& to, const Picture& from, const Rect& part, const Color& ink);
+    // Lies askew over the sheet, which gets no other pixels: `corner` is where its upper left corner comes to lie,
     // `across` and `down` are its edges from there.
-    void Turn(const Target& to, Vec2 corner, Vec2 across, Vec2 down) const;
+    void Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const;
 
     using Four = float __attribute__((vector_size(16)));  // red, green, blue, opacity
     // From 0 to 255 x 255, colours multiplied by the opacity.
@@ -42,7 +38,14 @@ public:
         parts[3] = 255;
         return parts * opacity;
     }
-    static uint32_t Pack(Four value);  // from 0 to 1
+    // For a sheet, from 0 to 1.
+    static uint32_t Pack(Four value)
+    {
+        using Whole = int32_t __attribute__((vector_size(16)));
+        Whole bytes = __builtin_convertvector(value * 255 + 0.5f, Whole);
+        auto byte = [&](int i) { return uint32_t(std::clamp(bytes[i], 0, 255)); };
+        return byte(3) << 24 | byte(0) << 16 | byte(1) << 8 | byte(2);
+    }
 
 private:
     template <class Take>

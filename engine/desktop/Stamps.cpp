@@ -1,7 +1,5 @@
 #include "engine/desktop/Stamps.h"
 
-#include <SDL.h>
-
 #include "engine/assets/Texture.h"
 #include "engine/desktop/SoftMesh.h"
 #include "engine/desktop/SoftPicture.h"
@@ -27,12 +25,8 @@ Color InSteps(Color ink, int width, int height)
 
 }  // namespace
 
-Stamps::Stamps(SDL_Renderer* renderer) : renderer(renderer) {}
-
-Stamps::~Stamps()
-{
-    for (auto& [key, one] : made) SDL_DestroyTexture(one.stamp.texture);
-}
+Stamps::Stamps() = default;
+Stamps::~Stamps() = default;
 
 size_t Stamps::Hash::operator()(const Key& key) const
 {
@@ -54,35 +48,32 @@ Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width,
 int64_t Stamps::SizeOfFlat(const Key& key) { return int64_t(key.width) * key.height * sizeof(SoftPicture::Four); }
 
 template <class Fill>
-Stamps::Stamp Stamps::Make(const Key& key, int width, int height, Fill fill)
+const Stamp& Stamps::Make(const Key& key, int width, int height, Fill fill)
 {
     Made& one = made[key];
     one.used = frame;
-    if (one.stamp.texture) return one.stamp;
-    // SDL packs static textures into runs, so that clear pixels cost nothing and solid ones are simply copied.
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
-    if (texture) {
-        std::vector<uint32_t> pixels(size_t(width) * size_t(height));
-        fill(SoftPicture::Target{pixels.data(), width, height, width});
-        SDL_UpdateTexture(texture, nullptr, pixels.data(), width * 4);
-        SDL_SetTextureBlendMode(texture, key.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    if (!one.stamp) {
+        Sheet picture(width, height);
+        fill(picture);
+        if (key.blend == Blend::Add) {
+            for (uint32_t& pixel : picture.pixels) pixel &= 0xFFFFFF;
+        }
+        one.stamp.emplace(picture);
+        bytes += one.stamp->Bytes();
     }
-    one.stamp = {texture, width, height};
-    bytes += int64_t(width) * height * 4;
-    return one.stamp;
+    return *one.stamp;
 }
 
-Stamps::Stamp Stamps::Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
-                              Blend blend)
+const Stamp& Stamps::Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
+                             Blend blend)
 {
     Color seen = InSteps(ink, width, height);
     return Make(MakeKey(texture, part, width, height, seen, blend), width, height,
-                [&](const SoftPicture::Target& to) { SoftPicture::Copy(to, texture.Pixels(), part, seen); });
+                [&](Sheet& to) { SoftPicture::Copy(to, texture.Pixels(), part, seen); });
 }
 
-Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner,
-                             const Color& ink, Blend blend)
+const Stamp& Stamps::Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner,
+                            const Color& ink, Blend blend)
 {
     int width = std::max(1, int(std::lround(across.Length()))), height = std::max(1, int(std::lround(down.Length())));
     Key key = MakeKey(texture, part, width, height, ink, blend);
@@ -99,11 +90,11 @@ Stamps::Stamp Stamps::Turned(const Texture& texture, const Rect& part, Vec2 acro
     Vec2 far{corner.x + std::max(across.x, 0.0f) + std::max(down.x, 0.0f),
              corner.y + std::max(across.y, 0.0f) + std::max(down.y, 0.0f)};
     return Make(key, int(std::ceil(far.x)) + 1, int(std::ceil(far.y)) + 1,
-                [&](const SoftPicture::Target& to) { flat.picture->Turn(to, corner, across, down); });
+                [&](Sheet& to) { flat.picture->Turn(to, corner, across, down); });
 }
 
-Stamps::Stamp Stamps::Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
-                           Vec2 corner, int width, int height, Blend blend)
+const Stamp& Stamps::Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                          Vec2 corner, int width, int height, Blend blend)
 {
     Key key{Life(texture), texture ? texture->Revision() : 0, {}, width, height, 0, blend, {}, {}, corner};
     auto add = [&key](std::string_view bytes) {
@@ -111,7 +102,7 @@ Stamps::Stamp Stamps::Mesh(const Texture* texture, std::span<const Vertex> verti
     };
     add({reinterpret_cast<const char*>(vertices.data()), vertices.size_bytes()});
     add({reinterpret_cast<const char*>(indices.data()), indices.size_bytes()});
-    return Make(key, width, height, [&](const SoftPicture::Target& to) {
+    return Make(key, width, height, [&](Sheet& to) {
         SoftMesh::Draw(to, corner, texture ? &texture->Pixels() : nullptr, vertices, indices);
     });
 }
@@ -125,8 +116,7 @@ void Stamps::DropOlderThan(int64_t frames)
     });
     std::erase_if(made, [&](const auto& one) {
         if (one.second.used >= frame - frames) return false;
-        bytes -= int64_t(one.second.stamp.width) * one.second.stamp.height * 4;
-        SDL_DestroyTexture(one.second.stamp.texture);
+        if (one.second.stamp) bytes -= one.second.stamp->Bytes();
         return true;
     });
 }

@@ -1,15 +1,14 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <unordered_map>
 
 #include "engine/core/Math.h"
 #include "engine/core/Owner.h"
+#include "engine/desktop/Stamp.h"
 #include "engine/scene/Painter.h"
-
-struct SDL_Renderer;
-struct SDL_Texture;
 
 namespace engine {
 
@@ -20,23 +19,20 @@ class Texture;
 // frame. Without a graphics card a plain copy is ten times as fast as one that scales or tints, and looks better.
 class Stamps {
 public:
-    explicit Stamps(SDL_Renderer* renderer);
+    Stamps();
     ~Stamps();
 
-    struct Stamp {
-        SDL_Texture* texture = nullptr;
-        int width = 0, height = 0;
-    };
-    Stamp Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
+    const Stamp& Upright(const Texture& texture, const Rect& part, int width, int height, const Color& ink,
+                         Blend blend);
     // Lies askew: `across` and `down` are its edges from the upper left corner, which stands at `corner` within the
     // stamp.
-    Stamp Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink,
-                 Blend blend);
+    const Stamp& Turned(const Texture& texture, const Rect& part, Vec2 across, Vec2 down, Vec2 corner, const Color& ink,
+                        Blend blend);
 
     // Triangles placed in pixels, as far as they lie in a box whose upper left corner is given. Without a texture they
     // are plain colour.
-    Stamp Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices, Vec2 corner,
-               int width, int height, Blend blend);
+    const Stamp& Mesh(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                      Vec2 corner, int width, int height, Blend blend);
 
     // Drops those that have not been used for the longest time when they have become too many.
     void EndFrame();
@@ -57,7 +53,7 @@ private:
         size_t operator()(const Key& key) const;
     };
     struct Made {
-        Stamp stamp;
+        std::optional<Stamp> stamp;
         int64_t used = 0;
     };
     struct Flat {
@@ -68,9 +64,8 @@ private:
     static int64_t SizeOfFlat(const Key& key);
     void DropOlderThan(int64_t frames);
     template <class Fill>
-    Stamp Make(const Key& key, int width, int height, Fill fill);
+    const Stamp& Make(const Key& key, int width, int height, Fill fill);
 
-    SDL_Renderer* renderer;
     std::unordered_map<Key, Made, Hash> made;
     std::unordered_map<Key, Flat, Hash> flats;  // what turning things are made from
     int64_t frame = 0, bytes = 0;

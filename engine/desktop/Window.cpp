@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/SdlPainter.h"
+#include "engine/desktop/SoftPainter.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Font.h"
 
@@ -44,16 +45,6 @@ bool HasCard()
     }
     int result = 0;
     return asking < 0 || (waitpid(asking, &result, 0) == asking && result == 0);
-}
-
-SDL_Renderer* MakeRenderer(SDL_Window* window, bool hasCard)
-{
-    if (hasCard) {
-        auto* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-        if (renderer) return renderer;
-    }
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or the pretended card would still show the finished frame
-    return SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
 }
 
 Key KeyOf(SDL_Keycode code)
@@ -120,13 +111,14 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
     SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.x), int(size.y),
                                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    SDL_Renderer* renderer = window ? MakeRenderer(window, hasCard) : nullptr;
-    if (!renderer) {
+    if (!window) {
         Log::Error(std::string("No window can be opened: ") + SDL_GetError());
-        if (window) SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
+    constexpr uint32_t ways = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
+    SDL_Renderer* renderer = hasCard ? SDL_CreateRenderer(window, -1, ways) : nullptr;
+    if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or a pretended card would show the frames
     // In a narrower one, upright or not, letters would be too small to read.
     SDL_SetWindowMinimumSize(window, 800, 360);
     return std::unique_ptr<Window>(new Window(window, renderer));
@@ -138,9 +130,9 @@ void Window::ShowError(const std::string& title, const std::string& text)
     if (HasDisplay()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
-Window::Window(SDL_Window* window, SDL_Renderer* renderer)
-    : window(window), renderer(renderer), painter(std::make_unique<SdlPainter>(renderer))
+Window::Window(SDL_Window* window, SDL_Renderer* renderer) : window(window), renderer(renderer)
 {
+    MakePainter();
     ReadSize();
     Device::SetServices({[](const std::string& address) { SDL_OpenURL(address.c_str()); },
                          [] {
@@ -153,10 +145,21 @@ Window::Window(SDL_Window* window, SDL_Renderer* renderer)
     SDL_StopTextInput();
 }
 
+void Window::MakePainter()
+{
+    if (renderer) {
+        painter = std::make_unique<SdlPainter>(renderer);
+    } else {
+        auto soft = std::make_unique<SoftPainter>();
+        sheet = &soft->Screen();
+        painter = std::move(soft);
+    }
+}
+
 Window::~Window()
 {
     painter.reset();
-    SDL_DestroyRenderer(renderer);
+    if (renderer) SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -174,7 +177,7 @@ void Window::ReadSize()
 {
     int width = 0, tall = 0, pixelsWide = 0, pixelsTall = 0;
     SDL_GetWindowSize(window, &width, &tall);
-    SDL_GetRendererOutputSize(renderer, &pixelsWide, &pixelsTall);
+    SDL_GetWindowSizeInPixels(window, &pixelsWide, &pixelsTall);
     if (width <= 0 || tall <= 0 || pixelsWide <= 0 || pixelsTall <= 0) return;
     pixelsEach = {float(pixelsWide) / float(width), float(pixelsTall) / float(tall)};
     height = float(pixelsTall);
@@ -260,7 +263,7 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         // The card has lost all pictures, and gets them anew.
-        if (event.type == SDL_RENDER_DEVICE_RESET) painter = std::make_unique<SdlPainter>(renderer);
+        if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
         auto translated = Translate(event);
         if (!translated) continue;
         if (translated->kind == InputEvent::Kind::Resized) ReadSize();
@@ -292,11 +295,26 @@ void Window::FollowDevice()
 
 void Window::Draw()
 {
+    if (SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) return;
     painter->BeginFrame();
     Camera::DrawAll(*painter);
     painter->EndFrame();
-    SDL_RenderPresent(renderer);
+    if (renderer) {
+        SDL_RenderPresent(renderer);
+    } else {
+        ShowSheet();
+    }
     Font::Tidy();
+}
+
+void Window::ShowSheet()
+{
+    SDL_Surface* screen = SDL_GetWindowSurface(window);
+    auto* pixels = const_cast<uint32_t*>(sheet->pixels.data());
+    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(pixels, sheet->width, sheet->height, 32, sheet->width * 4,
+                                                            SDL_PIXELFORMAT_RGB888);
+    if (screen && drawn && SDL_BlitSurface(drawn, nullptr, screen, nullptr) == 0) SDL_UpdateWindowSurface(window);
+    SDL_FreeSurface(drawn);
 }
 
 void Window::Pace(int framesPerSecond)

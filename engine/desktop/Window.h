@@ -14,7 +14,8 @@ union SDL_Event;
 namespace engine {
 
 class Picture;
-class SdlPainter;
+class PixelPainter;
+struct Sheet;
 
 // The game's window on the desktop.
 class Window {
@@ -38,17 +39,20 @@ public:
 
 private:
     Window(SDL_Window* window, SDL_Renderer* renderer);
+    void MakePainter();
+    void ShowSheet();
     void ReadSize();
     void FollowDevice();
     std::optional<InputEvent> Translate(const SDL_Event& event) const;
     Vec2 Place(int x, int y) const;
 
     SDL_Window* window;
-    SDL_Renderer* renderer;
-    std::unique_ptr<SdlPainter> painter;
-    Vec2 pixelsEach{1, 1};  // to one unit of the mouse
-    float height = 750;     // in pixels
-    int64_t nextFrame = 0;  // in ns
+    SDL_Renderer* renderer;  // null without a graphics card
+    std::unique_ptr<PixelPainter> painter;
+    const Sheet* sheet = nullptr;  // what is shown then
+    Vec2 pixelsEach{1, 1};         // to one unit of the mouse
+    float height = 750;            // in pixels
+    int64_t nextFrame = 0;         // in ns
     std::optional<Rect> typing;
     bool keptAwake = false;
     int64_t polls = 0;

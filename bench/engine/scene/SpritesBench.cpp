@@ -1,9 +1,8 @@
-#include <SDL.h>
-
 #include "bench/Compare.h"
 #include "engine/assets/Sprite.h"
 #include "engine/core/Game.h"
-#include "engine/desktop/SdlPainter.h"
+#include "engine/desktop/SoftPainter.h"
+#include "engine/desktop/SoftPicture.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SpriteView.h"
@@ -42,61 +41,46 @@ Vec3 PlaceOf(int i, int moment)
 void Measure()
 {
     Game game;
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1334, 750, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
-    {
-        std::vector<std::shared_ptr<const Sprite>> sprites;
-        std::vector<SDL_Texture*> textures;
-        for (int i = 0; i < kinds; i++) {
-            sprites.push_back(Blob(i));
-            SDL_Texture* texture =
-                SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, side, side);
-            std::vector<uint32_t> pixels;
-            for (Pixel p : sprites.back()->texture->Pixels().Pixels()) {
-                pixels.push_back(uint32_t(p.a) << 24 | uint32_t(p.r) << 16 | uint32_t(p.g) << 8 | p.b);
-            }
-            SDL_UpdateTexture(texture, nullptr, pixels.data(), side * 4);
-            SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-            textures.push_back(texture);
-        }
-        SdlPainter painter(renderer);
-        Scene::Root()->AddChild("camera")->Add<Camera>()->size = 375;
-        std::vector<Node*> nodes;
-        for (int i = 0; i < count; i++) {
-            Node* node = Scene::Root()->AddChild("thing");
-            node->SetPosition(PlaceOf(i, 0));
-            node->Add<SpriteView>()->sprite = sprites[size_t(i % kinds)];
-            nodes.push_back(node);
-        }
-
-        int moment = 0;
-        auto ours = [&] {
-            moment++;
-            for (int i = 0; i < count; i += 10) nodes[size_t(i)]->SetPosition(PlaceOf(i, moment));
-            painter.BeginFrame();
-            Camera::DrawAll(painter);
-            SDL_RenderFlush(renderer);
-            painter.EndFrame();
-        };
-        // The same sprites in the same order, which is given.
-        std::vector<std::pair<float, int>> order;
-        for (int i = 0; i < count; i++) order.emplace_back(-PlaceOf(i, 0).z, i);
-        std::stable_sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first < b.first; });
-        auto bare = [&] {
-            SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-            SDL_RenderClear(renderer);
-            for (auto [depth, i] : order) {
-                Vec3 at = PlaceOf(i, 0);
-                SDL_Rect box{int(at.x) + 667 - side / 2, 375 - int(at.y) - side / 2, side, side};
-                SDL_RenderCopy(renderer, textures[size_t(i % kinds)], nullptr, &box);
-            }
-            SDL_RenderFlush(renderer);
-        };
-        bench::Compare("2,000 sorted sprites, a tenth moving", 1.25, ours, bare);
-        for (SDL_Texture* texture : textures) SDL_DestroyTexture(texture);
+    std::vector<std::shared_ptr<const Sprite>> sprites;
+    std::vector<Stamp> stamps;
+    for (int i = 0; i < kinds; i++) {
+        sprites.push_back(Blob(i));
+        Sheet ready(side, side);
+        SoftPicture::Copy(ready, sprites.back()->texture->Pixels(), sprites.back()->region, {});
+        stamps.emplace_back(ready);
     }
-    SDL_DestroyRenderer(renderer);
-    SDL_FreeSurface(surface);
+    SoftPainter painter;
+    Scene::Root()->AddChild("camera")->Add<Camera>()->size = 375;
+    std::vector<Node*> nodes;
+    for (int i = 0; i < count; i++) {
+        Node* node = Scene::Root()->AddChild("thing");
+        node->SetPosition(PlaceOf(i, 0));
+        node->Add<SpriteView>()->sprite = sprites[size_t(i % kinds)];
+        nodes.push_back(node);
+    }
+
+    int moment = 0;
+    auto ours = [&] {
+        moment++;
+        for (int i = 0; i < count; i += 10) nodes[size_t(i)]->SetPosition(PlaceOf(i, moment));
+        painter.BeginFrame();
+        Camera::DrawAll(painter);
+        painter.EndFrame();
+    };
+    // The same sprites in the same order, which is given.
+    std::vector<std::pair<float, int>> order;
+    for (int i = 0; i < count; i++) order.emplace_back(-PlaceOf(i, 0).z, i);
+    std::stable_sort(order.begin(), order.end(), [](auto& a, auto& b) { return a.first < b.first; });
+    Sheet sheet(1334, 750);
+    auto bare = [&] {
+        sheet.Fill(sheet.Whole(), 0xFF000000);
+        for (auto [depth, i] : order) {
+            Vec3 at = PlaceOf(i, 0);
+            stamps[size_t(i % kinds)].Draw(sheet, sheet.Whole(), int(at.x) + 667 - side / 2,
+                                           375 - int(at.y) - side / 2);
+        }
+    };
+    bench::Compare("2,000 sorted sprites, a tenth moving", 1.25, ours, bare);
 }
 
 const bench::Rows rows(Measure);

@@ -1,9 +1,9 @@
-#include <SDL.h>
-
 #include "bench/Compare.h"
+#include "engine/assets/Texture.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "engine/desktop/SdlPainter.h"
+#include "engine/desktop/SoftPainter.h"
+#include "engine/desktop/SoftPicture.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -40,72 +40,49 @@ std::string Panel()
 
 // What one widget looks like, and where it stands on the screen.
 struct Ready {
-    SDL_Texture* texture;
-    SDL_Rect box;
+    Stamp stamp;
+    int left, top;
 };
 
-Ready MakeReady(Drawing& drawing, const Painter::View& view, SDL_Renderer* renderer)
+Ready MakeReady(Drawing& drawing, const Painter::View& view)
 {
     constexpr float edge = 8;  // outlines reach beyond the widget's rectangle
     Rect bounds = drawing.WorldBounds();
     Vec2 corner = view.ToPixel({bounds.x, bounds.Max().y});
-    SDL_Rect box{int(corner.x - edge), int(corner.y - edge), int(bounds.width * view.scale + 2 * edge),
-                 int(bounds.height * view.scale + 2 * edge)};
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, box.w, box.h, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_Renderer* own = SDL_CreateSoftwareRenderer(surface);
-    Picture picture;
-    {
-        SdlPainter painter(own);
-        Vec2 middle = Vec2{float(box.x), float(box.y)} + Vec2{float(box.w), float(box.h)} / 2 - view.target / 2;
-        painter.Begin({view.middle + Vec2{middle.x, -middle.y} / view.scale, view.scale, {float(box.w), float(box.h)}},
-                      nullptr, {0, 0, 0, 0});
-        drawing.Draw(painter);
-        painter.End();
-        picture = painter.Read();
-    }
-    SDL_DestroyRenderer(own);
-    SDL_FreeSurface(surface);
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, box.w, box.h);
-    std::vector<uint32_t> pixels;
-    for (Pixel p : picture.Pixels()) {
-        pixels.push_back(uint32_t(p.a) << 24 | uint32_t(p.r) << 16 | uint32_t(p.g) << 8 | p.b);
-    }
-    SDL_UpdateTexture(texture, nullptr, pixels.data(), box.w * 4);
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-    return {texture, box};
+    int left = int(corner.x - edge), top = int(corner.y - edge);
+    Vec2 size{std::floor(bounds.width * view.scale + 2 * edge), std::floor(bounds.height * view.scale + 2 * edge)};
+    Vec2 middle = Vec2{float(left), float(top)} + size / 2 - view.target / 2;
+    Texture picture("widget", Picture(1, 1));
+    SoftPainter painter;
+    painter.Begin({view.middle + Vec2{middle.x, -middle.y} / view.scale, view.scale, size}, &picture, {0, 0, 0, 0});
+    drawing.Draw(painter);
+    painter.End();
+    Sheet ready(picture.Width(), picture.Height());
+    SoftPicture::Copy(ready, picture.Pixels(), {0, 0, size.x, size.y}, {});
+    return {Stamp(ready), left, top};
 }
 
 void Measure()
 {
     Game game;
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1334, 750, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
-    {
-        SdlPainter painter(renderer);
-        auto* camera = Scene::Root()->AddChild("camera")->Add<Camera>();
-        Templates::Read(Panel(), "bench");
-        Templates::Make("Bench", Scene::Root())->Add<Canvas>();
-        auto ours = [&] {
-            painter.BeginFrame();
-            Camera::DrawAll(painter);
-            SDL_RenderFlush(renderer);
-            painter.EndFrame();
-        };
-        std::vector<Ready> ready;
-        std::vector<Drawing*> front = Canvas::FrontFirst();
-        for (size_t i = front.size(); i > 0; i--) ready.push_back(MakeReady(*front[i - 1], camera->View(), renderer));
-        auto bare = [&] {
-            SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-            SDL_RenderClear(renderer);
-            for (const Ready& one : ready) SDL_RenderCopy(renderer, one.texture, nullptr, &one.box);
-            SDL_RenderFlush(renderer);
-        };
-        bench::Compare("panel of 150 widgets, 40 labels", 1.5, ours, bare);
-        for (const Ready& one : ready) SDL_DestroyTexture(one.texture);
-    }
-    SDL_DestroyRenderer(renderer);
-    SDL_FreeSurface(surface);
+    SoftPainter painter;
+    auto* camera = Scene::Root()->AddChild("camera")->Add<Camera>();
+    Templates::Read(Panel(), "bench");
+    Templates::Make("Bench", Scene::Root())->Add<Canvas>();
+    auto ours = [&] {
+        painter.BeginFrame();
+        Camera::DrawAll(painter);
+        painter.EndFrame();
+    };
+    std::vector<Ready> ready;
+    std::vector<Drawing*> front = Canvas::FrontFirst();
+    for (size_t i = front.size(); i > 0; i--) ready.push_back(MakeReady(*front[i - 1], camera->View()));
+    Sheet sheet(1334, 750);
+    auto bare = [&] {
+        sheet.Fill(sheet.Whole(), 0xFF000000);
+        for (const Ready& one : ready) one.stamp.Draw(sheet, sheet.Whole(), one.left, one.top);
+    };
+    bench::Compare("panel of 150 widgets, 40 labels", 1.5, ours, bare);
 }
 
 const bench::Rows rows(Measure);

@@ -1,8 +1,6 @@
-#include <SDL.h>
-
 #include "bench/Compare.h"
 #include "engine/desktop/Driver.h"
-#include "engine/desktop/SdlPainter.h"
+#include "engine/desktop/SoftPainter.h"
 #include "engine/GameLoop.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scene.h"
@@ -58,24 +56,17 @@ struct Recorder : Painter {
 
 void MeasureDrawing()
 {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1334, 750, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
-    {
-        Recorder recorder;
-        Camera::DrawAll(recorder);
-        SdlPainter painter(renderer);
-        auto draw = [&](const std::function<void()>& frame) {
-            painter.BeginFrame();
-            frame();
-            SDL_RenderFlush(renderer);
-            painter.EndFrame();
-        };
-        bench::Compare(
-            "drawing the full island", 1.25, [&] { draw([&] { Camera::DrawAll(painter); }); },
-            [&] { draw([&] { recorder.Replay(painter); }); });
-    }
-    SDL_DestroyRenderer(renderer);
-    SDL_FreeSurface(surface);
+    Recorder recorder;
+    Camera::DrawAll(recorder);
+    SoftPainter painter;
+    auto draw = [&](const std::function<void()>& frame) {
+        painter.BeginFrame();
+        frame();
+        painter.EndFrame();
+    };
+    bench::Compare(
+        "drawing the full island", 1.25, [&] { draw([&] { Camera::DrawAll(painter); }); },
+        [&] { draw([&] { recorder.Replay(painter); }); });
 }
 
 // Five against five, and every shot of an attack in the air.

@@ -116,6 +116,27 @@ TEST_F(Pixels, NothingShowsBetweenBoxesThatMeetInTheMiddleOfAPixel)
     for (int y = 22; y < 38; y++) EXPECT_EQ(picture.At(50, y), green) << y;
 }
 
+TEST_F(Pixels, WhatReachesBeyondTheScreenLooksAsItDoesInTheMiddle)
+{
+    engine::Picture speckled(23, 11);
+    for (int x = 0; x < 23; x++) {
+        for (int y = 0; y < 11; y++) speckled.Set(x, y, {uint8_t(x * 11), uint8_t(y * 20), 255, uint8_t(x * y * 37)});
+    }
+    speckled.Fill(3, 2, 15, 3, white);
+    SpriteView* view = Show(Make(std::move(speckled)));
+    const engine::Picture middle = Screenshot::Take();
+    for (int right = -61; right < 62; right++) {
+        int down = right % 2 == 0 ? 0 : right / 2;
+        view->node->SetPosition({float(right), float(-down)});
+        engine::Picture moved = Screenshot::Take();
+        for (int i = 0; i < 6000; i++) {
+            int x = i % 100, y = i / 100, fromX = x - right, fromY = y - down;
+            bool isInside = fromX >= 0 && fromY >= 0 && fromX < 100 && fromY < 60;
+            ASSERT_EQ(moved.At(x, y), isInside ? middle.At(fromX, fromY) : black) << x << " " << y << " at " << right;
+        }
+    }
+}
+
 TEST_F(Pixels, WhatIsFarLargerThanTheScreenIsDrawnAsFarAsItShows)
 {
     SpriteView* view = Show(Make(engine::Picture(8, 8, green)));
