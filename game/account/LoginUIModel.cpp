@@ -42,7 +42,7 @@ using namespace GameProto;
 
 namespace {
 
-void AllCacheDataSended();
+void KeptChangesArrived();
 
 struct State : Owner {
     AccountData userAccount;
@@ -61,7 +61,7 @@ struct State : Owner {
     Event<Platform_type> bindThirdpartySucceed;
     Request binding;
 
-    State() { NetMgr::Event_AllCacheDataSended().Add(this, AllCacheDataSended); }
+    State() { NetMgr::Event_AllCacheDataSended().Add(this, KeptChangesArrived); }
 };
 PerGame<State> S;
 
@@ -74,6 +74,23 @@ void AllCacheDataSended()
     if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) return LoginUIModel::StartLoadGameData();
     if (UIMgr::IsOpen(UIDef::AutoReconnectUI)) UIMgr::HideUI(UIDef::AutoReconnectUI);
     PlunderInitialPromptUIModel::TellOfThem();
+}
+
+void AskForSaveIndex(void (*arrived)(const Login_data& reply))
+{
+    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
+                 [arrived](int32_t, const NetMgr::Message* message, bool) {
+                     if (const auto* reply = dynamic_cast<const Login_data*>(message)) arrived(*reply);
+                 });
+}
+
+// What the server has told beside the index is older than they are.
+void KeptChangesArrived()
+{
+    AskForSaveIndex([](const Login_data& reply) {
+        LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
+        AllCacheDataSended();
+    });
 }
 
 void ConnectFor(ActionAfterConnected action)
@@ -403,9 +420,7 @@ void LoginUIModel::RequestMsgID()
 void LoginUIModel::SendRequestMsgId()
 {
     ChangeLoadingSliderTextType(LoadingSliderTextType::FetchMessageID);
-    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
-        if (const auto* reply = dynamic_cast<const Login_data*>(message)) SaveIndexArrived(*reply);
-    });
+    AskForSaveIndex(SaveIndexArrived);
 }
 
 void LoginUIModel::StartLoadGameData()

@@ -216,6 +216,14 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     EXPECT_LT(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
 }
 
+TEST_F(Raiders, HaveNoSecondFreeRaidWhenTheLineBreaksAsTheyUseTheFirst)
+{
+    ASSERT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
+    RaidPrivileges::DelPlunderFreeTimes();
+    Break();
+    EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 0);
+}
+
 TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
 {
     GameProto::Plunder_data raids;
