@@ -258,11 +258,18 @@ void TypeAGiftCode(Player& player)
     player.TapOneOf({"redeemButton"});
 }
 
-void TurnTheWheel(Player& player)
+// Whichever of them is on.
+void VisitWheelAndMarket(Player& player)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
+    player.Wait(1);
+    std::vector<Button*> cards = player.ButtonsWithinReach();
+    std::erase_if(cards, [](const Button* one) { return one->node->Name() != "choiceButton"; });
+    if (!cards.empty()) player.Tap(*cards[player.Dice(uint32_t(cards.size()))]);
+    player.Wait(1);
+    if (player.TapOneOf({"lotteryButton"}) || !player.TapOneOf({"buyButton"})) return;
     player.Wait(0.5);
-    player.TapOneOf({"lotteryButton"});
+    player.TapOneOf({"buy_0"});
 }
 
 void LookAfterChests(Player& player)
@@ -459,6 +466,13 @@ void SendTheDragons(Player& player)
     PlunderInProgressModel::DragEndPutDownMonster({});
 }
 
+void BuyLevelsOfTheFestival(Player& player)
+{
+    UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI);
+    player.Wait(1);
+    player.TapOneOf({"BuyButton"});
+}
+
 void VisitTheFestival(Player& player)
 {
     UIMgr::ShowUI(UIDef::MajorFestivalsEntranceUI);
@@ -528,7 +542,7 @@ constexpr CarelessAct acts[] = {
      [](Player& player) { MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t(player.Dice(2)) + 1); },
      [] { return CanPay() && MajorFestivalsModel::IsActivityOpen(); }},
     {"type a gift code", 1, TypeAGiftCode, Player::IsAtHome},
-    {"turn the wheel", 1, TurnTheWheel, Player::IsAtHome},
+    {"visit wheel and market", 1, VisitWheelAndMarket, Player::IsAtHome},
 
     {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
     {"win the chapter", 3, WinTheChapter,
@@ -544,6 +558,7 @@ constexpr CarelessAct acts[] = {
     {"visit the festival", 4, VisitTheFestival,
      [] { return Player::IsAtHome() && MajorFestivalsModel::IsActivityOpen(); }},
     {"draw lots", 3, DrawLots, IsFestivalThere},
+    {"buy levels of the festival", 2, BuyLevelsOfTheFestival, IsFestivalThere},
     {"buy at the festival", 3, [](Player& player) { BuyOneOf(player, ShopUIModel::GetCurrntFestivalLevelShop()); },
      IsFestivalThere},
     {"take a reward of the festival", 2,
