@@ -107,10 +107,7 @@ bool GameMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
 Event<>& GameMgr::Event_GameResReady() { return S().gameResReady; }
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
-bool GameMgr::IsOnline()
-{
-    return NetMgr::GetClientState() == engine::SocketState::Connected && !S().isAutoReconnecting;
-}
+bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !S().isAutoReconnecting; }
 bool& GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
 GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConnect; }
 

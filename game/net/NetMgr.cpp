@@ -356,6 +356,8 @@ void NetMgr::CloseConnect(const std::string& reason)
 
 SocketState NetMgr::GetClientState() { return S().lookingUp ? SocketState::Connecting : S().client.State(); }
 
+bool NetMgr::IsLoggedIn() { return S().isCachedInit && S().client.State() == SocketState::Connected; }
+
 engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
 
 engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }

@@ -40,6 +40,7 @@ public:
     static void StartConnect(const std::string& host, int32_t port);  // Event_CompleteConnect or OnDisconnected follows
     static void CloseConnect(const std::string& reason);
     static engine::SocketState GetClientState();
+    static bool IsLoggedIn();  // on this connection
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
 

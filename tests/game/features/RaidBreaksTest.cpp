@@ -167,6 +167,23 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
+TEST_F(RaidBreaks, AVictoryCountsThoughTheServerIsAwayForLong)
+{
+    Win();
+    listener.reset();
+    isOffline = true;
+    driver->Step(1);
+    Model::Retreat();
+    Until([] { return UIMgr::IsOpen(UIDef::ReConnectUI); });
+    driver->Step(6);
+    StartServer();
+    driver->Tap("ReConnectUI/closeBtn");
+    Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
+    driver->Step(5);
+    EXPECT_GT(PlayerData::TrophyCount(), 0);
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+}
+
 TEST_F(RaidBreaks, NobodyEscapesTheChoiceByAnotherFight)
 {
     Kill();
