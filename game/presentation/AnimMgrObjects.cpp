@@ -189,12 +189,14 @@ void AnimMgr::LoadInitMonsterSkeleton(engine::Skeleton* view, int32_t monster)
 void AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
                                                 Callback callback)
 {
-    targetItem.ReturnPoolClearAssociation();
+    targetItem.StopSliding();
     targetItem.isCanBeSelected = false;
     Node* target = targetItem.node;
     Sequence fly;
     for (const Ref<MapObject>& item : removeList) {
-        item->ReturnPoolClearAssociation();
+        // Nobody works there any more, but what it holds stays in it: the player may get it back.
+        ObjectDrop::BeingSqueezeAwayClearAssociation(*item);
+        item->StopSliding();
         item->isCanBeSelected = false;
         VFXMgr::PlayTrailVFX(item->node, SortingLayerDef::MAP_EFFECT);
         fly.Insert(0, Tweens::To(item->node, engine::WorldPosition, target->WorldPosition(), 0.5f));

@@ -106,6 +106,7 @@ TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
         for (int32_t x = 0; x < 3; x++) {
             ASSERT_TRUE(game.At(x, 2));
             EXPECT_TRUE(game.At(x, 2)->isCanBeSelected);
+            EXPECT_GT(game.At(x, 2)->harvest.CurrentCollectMount(), 0) << "it still bears fruit";
             EXPECT_EQ(game.At(x, 2)->currentMergeState, MergeState::CanMerge);
             EXPECT_NEAR(game.At(x, 2)->node->Scale().x, 1, 0.01);
         }
