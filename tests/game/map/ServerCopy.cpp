@@ -12,6 +12,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "server/GameServer.h"
@@ -42,14 +43,27 @@ static std::optional<GameProto::Login_data> GameAt(GameServer& server)
     return Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
 }
 
+// Otherwise it could give once more what it has given, or nothing any more.
+static std::string Holds(const GameProto::Map_object_data& thing)
+{
+    return Format("{0} taps, {1} harvests, {2} offspring, {3} inside", thing.left_tap_count(),
+                  thing.left_collect_count(), thing.left_spawn_count(), thing.remain_amount());
+}
+
 std::string DifferenceAtTheServer(GameServer& server)
 {
     auto game = GameAt(server);
     std::multiset<std::string> there;
+    std::string differences;
     for (const auto& cell : game->game_data().camp_data().grid()) {
         if (!cell.has_entity()) continue;
         Point place(int32_t(cell.coord().x()), int32_t(cell.coord().y()));
-        there.insert(Format("{0} at {1}", cell.entity().id(), place.ToString()));
+        std::string thing = Format("{0} at {1}", cell.entity().id(), place.ToString());
+        there.insert(thing);
+        const MapGrid* here = MapMgr::GetMapGridData(place);
+        if (!here || !here->entity || uint32_t(here->entity->Id()) != cell.entity().id()) continue;
+        std::string held = Holds(DataConvert::GetMapObjectData(*here->entity)), heldThere = Holds(cell.entity());
+        if (held != heldThere) differences += Format("{0}: {1} here, {2} there\n", thing, held, heldThere);
     }
     for (const auto& kind : game->game_data().monster_list()) {
         for (int i = 0; i < kind.list_size(); i++) there.insert(Format("{0} roams", kind.monster_id()));
@@ -60,7 +74,6 @@ std::string DifferenceAtTheServer(GameServer& server)
 
     const std::multiset<std::string> here = ThingsOnTheIsland();
     std::vector<std::string> only;
-    std::string differences;
     std::ranges::set_difference(here, there, std::back_inserter(only));
     for (const std::string& one : std::exchange(only, {})) differences += "only here: " + one + "\n";
     std::ranges::set_difference(there, here, std::back_inserter(only));

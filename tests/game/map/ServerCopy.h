@@ -7,7 +7,7 @@ class GameServer;
 // Every thing of the island: what stands in its cells, what roams, what floats in balls.
 std::multiset<std::string> ThingsOnTheIsland();
 
-// How the server's copy differs, a thing a line; no text when it does not.
+// How the server's copy differs, a thing a line, also in what each still holds; no text when it does not.
 std::string DifferenceAtTheServer(GameServer& server);
 
 // The same of currencies, levels and what else is counted.
