@@ -70,11 +70,15 @@ void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
         .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event, answered);
 }
 
-// Finds arrive in their order, so the bag shows which of them were lost.
+// Finds arrive in their order, so the bag shows which of them were lost. Those that are still under way set out after
+// the question for it, and are not in it yet.
 void BringLostFinds()
 {
     for (const Gain& gain : unconfirmed.Noted().value_or(std::vector<Gain>())) {
-        if (S().underWay.contains(gain.number)) continue;
+        if (S().underWay.contains(gain.number)) {
+            BackpackModel::ChangeCount(gain.id, gain.count);
+            continue;
+        }
         Confirm(gain.number);
         if (BackpackModel::GetCount(gain.id) >= gain.owned) continue;
         BackpackModel::ChangeCount(gain.id, gain.count);

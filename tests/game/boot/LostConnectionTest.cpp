@@ -323,6 +323,16 @@ TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
     }
 }
 
+TEST_F(LostConnection, WhatIsFoundWhileTheBagIsAskedForStaysInIt)
+{
+    constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
+    int32_t owned = BackpackModel::GetCount(material);
+    BackpackModel::LoadGameDataFromServer();
+    BackpackModel::BackPackAddNoCheck(material, 3, {}, 0);
+    driver->Step(1);
+    EXPECT_EQ(BackpackModel::GetCount(material), owned + 3);
+}
+
 TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
 {
     server->Reply(GameProto::Login_data());  // to the save index
