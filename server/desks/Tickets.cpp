@@ -80,15 +80,20 @@ void AddGoods(Login_data& game, const PurchaseData& row)
     item.set_buy_count(item.buy_count() + 1);
 }
 
+void DeliverGoods(Visit& visit, uint32_t id)
+{
+    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(id));
+    if (!row) return;
+    AddGoods(visit.game, *row);
+    if (row->type == PurchaseData::MonthCard) letters::AddCardLetters(visit, *row);
+}
+
 void Deliver(Visit& visit, const Sale& sale)
 {
-    if (sale.type == RECHARGE_TYPE_FESTIVAL) return festivals::ActivatePass(visit, sale.ticket, sale.value);
-    if (sale.type == RECHARGE_TYPE_ACTIVITY) return activities::Deliver(visit, sale.value);
-    const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(int32_t(sale.value));
-    if (sale.type != RECHARGE_TYPE_NORMAL || !row) return;
-    AddGoods(visit.game, *row);
+    if (sale.type == RECHARGE_TYPE_NORMAL) DeliverGoods(visit, sale.value);
+    if (sale.type == RECHARGE_TYPE_FESTIVAL) festivals::ActivatePass(visit, sale.ticket, sale.value);
+    if (sale.type == RECHARGE_TYPE_ACTIVITY) activities::Deliver(visit, sale.value);
     if (OpenFirstPaidArea(visit.game)) visit.Tell(visit.user, eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA);
-    if (row->type == PurchaseData::MonthCard) letters::AddCardLetters(visit, *row);
 }
 
 Create_ticket_status Create(Visit& visit, const Create_ticket_request& request, Create_ticket_response& answer)

@@ -1,5 +1,6 @@
 #include "server/Activities.h"
 #include "server/GameServer.h"
+#include "server/SavedIsland.h"
 
 #include <network.pb.h>
 #include <recharge.pb.h>
@@ -479,6 +480,8 @@ TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
     Client client{server};
     Login_response account = client.Register();
     uint64_t gems = client.Game().essential_data().diamond();
+    constexpr int32_t landOfTheFirstPurchase = 501;
+    ASSERT_TRUE(saved_island::IsLocked(client.Game(), landOfTheFirstPurchase));
     RechargeProto::Create_ticket_request purchase;
     const auto all = client.Ask<Get_all_activity_data_response>(eCTS_GET_ACTIVITY_INFO);
     for (const Activity_base_data& activity : all.data()) {
@@ -495,6 +498,7 @@ TEST(GameServer, DeliversWhatWasPaidForAfterItsOfferHasEnded)
     proof.set_receipt(DesktopNative::Receipt(ticket.ticket_message(), "sale_18"));
     server.TakeReceipt(Codec::Encode(proof));
     EXPECT_EQ(client.Game().essential_data().diamond(), gems + 60);
+    EXPECT_FALSE(saved_island::IsLocked(client.Game(), landOfTheFirstPurchase)) << "whatever was bought";
     EXPECT_EQ(client.Login(account).month_recharge(), 18u) << "minors may pay only so much";
 }
 
