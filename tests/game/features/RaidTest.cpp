@@ -357,6 +357,10 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     game.Tap("PlunderUI/arenaUIButton");
     game.Tap("PlunderUI/enterContestButton");
     game.Picture("PlunderArena");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.5);
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::PlunderUI)) << "one page back, not out";
+    game.Tap("PlunderUI/enterContestButton");
     game.Tap("PlunderUI/allianceIconButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueDetailUI));
     UIMgr::HideUI(UIDef::LeagueDetailUI);
