@@ -64,16 +64,19 @@ int32_t HintText(PlunderSettlementUI::OpenMode mode)
         GatherFirst,
         CollectQuietly,
         ReadTheHandbook,
-        SoClose
-    };
-    auto isBeaten = [](const LineUpDragon& own) {
-        return own && std::ranges::any_of(Model::EnemyList(), [&](const LineUpDragon& one) {
-                   return one && one->monsterdata && HandbookModel::GetRestraintType(own->Type()) == one->Type();
-               });
+        SoClose,
+        FarStronger = 29320008
     };
     const LineUp& squad = PlunderUIModel::BattleLineUpList();
+    const int32_t own = LineUpPower::WithHandbook(squad), theirs = Model::EnemyPower();
+    if (2 * own < theirs) return FarStronger;  // no trick helps
+    auto isBeaten = [](const LineUpDragon& mine) {
+        return mine && std::ranges::any_of(Model::EnemyList(), [&](const LineUpDragon& one) {
+                   return one && one->monsterdata && HandbookModel::GetRestraintType(mine->Type()) == one->Type();
+               });
+    };
     if (2 * std::ranges::count_if(squad, isBeaten) > CountOf(squad)) return TheirKindsBeatYours;
-    if (LineUpPower::WithHandbook(squad) >= Model::EnemyPower()) return SoClose;
+    if (own >= theirs) return SoClose;
     std::vector<int32_t> hints{StrongestLast, ReadTheHandbook};
     if (mode == PlunderSettlementUI::OpenMode::Raid) hints.insert(hints.end(), {GatherFirst, CollectQuietly});
     return hints[size_t(engine::Random::Shared().Int(0, int32_t(hints.size())))];
