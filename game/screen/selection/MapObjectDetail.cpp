@@ -51,7 +51,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     objectRariryText->SetText(Format(L10NMgr::GetText(23300006), row.level));
     // Monsters do not tire there.
     objectDes->SetText(mapObject->IsMonster()
-                           ? Format("{0}<#98C74F>{1}", L10NMgr::GetText(staminaText), L10NMgr::GetText(fullText))
+                           ? Format("{0} <#98C74F>{1}", L10NMgr::GetText(staminaText), L10NMgr::GetText(fullText))
                            : L10NMgr::GetText(row.describe));
     objectImage->sprite = ComUtil::GetSprite(row.id);
     itemFrame->RefreshUI(row.id);

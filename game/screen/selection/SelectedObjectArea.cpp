@@ -32,7 +32,7 @@ std::string Describe(const MapObject& object)
     if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
     int32_t left = object.worker.CurrentAP(), most = object.worker.APCeiling();
     std::string extra = left > most ? Format(" +{0}", left - most) : "";  // from a merge or a paid awakening
-    return Format(left > 0 ? "{0}<#98C74F>{1}/{2}{3}" : "{0}<#B70804>{1}/{2}{3}", L10NMgr::GetText(staminaText),
+    return Format(left > 0 ? "{0} <#98C74F>{1}/{2}{3}" : "{0} <#B70804>{1}/{2}{3}", L10NMgr::GetText(staminaText),
                   std::min(left, most), most, extra);
 }
 

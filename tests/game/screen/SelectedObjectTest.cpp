@@ -1,5 +1,8 @@
 #include <network.pb.h>
 
+#include "engine/scene/Area.h"
+#include "engine/ui/Label.h"
+#include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
@@ -7,6 +10,7 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
@@ -56,6 +60,27 @@ TEST_F(SelectedObject, IsDescribedWhileItIsThere)
     MapMgr::RemoveMapObjectEntity({0, 2});
     EXPECT_TRUE(game.Visible("SelectedObjectArea/noTap"));
     EXPECT_FALSE(game.Visible("SelectedObjectArea/sellObjectButton"));
+}
+
+TEST_F(SelectedObject, HasRoomForItsNameBesideItsLevel)
+{
+    TapCell({0, 1});  // the button for the handbook leaves least room
+    auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
+    auto* level = game.driver->Find("SelectedObjectArea/qualityLevelText")->Get<engine::Label>();
+    for (const char* language : {"Chinese", "English"}) {
+        GameConfig::Get().Language = language;
+        L10NMgr::Init();
+        for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
+            if (!row->detachGrid) continue;
+            name->SetText(L10NMgr::GetText(row->name));
+            level->SetText(Format(L10NMgr::GetText(23300006), row->level));
+            float nameEnd = name->node->ToWorld(name->node->area->Local().Max()).x;
+            float levelBegin = level->node->ToWorld(level->node->area->Local().Min()).x;
+            EXPECT_LE(nameEnd, levelBegin);
+            EXPECT_LE(name->PreferredSize().x * name->shrink, name->node->area->Size().x) << name->Text();
+            EXPECT_LE(level->PreferredSize().x * level->shrink, level->node->area->Size().x) << level->Text();
+        }
+    }
 }
 
 TEST_F(SelectedObject, IsSoldForWhatTheTreasuryHolds)
