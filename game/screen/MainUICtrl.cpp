@@ -291,7 +291,8 @@ void MainUICtrl::RefreshChapterButton()
 {
     bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() &&
                     !MapMgr::AllBaseCampMonsterDic().Empty();
-    if (!allSleep || PlayerData::CurrentAP() < 1) return chapterRedDot->SetActive(false);
+    bool canSail = PlayerData::Level() >= OpenChapterLevel && PlayerData::CurrentAP() > 0;
+    if (!allSleep || !canSail) return chapterRedDot->SetActive(false);
     if (!std::exchange(alreadyShowChapterRedDot, true)) chapterRedDot->SetActive(true);
 }
 

@@ -3,12 +3,14 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/screen/MainUICtrl.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "tests/TestGame.h"
+#include "tests/game/map/SmallMap.h"
 
 namespace {
 
@@ -47,6 +49,27 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     PlayerData::SetCurrentExp(7);
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/scoreValueText"), "7");
+}
+
+TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
+{
+    constexpr int32_t house = 30101, dragon = 50102;
+    SmallMap game({"h.."}, {{'h', house}});
+    game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
+    game.Show("MainUI");
+    game.Build();
+    MapObject* sleeper = MapMgr::AddMapObjectOnPosition(Point(1, 0), dragon);
+    sleeper->worker.SetCurrentAP(0);
+    sleeper->sleeper.GoTo(*game.At(0, 0));
+    sleeper->SwitchStatus(StatusName::EnterHomeAnimation);
+    for (int32_t level : {4, 5}) {
+        GameProto::Essential_data essential;
+        essential.set_level(level);
+        PlayerModel::LoadGameDataFromServer(1000, 500, {}, essential, {}, 0);
+        PlayerData::SetCurrentAP(9);
+        game.Step(2);
+        EXPECT_EQ(game.Visible("MainUI/chapterRedDot"), level == 5) << level;
+    }
 }
 
 TEST_F(MainScreen, LeadsOthersOnlyToWhatThePlayerHasReached)
