@@ -17,7 +17,8 @@
 #include "game/tables/TaskRows.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
+FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, starsText, closeButton, taskHelpBG, taskHelp,
+       taskItemList)
 
 constexpr int32_t TROPHY_BALL_ID = 72902;
 constexpr float readingTime = 0.8f;  // for what was done and what it brings, before the next task takes its place
@@ -54,7 +55,7 @@ void TaskUICtrl::Refresh()
     }
     bool isFestival = InFestival();
     title->node->SetActive(isFestival);
-    taskStar->node->SetActive(!isFestival);
+    for (Node* stars : {taskStar->node, taskStarImage->node, starsText->node}) stars->SetActive(!isFestival);
     taskHelpBG->node->SetActive(false);
     RefreshStars();
 

@@ -18,6 +18,7 @@ public:
     Label* title = nullptr;  // in the festival's chapter, where there are no stars
     Label* taskStar = nullptr;
     Image* taskStarImage = nullptr;
+    Label* starsText = nullptr;  // what they are good for
     Button* closeButton = nullptr;
     Group* taskHelpBG = nullptr;
     Label* taskHelp = nullptr;

@@ -229,6 +229,16 @@ TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
     EXPECT_EQ(objects(), before);
 }
 
+TEST(Festivals, TheirTasksSpeakOfNoStars)
+{
+    Festival game;
+    game.EnterIsland();
+    game.Show(UIDef::TaskUI);
+    EXPECT_TRUE(game.Visible("TaskUI/title"));
+    EXPECT_FALSE(game.Visible("TaskUI/taskStarImage")) << "it would lie on the title";
+    game.Picture("FestivalTasks");
+}
+
 TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
 {
     Festival game;
