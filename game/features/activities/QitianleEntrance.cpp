@@ -39,9 +39,10 @@ void QitianleEntrance::Guide()
     Run(LookThere());
 }
 
-// And back to the island, unless the player has moved on.
+// Once nothing that is announced lies over it, and back to the island unless the player has moved on.
 Routine QitianleEntrance::LookThere()
 {
+    co_await Until(UIMgr::IsMapInSight);
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     const Vec3 before = camera->CameraPosition();
     camera->MoveCamera(node->WorldPosition(), 1);

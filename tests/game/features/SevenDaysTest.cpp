@@ -217,7 +217,12 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     EXPECT_TRUE(statue->FindBelow("content")->IsActive());
     EXPECT_FALSE(Model::IsOpen());
     reach(4);
+    const Vec3 atHome = CameraGestureMgr::Instance()->CameraPosition();
+    game.Show("MailUI");
     Model::RequestQitianleTaskData();
+    game.Step(6);
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), atHome) << "nobody would see the way there";
+    UIMgr::HideUI(UIDef::MailUI);
     game.Step(1.5);
     EXPECT_TRUE(statue->FindBelow("hand")->IsActiveInTree());
     game.Picture("QitianleEntrance");
