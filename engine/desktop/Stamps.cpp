@@ -59,6 +59,7 @@ const Stamp& Stamps::Make(const Key& key, int width, int height, Fill fill)
             for (uint32_t& pixel : picture.pixels) pixel &= 0xFFFFFF;
         }
         one.stamp.emplace(picture);
+        one.made = frame;
         bytes += one.stamp->Bytes();
     }
     return *one.stamp;
@@ -107,6 +108,16 @@ const Stamp& Stamps::Mesh(const Texture* texture, std::span<const Vertex> vertic
     });
 }
 
+template <class Unwanted>
+void Stamps::Drop(Unwanted unwanted)
+{
+    std::erase_if(made, [&](const auto& one) {
+        if (!unwanted(one.second)) return false;
+        if (one.second.stamp) bytes -= one.second.stamp->Bytes();
+        return true;
+    });
+}
+
 void Stamps::DropOlderThan(int64_t frames)
 {
     std::erase_if(flats, [&](const auto& one) {
@@ -114,17 +125,15 @@ void Stamps::DropOlderThan(int64_t frames)
         bytes -= SizeOfFlat(one.first);
         return true;
     });
-    std::erase_if(made, [&](const auto& one) {
-        if (one.second.used >= frame - frames) return false;
-        if (one.second.stamp) bytes -= one.second.stamp->Bytes();
-        return true;
-    });
+    Drop([&](const Made& one) { return one.used < frame - frames; });
 }
 
 void Stamps::EndFrame()
 {
     frame++;
     if (bytes < bytesAllowed) return;
+    // What turns or flies looks different in each frame, and hardly ever as it did before.
+    Drop([&](const Made& one) { return one.made == one.used && one.used < frame - 1; });
     // What moves to and fro, like foam, needs the same ones again after some seconds.
     for (int64_t age = 512; age > 0 && bytes > bytesAllowed * 3 / 4; age /= 2) DropOlderThan(age);
 }

@@ -54,7 +54,7 @@ private:
     };
     struct Made {
         std::optional<Stamp> stamp;
-        int64_t used = 0;
+        int64_t made = 0, used = 0;  // in which frame
     };
     struct Flat {
         std::unique_ptr<SoftPicture> picture;
@@ -62,6 +62,8 @@ private:
     };
     static Key MakeKey(const Texture& texture, const Rect& part, int width, int height, const Color& ink, Blend blend);
     static int64_t SizeOfFlat(const Key& key);
+    template <class Unwanted>
+    void Drop(Unwanted unwanted);
     void DropOlderThan(int64_t frames);
     template <class Fill>
     const Stamp& Make(const Key& key, int width, int height, Fill fill);

@@ -13,7 +13,7 @@ using engine::Random;
 using engine::Sprites;
 using engine::SpriteView;
 
-FIELDS(Wall, MapObject, waveSides, surf)
+FIELDS(Wall, MapObject, waveSides, surf, foam)
 
 namespace {
 
@@ -42,8 +42,8 @@ void Wall::SetTileIndex(int32_t)
     for (SpriteView* wave : waveSides) wave->sprite = Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7)));
     surf->SetActive(true);
     RendererCull::RegisterRenderer(surf->Get<engine::Drawing>());
-    surf->SetScale(1);
-    engine::Tweens::To(surf, engine::Scale, 1.04f, 2.4f)
+    foam->SetScale(1);
+    engine::Tweens::To(foam, engine::Scale, 1.04f, 2.4f)
         .Ease(engine::Ease::InOutSine)
         .Loops(-1, engine::Loop::BackAndForth)
         .Delay(random.Float(0, 2.4f));

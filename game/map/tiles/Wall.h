@@ -19,5 +19,6 @@ protected:
 private:
     std::vector<engine::SpriteView*> walls;  // named by their families of pictures; inland edges have none
     std::vector<engine::SpriteView*> waveSides;
-    engine::Node* surf = nullptr;  // of all waves: it swells and ebbs
+    engine::Node* surf = nullptr;
+    engine::Node* foam = nullptr;  // swells and ebbs, which nobody would see of the shallows around it
 };
