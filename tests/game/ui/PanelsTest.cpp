@@ -1,5 +1,10 @@
+#include <SDL2/SDL.h>
+
 #include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
+#include "engine/desktop/Screenshot.h"
+#include "engine/desktop/SdlPainter.h"
+#include "engine/scene/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/map/MapMgr.h"
 #include "game/ui/UIBase.h"
@@ -49,5 +54,49 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
             const engine::LogLine& line = TestLog::Lines()[logged];
             if (line.level != engine::LogLevel::Log) ADD_FAILURE() << line.text;
         }
+    }
+}
+
+// Drawn through SDL, as on a graphics card.
+static engine::Picture TakeWithSdl()
+{
+    engine::Picture picture(1334, 750);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1334, 750, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    {
+        engine::SdlPainter painter(renderer);
+        painter.BeginFrame();
+        engine::Camera::DrawAll(painter);
+        SDL_RenderFlush(renderer);
+        painter.EndFrame();
+    }
+    for (int y = 0; y < picture.Height(); y++) {
+        const uint32_t* row = static_cast<const uint32_t*>(surface->pixels) + y * surface->pitch / 4;
+        for (int x = 0; x < picture.Width(); x++) {
+            picture.Set(x, y, {uint8_t(row[x] >> 16), uint8_t(row[x] >> 8), uint8_t(row[x]), 255});
+        }
+    }
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+    return picture;
+}
+
+TEST(Panels, LookAlikeWithAndWithoutAGraphicsCard)
+{
+    TestGame game;
+    for (const char* name : {"SettingUI", "ShopUI"}) {
+        ASSERT_TRUE(game.Show(name));
+        // Edges are smoother in one of them, so what counts is the look from afar.
+        constexpr int width = 1334 / 10, height = 750 / 10;
+        using enum engine::Picture::Filter;
+        engine::Picture with = TakeWithSdl().Scaled(width, height, Average);
+        engine::Picture without = engine::Screenshot::Take().Scaled(width, height, Average);
+        int others = 0;
+        for (int i = 0; i < width * height; i++) {
+            engine::Pixel a = with.At(i % width, i / width), b = without.At(i % width, i / width);
+            others += std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)}) > 24;
+        }
+        EXPECT_LT(others, 20) << name;
+        UIMgr::HideUI(name);
     }
 }
