@@ -82,7 +82,8 @@ void Voice::Follow()
         if (one.channel) one.channel->SetVolume(now);
         if (SoundDevice::present || one.heard || now == 0 || Over(one.end)) continue;
         one.heard = true;
-        S().heard.push_back(one.clip->name);
+        constexpr size_t kept = 10000;  // somebody may play for days without a sound device
+        if (S().heard.size() < kept) S().heard.push_back(one.clip->name);
     }
 }
 
