@@ -43,6 +43,10 @@ void ScoreAndExpBar::Refresh(float seconds)
 
 void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
 {
+    if (std::exchange(limit, needed) != needed) {  // a new level begins with an empty bar
+        slider->SetValueWithOutAnimation(0);
+        scoreValueText->SetText("0");
+    }
     float fill = needed ? std::min(float(reached) / float(needed), 1.f) : 1;
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
     scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));

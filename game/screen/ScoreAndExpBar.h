@@ -23,5 +23,6 @@ private:
     void PlaceInTheMiddle(const std::string& reached);
     void ShowChapterScore(float seconds);
 
+    int32_t limit = 0;                      // of the level that is shown
     float numberPlace = 0, titlePlace = 0;  // as the template has them
 };

@@ -49,6 +49,13 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     PlayerData::SetCurrentExp(7);
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/scoreValueText"), "7");
+
+    int32_t needed = game.Row<RoleExpData>(6).exp;
+    PlayerData::SetCurrentExp(needed - 1);
+    game.Step(0.5);
+    PlayerData::SetCurrentExp(needed + 3);
+    game.Step(0.1);
+    EXPECT_LE(std::stoi(game.Text("MainUI/scoreValueText")), 3) << "the next level begins at its start";
 }
 
 TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
