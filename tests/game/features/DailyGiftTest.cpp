@@ -6,6 +6,7 @@
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/ui/UIMgr.h"
@@ -37,6 +38,8 @@ struct DailyGift : testing::Test, TestGame {
     }
     void TapBoat()
     {
+        CameraGestureMgr::Instance()->MoveCamera(driver->Find("DailyReward")->WorldPosition(), 0.1f);
+        Step(0.2);
         Tap("DailyReward");
         Step(1);
     }
@@ -46,8 +49,9 @@ struct DailyGift : testing::Test, TestGame {
 TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
 {
     Picture("GiftBoat");
-    TapBoat();
-    EXPECT_EQ(OnIsland(lucky), 1);
+    driver->Tap(driver->PlaceOf("DailyReward/boat") + Vec2(0, 110));
+    Step(1);
+    EXPECT_EQ(OnIsland(lucky), 1) << "from its roof to the water it can be touched";
     const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
     EXPECT_EQ(MapMgr::GetPointByWorldPos(gift->node->WorldPosition()), gift->StaticPos()) << "it lies where it is seen";
     EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
