@@ -6,8 +6,8 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
-#include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/LotteryActivityPrize.h"
 #include "game/features/activities/QitianleModel.h"
@@ -69,7 +69,7 @@ void LotteryActivityPanel::Update()
 {
     if (!activityData || !TimerMgr::IsTimerOpen(activityData->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer);
-    std::string text = TimeUtil::ConvertSecondsToDateTimeString(left, false);
+    std::string text = GlobalVariable::GetMajorTimeStr(left);
     countDown_1->SetText(text);
     countdown->SetText(text);
 }
