@@ -428,7 +428,8 @@ void FightForTheAlliance(Player& player)
         return void(player.TapOneOf({"donateButton_1", "donateButton_0"}));
     }
     LineUpAll<LeagueBossReadyModel>();
-    for (const char* way : {"LeagueUI/joinedTab_3/button", "LeagueUI/bossItemButton", "LeagueUI/conserveButton"}) {
+    for (const char* way : {"LeagueUI/joinedTab_3/button", "LeagueUI/bossItemButton", "LeagueUI/conserveButton",
+                            "LeagueUI/costGemButton"}) {
         if (player.driver->Visible(way)) player.driver->Tap(player.driver->PlaceOf(way));
         player.Wait(1);
     }
