@@ -116,9 +116,18 @@ int32_t Keep(Visit& visit, const Activity_base_data& record)
     return Yes;
 }
 
+// Land is not for sale to players who have it, or whose island has none there.
+bool IsOpenLand(const Visit& visit, const Activity_base_data& record)
+{
+    return record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA &&
+           !saved_island::IsLocked(visit.game, int32_t(record.step_id()));
+}
+
 void List(Visit& visit, Get_all_activity_data_response& answer)
 {
-    for (Activity_base_data& record : All(visit)) *answer.add_data() = std::move(record);
+    for (Activity_base_data& record : All(visit)) {
+        if (!IsOpenLand(visit, record)) *answer.add_data() = std::move(record);
+    }
 }
 
 void Tell(Visit& visit, const Get_single_activity_data_event& event, Get_single_activity_data_response& answer)
@@ -282,8 +291,7 @@ void activities::CheckCalendar(int64_t now)
 static bool HasStock(const Visit& visit, const Activity_base_data& record)
 {
     if (record.activity_type() == ACTIVITY_PRIZE_POOL) return record.prizepool_data().finish_count() > 0;
-    bool isLand = record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
-    if (isLand && !saved_island::IsLocked(visit.game, int32_t(record.step_id()))) return false;
+    if (IsOpenLand(visit, record)) return false;
     return record.max_count() == 0 || record.count() < record.max_count();
 }
 
