@@ -20,7 +20,7 @@ using Clock = std::chrono::steady_clock;
 
 namespace {
 // For a test, or for what is done between two of them.
-#ifdef __SANITIZE_ADDRESS__
+#ifdef SANITIZED
 constexpr auto TimeLimit = 300s;
 #else
 constexpr auto TimeLimit = 60s;

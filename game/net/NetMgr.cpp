@@ -201,6 +201,15 @@ void ProcessHeartbeat(State& s)
     NetMgr::CloseConnect("心跳停止");
 }
 
+// Before the login the server knows nobody, and hears only what belongs to it.
+bool CanAsk(const State& s, int32_t cmd)
+{
+    int32_t group = cmd >> 12;
+    bool isOfLogin = group <= NetAPIDef::eCTS_ACCESS_GET_TIME >> 12 || group == NetAPIDef::eCTS_LOGIN_LOGIN >> 12 ||
+                     cmd == NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX;
+    return s.client.State() == SocketState::Connected && (s.isCachedInit || isOfLogin);
+}
+
 void SendFrame(State& s, const MsgData& message, NetMgr::Callback callback, std::function<void()> lost = {})
 {
     if (callback) s.callbackDataDict[message.flow] = {message.flow, std::move(callback), std::move(lost)};
@@ -365,7 +374,7 @@ engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
 int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std::function<void()> lost)
 {
     State& s = S();
-    if (s.client.State() != SocketState::Connected) {
+    if (!CanAsk(s, cmd)) {
         if (!lost) return -1;
         s.waitingPostCallbacks.push_back({});  // ends this frame's round, for some ask again at once
         auto tell = [lost = std::move(lost)](int32_t, const Message*, bool) { lost(); };

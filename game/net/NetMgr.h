@@ -45,7 +45,8 @@ public:
     static engine::Event<>& OnDisconnected();
 
     // The request's number. A connection that ends takes its callbacks with it, and tells those who wait by lost. So
-    // does one that is not there, in the next frame; who has no lost gets -1. Features ask through a Request.
+    // does one that is not there, or on which nobody is logged in yet, in the next frame; who has no lost gets -1.
+    // Features ask through a Request.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
     static bool IsWaitingFor(int32_t msgID);  // until its callback runs, or never will

@@ -234,13 +234,7 @@ TEST_F(Merging, WhatIsCaughtOnItsWayAndLetGoStillArrives)
     EXPECT_EQ(object.node->Position().XY(), home.XY());
 }
 
-#ifdef __has_feature
-#if __has_feature(address_sanitizer)
-#define FINDS_LEAKS_ITSELF  // and memory cannot be counted beside it
-#endif
-#endif
-
-#ifndef FINDS_LEAKS_ITSELF
+#ifndef SANITIZED  // which finds leaks itself, and memory cannot be counted beside it
 // Without what the test keeps of the log.
 size_t MemoryInUse()
 {

@@ -151,11 +151,15 @@ TEST_F(NetMgrTest, AQuestionIsAskedOnceAtATime)
         auto answered = [&](const Login_data&, Outcome outcome) { (outcome == Outcome::Lost ? losses : answers)++; };
         return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr, answered);
     };
-    EXPECT_TRUE(ask());  // without a connection the answer is lost, but not before the asker has gone on
-    EXPECT_FALSE(ask());
-    EXPECT_EQ(losses, 0);
-    Frames(2);
-    EXPECT_EQ(std::exchange(losses, 0), 1);
+    // Without a connection, or a login on it, the answer is lost, but not before the asker has gone on.
+    for (bool isConnected : {false, true}) {
+        if (isConnected) Connect();
+        EXPECT_TRUE(ask());
+        EXPECT_FALSE(ask());
+        EXPECT_EQ(losses, 0);
+        Frames(2);
+        EXPECT_EQ(std::exchange(losses, 0), 1) << isConnected;
+    }
     Login();
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
