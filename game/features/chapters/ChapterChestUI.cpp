@@ -75,6 +75,7 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     gemText->node->SetActive(isRipening);
     gemText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row->skipNeedDiamond));
     btnText->SetText(isRipening ? "" : L10NMgr::GetText(isWaiting ? 23000003 : 23000004));
+    btnText->style = isWaiting ? "blue" : "green";
     multiFunctionImage->sprite = UISpriteAtlasMgr::LoadSprite(isWaiting    ? "btn_blue"
                                                               : isRipening ? "btn_gold"
                                                                            : "btn_green");

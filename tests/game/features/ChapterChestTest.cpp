@@ -84,6 +84,25 @@ TEST_F(ChapterChests, OpenForGemsAndLeaveTheirTimerBehind)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
+TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedTwice)
+{
+    PlayerData::SetCurrentGem(9);
+    Win(1);
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
+    Step(1);
+    engine::Vec2 lock = driver->PlaceOf("AllActivityUI/multiFunctionBtn");
+    for (int tap = 0; tap < 2; tap++) {
+        driver->Tap(lock);
+        Step(0.1);
+    }
+    EXPECT_EQ(PlayerData::CurrentGem(), 9);
+    EXPECT_EQ(At(0), State::Unlocking);
+    Step(1);
+    driver->Tap(lock);
+    Step(1);
+    EXPECT_EQ(At(0), State::Empty) << "who has seen the price may pay it";
+}
+
 TEST_F(ChapterChests, FindRoomOnlyInOpenSlots)
 {
     for (int32_t slot = 0; slot < 3; slot++) Win(1);
