@@ -259,7 +259,10 @@ static bool IsSceneOn()
 {
     constexpr std::string_view scenes[] = {UIDef::MonthlyRewardActivationUI, UIDef::MajorFestivalPopUpsUI,
                                            UIDef::MainAndChapterSwichUI, UIDef::VIPLevelUpUI, UIDef::EvolutionGuideUI};
-    return std::ranges::any_of(scenes, UIMgr::IsOpen);
+    if (std::ranges::any_of(scenes, UIMgr::IsOpen)) return true;
+    // The island of a won chapter wakes up, and the chapter's buttons are gone.
+    const UIBase* chapter = UIMgr::IsOpen(UIDef::ChapterSceneUI) ? Made(UIDef::ChapterSceneUI) : nullptr;
+    return chapter && !chapter->node->Find("sceneContent")->IsActive();
 }
 
 void UIMgr::Update()
