@@ -11,9 +11,9 @@
 #include "game/tables/L10NMgr.h"
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
-       plunderArenaTimeText, plunderArenaWaitOpenText, enterContestButton, arenaRandReturnButton,
-       arenaRewardVeliskWrapContent, arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, duelText,
-       randVarietyImage, myRandTrophyMountText, mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
+       plunderArenaTimeText, enterContestButton, enterContestText, arenaRandReturnButton, arenaRewardVeliskWrapContent,
+       arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, duelText, randVarietyImage,
+       myRandTrophyMountText, mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
 
 using Model = PlunderArenaUIModel;
 
@@ -55,9 +55,9 @@ void PlunderArenaUI::Init()
     weekArenaMsg->SetActive(false);
     for (Node* part : {arenaClock, enterContestButton->node, arenaRewardVeliskWrapContent->node})
         part->SetActive(isLoaded);
-    plunderArenaWaitOpenText->node->SetActive(isLoaded && !isOpen);
     plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? 29500003 : 29500006));
     enterContestButton->interactable = isOpen;
+    enterContestText->style = isOpen ? "green" : "grey";
     enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
     arenaRewardVeliskWrapContent->RefreshWrapContent(int32_t(Model::Rewards().size()), true);

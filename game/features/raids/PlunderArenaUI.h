@@ -16,7 +16,7 @@ private:
 
     Node *weekArenaEntrance = nullptr, *weekArenaMsg = nullptr;
     Node* arenaClock = nullptr;
-    Label *plunderArenaTimeDesText = nullptr, *plunderArenaTimeText = nullptr, *plunderArenaWaitOpenText = nullptr;
+    Label *plunderArenaTimeDesText = nullptr, *plunderArenaTimeText = nullptr, *enterContestText = nullptr;
     Button *enterContestButton = nullptr, *arenaRandReturnButton = nullptr;
     ListView *arenaRewardVeliskWrapContent = nullptr, *arenaRandVeliskWrapContent = nullptr;
     ShowRandLevelMsg* showRandLevelMsg = nullptr;
