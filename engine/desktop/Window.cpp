@@ -119,6 +119,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     constexpr uint32_t ways = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* renderer = hasCard ? SDL_CreateRenderer(window, -1, ways) : nullptr;
     if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or a pretended card would show the frames
+    // The touch that brings the window to the front counts, too.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // In a narrower one, upright or not, letters would be too small to read.
     SDL_SetWindowMinimumSize(window, 800, 360);
     return std::unique_ptr<Window>(new Window(window, renderer));
