@@ -44,8 +44,8 @@ void Sea::Created()
 
 void Sea::LateUpdate()
 {
-    float height = node->GetAbove<engine::Camera>()->size;
-    node->SetScale({height * 4, height, 1});  // wider than any screen
+    engine::Vec2 seen = node->GetAbove<engine::Camera>()->Visible().Size();
+    node->SetScale({seen.x / 2, seen.y / 2, 1});
 }
 
 void Sea::Scatter()

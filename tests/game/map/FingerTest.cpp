@@ -1,10 +1,12 @@
 #include "engine/desktop/Device.h"
 #include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
+#include "engine/scene/MeshView.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/tiles/Sea.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -139,6 +141,16 @@ TEST_F(Fingers, KeepTheViewWithinItsRangeWhateverShapeTheWindowTakes)
     game.Step(0.1);
     engine::Vec3 place = Camera().CameraPosition();
     EXPECT_EQ(place, Camera().CorrectPosition(place));
+}
+
+TEST_F(Fingers, NeverShowTheWaterEndInAWideWindow)
+{
+    engine::Device::Get().screen.x *= 3;
+    game.Step(0.1);
+    engine::Rect seen = Camera().gameCamera->Visible();
+    engine::Rect water = Camera().gameCamera->node->GetWithin<Sea>()->node->Get<engine::MeshView>()->WorldBounds();
+    EXPECT_LE(water.x, seen.x);
+    EXPECT_GE(water.Max().x, seen.Max().x);
 }
 
 TEST_F(Fingers, SpringBackFromTooNearThoughASignComesBelowThem)
