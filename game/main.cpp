@@ -108,6 +108,11 @@ int PlayInWindow(const Options& options)
         driver.afterFrame = [&] {
             window->Draw();
             window->Pace();
+            // Only the tour's own hands touch anything now, but the window can be resized and closed.
+            window->Poll([&](const InputEvent& event) {
+                if (event.kind == InputEvent::Kind::Close) loop.Handle(event);
+            });
+            if (Device::IsQuitting()) throw Driver::Failure("The window was closed");
         };
         try {
             driver.Step(0.1);
@@ -117,7 +122,7 @@ int PlayInWindow(const Options& options)
             if (options.guest) script.Play("enter");
             if (options.play) script.PlayFile(*options.play);
         } catch (const Driver::Failure& failure) {
-            Log::Error(failure.what());
+            if (!Device::IsQuitting()) Log::Error(failure.what());
         }
     }
     while (!Device::IsQuitting()) {
