@@ -24,10 +24,17 @@ void InformUI::OnShow()
 
 void InformUI::OnHide() { Event_Closed = nullptr; }
 
+// Before a login there may be none, and then no ribbon for it either.
+void InformUI::ShowTitle(const std::string& text)
+{
+    title->SetText(text);
+    title->node->Parent()->SetActive(!text.empty());
+}
+
 void InformUI::SetTitleAndContent(const std::string& titleText, const std::string& contentText)
 {
     int32_t user = PlayerData::UserID();
-    title->SetText(user ? Format("{0}({1})", titleText, user) : titleText);
+    ShowTitle(user ? Format("{0}({1})", titleText, user) : titleText);
     std::string now = engine::FormatDate("yyyy-MM-dd HH:mm:ss.fff", Time::LocalMilliseconds());
     describe->SetText(now + "\n" + contentText);
 }
@@ -47,7 +54,7 @@ void InformUI::SetDetail(const std::string& titleText, const std::string& conten
 
 void InformUI::SetEventTemplateOverDetail(const std::string& titleText, const std::string& contentText, Callback closed)
 {
-    title->SetText(titleText);
+    ShowTitle(titleText);
     describe->SetText(contentText);
     closeText->SetText(L10NMgr::GetText(29200001));
     Event_Closed = std::move(closed);

@@ -22,6 +22,7 @@ public:
 
 private:
     void Close();
+    void ShowTitle(const std::string& text);
 
     Node* background = nullptr;
     Button* closeBtn = nullptr;

@@ -58,6 +58,9 @@ TEST(Dialogs, InformTellsWhoAndWhenAndStaysUnderAnotherPanel)
     game.Step(1);
     game.Picture("InformUI_filled");
 
+    inform->SetEventTemplateOverDetail("", "b", nullptr);
+    EXPECT_FALSE(game.Visible("InformUI/ribbon")) << "an empty ribbon looks broken";
+
     inform->SetDetail("a", "b", [&] {
         UIMgr::ShowUI(UIDef::QuitGameUI);
         closed++;
