@@ -117,15 +117,16 @@ void WithRaider(Visit& visit, Work work)
 // ---- opponents
 
 // The nearest in trophies who has an island and was not visited lately. Nobody raids his own alliance.
-const Neighbour* Match(const Login_data& game, const Raider& raider)
+const Neighbour* Match(Visit& visit, const Raider& raider)
 {
     const Neighbour* best = nullptr;
-    auto alliance = int32_t(game.player_data().alliance_id());
-    auto distance = [&](const Neighbour& one) { return std::abs(one.trophies - int32_t(Trophies(game))); };
+    uint32_t alliance = visit.game.player_data().alliance_id();
+    auto own = alliance ? alliances::Find(visit, alliance) : std::nullopt;
+    auto distance = [&](const Neighbour& one) { return std::abs(one.trophies - int32_t(Trophies(visit.game))); };
     auto lately = std::min(raider.met.size(), size_t(TheSeason().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
         bool isTired = std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
-        bool isFriend = alliance && one.alliance == alliance;
+        bool isFriend = own && std::ranges::count(own->user_list(), one.id, &Alliance_user_data::user_id);
         if (!one.map.empty() && !isTired && !isFriend && (!best || distance(one) < distance(*best))) best = &one;
     }
     return best;
@@ -259,7 +260,7 @@ Plunder_event_state Do(Visit& visit, const Plunder_event& event, Raider& raider,
     switch (event.operate()) {
         case PLUNDER_OPERATE_MATCH:
         case PLUNDER_NEXT_MATCH: {
-            const Neighbour* one = Match(visit.game, raider);
+            const Neighbour* one = Match(visit, raider);
             return one ? Meet(visit, *one, raider, answer) : PLUNDER_WAR_STATE_FAILED;
         }
         case PLUNDER_OPERATE_REVENGE:
@@ -458,7 +459,7 @@ void raids::PlayerIsBack(Visit& visit)
         bool isSafe = game.plunder_data().shield_break_time() > uint64_t(visit.now);
         bool isEnough = raider.visitors >= TheSeason().raidsOnThePlayerADay;
         if (!wasAway || isSafe || isEnough || game.essential_data().level() < raidsFrom) return;
-        const Neighbour* one = Match(game, raider);
+        const Neighbour* one = Match(visit, raider);
         if (!one) return;
         RaidThePlayer(visit, *one);
         raider.visitors++;

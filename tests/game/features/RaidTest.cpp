@@ -107,6 +107,12 @@ struct Raider {
         event.mutable_check_data()->set_star_level(stars);
         return Ask<GameProto::Plunder_response>(NetAPIDef::eCTS_PLUNDER_EVENT, event);
     }
+    void Join(uint32_t alliance)
+    {
+        GameProto::Join_alliance_event join;
+        join.set_alliance_id(alliance);
+        Ask<GameProto::Join_alliance_response>(NetAPIDef::eCTS_ALLIANCE_JOIN, join);
+    }
     GameProto::Login_data LogIn()
     {
         if (!session.user) Ask<GameProto::Login_response>(NetAPIDef::eCTS_LOGIN_GUEST_REGISTER);
@@ -152,18 +158,31 @@ TEST(Raid, IsSettledOnceHoweverOftenTheServerIsAsked)
     EXPECT_EQ(raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, 1, 3).state(), GameProto::PLUNDER_WAR_STATE_FAILED);
 }
 
+TEST(Raid, FindsANewcomersEqualAlsoForMembersOfTheFirstAlliance)
+{
+    GameServer server(":memory:");
+    Raider raider{server};
+    raider.LogIn();
+    raider.Join(901);
+    EXPECT_LT(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).rank_data().trophy(), 100u);
+}
+
 TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
 {
     GameServer server(":memory:");
     Raider raider{server};
     raider.LogIn();
-    GameProto::Join_alliance_event join;
-    join.set_alliance_id(901);
-    raider.Ask<GameProto::Join_alliance_response>(NetAPIDef::eCTS_ALLIANCE_JOIN, join);
+    for (uint32_t trophies = 0; trophies < 100;) {  // what this alliance asks for
+        uint32_t beaten = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id();
+        trophies = raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, beaten, 3).result_data().my_rank().trophy();
+        ASSERT_GT(trophies, 0u);
+    }
+    raider.Join(902);
+    ASSERT_EQ(raider.LogIn().player_data().alliance_id(), 902u);
     for (int i = 0; i < 10; i++) {
         auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
         ASSERT_EQ(found.state(), GameProto::PLUNDER_WAR_STATE_SUCCESS);
-        EXPECT_NE(found.player_data().alliance_id(), 901u) << found.player_data().name();
+        EXPECT_NE(found.player_data().alliance_id(), 902u) << found.player_data().name();
     }
 }
 
