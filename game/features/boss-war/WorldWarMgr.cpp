@@ -26,6 +26,16 @@ void WorldWarMgr::Created()
     if (model.starts_with("ipad")) Anchored.y.set(*bossUIBGDown, higherOnTablets);
 }
 
+// The field is as wide as a phone sees; a wider window stretches it.
+void WorldWarMgr::LateUpdate()
+{
+    if (!warCamera->node->IsActive()) return;
+    constexpr float fieldWidth = 24;
+    engine::Vec3 scale = bossUIBG->node->Scale();
+    scale.x = scale.y * std::max(1.0f, warCamera->Visible().width / fieldWidth);
+    bossUIBG->node->SetScale(scale);
+}
+
 void WorldWarMgr::InitLeagueBoss() { S().instance->Enter(UIDef::LeagueUI, UIDef::LeagueBossUI); }
 
 void WorldWarMgr::InitPlunderChallenge()

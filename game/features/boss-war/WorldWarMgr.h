@@ -7,6 +7,7 @@ class WorldWarMgr : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void LateUpdate() override;
 
     static void InitLeagueBoss();  // its panel begins the war
     static void InitPlunderChallenge();

@@ -1,6 +1,9 @@
 #include <network.pb.h>
 
 #include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Drawing.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
@@ -57,6 +60,18 @@ struct War : SmallMap {
 };
 
 }  // namespace
+
+TEST(War, FillsAWideWindow)
+{
+    War game;
+    engine::Device::Get().screen = {2560, 1080};
+    for (const char* part : {"WorldWar/warCamera", "WorldWar/bossUIBG"}) game.driver->Find(part)->SetActive(true);
+    game.Step(0.1);
+    float seen = game.driver->Find("WorldWar/warCamera")->Get<engine::Camera>()->Visible().width;
+    for (const char* part : {"bossUIBG/sky", "bossUIBG/ground"}) {
+        EXPECT_GE(engine::WorldBounds(*game.driver->Find(part)).width, seen * 0.999f) << part;
+    }
+}
 
 TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
 {
