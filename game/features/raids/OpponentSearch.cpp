@@ -5,6 +5,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using GameProto::Plunder_response;
 
@@ -17,10 +19,12 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         bool hasBeenSeen = false, isOver = false;
     };
     auto meeting = std::make_shared<Meeting>();
-    auto meet = engine::Alive(owner, [meeting, found = std::move(found)] {
+    // Who has left the lobby meanwhile is in another fight.
+    const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
+    auto meet = engine::Alive(owner, [meeting, isInLobby, found = std::move(found)] {
         if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
         GlobalVariable::HideLinkServer();
-        found(*meeting->answer);
+        if (UIMgr::IsOpen(UIDef::PlunderUI) == isInLobby) found(*meeting->answer);
     });
     auto seen = [meeting, meet]() mutable {
         meeting->hasBeenSeen = true;

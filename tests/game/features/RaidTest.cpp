@@ -364,6 +364,21 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
 }
 
+TEST(Raid, AndADuelNeverBeginTogether)
+{
+    Raid game;
+    const int32_t gems = PlayerData::CurrentGem();
+    game.Row<ConstValue>(1404).value = 10;
+    game.Show("PlunderUI");
+    PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id));
+    game.driver->Tap(game.driver->PlaceOf("PlunderUI/plunderButton"));
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI); }));
+    game.Step(3);
+    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderBattleUI));
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+}
+
 TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
 {
     Raid game;
