@@ -52,13 +52,14 @@ struct Client {
     Login_data Game() { return Ask<Login_data>(eCTS_GAMESER_GET_GAME_INFO); }
 };
 
-Update_material_event Diamonds(int count)
+Update_material_event Gain(MATERIAL_TYPE what, int count)
 {
     Update_material_event event;
-    event.add_list()->set_data_type(MATERIAL_DIAMOND);
+    event.add_list()->set_data_type(what);
     event.mutable_list(0)->set_count(count);
     return event;
 }
+Update_material_event Diamonds(int count) { return Gain(MATERIAL_DIAMOND, count); }
 
 }  // namespace
 
@@ -272,10 +273,7 @@ TEST(GameServer, TakesPricesAndLevelsFromTheTables)
     EXPECT_EQ(client.Game().essential_data().diamond(), before - 12);
 
     const auto& levels = TableDataMgr::GetAllRoleExpDatas();
-    Update_material_event gain;
-    gain.add_list()->set_data_type(MATERIAL_EXP);
-    gain.mutable_list(0)->set_count(levels[0]->exp + levels[1]->exp + 3);
-    client.Report(10, eCTS_GAMESER_UPDATE_MATERIAL, gain);
+    client.Report(10, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_EXP, levels[0]->exp + levels[1]->exp + 3));
     EXPECT_EQ(client.Game().essential_data().level(), uint32_t(levels[2]->id));
     EXPECT_EQ(client.Game().essential_data().exp(), 3u);
 
@@ -317,12 +315,9 @@ TEST(GameServer, HasRoomForSoMuchGold)
     GameServer server(":memory:");
     Client client{server};
     client.Register();
-    Update_material_event gain;
-    gain.add_list()->set_data_type(MATERIAL_MONEY);
     int32_t number = 0;
     for (auto [count, held] : {std::pair(4450, 4950), {100, 5000}, {100, 5000}, {-50, 4950}}) {
-        gain.mutable_list(0)->set_count(count);
-        client.Report(number += 2, eCTS_GAMESER_UPDATE_MATERIAL, gain);
+        client.Report(number += 2, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_MONEY, count));
         EXPECT_EQ(client.Game().essential_data().coin(), uint64_t(held)) << count;
     }
 }
@@ -338,10 +333,8 @@ TEST(GameServer, OwesVipGiftsUntilTheyAreOnTheIsland)
         for (const Common_item& gift : game.vip_data().reward_data().list()) count += gift.count();
         return count;
     };
-    Update_material_event points;
-    points.add_list()->set_data_type(MATERIAL_VIP_EXP);
-    points.mutable_list(0)->set_count(TableDataMgr::GetAllVIPDatas()[0]->exp);
-    client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, points);
+    const auto& levels = TableDataMgr::GetAllVIPDatas();
+    client.Report(2, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_VIP_EXP, levels[0]->exp));
     Receive_vip_reward_event taken;
     const Login_data game = client.Game();
     for (const Common_item& gift : game.vip_data().reward_data().list()) {
@@ -351,8 +344,7 @@ TEST(GameServer, OwesVipGiftsUntilTheyAreOnTheIsland)
     }
     uint32_t first = owed();
     ASSERT_GT(first, 0u);
-    points.mutable_list(0)->set_count(TableDataMgr::GetAllVIPDatas()[1]->exp);
-    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, points);
+    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_VIP_EXP, levels[1]->exp));
     uint32_t both = owed();
     client.Report(6, eCTS_GAMESER_GET_VIP_REWARD, taken);
     EXPECT_EQ(owed(), both - first);
@@ -433,10 +425,7 @@ TEST(GameServer, LetsTheRoomOfANewVipLevelFillPointByPoint)
     entering.set_need_ap_count(3);
     client.Report(2, eCTS_GAMESER_ENTER_LEVEL, entering);
     now += 86400'000;  // all have come back long ago
-    Update_material_event points;
-    points.add_list()->set_data_type(MATERIAL_VIP_EXP);
-    points.mutable_list(0)->set_count(first.exp);
-    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, points);
+    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_VIP_EXP, first.exp));
     EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit));
     now += 1000 * second.apRecoverTime;
     EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit) + 1);
