@@ -3,7 +3,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(UIBase, engine::BindableComponent)
+FIELDS(UIBase, engine::BindableComponent, isScene)
 
 void UIBase::Show() { UIMgr::ShowUI(this); }
 

@@ -254,17 +254,6 @@ static std::function<void()> WayOut()
     return best;
 }
 
-// Scenes without a button, after which the game goes on by itself.
-static bool IsSceneOn()
-{
-    constexpr std::string_view scenes[] = {UIDef::MonthlyRewardActivationUI, UIDef::MajorFestivalPopUpsUI,
-                                           UIDef::MainAndChapterSwichUI, UIDef::VIPLevelUpUI, UIDef::EvolutionGuideUI};
-    if (std::ranges::any_of(scenes, UIMgr::IsOpen)) return true;
-    // The island of a won chapter wakes up, and the chapter's buttons are gone.
-    const UIBase* chapter = UIMgr::IsOpen(UIDef::ChapterSceneUI) ? Made(UIDef::ChapterSceneUI) : nullptr;
-    return chapter && !chapter->node->Find("sceneContent")->IsActive();
-}
-
 void UIMgr::Update()
 {
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
@@ -274,7 +263,8 @@ void UIMgr::Update()
         S().leftAt = now;
         return leave();
     }
-    if (IsSceneOn() || now - S().leftAt < doublePress) return;
+    bool isSceneOn = std::ranges::any_of(S().UILinkedList, [](const auto& panel) { return panel && panel->isScene; });
+    if (isSceneOn || now - S().leftAt < doublePress) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);

@@ -120,6 +120,7 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     const LevelData& chapter = *ChapterModel::CurrentLevelData();
     chapter.hasEnemy ? SoundMgr::PlayHasEnemyChapterBGM() : SoundMgr::PlayChapterSelectBGM();
     sceneContent->SetActive(true);
+    isScene = false;
     startBanner->SetActive(false);
     LetPlay(true);
     isChapterFinish = false;
@@ -268,6 +269,7 @@ void ChapterSceneUICtrl::EndRun()
     Debug::Log("这里需要进行关卡胜利以及失败后的处理");
     guide.End();
     sceneContent->SetActive(false);
+    isScene = true;  // a won island wakes up
     chapterSceneTipInterface->Initialze();
     if (isWon) {
         awaitsResult = true;
