@@ -131,6 +131,8 @@ struct Affine {
     static Affine Make(Vec3 position, const Quaternion& rotation, Vec3 scale);
     Vec3 Point(Vec3 p) const { return x * p.x + y * p.y + z * p.z + origin; }
     Vec3 Direction(Vec3 d) const { return x * d.x + y * d.y + z * d.z; }
+    // Whether upright boxes stay upright.
+    bool IsUpright() const { return std::abs(x.y) < 1e-6f && std::abs(y.x) < 1e-6f; }
     Affine operator*(const Affine& inner) const
     {
         return {Direction(inner.x), Direction(inner.y), Direction(inner.z), Point(inner.origin)};

@@ -123,11 +123,10 @@ void SoftPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> 
 bool SoftPainter::DrawBoxes(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                             const Affine& world, Blend blend)
 {
-    if (indices.size() % 6 != 0) return false;
-    bool upright = std::abs(world.x.y) < 1e-6f && std::abs(world.y.x) < 1e-6f;
+    if (indices.size() % 6 != 0 || !world.IsUpright()) return false;
     for (size_t i = 0; i < indices.size(); i += 6) {
         auto shape = BoxShape::Of(vertices, &indices[i]);
-        if (!shape || (shape->IsShaded() && (texture || !upright))) return false;
+        if (!shape || (shape->IsShaded() && texture)) return false;
     }
     for (size_t i = 0; i < indices.size(); i += 6) {
         BoxShape shape = *BoxShape::Of(vertices, &indices[i]);

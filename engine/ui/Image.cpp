@@ -66,6 +66,10 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
     const Edges& b = sprite->border;
     Cuts x(box.x, box.width, b.left, b.right), y(box.y, box.height, b.bottom, b.top);
     Cuts u(r.x, r.width, b.left, b.right), v(r.y, r.height, b.top, b.bottom);
+    // Pieces that are turned have soft edges, through which what lies behind would show: they are drawn as one.
+    bool asOne = b != Edges{} && !node->World().IsUpright();
+    std::vector<Vertex> vertices;
+    std::vector<int> indices;
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
             Rect piece = Rect::Between({x.places[column], y.places[row]}, {x.places[column + 1], y.places[row + 1]});
@@ -77,9 +81,20 @@ void Image::DrawPieces(Painter& painter, const Rect& box)
             float across = of.width / piece.width, down = of.height / piece.height;
             Rect cut{of.x + (seen.x - piece.x) * across, of.y + (piece.Max().y - seen.Max().y) * down,
                      seen.width * across, seen.height * down};
-            Paint(painter, sprite->texture.get(), cut, seen);
+            if (!asOne) {
+                Paint(painter, sprite->texture.get(), cut, seen);
+                continue;
+            }
+            int at = int(vertices.size());
+            indices.insert(indices.end(), {at, at + 1, at + 2, at, at + 2, at + 3});
+            Vec2 low = seen.Min(), high = seen.Max(), first = cut.Min(), last = cut.Max();
+            vertices.insert(vertices.end(), {{low, {first.x, last.y}, color},
+                                             {{low.x, high.y}, first, color},
+                                             {high, {last.x, first.y}, color},
+                                             {{high.x, low.y}, last, color}});
         }
     }
+    if (asOne) Paint(painter, sprite->texture.get(), r, std::move(vertices), indices);
 }
 
 // A fan of triangles around the middle, from the top clockwise along the edge of the box.

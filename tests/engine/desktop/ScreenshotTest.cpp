@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SpriteView.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 
 using namespace engine;
 
@@ -183,6 +184,20 @@ TEST_F(Pixels, NeighbouringTrianglesShowNoSeamAndHaveSoftEdges)
         for (int x = 24; x < 32; x++) between += picture.At(x, y).r > 10 && picture.At(x, y).r < 118;
     }
     EXPECT_GT(between, 15);  // the left edge leans, so about one pixel in each row is covered in part
+}
+
+TEST_F(Pixels, ATurnedPictureShowsNoSeamsAtItsBorders)
+{
+    Sprite bordered = *Make(engine::Picture(300, 300, white));
+    bordered.border = {100, 100, 100, 100};
+    Node* frame = Scene::Root()->AddChild("canvas")->Add<Canvas>()->node->AddChild("frame");
+    frame->Add<Image>()->sprite = std::make_shared<const Sprite>(std::move(bordered));
+    frame->MakeArea().SetSize({900, 600});
+    frame->SetAngles({0, 0, 7});
+    engine::Picture picture = Screenshot::Take();
+    for (int y = 15; y < 45; y++) {
+        for (int x = 25; x < 75; x++) ASSERT_GE(picture.At(x, y).r, 253) << x << " " << y;
+    }
 }
 
 TEST_F(Pixels, ABoxCanBeShadedFromTopToBottom)
