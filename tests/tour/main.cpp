@@ -5,6 +5,7 @@
 //     --island MAP         where new players begin, whatever the tour says: Map_BaseCamp@10
 //     --day 2027-01-05     of the server's calendar, whatever the tour says
 //     --language English   the texts' language
+//     --screen 800x1200    another shape of window, in pixels
 //     --seed 7             another hand is dealt
 //     --web URL            plays with that web server and the game server it names, by their own clock
 // Besides the lines of engine/desktop/Script.h and game/devtools/MapScript.h a tour has these, the first ones on top:
@@ -24,6 +25,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
 #include "engine/desktop/Options.h"
 #include "engine/desktop/Screenshot.h"
 #include "engine/desktop/Script.h"
@@ -51,7 +53,7 @@ namespace {
 constexpr int64_t hour = 3'600'000;
 
 struct Options {
-    std::optional<std::string> tour, play, island, day, language, seed, web;
+    std::optional<std::string> tour, play, island, day, language, screen, seed, web;
 };
 
 // Every thing on the map and where it stands.
@@ -64,6 +66,15 @@ std::multiset<std::string> WhatStandsThere()
         }
     }
     return all;
+}
+
+Vec2 ReadSize(std::string_view words)
+{
+    const std::vector<std::string> sides = text::Split(words, 'x');
+    const int32_t width = text::ToInt(sides[0]).value_or(0), height = text::ToInt(sides.back()).value_or(0);
+    if (sides.size() != 2 || width <= 0 || height <= 0)
+        throw Driver::Failure(Format("\"{0}\" is no size like 800x1200", words));
+    return {float(width), float(height)};
 }
 
 class Tour {
@@ -138,6 +149,7 @@ private:
         loop.emplace();
         if (!options.web) Time::SetLocal(now, 0);
         Files::SetFolders({disk->Path("persistent"), Files::GetFolders().packaged, disk->Path("temporary")});
+        if (options.screen) Device::Get().screen = ReadSize(*options.screen);
         int32_t seed = text::ToInt(options.seed.value_or("")).value_or(1);
         Random::Shared().Seed(uint64_t(seed));
         RandomMgr::SetSetPrevious(seed);
@@ -199,6 +211,7 @@ int main(int count, char** words)
                       {"--island", options.island},
                       {"--day", options.day},
                       {"--language", options.language},
+                      {"--screen", options.screen},
                       {"--seed", options.seed},
                       {"--web", options.web}})) {
         return 2;

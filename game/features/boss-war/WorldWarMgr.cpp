@@ -22,18 +22,22 @@ void WorldWarMgr::Created()
 {
     constexpr float higherOnTablets = 139;
     S().instance = this;
+    nearest = warCamera->size;
     std::string model = engine::text::Lower(engine::text::Trim(engine::Device::Get().model));
     if (model.starts_with("ipad")) Anchored.y.set(*bossUIBGDown, higherOnTablets);
 }
 
-// The field is as wide as a phone sees; a wider window stretches it.
+// Fighters need the width that a tablet sees; from a narrower window one looks from farther away. The field's picture
+// is as wide as a phone sees, and a wider window stretches it.
 void WorldWarMgr::LateUpdate()
 {
     if (!warCamera->node->IsActive()) return;
-    constexpr float fieldWidth = 24;
+    constexpr float fightersWidth = 14.7f, pictureWidth = 24;
+    const engine::Vec2 screen = warCamera->PixelSize();
+    warCamera->size = std::max(nearest, fightersWidth / 2 * screen.y / screen.x);
+    const float farther = warCamera->size / nearest, wider = warCamera->Visible().width / pictureWidth;
     engine::Vec3 scale = bossUIBG->node->Scale();
-    scale.x = scale.y * std::max(1.0f, warCamera->Visible().width / fieldWidth);
-    bossUIBG->node->SetScale(scale);
+    bossUIBG->node->SetScale({scale.z * std::max(farther, wider), scale.z * farther, scale.z});
 }
 
 void WorldWarMgr::InitLeagueBoss() { S().instance->Enter(UIDef::LeagueUI, UIDef::LeagueBossUI); }

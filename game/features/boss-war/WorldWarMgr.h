@@ -19,6 +19,7 @@ private:
     void Show(bool on);
 
     Camera* warCamera = nullptr;
+    float nearest = 0;  // the camera's size in usual windows
     Group* bossUIBG = nullptr;
     Node* bossUIBGDown = nullptr;
     std::string_view hideUIString, panel;  // the window from which the player came, and that of the war

@@ -1,5 +1,6 @@
 #include "game/features/chapters/ChapterSelectUICtrl.h"
 
+#include "engine/ui/Mask.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -33,6 +34,7 @@ constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;
 
 void ChapterSelectUICtrl::OnCreate()
 {
+    selectContent->node->Get<engine::Mask>()->SetOn(false);  // on the widest screens, islands show beyond the list
     selectContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->GetOrAdd<Group>();  // by which the list fades those at the sides
         row->Get<ChapterItem>()->Event_SelectObject.Add(this, [this](ChapterItem& one) { EventChapterBeSelect(one); });

@@ -61,15 +61,22 @@ struct War : SmallMap {
 
 }  // namespace
 
-TEST(War, FillsAWideWindow)
+TEST(War, ShowsAllFightersInWindowsOfEveryShape)
 {
-    War game;
-    engine::Device::Get().screen = {2560, 1080};
-    for (const char* part : {"WorldWar/warCamera", "WorldWar/bossUIBG"}) game.driver->Find(part)->SetActive(true);
-    game.Step(0.1);
-    float seen = game.driver->Find("WorldWar/warCamera")->Get<engine::Camera>()->Visible().width;
-    for (const char* part : {"bossUIBG/sky", "bossUIBG/ground"}) {
-        EXPECT_GE(engine::WorldBounds(*game.driver->Find(part)).width, seen * 0.999f) << part;
+    for (engine::Vec2 window : {engine::Vec2{2560, 1080}, {1334, 750}, {800, 1200}}) {
+        SCOPED_TRACE(window.x);
+        War game;
+        engine::Device::Get().screen = window;
+        for (const char* part : {"WorldWar/warCamera", "WorldWar/bossUIBG"}) game.driver->Find(part)->SetActive(true);
+        game.Step(0.1);
+        const engine::Rect seen = game.driver->Find("WorldWar/warCamera")->Get<engine::Camera>()->Visible();
+        const engine::Rect sky = engine::WorldBounds(*game.driver->Find("bossUIBG/sky"));
+        EXPECT_GE(sky.width, seen.width * 0.999f);
+        EXPECT_GE(sky.height, seen.height * 0.999f);
+        EXPECT_GE(engine::WorldBounds(*game.driver->Find("bossUIBG/ground")).width, seen.width * 0.999f);
+        for (const char* last : {"WorldWar/playerPostionList_4", "WorldWar/enemyPostionList_4"}) {
+            EXPECT_TRUE(seen.Contains(game.driver->Find(last)->WorldPosition().XY())) << last;
+        }
     }
 }
 
