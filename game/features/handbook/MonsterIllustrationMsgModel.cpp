@@ -10,6 +10,7 @@
 #include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
+#include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -61,12 +62,15 @@ void ForgetTheGone(Monsters& list)
     std::erase_if(list, [](const auto& monster) { return !monster; });
 }
 
+// Those of the highest level have nothing to become.
+bool MayMerge(const MapObject& monster) { return monster.BasicData().canMerge && !MergeMgr::IsLevelMax(monster.Id()); }
+
 // Of each kind that merges, those that are there.
 std::map<int32_t, size_t> CountMergeable(const Monsters& list)
 {
     std::map<int32_t, size_t> counts;
     for (const auto& monster : list) {
-        if (monster && monster->BasicData().canMerge) counts[monster->Id()]++;
+        if (monster && MayMerge(*monster)) counts[monster->Id()]++;
     }
     return counts;
 }
@@ -140,7 +144,7 @@ void MonsterIllustrationMsgModel::SetShowMerge(bool on) { engine::Settings::Set(
 
 Monsters MonsterIllustrationMsgModel::GetOneMonsterMergeList(const MapObject& tagertMapObject)
 {
-    if (!tagertMapObject.BasicData().canMerge) return {};
+    if (!MayMerge(tagertMapObject)) return {};
     Monsters group;
     for (const auto& monster : S().currentOperatingMonsterList) {
         if (!monster || monster->Id() != tagertMapObject.Id()) continue;

@@ -77,6 +77,15 @@ TEST_F(MonsterRoster, GroupsThreeOrFiveThatAreAlike)
     EXPECT_EQ(Shown().size(), 7u) << "those who left the island meanwhile are not missed";
 }
 
+TEST_F(MonsterRoster, NeverOffersToMergeTheHighestWhoWouldBeGone)
+{
+    Add(50110, 5);
+    Refresh();
+    EXPECT_TRUE(Model::GetOneMonsterMergeList(*dragons[0]).empty());
+    EXPECT_EQ(Model::GetOneMonsterCanMergeIndex(), -1);
+    EXPECT_EQ(Model::GetMergeMount(), 0);
+}
+
 TEST_F(MonsterRoster, MergesWhoIsFarApartAndTellsTheServer)
 {
     game.Show("MainUI");
