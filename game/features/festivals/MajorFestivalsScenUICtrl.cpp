@@ -190,7 +190,7 @@ void MajorFestivalsScenUICtrl::RefreshLevel()
 void MajorFestivalsScenUICtrl::RefreshScore()
 {
     int32_t needed = Model::CurrentIntegralLimit();
-    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 0;
+    float share = needed > 0 ? float(Model::Integral()) / float(needed) : 1;  // none after the last level
     Tweens::Kill(goloryLevelSlider);
     Tweens::Value(
         goloryLevelSlider, [this] { return goloryLevelSlider->amount; },

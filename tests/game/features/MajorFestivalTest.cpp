@@ -24,6 +24,7 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
@@ -164,6 +165,17 @@ TEST(Festivals, CollectedLightsLeadToTheNextIsland)
     game.Step(0.1);
     EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
     EXPECT_EQ(Model::FestivalsLevel(), 5);
+}
+
+TEST(Festivals, AfterTheLastLevelTheirBarCountsTowardsNoOther)
+{
+    Festival game;
+    game.EnterIsland();
+    Model::SetFestivalsLevel(Model::MaxLevel());
+    game.CollectLights(1);
+    game.Step(1);
+    EXPECT_EQ(game.Text("MajorFestivalsSceneUI/scoreTitleText"), L10NMgr::GetText(31200016));
+    EXPECT_FALSE(game.Visible("MajorFestivalsSceneUI/scoreValueText"));
 }
 
 TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
