@@ -65,18 +65,21 @@ bool ObjectSale::CanPartWith(const MapObject& object)
 
 bool ObjectSale::BringsGold(const MapObject& object) { return object.BasicData().canSell == 1; }
 
+int32_t ObjectSale::GoldFor(const MapObject& object)
+{
+    return std::min(object.BasicData().price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
+}
+
 void ObjectSale::Sell(MapObject& object)
 {
     SoundMgr::PlaySellAndKill();
-    int32_t id = object.Id(), price = object.BasicData().price;
-    bool isPaidInFull = PlayerData::CurrentGold() + price <= PlayerData::GoldCeiling();
-    AnalyticsModel::UserDefineEvent(isPaidInFull ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
+    int32_t id = object.Id(), price = object.BasicData().price, gold = GoldFor(object);
+    AnalyticsModel::UserDefineEvent(gold == price ? SelfEvent::BASECAMP_SELL_ITEM : SelfEvent::BASECAMP_DELETE_ITEM,
                                     Format("{0}", id));
     if (object.ObjectType() == MapObject::OBJECT_TYPE_DAILY_CHEST && OnIsland()) {
         AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_ITEM_SELL_BE_BASE_CAMP_VALUE_CHEST_ID,
                                         Format("{0}", id));
     }
-    int32_t gold = std::min(price, std::max(0, PlayerData::GoldCeiling() - PlayerData::CurrentGold()));
     if (gold > 0) {
         Counter* counter = Currency::CounterOf(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 
 class MapObject;
 
@@ -11,6 +12,7 @@ public:
     static bool CanPartWith(const MapObject& object);
 
     static bool BringsGold(const MapObject& object);  // or is only destroyed
-    static void Sell(MapObject& object);              // gold that the treasury cannot hold is lost
+    static int32_t GoldFor(const MapObject& object);  // as much of its price as the treasury can still hold
+    static void Sell(MapObject& object);              // the rest is lost
     static void Destroy(MapObject& object);           // it shrinks away first
 };

@@ -35,8 +35,11 @@ void SellGoodWindowUI::Fill(MapObject& object)
     const bool bringsGold = ObjectSale::BringsGold(object);
     titleText->SetText(L10NMgr::GetText(bringsGold ? 23200001 : 23200008));
     okButtonText->SetText(L10NMgr::GetText(bringsGold ? 23200003 : 23200010));
-    desText->SetText(Format(L10NMgr::GetText(bringsGold ? 23200002 : 23200009), L10NMgr::GetText(row.name),
-                            Format("<color=#914477>{0}</color>", row.price)));
+    std::string words = Format(L10NMgr::GetText(bringsGold ? 23200002 : 23200009), L10NMgr::GetText(row.name),
+                               Format("<color=#914477>{0}</color>", row.price));
+    const int32_t gold = ObjectSale::GoldFor(object);
+    if (bringsGold && gold < row.price) words += Format(L10NMgr::GetText(23200011), gold);
+    desText->SetText(words);
     iconImage->sprite = Sprites::Find(engine::ToText(row.id));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
 }

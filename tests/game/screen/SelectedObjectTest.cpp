@@ -118,12 +118,14 @@ TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
         Point cell;
         int32_t gold;
     } ways[] = {{2, "destoryObjectButton", {0, 2}, 900}, {1, "sellObjectButton", {0, 1}, 1000}};
+    const std::string lossOfTheRest = Format(L10NMgr::GetText(23200011), 100);
     for (const auto& way : ways) {
         SCOPED_TRACE(way.button);
         Sellable(way.canSell);
         TapCell(way.cell);
         Use(way.button);
         game.Picture(std::string("SellGoodWindowUI_") + way.button);
+        EXPECT_EQ(game.Text("SellGoodWindowUI/desText").ends_with(lossOfTheRest), way.canSell == 1);
         game.Tap("SellGoodWindowUI/cancelButton");
         game.Step(1);
         EXPECT_TRUE(game.At(way.cell.x, way.cell.y));
