@@ -31,10 +31,12 @@ PerGame<State> S;
 // Each month has its own colours and emblem; January's are those that everything begins with.
 void DressUp(int32_t month)
 {
-    constexpr std::string_view pictures[] = {
-        "festival_emblem", "festival_banner",    "festival_garland", "festival_pine", "MF_BG2",
-        "MF_enter_glory",  "MF_enter_island",    "MF_enter_lottery", "MF_icon",       "MF_icon2",
-        "MF_icon3",        "MF_lottery_machine", "portal",           "80401_no",      "80401_off"};
+    constexpr std::string_view pictures[] = {// over and behind its panels
+                                             "festival_emblem", "festival_banner", "festival_garland", "festival_pine",
+                                             "MF_BG2", "MF_enter_glory", "MF_enter_island", "MF_enter_lottery",
+                                             "MF_icon", "MF_icon2", "MF_icon3", "MF_lottery_machine",
+                                             // its lights and its gate
+                                             "80001", "80002", "80003", "80401", "80401_no", "80401_off"};
     for (std::string_view name : pictures) {
         std::string ofMonth = Format("{0}_{1:D2}", name, month);
         if (!Sprites::Exists(ofMonth)) continue;
