@@ -29,7 +29,7 @@ RECORD(PackedSprites, sprites)
 
 namespace {
 
-using SpriteMap = std::map<std::string, std::shared_ptr<const Sprite>, std::less<>>;
+using SpriteMap = std::map<std::string, std::shared_ptr<Sprite>, std::less<>>;
 
 struct State {
     SpriteMap added, missing;
@@ -127,10 +127,12 @@ std::vector<std::string> Sprites::Names()
 // What is looked up is soon seen. All other atlases stay as they are, for most screens need only a few.
 void Sprites::DecodeAhead() { decodesAhead = true; }
 
+// Whoever shows one that was added sees the next one in its place.
 void Sprites::Add(Sprite sprite)
 {
     auto& place = S().added[sprite.name];
-    place = std::make_shared<Sprite>(std::move(sprite));
+    if (!place) place = std::make_shared<Sprite>();
+    *place = std::move(sprite);
 }
 
 bool Sprites::AddArchive(const std::string& path)

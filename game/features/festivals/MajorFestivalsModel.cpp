@@ -25,6 +25,7 @@ namespace {
 struct State : Owner {
     int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
     Event<int32_t> levelChanged, integralChanged;
+    std::map<std::string_view, engine::Sprite> ofJanuary;
 };
 PerGame<State> S;
 
@@ -38,9 +39,9 @@ void DressUp(int32_t month)
                                              // its lights and its gate
                                              "80001", "80002", "80003", "80401", "80401_no", "80401_off"};
     for (std::string_view name : pictures) {
+        const engine::Sprite& first = S().ofJanuary.try_emplace(name, *Sprites::Find(name)).first->second;
         std::string ofMonth = Format("{0}_{1:D2}", name, month);
-        if (!Sprites::Exists(ofMonth)) continue;
-        engine::Sprite sprite = *Sprites::Find(ofMonth);
+        engine::Sprite sprite = Sprites::Exists(ofMonth) ? *Sprites::Find(ofMonth) : first;
         sprite.name = name;
         Sprites::Add(std::move(sprite));
     }

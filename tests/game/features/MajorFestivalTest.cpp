@@ -108,8 +108,10 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     Festival game(lastMinuteOfFebruary);
     EXPECT_TRUE(MonthlyActivityModel::GetState(Type::Task));
     game.server.Now = [before = game.server.Now] { return before() + 120 * 1000; };
+    auto shown = Sprites::Find("festival_emblem");
     game.Step(140);
     EXPECT_TRUE(Model::IsActivityOpen());
+    EXPECT_EQ(shown->region, Sprites::Find("festival_emblem_03")->region) << "also on panels that are there already";
 }
 
 TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
