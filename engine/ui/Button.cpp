@@ -62,7 +62,7 @@ void Button::Click()
 
 void Button::Press()
 {
-    if (!pressed) restingScale = node->Scale();
+    if (!pressed && !motion.Running()) restingScale = node->Scale();  // else it is on its way back there
     pressed = true;
     motion.Kill();
     motion = Tweens::To(node, Scale, restingScale * 0.95f, 0.08f).RealTime();

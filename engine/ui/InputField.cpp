@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Mask.h"
 
 namespace engine {
 
@@ -45,9 +46,12 @@ void InputField::Created()
     auto* back = node->GetOrAdd<Image>();
     if (!back->sprite) back->sprite = Sprites::Find("row_bg");
 
-    Node* words = node->AddChild("Text");
+    Node* view = node->AddChild("View");
+    view->MakeArea().SetAnchors({0, 0}, {1, 1});
+    view->area->SetOffsets({20, lines ? 14.f : 4.f}, {-20, lines ? -14.f : -4.f});
+    view->Add<Mask>();
+    Node* words = view->AddChild("Text");
     words->MakeArea().SetAnchors({0, 0}, {1, 1});
-    words->area->SetOffsets({20, lines ? 14.f : 4.f}, {-20, lines ? -14.f : -4.f});
     shownText = words->Add<Label>();
     shownText->align = {0, lines ? 1 : 0.5f};
     shownText->wrap = lines;
@@ -179,6 +183,17 @@ bool InputField::HandleKey(const InputEvent& event)
             marked = !text.empty();
             Show();
             return true;
+        case Key::C:
+        case Key::X:
+            if (!Input::IsHeld(Key::Control)) return false;
+            if (!marked || hidden) return true;
+            Device::SetClipboard(text);
+            if (event.key == Key::X) SetText("");
+            return true;
+        case Key::V:
+            if (!Input::IsHeld(Key::Control)) return false;
+            Insert(Device::Clipboard());
+            return true;
         default:
             return false;
     }
@@ -231,14 +246,31 @@ void InputField::Show()
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
     if (lines && IsFocused()) before += "│";  // stands among the letters, wherever the line breaks
     shownText->SetColor(empty ? faint : ink);
+    shownText->SetText(RichText::Escape(before));
+    Vec2 written = shownText->PreferredSize();  // up to the caret
     shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Cut(seen, caret)));
-
-    Font& font = Font::Body();
-    float size = TextStyle::Named(shownText->style).size;
-    caretLine->node->area->SetAnchored({font.Width(text::Decode(before), size) + 1, 0});
+    ShowCaret(written);
     caretLine->node->SetActive(IsFocused() && !lines && !marked);
     mark->node->SetActive(marked);
     if (marked) mark->node->area->SetSize(shownText->PreferredSize());
+}
+
+// While somebody writes, a text without room stays as large as it is and moves along with the caret.
+void InputField::ShowCaret(Vec2 written)
+{
+    constexpr float width = 3;
+    caretLine->node->area->SetAnchored({written.x + 1, 0});
+    Area& words = *shownText->node->area;
+    words.SetOffsets({}, {});
+    if (!IsFocused()) return;
+    Vec2 room = words.Size(), whole = shownText->PreferredSize();
+    if (lines) {
+        float up = std::max(written.y - room.y, 0.f);
+        words.SetOffsets({0, up - std::max(whole.y - room.y, 0.f)}, {0, up});
+    } else {
+        float left = std::max(written.x + width - room.x, 0.f);
+        words.SetOffsets({-left, 0}, {std::max(whole.x + width - room.x, 0.f) - left, 0});
+    }
 }
 
 void InputField::Update()

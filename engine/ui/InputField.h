@@ -13,7 +13,8 @@ class Image;
 class Label;
 
 // A text that the player writes, a line unless it says otherwise. Clicking it brings the keys, and on phones the
-// keyboard, to it until the player presses Enter or clicks something else.
+// keyboard, to it until the player presses Enter or clicks something else. Control with A, C, X and V marks, copies,
+// cuts and pastes.
 class InputField : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -30,7 +31,7 @@ public:
     int32_t limit = 0;    // in letters; 0 for none
     int32_t bytes = 0;    // as well, for texts that are stored in so many
     bool hidden = false;  // a password: shown as dots
-    bool lines = false;   // as many as have room; Enter begins a new one
+    bool lines = false;   // more than one; Enter begins the next
 
     // Asked for every letter that comes in, with the text and the place where it would go. 0 refuses it.
     std::function<char32_t(const std::string& text, size_t place, char32_t letter)> filter;
@@ -53,6 +54,7 @@ private:
     void Erase(size_t from, size_t count);
     bool HandleKey(const InputEvent& event);
     void Show();
+    void ShowCaret(Vec2 written);
 
     std::string text, composition;
     size_t caret = 0;     // letters before it

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Fields.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/VeliskSlider.h"
@@ -34,6 +36,13 @@ public:
     bool wasShown = false;
 };
 FIELDS(EmptyPanel, Component, titleText, closeButton, picture, holder, progress)
+
+void PressWithControl(TestGame& game, Key key)
+{
+    Input::Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Control});
+    game.driver->Press(key);
+    Input::Handle({.kind = InputEvent::Kind::KeyUp, .key = Key::Control});
+}
 
 TEST(Widgets, APanelWorksBeforeItHasALayout)
 {
@@ -158,11 +167,7 @@ TEST(Widgets, ControlAMarksAWholeTextForWhatComesNext)
     TestGame game;
     Templates::Read("panel Typing\n  input name 0 0 300 60 text=before\n", "test");
     auto* field = game.Show("Typing")->GetWithin<InputField>();
-    auto mark = [&] {
-        Input::Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Control});
-        game.driver->Press(Key::A);
-        Input::Handle({.kind = InputEvent::Kind::KeyUp, .key = Key::Control});
-    };
+    auto mark = [&] { PressWithControl(game, Key::A); };
     game.Tap("Typing/name");
     mark();
     game.driver->Press(Key::N);  // the key comes before its letter
@@ -175,6 +180,67 @@ TEST(Widgets, ControlAMarksAWholeTextForWhatComesNext)
     mark();
     game.driver->Press(Key::Backspace);
     EXPECT_EQ(field->Text(), "");
+}
+
+TEST(Widgets, AFieldCopiesCutsAndPastesWhatIsMarked)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Typing\n  input code 0 100 300 60 text=DRAGON-2027 limit=14\n  input secret 0 0 300 60 hidden=true\n",
+        "test");
+    auto* field = game.Show("Typing")->Find("code")->Get<InputField>();
+    game.Tap("Typing/code");
+    for (Key key : {Key::A, Key::C, Key::V, Key::V}) PressWithControl(game, key);
+    EXPECT_EQ(field->Text(), "DRAGON-2027DRA");
+    for (Key key : {Key::A, Key::X}) PressWithControl(game, key);
+    EXPECT_EQ(field->Text(), "");
+    EXPECT_EQ(Device::Clipboard(), "DRAGON-2027DRA");
+
+    game.Tap("Typing/secret");
+    game.driver->Type("1234");
+    for (Key key : {Key::A, Key::C}) PressWithControl(game, key);
+    EXPECT_EQ(Device::Clipboard(), "DRAGON-2027DRA");
+}
+
+TEST(Widgets, WhoWritesMoreThanAFieldHasRoomForSeesWhereHeWrites)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input line 0 200 300 60\n  input letter 0 0 300 100 lines=true\n", "test");
+    Node* panel = game.Show("Typing");
+    auto seesTheEnd = [&](const char* name) {
+        Node* view = panel->Find(name)->Find("View");
+        const Label::Letter& last = view->GetWithin<Label>()->Letters().back();
+        if (last.source + 1 < text::Length(panel->Find(name)->Get<InputField>()->Text())) return false;  // cut short
+        Vec3 end = view->Find("Text")->ToWorld(Vec3((last.corners[0].place + last.corners[2].place) / 2));
+        return view->Get<Mask>()->Contains(end);
+    };
+    game.Tap("Typing/line");
+    game.driver->Type("a.long.address.of.mine@some-provider-of-mail.example.com");
+    game.Step(0.1);
+    EXPECT_TRUE(seesTheEnd("line"));
+    game.Tap("Typing/letter");
+    for (int line = 0; line < 9; line++) {
+        game.driver->Type("x");
+        game.driver->Press(Key::Enter);
+    }
+    game.driver->Type("the end");
+    game.Step(0.1);
+    EXPECT_TRUE(seesTheEnd("letter"));
+}
+
+TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
+{
+    TestGame game;
+    Templates::Read("panel Shop\n  btn buy 0 0 200 100\n", "test");
+    Node* buy = game.Show("Shop")->Find("buy");
+    Vec2 place = game.driver->PlaceOf("Shop/buy");
+    for (int click = 0; click < 5; click++) {
+        game.driver->Hold(place, place, 0.07);
+        game.driver->Release();
+        game.Step(0.05);
+    }
+    game.Step(0.5);
+    EXPECT_NEAR(buy->Scale().x, 1, 0.001);
 }
 
 TEST(Widgets, TheSecondTapOfADoubleTapDoesNotReachTheWindowThatTheFirstOneOpened)
