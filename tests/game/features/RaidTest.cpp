@@ -267,6 +267,17 @@ TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
     EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
 }
 
+TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheSquad)
+{
+    Raid game;
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/battleUIButton");
+    game.Step(0.5);
+    game.driver->Tap(game.driver->PlaceOf("PlunderUI/fiveLineUpButton_0/gradeImage"));
+    EXPECT_FALSE(PlunderUIModel::GetCurrentLineupData()[0]);
+    EXPECT_TRUE(PlunderUIModel::GetCurrentLineupData()[1]);
+}
+
 TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
 {
     Raid game;
