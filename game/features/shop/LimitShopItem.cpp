@@ -9,7 +9,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(LimitShopItem, Component, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
+FIELDS(LimitShopItem, Component, offer, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
        soldoutPanel, lockedObj, lockeText, lockeDes, gift, unlockTag)
 
 void LimitShopItem::Created()
@@ -44,6 +44,7 @@ void LimitShopItem::RefreshUI()
     tagObject->SetActive(!isSoldOut);
     tagText->SetText(Format(L10NMgr::GetText(24700001), shopData.CurrentCount()));
 
+    offer->SetActive(!isHidden);
     lockedObj->node->SetActive(isHidden);
     bool isReady = shopData.state == ShopItemState::UnlockButNotClick;
     if (isReady && !Tweens::IsTweening(gift)) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);

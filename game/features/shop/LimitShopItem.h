@@ -25,6 +25,7 @@ private:
     void RefreshLamps();
     void OnClickItem();
 
+    Node* offer = nullptr;  // what would shine through the cover while the shop fades in
     CommonItemFrame* frame = nullptr;
     Image* itemImage = nullptr;
     Label *itemText = nullptr, *desText = nullptr;

@@ -249,6 +249,7 @@ TEST(LimitShop, OffersThreeThingsAndAGiftForWhoBuysThemUp)
     };
     EXPECT_FALSE(ShopUIModel::BuyGoods(at(4)));
     ShopUICtrl::Open(ShopTag::LimitShop);
+    EXPECT_FALSE(game.Visible("ShopUI/items_3/itemText"));  // it is a secret
     for (int32_t position : {1, 2, 3}) {
         for (int32_t left = at(position).CurrentCount(); left > 0; left--) {
             EXPECT_TRUE(ShopUIModel::BuyGoods(at(position)));
