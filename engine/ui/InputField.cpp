@@ -178,28 +178,26 @@ bool InputField::HandleKey(const InputEvent& event)
         case Key::End:
             caret = length;
             break;
-        case Key::A:
-            if (!Input::IsHeld(Key::Control)) return false;
-            marked = !text.empty();
-            Show();
-            return true;
-        case Key::C:
-        case Key::X:
-            if (!Input::IsHeld(Key::Control)) return false;
-            if (!marked || hidden) return true;
-            Device::SetClipboard(text);
-            if (event.key == Key::X) SetText("");
-            return true;
-        case Key::V:
-            if (!Input::IsHeld(Key::Control)) return false;
-            Insert(Device::Clipboard());
-            return true;
         default:
-            return false;
+            if (Input::IsHeld(Key::Control)) HandleShortcut(event.key);
+            return event.key <= Key::Digit9;  // comes again as a letter, and is nobody else's shortcut
     }
     marked = false;
     Show();
     return true;
+}
+
+void InputField::HandleShortcut(Key key)
+{
+    if (key == Key::A) {
+        marked = !text.empty();
+        Show();
+    } else if (key == Key::V) {
+        Insert(Device::Clipboard());
+    } else if ((key == Key::C || key == Key::X) && marked && !hidden) {
+        Device::SetClipboard(text);
+        if (key == Key::X) SetText("");
+    }
 }
 
 // Whether it has room and can be shown.

@@ -53,6 +53,7 @@ private:
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);
     bool HandleKey(const InputEvent& event);
+    void HandleShortcut(Key key);
     void Show();
     void ShowCaret(Vec2 written);
 

@@ -330,7 +330,7 @@ void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
 void TerrainEditorUICtrl::Update()
 {
     MoveByKeys();
-    if (engine::Input::WentDown(engine::Key::G) && !InputField::Focused()) {
+    if (engine::Input::WentDown(engine::Key::G)) {
         Debug::Log("全部按下了");
         if (++keyDownCount % 4 == 0) SaveAllLeveData();
     }

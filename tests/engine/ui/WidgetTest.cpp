@@ -144,6 +144,8 @@ TEST(Widgets, AFieldTakesWhatIsTypedAsFarAsItsFilterLetsIt)
     game.driver->Press(Key::Home);
     game.driver->Type("小");
     EXPECT_EQ(field->Text(), "小龙岛a");
+    game.driver->Press(Key::G);
+    EXPECT_FALSE(Input::WentDown(Key::G)) << "a shortcut took a letter of the text";
     game.driver->Press(Key::Enter);
     EXPECT_EQ(ended, "小龙岛a");
     game.driver->Type("y");
