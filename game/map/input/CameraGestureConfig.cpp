@@ -34,7 +34,7 @@ void CameraGestureConfig::OnShow()
     for (size_t i = 0; i < std::size(settings); i++) {
         const Setting& one = settings[i];
         float value = CameraGestureMgr::Instance()->*one.value;
-        sliders[i]->SetValueWithOutAnimation((value - one.lowest) / (one.highest - one.lowest));
+        sliders[i]->SetValueWithOutAnimation(engine::Clamp((value - one.lowest) / (one.highest - one.lowest), 0, 1));
         WriteCaption(i, value);
     }
 }
