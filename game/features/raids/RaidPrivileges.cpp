@@ -16,16 +16,11 @@ namespace {
 
 struct State {
     int32_t freeTimes = 0;
-    int32_t shieldTimer = 0;
+    // By the server's clock, in ms. No timer: the login tells it, and may then still end the game with all its timers.
+    int64_t shieldEnd = 0;
     engine::Event<> freeTimesChange;
 };
 engine::PerGame<State> S;
-
-void Shield(float seconds)
-{
-    TimerMgr::CloseOneTimer(S().shieldTimer);
-    S().shieldTimer = seconds > 0 ? TimerMgr::OpenOneTimerWithSecond(seconds, {}) : 0;
-}
 
 }  // namespace
 
@@ -33,7 +28,7 @@ void RaidPrivileges::LoadDataFromServer(const Plunder_data& data)
 {
     S().freeTimes = int32_t(data.free_count());
     S().freeTimesChange.Raise();
-    Shield(float(int64_t(data.shield_break_time()) - TimerMgr::GetSeconds()));
+    S().shieldEnd = int64_t(data.shield_break_time()) * 1000;
 }
 
 int32_t RaidPrivileges::PlunderFreeTimes() { return S().freeTimes; }
@@ -47,14 +42,13 @@ void RaidPrivileges::DelPlunderFreeTimes()
 
 float RaidPrivileges::ShieldTimeLeft()
 {
-    int32_t timer = S().shieldTimer;
-    return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToFloat(timer) : 0;
+    return float(std::max<int64_t>(0, S().shieldEnd - TimerMgr::GetMillisecond())) / 1000;
 }
 
 void RaidPrivileges::BreakTheShield()
 {
-    if (!TimerMgr::IsTimerOpen(S().shieldTimer)) return;
-    Shield(0);
+    if (ShieldTimeLeft() <= 0) return;
+    S().shieldEnd = 0;
     AnalyticsModel::UserDefineEvent(SelfEvent::SHEILD_GIVE_UP, "放弃护盾");
 }
 
@@ -65,5 +59,5 @@ void RaidPrivileges::SendToAddShieldTime(int32_t id)
     Buy_plunder_time event;
     event.set_id(uint32_t(id));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_BUY_PROTECT_TIME, &event);
-    Shield(ShieldTimeLeft() + float(row->time));
+    S().shieldEnd = std::max(S().shieldEnd, TimerMgr::GetMillisecond()) + int64_t(row->time) * 1000;
 }

@@ -241,6 +241,18 @@ TEST_F(Raiders, HaveNoSecondFreeRaidWhenTheLineBreaksAsTheyUseTheFirst)
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 0);
 }
 
+TEST_F(Raiders, AreAskedAboutTheirShieldAlsoWhenTheIslandWasLoadedAnew)
+{
+    RaidPrivileges::SendToAddShieldTime(1);
+    driver->Step(1);
+    float left = RaidPrivileges::ShieldTimeLeft();
+    ASSERT_GT(left, 600);
+    NetMgr::DoubtTheGame();
+    driver->Step(6);
+    ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
+    EXPECT_NEAR(RaidPrivileges::ShieldTimeLeft(), left, 60);
+}
+
 TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
 {
     GameProto::Plunder_data raids;
