@@ -126,8 +126,11 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
         UpdateLastRankData(ranking, *mine);
     } else {
         bool isLeftOut = !isListed && mine->info->score() >= list.back()->info->score();
-        if (isLeftOut) mine->displayRanking = shared;
-        if (isLeftOut) list.push_back(mine);
+        if (isLeftOut) {
+            mine->actualRanking = int32_t(list.size()) + 1;
+            mine->displayRanking = shared;
+            list.push_back(mine);
+        }
         PutMeFirst(ranking);
         for (const Entry& one : list) {
             // Who is new has risen from beyond the list.

@@ -71,7 +71,8 @@ TEST_F(Leaderboard, EqualScoresShareARankAndThePlayerStandsFirstAmongThem)
     const Case cases[] = {
         {{{7, 50}, {8, 40}, {9, 40}, {10, 30}}, 3, 90, "1:7+99 2:8+98 2:9+98 3:10+97 ", 90},
         {{{7, 50}, {8, 40}, {me, 40}, {10, 30}}, 40, 3, "1:7+99 2:me+98 2:8+98 3:10+97 ", 2},
-        {{{7, 50}, {8, 30}}, 30, 5, "1:7+99 2:me+98 2:8+98 ", 2},  // left out for lack of room
+        {{{7, 50}, {8, 30}}, 30, 5, "1:7+99 2:me+98 2:8+98 ", 2},                   // left out for lack of room
+        {{{7, 50}, {8, 40}, {9, 30}}, 30, -1, "1:7+99 2:8+98 3:me+97 3:9+97 ", 3},  // of no rank yet
         {{}, 30, -1, "-1:me+0 ", -1},
     };
     for (const Case& one : cases) {
