@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/Names.h"
+#include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
@@ -136,7 +137,12 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
         if (std::ranges::find(members, uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id) != members.end()) {
             InitializeLeagueData(league.data(), league.display_level_up());
         } else {
-            ExitLeague();  // it is gone, or goes on without the player
+            // It is gone, or goes on without the player.
+            if (LeaguePlayer()) {
+                std::string name = engine::RichText::Escape(BaseData()->leagueName);
+                AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(25500077), name));
+            }
+            ExitLeague();
         }
         S().refreshLeague.Raise();
     };
