@@ -157,15 +157,17 @@ void PlunderSettlementUI::ShowResult()
     resultFailText->node->SetActive(!won);
     for (Image* part : bGImageList) part->SetColor(won ? Color::Hex(0x7B4FC4) : Color::Hex(0x3E548A));
 
+    // Who was raided meanwhile may win and yet have fewer trophies than before.
+    std::string gain = Format(change < 2 * streak ? "{0}" : "+{0}", change - 2 * streak);
     streakResultText->node->SetActive(streak > 0 || !won);
     if (!won) streakResultText->SetText(L10NMgr::GetText(HintText(S().mode)));
     if (streak > 0) {
         streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
                                          Format(L10NMgr::GetText(29300043), streak + 1)));
         streakTrophyMountText->SetText(
-            Format("<color=#F2F3E4FF>+{0}</color> <color=#92EB50FF>+{1}</color>", change - 2 * streak, 2 * streak));
+            Format("<color=#F2F3E4FF>{0}</color> <color=#92EB50FF>+{1}</color>", gain, 2 * streak));
     } else {
-        streakTrophyMountText->SetText(won ? Format("<color=#F2F3E4FF>+{0}</color>", change)
+        streakTrophyMountText->SetText(won ? Format("<color=#F2F3E4FF>{0}</color>", gain)
                                            : Format("<color=#FE5E5EFF>{0}</color>", change));
     }
 
