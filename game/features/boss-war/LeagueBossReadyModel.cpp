@@ -123,7 +123,7 @@ int32_t LeagueBossReadyModel::GetCostDiamondCount()
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
 
 int32_t LeagueBossReadyModel::AttackCount() { return S().attackCount; }
-void LeagueBossReadyModel::AnswerLost(const BossAttack& attack) { S().unheard = attack; }
+void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { S().unheard = attack; }
 
 bool LeagueBossReadyModel::GoOn(int32_t level)
 {

@@ -25,9 +25,9 @@ public:
     static int32_t AttackCount();
     static int32_t GetCostDiamondCount();
     static int32_t AttackRefreshTime();  // the timer until the next is free
-    // The server may have let the player begin, and he has not heard so. Then this attack is paid for and waits for
-    // him.
-    static void AnswerLost(const BossAttack& attack);
+    // The server may have let the player begin, and he has not heard so, or was elsewhere by then. Then this attack is
+    // paid for and waits for him.
+    static void KeepForLater(const BossAttack& attack);
     static bool GoOn(int32_t level);  // with it; false when none waits
 
     static void LoadPlunderFromLocalCache();

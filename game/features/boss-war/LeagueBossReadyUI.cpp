@@ -21,6 +21,8 @@
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using Model = LeagueBossReadyModel;
@@ -85,7 +87,7 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
     event.set_attack_level(uint32_t(level));
     event.set_use_diamond(uint32_t(price));
     auto answered = [this, attack, price](const Alliance_boss_level_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return Model::AnswerLost(attack);
+        if (outcome == Outcome::Lost) return Model::KeepForLater(attack);
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) {
             LeagueWarReport::Forget();
             if (outcome == Outcome::Yes) PaidRequest::GiveBack({DirectModificationDataID::Gem, price});
@@ -102,6 +104,10 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
         BossAttack begun = attack;
         begun.hasBegun = true;
         LeagueWarReport::Begin(begun);
+        if (!UIMgr::IsOpen(UIDef::LeagueUI)) {  // he has left, and may be in another fight
+            Model::KeepForLater(begun);
+            return LeagueBossUIModel::LoadServerData();
+        }
         LeagueWarModel::SetBossLevelData(reply.boss_data(), price);
         Fight();
     };

@@ -108,6 +108,22 @@ TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
 }
 
+TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
+{
+    isSlow = true;
+    Attack();
+    driver->Tap("LeagueUI/leagueBossReadyUI/closeButton");
+    driver->Step(0.5);
+    UIMgr::HideUI(UIDef::LeagueUI);
+    isSlow = false;
+    Until([] { return LeagueBossReadyModel::AttackCount() == 1; });
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "it is paid for";
+    Attack();
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+}
+
 TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
 {
     Attack();
