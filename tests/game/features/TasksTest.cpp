@@ -51,10 +51,11 @@ std::vector<int32_t> Ids()
     return ids;
 }
 
-TEST(Tasks, CanBeReadInFullOnTheMainScreen)
+TEST(Tasks, CanBeReadInFull)
 {
     TestGame game;
     engine::Node* card = game.Show("TaskComponent");
+    auto* help = game.Show("TaskUI")->FindBelow("taskHelp")->Get<engine::Label>();
     for (const char* language : {"Chinese", "English"}) {
         GameConfig::Get().Language = language;
         L10NMgr::Init();
@@ -65,6 +66,8 @@ TEST(Tasks, CanBeReadInFullOnTheMainScreen)
                 label->SetText(words);
                 EXPECT_LE(label->PreferredSize().x * label->shrink, label->node->area->Size().x) << words;
             }
+            help->SetText(L10NMgr::GetText(row->helpText));
+            EXPECT_LE(help->PreferredSize().y, help->node->area->Size().y) << help->Text();
         }
     }
 }
