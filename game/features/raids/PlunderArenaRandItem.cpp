@@ -115,7 +115,8 @@ void PlunderArenaRandItem::OnChallengeButtonClick()
     if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
     GameProto::Get_more_info_event event;
     event.set_dst_user_id(uint32_t(data->UserID()));
-    auto answered = [](const GameProto::Get_more_info_response& reply, Outcome) {
+    auto answered = [this](const GameProto::Get_more_info_response& reply, Outcome) {
+        if (!node->IsActiveInTree()) return;  // the player has turned to something else, maybe to a raid
         if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
         auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
         if (!card) return;

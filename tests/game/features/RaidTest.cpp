@@ -10,6 +10,7 @@
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/CutOffRaid.h"
+#include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
@@ -388,6 +389,24 @@ TEST(Raid, AndADuelNeverBeginTogether)
     EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderBattleUI));
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
+}
+
+TEST(Raid, NobodyIsChallengedOnceTheArenaIsLeft)
+{
+    Raid game;
+    PlayerData::SetVipScore(100'000);
+    game.Step(0.5);
+    UIMgr::HideUI(UIDef::VIPLevelUpUI);
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/arenaUIButton");
+    game.Tap("PlunderUI/enterContestButton");
+    // They leave before the rival's card is here.
+    for (auto* row : Scene::Root()->GetAllWithin<PlunderArenaRandItem>()) {
+        row->node->Find("challengeButton")->Get<Button>()->click.Add(row, [] { UIMgr::HideUI(UIDef::PlunderUI); });
+    }
+    game.Tap("PlunderUI/challengeButton");
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI));
 }
 
 TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
