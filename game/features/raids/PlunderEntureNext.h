@@ -7,11 +7,11 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void Init(const std::string& gain, std::function<void()> closed);
+    void Init(const std::string& gain, std::function<void(bool movesOn)> closed);
 
 private:
     Node* background = nullptr;
     Label* scoreText = nullptr;
     Button *returnButton = nullptr, *oKButton = nullptr;
-    std::function<void()> closed;
+    std::function<void(bool movesOn)> closed;
 };

@@ -385,7 +385,11 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     if (Model::Winnings() > 0 && engine::Settings::GetInt(warnedOfStreak, 1) == 1) {
         engine::Settings::Set(warnedOfStreak, 2);
         Model::SetPaused(true);
-        return entureNext->Init(winText->Text(), Alive(this, [] { Model::SetPaused(false); }));
+        auto decided = [this](bool movesOn) {
+            Model::SetPaused(false);
+            if (movesOn) OnNextPlayerButtonClick();
+        };
+        return entureNext->Init(winText->Text(), Alive(this, decided));
     }
     Price price = NextPrice();
     if (!ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) {

@@ -253,6 +253,27 @@ TEST_F(Raiders, AreAskedAboutTheirShieldAlsoWhenTheIslandWasLoadedAnew)
     EXPECT_NEAR(RaidPrivileges::ShieldTimeLeft(), left, 60);
 }
 
+TEST_F(Raiders, SailOnFromAWinningStreakWhenTheySaySo)
+{
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, 0, 3000);
+    SetOut();
+    Fight();
+    Win();
+    Model::Retreat();
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
+    driver->Step(6);
+    driver->Tap("PlunderSettlementUI/returnPlunderButton");
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
+    driver->Step(1);
+    SetOut();
+    int32_t enemy = Model::Enemy().id;
+    driver->Tap("PlunderInProgressUI/nextPlayerButton");
+    driver->Step(1);
+    driver->Tap("PlunderInProgressUI/entureNext/oKButton");
+    driver->Step(5);
+    EXPECT_NE(Model::Enemy().id, enemy);
+}
+
 TEST_F(Raiders, VisitorsAreNoNewsDuringARaid)
 {
     GameProto::Plunder_data raids;
