@@ -6,6 +6,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
@@ -46,7 +47,8 @@ void ReportPanelUI::OnReportOkButton()
     event.set_type(GameProto::Report_type(reason + 1));
     event.set_send_msg(chatData.sendAddBlackMsg);
     auto answered = [this, reason](const GameProto::Game_common_response&, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+        if (outcome == Outcome::No) return AnimMgr::PlayRefusedTip();
+        if (outcome == Outcome::Lost) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));
         Hide();
         auto* tip = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);

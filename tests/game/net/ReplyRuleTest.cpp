@@ -56,6 +56,8 @@ TEST(ReplyRule, TellsSuccessFromFailureAndFromRejection)
         {eSTC_CREATE_TICKET, 3, true, ""},
         {eSTC_CREATE_TICKET, 0, false, ""},
         {eSTC_LOGIN_LOGIN, 7, true, ""},
+        {eSTC_MESSAGE_STATUS_READ, 200, false, ""},
+        {eSTC_MESSAGE_REPORT_EVENT, 100, false, ""},
     };
     for (const auto& c : cases) {
         auto verdict = ReplyRule::Find(c.cmd)->judge(Answer(c.cmd, c.status, c.field).get());
