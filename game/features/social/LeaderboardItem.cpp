@@ -9,6 +9,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(LeaderboardItem, engine::VeliskWrapContentItem, avatarComponent, defaultImageBg, defaultImage, specialImage,
        myselfBg, rankText, rankVarietyBg, rankVarietyText, equal, peopleNameText, vipImage, allianceIconImage,
@@ -45,6 +46,7 @@ void LeaderboardItem::Created()
     });
     alliaceBtn->click.Add(this, &LeaderboardItem::ShowLeague);
     closeButtonPanel->click.Add(this, [this] { Event_CloseButtonPanel.Raise(); });
+    closeButtonPanel->node->Add<WayBack>()->SetOn(false);  // it is as large as the row, and closes no window
 }
 
 void LeaderboardItem::SetData(LeaderboardModel::Entry entry)

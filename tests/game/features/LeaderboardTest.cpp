@@ -145,3 +145,13 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     EXPECT_TRUE(Visible("TipInforUI"));
     EXPECT_FALSE(Visible("ReportPanelUI"));
 }
+
+TEST_F(Leaderboard, IsLeftByTheWayBackHoweverManyAreListed)
+{
+    LeaderboardModel::InitDataFromServer();
+    Step(0.2);
+    Show("LeaderboardUI");
+    driver->Press(engine::Key::Escape);
+    Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen("LeaderboardUI"));
+}
