@@ -10,6 +10,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -130,6 +131,7 @@ template <class Reply>
 void RequestRewards(int32_t cmd, const NetMgr::Message* event, std::set<uint32_t> letters)
 {
     auto received = [letters = std::move(letters)](const Reply& reply, Outcome outcome) {
+        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         for (MailData& mail : S().mails) {
             if (letters.contains(mail.index)) mail.isRead = mail.isReceive = true;

@@ -139,7 +139,9 @@ TEST_F(Mail, RewardsThatTheServerRefusesCanBeAskedForAgain)
     *answer.add_list() = list.list().list(0).reward_list(0);
     server.Reply(answer);
     Show("MailUI");
-    Tap("MailUI/recieveAllMaillButton");
+    driver->Tap("MailUI/recieveAllMaillButton");
+    Step(0.5);
+    EXPECT_TRUE(Visible("thirdLevelTip"));
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
     EXPECT_EQ(MailModel::UnReciveMailCount(), 2);
 
