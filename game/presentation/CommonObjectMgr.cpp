@@ -67,7 +67,8 @@ void CommonObjectMgr::AddUIToList(std::string_view uiName, std::function<void()>
 {
     if (!open) open = [name = std::string(uiName)] { UIMgr::ShowUI(name); };
     auto& list = S().uiList;
-    bool waits = std::ranges::any_of(list, [&](const auto& one) { return one.first == uiName; });
+    // One that is open has said already what it knew, and says nothing of what has come since.
+    bool waits = !UIMgr::IsOpen(uiName) && std::ranges::any_of(list, [&](auto& one) { return one.first == uiName; });
     if (!waits || uiName != UIDef::VIPLevelUpUI) list.emplace_back(uiName, std::move(open));
     S().instance->Run(ShowUnlessBusy(0));
 }

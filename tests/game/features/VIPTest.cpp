@@ -219,4 +219,19 @@ TEST(VIP, EachLevelBringsItsGiftsOnce)
     }
 }
 
+TEST(VIP, ALevelThatComesWhileAnotherIsCelebratedHasItsOwnCelebration)
+{
+    Island game;
+    PlayerData::SetVipScore(60);
+    game.Step(0.5);
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
+    EXPECT_EQ(game.Text("VIPLevelUpUI/vipMountText"), "VIP 1");
+    PlayerData::SetVipScore(350);
+    game.Step(5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
+    EXPECT_EQ(game.Text("VIPLevelUpUI/vipMountText"), "VIP 2");
+    game.Step(5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
+}
+
 }  // namespace
