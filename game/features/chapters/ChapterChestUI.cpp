@@ -145,7 +145,7 @@ void ChapterChestUI::Created()
         if (const ChapterChestData* chest = ChapterChestModel::ChapterChestDic().Find(index)) row.SetData(*chest);
     });
     ChapterChestModel::Event_StateChange().Add(this, &ChapterChestUI::RefreshContent);
-    ChapterChestModel::Event_ShowUnlockAnim().Add(this, [this](int32_t object, int32_t) { ShowAnim(object); });
+    ChapterChestModel::Event_ShowUnlockAnim().Add(this, &ChapterChestUI::ShowAnim);
 }
 
 void ChapterChestUI::RefreshContent()
@@ -167,7 +167,7 @@ void ChapterChestUI::ShowUI()
     if (wanted) scrollComponent->MoveToTargetPositionAnimated(std::clamp(wanted->pos - 1, 0, 5));
 }
 
-void ChapterChestUI::ShowAnim(int32_t object)
+void ChapterChestUI::ShowAnim(int32_t object, int32_t slot)
 {
     if (!node->IsActiveInTree()) return;
     auto arrived = [this](TipFly& flying) {
@@ -175,8 +175,10 @@ void ChapterChestUI::ShowAnim(int32_t object)
         SoundMgr::PlayGetResource();
         VFXMgr::PlayGetResourceVFX(flyPos->WorldPosition(), SortingLayerDef::UI_EFFECT);
     };
-    AnimMgr::PlayTipFlyAnimation({.startPos = scrollComponent->node->WorldPosition(),
+    auto* row = scrollComponent->GetItem(slot);
+    AnimMgr::PlayTipFlyAnimation({.startPos = (row ? row->node : scrollComponent->node)->WorldPosition(),
                                   .iconName = engine::ToText(object),
                                   .endPos = flyPos->WorldPosition(),
                                   .callback = Alive(this, arrived)});
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23000006));
 }

@@ -53,5 +53,5 @@ public:
 
 private:
     void RefreshContent();
-    void ShowAnim(int32_t object);
+    void ShowAnim(int32_t object, int32_t slot);
 };

@@ -1,6 +1,7 @@
 #include <game_data.pb.h>
 
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/AllActivityUICtrl.h"
@@ -8,6 +9,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestGame.h"
 
@@ -101,6 +103,20 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedTwice)
     driver->Tap(lock);
     Step(1);
     EXPECT_EQ(At(0), State::Empty) << "who has seen the price may pay it";
+}
+
+TEST_F(ChapterChests, SayWhereTheyAreWhenOpenedAwayFromTheIsland)
+{
+    Win(1);
+    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
+    Step(1);
+    driver->Tap("AllActivityUI/multiFunctionBtn");
+    Step(0.35);
+    Picture("ChapterChests_opened_away");
+    EXPECT_EQ(At(0), State::Empty);
+    EXPECT_EQ(Text("thirdLevelTip"), L10NMgr::GetText(23000006));
 }
 
 TEST_F(ChapterChests, FindRoomOnlyInOpenSlots)
