@@ -4,6 +4,7 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/Currency.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/SavedLists.h"
@@ -38,6 +39,17 @@ uint64_t Held(const Login_data& game, int32_t type)
         default:
             return 0;
     }
+}
+
+uint64_t RoomFor(const Login_data& game, int32_t type)
+{
+    bool isGold = type == MATERIAL_MONEY;
+    uint64_t room = isGold ? game.game_data().limit_money() : game.game_data().limit_stone();
+    for (const Grid_data& cell : game.game_data().camp_data().grid()) {
+        const auto* house = TableDataMgr::GetSingleBuildingAttributesData(int32_t(cell.entity().id()));
+        if (house) room += uint64_t(isGold ? house->coinStorage : house->stoneStorage);
+    }
+    return room;
 }
 
 void AddDiamonds(Login_data& game, int64_t count)
@@ -97,9 +109,9 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
     Essential_data& essential = *game.mutable_essential_data();
     switch (type) {
         case MATERIAL_MONEY:
-            return essential.set_coin(Stored(essential.coin(), count, game.game_data().limit_money()));
+            return essential.set_coin(Stored(essential.coin(), count, RoomFor(game, type)));
         case MATERIAL_STONE:
-            return essential.set_stone(Stored(essential.stone(), count, game.game_data().limit_stone()));
+            return essential.set_stone(Stored(essential.stone(), count, RoomFor(game, type)));
         case MATERIAL_DIAMOND:
             return AddDiamonds(game, count);
         case MATERIAL_EXP:

@@ -25,6 +25,8 @@ void GameInfo(Visit& visit, Login_data& answer)
 {
     raids::PlayerIsBack(visit);
     answer = visit.game;
+    answer.mutable_game_data()->set_limit_money(uint32_t(RoomFor(visit.game, MATERIAL_MONEY)));
+    answer.mutable_game_data()->set_limit_stone(uint32_t(RoomFor(visit.game, MATERIAL_STONE)));
 }
 
 // All that a device needs which still has the game.

@@ -322,6 +322,23 @@ TEST(GameServer, HasRoomForSoMuchGold)
     }
 }
 
+TEST(GameServer, KeepsTheGoldThatAStorehouseHasRoomFor)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    client.Register();
+    constexpr int32_t treasury = 30303;
+    uint32_t room = 5000 + uint32_t(TableDataMgr::GetSingleBuildingAttributesData(treasury)->coinStorage);
+    Update_object_event built;
+    built.add_add_object()->mutable_coord()->set_x(8);
+    built.mutable_add_object(0)->mutable_object()->set_id(treasury);
+    client.Report(2, eCTS_GAMESER_UPDATE_OBJECT, built);
+    client.Report(4, eCTS_GAMESER_UPDATE_MATERIAL, Gain(MATERIAL_MONEY, 1'000'000));
+    EXPECT_EQ(client.Game().essential_data().coin(), room);
+    EXPECT_EQ(client.Game().game_data().limit_money(), room) << "so the island begins with it";
+    EXPECT_EQ(client.Game().game_data().limit_stone(), 5000u);
+}
+
 TEST(GameServer, OwesVipGiftsUntilTheyAreOnTheIsland)
 {
     GameServer server(":memory:");
