@@ -19,11 +19,15 @@
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/play/Belongings.h"
+#include "tests/game/play/LateStart.h"
 #include "tests/game/play/Ledger.h"
 
 using engine::Format;
 
 namespace {
+
+// Seeds take turns. Those on the last one have played for a year.
+constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25", "Map_BaseCamp@59"};
 
 std::string Top() { return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing"; }
 
@@ -42,11 +46,13 @@ CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
     dawn = newYear + day * (seed * 7 % 365) + day / 2;
     OpenServer();
     StartAgain();
+    if (seed % std::size(islands) + 1 < std::size(islands)) return;
+    PlayForAYear(*server, seed);
+    StartAgain();
 }
 
 void CarelessPlayer::OpenServer()
 {
-    constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25"};
     server.emplace(disk.Path("server.db"), islands[seed % std::size(islands)]);
     server->Now = [this] { return dawn + played + engine::Time::Milliseconds(); };
     server->Heard = [this](const MsgData& report) { astray += GoodsThatGoAstray(report); };

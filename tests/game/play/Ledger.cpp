@@ -20,13 +20,27 @@ void Count(Goods& goods, const Map_object_data& ball, int sign)
     for (const auto& inside : ball.include_objects()) goods[inside.id()] += sign;
 }
 
-Goods ChangeBy(const Update_object_event& event)
+template <class Event>
+Goods BroughtBy(const Event& event)
 {
     Goods goods;
-    for (const auto& gone : event.remove_coord()) goods[gone.id()]--;
     for (const auto& placed : event.add_object()) goods[placed.object().id()]++;
     for (const auto& monster : event.add_monster()) goods[monster.identity().monster_id()]++;
     for (const auto& ball : event.add_floating()) Count(goods, ball, 1);
+    return goods;
+}
+
+Goods ChangeBy(const Update_object_event& event)
+{
+    Goods goods = BroughtBy(event);
+    for (const auto& gone : event.remove_coord()) goods[gone.id()]--;
+    return goods;
+}
+
+Goods ChangeBy(const Update_monster_event& event)
+{
+    Goods goods = BroughtBy(event);
+    for (const auto& gone : event.remove()) goods[gone.identity().monster_id()]--;
     return goods;
 }
 
@@ -59,6 +73,23 @@ bool AreLostOfOneKind(const Goods& goods)
     return kinds.size() < 2;
 }
 
+// What is sold, tapped empty or dies goes alone. All others have to become something.
+bool VanishTogether(const Goods& goods)
+{
+    int gone = 0;
+    for (auto [id, more] : goods) {
+        if (more > 0) return false;
+        gone -= more;
+    }
+    return gone > 1;
+}
+
+std::string WhatIsUsedUpAstray(const Goods& goods)
+{
+    if (VanishTogether(goods)) return "goods are used up for nothing:" + Tell(goods) + "\n";
+    return AreLostOfOneKind(goods) ? "" : "goods of several kinds are used up at once:" + Tell(goods) + "\n";
+}
+
 }  // namespace
 
 std::string GoodsThatGoAstray(const MsgData& report)
@@ -68,11 +99,14 @@ std::string GoodsThatGoAstray(const MsgData& report)
         std::string changes = Tell(ChangeBy(*Codec::Parse<Update_floating_event>(body)));
         return changes.empty() ? "" : "an opened ball changes the goods:" + changes + "\n";
     }
+    if (report.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_MONSTER) {
+        return WhatIsUsedUpAstray(ChangeBy(*Codec::Parse<Update_monster_event>(body)));
+    }
     if (report.cmd != NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT) return "";
     auto event = Codec::Parse<Update_object_event>(body);
     Goods goods = ChangeBy(*event);
     if (event->type() == OBJECT_ACT_TYPE_MOVE && !Tell(goods).empty()) {
         return "a move changes the goods:" + Tell(goods) + "\n";
     }
-    return AreLostOfOneKind(goods) ? "" : "goods of several kinds are used up at once:" + Tell(goods) + "\n";
+    return WhatIsUsedUpAstray(goods);
 }

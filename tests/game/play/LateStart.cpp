@@ -1,0 +1,93 @@
+#include "tests/game/play/LateStart.h"
+
+#include <network.pb.h>
+
+#include <random>
+
+#include "game/boot/Deeds.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
+#include "game/map/grid/LandChanges.h"
+#include "game/map/loot/Deliver.h"
+#include "game/map/MapMgr.h"
+#include "game/map/merge/MergeMgr.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/net/NetAPIDef.h"
+#include "game/proto/Codec.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "server/GameServer.h"
+
+namespace {
+
+void CureTheLand()
+{
+    std::vector<UpdateTerrainInfo> changes;
+    for (MapGrid* cell : MapMgr::MapGrids()) {
+        if (cell->Status() != MapGridState::UnlockButDead) continue;
+        cell->SetStatus(MapGridState::UnlockAndCured);
+        changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
+    }
+    LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
+}
+
+// Three of the highest, and enough of those before them to make more.
+void FinishChains(std::minstd_rand& random)
+{
+    std::vector<const MergeEventData*> lastMerges;
+    for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
+        const MergeEventData* merge = TableDataMgr::GetSingleMergeEventData(row->id);
+        if (merge && MergeMgr::IsLevelMax(merge->targetID)) lastMerges.push_back(merge);
+    }
+    std::ranges::shuffle(lastMerges, random);
+    lastMerges.resize(8);
+    for (const MergeEventData* merge : lastMerges) {
+        std::vector<int32_t> ids(3, merge->targetID);
+        ids.insert(ids.end(), 4, merge->id);
+        ObjectReport report;
+        Deliver(ids, FirstFreePlace(merge->id), report);
+        report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+        Deeds::Tell({Deed::MadeByMerge, merge->targetID, 30});
+    }
+}
+
+void FillThePurse()
+{
+    constexpr int32_t room = 30;
+    auto add = [](int32_t material, int32_t count) { PlayerModel::ChangePlayerDataSendServer(material, 0, count); };
+    add(GameProto::MATERIAL_MONEY, PlayerData::GoldCeiling() - PlayerData::CurrentGold() - room);
+    add(GameProto::MATERIAL_STONE, PlayerData::StoneCeiling() - PlayerData::CurrentStone() - room);
+    add(GameProto::MATERIAL_DIAMOND, 5000);
+}
+
+// On its last island, one level before the last.
+void NearlyEndTheFestival(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    auto ask = [&](int32_t cmd, const google::protobuf::Message& question) {
+        return server.Answer(session, {cmd, 1, Codec::Encode(question)});
+    };
+    auto answer = ask(NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, GameProto::Game_common_response());
+    auto part = Codec::Parse<GameProto::Response_large_festival_event_data>(answer->data.value_or(""));
+    if (part->status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
+
+    GameProto::Event_update_score_event light;
+    light.set_score(50);
+    for (int lights = 640; lights > 0; lights--) ask(NetAPIDef::eCTS_EVENT_UPDATE_EXP, light);
+    GameProto::Event_enter_level_event next;
+    for (uint32_t island = 1; island < 5; island++) {
+        next.set_next_level(part->data().current_level() + island);
+        ask(NetAPIDef::eCTS_EVENT_ENTER_LEVEL, next);
+    }
+}
+
+}  // namespace
+
+void PlayForAYear(GameServer& server, uint32_t seed)
+{
+    std::minstd_rand random(seed);
+    CureTheLand();
+    FinishChains(random);
+    FillThePurse();
+    NearlyEndTheFestival(server);
+}
