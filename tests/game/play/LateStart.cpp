@@ -31,23 +31,26 @@ void CureTheLand()
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, changes);
 }
 
-// Three of the highest, and enough of those before them to make more.
+// Three of the highest, and enough of those before them to make more: of some things, and of all dragons, who are
+// nearly as many then as an island has room for.
 void FinishChains(std::minstd_rand& random)
 {
-    std::vector<const MergeEventData*> lastMerges;
+    std::vector<const MapObjectData*> beforeTheLast;
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
         const MergeEventData* merge = TableDataMgr::GetSingleMergeEventData(row->id);
-        if (merge && MergeMgr::IsLevelMax(merge->targetID)) lastMerges.push_back(merge);
+        if (merge && MergeMgr::IsLevelMax(merge->targetID)) beforeTheLast.push_back(row);
     }
-    std::ranges::shuffle(lastMerges, random);
-    lastMerges.resize(8);
-    for (const MergeEventData* merge : lastMerges) {
-        std::vector<int32_t> ids(3, merge->targetID);
-        ids.insert(ids.end(), 4, merge->id);
+    std::ranges::shuffle(beforeTheLast, random);
+    int things = 6;
+    for (const MapObjectData* row : beforeTheLast) {
+        if (!row->detachGrid && things-- <= 0) continue;
+        int32_t last = TableDataMgr::GetSingleMergeEventData(row->id)->targetID;
+        std::vector<int32_t> ids(3, last);
+        ids.insert(ids.end(), 5, row->id);
         ObjectReport report;
-        Deliver(ids, FirstFreePlace(merge->id), report);
+        Deliver(ids, FirstFreePlace(row->id), report);
         report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
-        Deeds::Tell({Deed::MadeByMerge, merge->targetID, 30});
+        Deeds::Tell({Deed::MadeByMerge, last, 30});
     }
 }
 
