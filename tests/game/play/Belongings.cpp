@@ -59,9 +59,10 @@ void AddChapters(List& list)
 
 void AddFestivals(List& list)
 {
-    list.Add("festival", MajorFestivalsModel::FestivalsLevel(), MajorFestivalsModel::Integral(),
-             MajorFestivalsLotteryModel::TicketMount(), MajorFestivalsLotteryModel::LotteryCount(),
-             MajorFestivalsLotteryModel::StageReceivedCount());
+    int32_t level = MajorFestivalsModel::FestivalsLevel();
+    bool isLast = level == MajorFestivalsModel::MaxLevel();  // its points lead no further, so the server counts none
+    list.Add("festival", level, isLast ? 0 : MajorFestivalsModel::Integral(), MajorFestivalsLotteryModel::TicketMount(),
+             MajorFestivalsLotteryModel::LotteryCount(), MajorFestivalsLotteryModel::StageReceivedCount());
     list.Add("pass", int(MajorFestivalGloryModel::GloryPlayer()), MajorFestivalGloryModel::ReceiveFreeLevel(),
              MajorFestivalGloryModel::ReceiveGloryLevel());
     for (const auto& [offer, count] : MajorFestivalsChapterModel::ServerRecordShop())
