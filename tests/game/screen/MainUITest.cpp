@@ -92,10 +92,11 @@ TEST_F(MainScreen, LeadsOthersOnlyToWhatThePlayerHasReached)
 TEST_F(MainScreen, ExplainsItsCountersAndThePlayer)
 {
     const std::pair<const char*, std::string_view> ways[] = {{"MainUI/goldBar/button", UIDef::ItemInfoUI},
-                                                             {"MainUI/stoneBar/button", UIDef::ItemInfoUI},
+                                                             {"MainUI/stoneBar/icon", UIDef::ItemInfoUI},
                                                              {"MainUI/avatarButton", UIDef::UserInforUI}};
     for (auto [counter, panel] : ways) {
-        game.Tap(counter);
+        game.driver->Tap(game.driver->PlaceOf(counter));
+        game.Step(0.5);
         EXPECT_TRUE(UIMgr::IsOpen(panel)) << counter;
         UIMgr::HideUI(panel);
         game.Step(0.1);
