@@ -56,7 +56,10 @@ Routine LevelBanner::ComeDown()
         node->SetActive(true);
         node->area->SetAnchored({0, above});
         Tweens::To(node, Anchored.y, place, comes).Ease(Ease::OutBack);
-        co_await Seconds(comes + stays);
+        auto isOver = [end = Time::GameTime() + double(comes + stays)] {
+            return Time::GameTime() >= end || !UIMgr::IsMapInSight();
+        };
+        co_await Until(isOver);
         Tweens::To(node, Anchored.y, above, goes).Ease(Ease::InQuad);
         co_await Seconds(goes);
         node->SetActive(false);

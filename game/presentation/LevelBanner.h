@@ -2,7 +2,8 @@
 #include "engine/Names.h"
 
 // Comes down when the player has reached a level, and says what is new there; and with the name of each dragon of a
-// kind that has never lived here. News waits its turn, and until the panels over the map are closed.
+// kind that has never lived here. News waits its turn, and until the panels over the map are closed; a panel that opens
+// sends it away.
 class LevelBanner : public Component {
 public:
     void Bind(Binder& binder) override;

@@ -223,7 +223,10 @@ TEST(Handbook, ADragonOfANewKindIsWelcomedByName)
     game.Step(1);
     EXPECT_EQ(game.Text("levelBanner/levelText"), L10NMgr::GetText(RowOf(dragon).name));
     game.Picture("NewDragon");
-    game.Step(5);
+    game.Show("SettingUI");
+    game.Step(0.5);
+    EXPECT_FALSE(game.Visible("levelBanner")) << "it would cover the panel's title";
+    UIMgr::HideUI("SettingUI");
     hatch();
     game.Step(1);
     EXPECT_FALSE(game.Visible("levelBanner"));
