@@ -86,16 +86,16 @@ TEST_F(ChapterChests, OpenForGemsAndLeaveTheirTimerBehind)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedTwice)
+TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatiently)
 {
     PlayerData::SetCurrentGem(9);
     Win(1);
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
     Step(1);
     engine::Vec2 lock = driver->PlaceOf("AllActivityUI/multiFunctionBtn");
-    for (int tap = 0; tap < 2; tap++) {
+    for (int tap = 0; tap < 5; tap++) {
         driver->Tap(lock);
-        Step(0.1);
+        Step(0.15);
     }
     EXPECT_EQ(PlayerData::CurrentGem(), 9);
     EXPECT_EQ(At(0), State::Unlocking);
