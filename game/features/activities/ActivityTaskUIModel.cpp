@@ -39,6 +39,8 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using Activity = ActivityTaskUIModel::Activity;
@@ -259,6 +261,7 @@ void ReceiveEventReward(const Activity_base_data& record)
     LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
+        if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);  // its clouds lift once they are in sight
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
     }

@@ -8,8 +8,11 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/tables/PlayerRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/features/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
 
@@ -239,6 +242,20 @@ TEST(Activities, WhatIsSoldForMoneyComesHereAndAtTheServer)
     }
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 120);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+}
+
+TEST(Activities, WhoBuysLandSeesItsCloudsLift)
+{
+    IslandAtTheServer game;
+    Model::Activity offer = Find(ACTIVITY_BUY_RECHARGE_AREA);
+    const auto land = int32_t(offer->data->step_id());
+    AllActivityUICtrl::OpenActivity(offer->Id());
+    game.Step(1);
+    ASSERT_TRUE(MapUnlock::IsUnlockHighEndArea(land));
+    Model::Event_RechargeOneActivity(*offer);
+    game.Step(30);
+    EXPECT_TRUE(UIMgr::IsMapInSight());
+    EXPECT_FALSE(MapUnlock::IsUnlockHighEndArea(land));
 }
 
 TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)
