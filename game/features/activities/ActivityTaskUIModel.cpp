@@ -259,13 +259,15 @@ void ReceiveEventReward(const Activity_base_data& record)
     const Activity_prize_pool_data& pool = record.prizepool_data();
     if (IsPool(record) && pool.finish_count() == 0) return NetMgr::DoubtTheGame();
     LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
+    if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapUnlock::UnlockHighEndArea(int32_t(record.step_id()));
-        if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);  // its clouds lift once they are in sight
+        // Its clouds lift as soon as they are in sight, and not behind the page of a new VIP level, which is on its
+        // way.
+        if (OnIsland()) UIMgr::HideUI(UIDef::AllActivityUI);
     } else if (record.activity_type() != ACTIVITY_BUY_MONTHLY_CARD) {
         GiveRewards(record, IsPool(record) ? int32_t(std::min(pool.finish_count(), pool.save_times())) : 1);
     }
-    if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
 }
 
 int32_t ProductOf(const Activity_base_data& record) { return engine::text::ToInt(record.recharge_code()).value_or(0); }

@@ -253,8 +253,11 @@ TEST(Activities, WhoBuysLandSeesItsCloudsLift)
     game.Step(1);
     ASSERT_TRUE(MapUnlock::IsUnlockHighEndArea(land));
     Model::Event_RechargeOneActivity(*offer);
-    game.Step(30);
+    while (!UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
+    while (UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
     EXPECT_TRUE(UIMgr::IsMapInSight());
+    EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "not behind the new VIP level";
+    game.Step(10);
     EXPECT_FALSE(MapUnlock::IsUnlockHighEndArea(land));
 }
 
