@@ -34,11 +34,13 @@ struct Area {
     const MapUnlockData* data;
     Ref<MapUnlockSlider> slider;  // none while it waits for its turn
     bool isOpening = false;
+    bool isShown = false;  // with the camera that was taken there
 };
 
 struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
     std::vector<int32_t> bought;                                   // and not open yet
+    std::optional<Vec3> cameraBefore;                              // it was taken far away
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
     Event<int32_t> unLockHighArea;
 };
@@ -118,15 +120,27 @@ void EndUnlock(int32_t areaId)
     }
 }
 
+bool AnyShown()
+{
+    return std::ranges::any_of(S().locked, [](const auto& one) { return one.second.isShown; });
+}
+
+bool HasThePlayersEyes() { return UIMgr::IsMapInSight() && !AnyShown(); }
+
 // It waits for the eyes of the player, who may have bought the land in a panel. Whoever was taken far away to see it
-// comes back afterwards.
+// comes back afterwards, from the last one if there are several.
 Routine PlayAnimation(int32_t areaId, bool isGift)
 {
-    co_await Until(UIMgr::IsMapInSight);
+    // A closing panel may be followed by another one, as by that of a new VIP level.
+    do {
+        co_await Until(HasThePlayersEyes);
+        co_await Seconds(0.2f);
+    } while (!HasThePlayersEyes());
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    const Area& area = S().locked.At(areaId);
+    Area& area = S().locked.At(areaId);
     const bool isFar = camera && area.slider && IsHighEnd(*area.data);
-    const Vec3 before = isFar ? camera->CameraPosition() : Vec3();
+    area.isShown = isFar;
+    if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
     if (isGift) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800038));
     if (camera && area.slider) {
         Vec3 place = area.slider->node->WorldPosition();
@@ -144,7 +158,9 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     EndUnlock(areaId);
     if (!isFar) co_return;
     co_await Seconds(1);
-    if (CameraGestureMgr::Instance() == camera && UIMgr::IsMapInSight()) camera->MoveCamera(before, 0.5f);
+    if (AnyShown()) co_return;
+    const auto before = std::exchange(S().cameraBefore, {});
+    if (before && CameraGestureMgr::Instance() == camera && UIMgr::IsMapInSight()) camera->MoveCamera(*before, 0.5f);
 }
 
 }  // namespace
@@ -172,6 +188,7 @@ void MapUnlock::ClearUnlock()
     S().Renew();
     for (auto& [id, area] : S().locked) HideSlider(area);
     S().locked.Clear();
+    S().cameraBefore.reset();
     LiftMist();
     SealLockForest::ClearSealLockMapGridEffect();
 }

@@ -7,6 +7,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -252,13 +253,16 @@ TEST(Activities, WhoBuysLandSeesItsCloudsLift)
     AllActivityUICtrl::OpenActivity(offer->Id());
     game.Step(1);
     ASSERT_TRUE(MapUnlock::IsUnlockHighEndArea(land));
+    const engine::Vec3 before = CameraGestureMgr::Instance()->CameraPosition();
     Model::Event_RechargeOneActivity(*offer);
     while (!UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
     while (UIMgr::IsOpen(UIDef::VIPLevelUpUI)) game.Step(0.1);
     EXPECT_TRUE(UIMgr::IsMapInSight());
     EXPECT_TRUE(MapUnlock::IsUnlockHighEndArea(land)) << "not behind the new VIP level";
-    game.Step(10);
+    game.Step(15);
     EXPECT_FALSE(MapUnlock::IsUnlockHighEndArea(land));
+    EXPECT_LT((CameraGestureMgr::Instance()->CameraPosition() - before).Length(), 0.1f)
+        << "back from both lands, for a first purchase opens another one";
 }
 
 TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)
