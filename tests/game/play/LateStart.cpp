@@ -15,6 +15,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/GameServer.h"
 
@@ -54,6 +55,7 @@ void FinishChains(std::minstd_rand& random)
     }
 }
 
+// And nearly the last levels, of the player and as a VIP.
 void FillThePurse()
 {
     constexpr int32_t room = 30;
@@ -61,6 +63,11 @@ void FillThePurse()
     add(GameProto::MATERIAL_MONEY, PlayerData::GoldCeiling() - PlayerData::CurrentGold() - room);
     add(GameProto::MATERIAL_STONE, PlayerData::StoneCeiling() - PlayerData::CurrentStone() - room);
     add(GameProto::MATERIAL_DIAMOND, 5000);
+    add(GameProto::MATERIAL_EXP, PlayerModel::NeededExp() - room);
+    const auto& levels = TableDataMgr::GetAllVIPDatas();
+    int32_t toTheLast = -levels.back()->exp;  // which leads no further
+    for (const VIPData* level : levels) toTheLast += level->exp;
+    add(GameProto::MATERIAL_VIP_EXP, toTheLast - room);
 }
 
 // On its last island, one level before the last.
