@@ -55,19 +55,21 @@ void FinishChains(std::minstd_rand& random)
     }
 }
 
-// And nearly the last levels, of the player and as a VIP.
+// Nearly at the last levels, with little room for more gold and stone. The next start tells the player.
 void FillThePurse()
 {
-    constexpr int32_t room = 30;
-    auto add = [](int32_t material, int32_t count) { PlayerModel::ChangePlayerDataSendServer(material, 0, count); };
-    add(GameProto::MATERIAL_MONEY, PlayerData::GoldCeiling() - PlayerData::CurrentGold() - room);
-    add(GameProto::MATERIAL_STONE, PlayerData::StoneCeiling() - PlayerData::CurrentStone() - room);
-    add(GameProto::MATERIAL_DIAMOND, 5000);
-    add(GameProto::MATERIAL_EXP, PlayerModel::NeededExp() - room);
+    constexpr int32_t missing = 30;
+    auto add = [](int32_t material, int32_t count) { PlayerModel::Request_UpdatePlayerData(material, 0, count); };
     const auto& levels = TableDataMgr::GetAllVIPDatas();
     int32_t toTheLast = -levels.back()->exp;  // which leads no further
     for (const VIPData* level : levels) toTheLast += level->exp;
-    add(GameProto::MATERIAL_VIP_EXP, toTheLast - room);
+    add(GameProto::MATERIAL_VIP_EXP, toTheLast - missing);
+    add(GameProto::MATERIAL_EXP, PlayerModel::NeededExp() - missing);
+    add(GameProto::MATERIAL_DIAMOND, 5000);
+    for (int32_t material : {GameProto::MATERIAL_MONEY, GameProto::MATERIAL_STONE}) {
+        add(material, 1'000'000'000);  // as much as there is room for
+        add(material, -missing);
+    }
 }
 
 // On its last island, one level before the last.
