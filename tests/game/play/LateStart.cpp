@@ -72,6 +72,14 @@ void FillThePurse()
     }
 }
 
+// The server cuts gifts of gold to the room in the purse as it gives them, the player as they come, who may have paid
+// for something meanwhile. With a purse as full as this one it shows, so what the first letters hold comes before.
+void TakeWhatLettersHold(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    server.Answer(session, {NetAPIDef::eCTS_MESSAGE_RECEIVED_ALL, 1, {}});
+}
+
 // On its last island, one level before the last.
 void NearlyEndTheFestival(GameServer& server)
 {
@@ -100,6 +108,7 @@ void PlayForAYear(GameServer& server, uint32_t seed)
     std::minstd_rand random(seed);
     CureTheLand();
     FinishChains(random);
+    TakeWhatLettersHold(server);
     FillThePurse();
     NearlyEndTheFestival(server);
 }
