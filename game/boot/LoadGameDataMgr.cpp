@@ -9,6 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
@@ -55,9 +56,34 @@ constexpr float patience = 60;  // seconds
 struct State {
     bool dataLoadOver = false;
     DelayAction watch;
+    int32_t nextDay = 0;
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
+
+void AwaitNextDay();
+
+// What begins at the server's midnight comes to those who play on as well. Check-ins and festivals have clocks of their
+// own.
+void BeginDay()
+{
+    AwaitNextDay();
+    BackpackModel::BeginDay();
+    ActivityTaskUIModel::SendServerToGetAllActivityData();
+    QitianleModel::RequestQitianleTaskData();
+    if (!MapMgr::IsMapInitialzeLoading()) EasterEggsModel::RequestEggAvicityInfo();  // else it asks once it stands
+    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
+        const auto* reply = dynamic_cast<const Login_data*>(message);
+        if (reply) RaidPrivileges::LoadDataFromServer(reply->plunder_data());
+    });
+}
+
+void AwaitNextDay()
+{
+    constexpr int32_t day = 86400, grace = 10;  // until the server has turned the page for certain
+    TimerMgr::CloseOneTimer(S().nextDay);
+    S().nextDay = TimerMgr::OpenOneTimerWithSecond(float(day - TimerMgr::GetSeconds() % day + grace), BeginDay);
+}
 
 void LoadServerGameData(const Login_data& data)
 {
@@ -101,6 +127,7 @@ void LoadServerGameData(const Login_data& data)
     }
 
     ChapterModel::TakeUpUnfinished();
+    AwaitNextDay();
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();
 }

@@ -91,9 +91,7 @@ void TakeOver(const GameProto::Extend_data& data)
     State& s = S();
     s.dataDic.clear();
     for (const auto& item : data.bag()) s.dataDic[int32_t(item.id())] = int32_t(item.count());
-    for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
-        s.remainMountDic[row->id] = row->maxDailyFreeOutput;
-    }
+    BackpackModel::BeginDay();
     for (const auto& given : data.limit().list()) {
         auto left = s.remainMountDic.find(int32_t(given.id()));
         if (left != s.remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
@@ -121,6 +119,13 @@ void BackpackModel::LoadGameDataFromServer()
         if (outcome == Outcome::Yes) TakeOver(reply.extend_data());
     };
     S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
+}
+
+void BackpackModel::BeginDay()
+{
+    for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
+        S().remainMountDic[row->id] = row->maxDailyFreeOutput;
+    }
 }
 
 Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }

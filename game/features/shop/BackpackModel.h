@@ -10,6 +10,7 @@ class BackpackModel {
 public:
     static void LoadGameDataFromServer();
     static engine::Event<>& Event_LoadGameDataOver();
+    static void BeginDay();  // all that drops for free may do so again
 
     static int32_t GetCount(int32_t id);
     static void ChangeCount(int32_t id, int32_t changeCount);                 // here alone
