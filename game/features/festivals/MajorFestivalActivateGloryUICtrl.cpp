@@ -94,6 +94,10 @@ void MajorFestivalActivateGloryUICtrl::OnCreate()
         Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);
     });
     advancedActivateButton->click.Add(this, [] {
+        // Only its levels make it worth more than the other one.
+        if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) {
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31200055));
+        }
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
         Glory::RequestServer_ActivateMajorGlory(Glory::Advanced_Activate_ID);
     });
@@ -117,6 +121,11 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
         {discount, 31200062},
     };
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+    const PassportActivationData* grand = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
+    const int32_t last = MajorFestivalsModel::MaxLevel();
+    if (grand && MajorFestivalsModel::FestivalsLevel() + grand->getLevel > last) {
+        advancedRewardDes->SetText(Format(L10NMgr::GetText(31200065), last));
+    }
     normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));
     advancePrice->SetText(PriceOf(Glory::Advanced_Activate_ID));
 

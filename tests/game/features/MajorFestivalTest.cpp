@@ -306,6 +306,25 @@ TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
     }
 }
 
+TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
+{
+    Festival game;
+    AntiAddictionMgr::Initialize(true, true);
+    Model::SetFestivalsLevel(Model::MaxLevel() - 2);
+    game.Step(4);
+    game.Show(UIDef::MajorFestivalActivateGloryUI);
+    EXPECT_NE(game.Text("MajorFestivalActivateGloryUI/advancedRewardDes").find("75"), std::string::npos);
+    game.Picture("GloryNearTheLastLevel");
+    Model::SetFestivalsLevel(Model::MaxLevel());
+    game.Step(4);
+    game.Tap("MajorFestivalActivateGloryUI/advancedActivateButton");
+    game.Step(1);
+    EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer()) << "the other one gives as much for less";
+    game.Tap("MajorFestivalActivateGloryUI/normalActivateButton");
+    game.Step(1);
+    EXPECT_TRUE(MajorFestivalGloryModel::GloryPlayer());
+}
+
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
 {
     Festival game;
