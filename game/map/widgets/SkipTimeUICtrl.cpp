@@ -62,14 +62,16 @@ int32_t SkipTimeUICtrl::Price() const
 
 void SkipTimeUICtrl::ShowPrice(int32_t price)
 {
+    shownPrice = price;
     gemCount->SetText(engine::ToText(price));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, gemCount);
 }
 
 void SkipTimeUICtrl::OnGemButtonClick()
 {
-    int32_t price = Price();
+    const int32_t price = Price(), readPrice = shownPrice;
     ShowPrice(price);
+    if (price > readPrice) return;  // more dragons have gone to bed: the player reads the new one first
     if (PlayerData::CurrentGem() < price) {
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);
         return;

@@ -25,4 +25,5 @@ private:
     Image* picture = nullptr;
 
     Ref<MapObject> currentMapObject;
+    int32_t shownPrice = 0;
 };

@@ -119,6 +119,24 @@ TEST(SkipTime, FinishesABuildingForGems)
     EXPECT_FALSE(game.Visible("SkipTimeUI"));
 }
 
+TEST(SkipTime, NobodyPaysMoreThanWasWrittenThere)
+{
+    Homes game;
+    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, 100);
+    game.Row<BuildingAttributesData>(tent).time = 2400;
+    game.Sleepers({0});
+    SkipTimeUICtrl::Offer(game.Tent());
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("SkipTimeUI/gemCount"), "10");
+    game.Sleepers({0});  // goes to bed while the player is reading
+    game.Tap("SkipTimeUI/gemButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), 100);
+    EXPECT_EQ(game.Text("SkipTimeUI/gemCount"), "20");
+    game.Tap("SkipTimeUI/gemButton");
+    EXPECT_EQ(PlayerData::CurrentGem(), 80);
+    EXPECT_FALSE(game.Visible("SkipTimeUI"));
+}
+
 TEST(SleepBuilding, TheTiredWakeOneByOneInTheirOrder)
 {
     Homes game;
