@@ -1,6 +1,8 @@
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 
+#include "game/core/PlayerData.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/unlock/MapUnlockSlider.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
@@ -17,7 +19,8 @@ namespace {
 // Some lands want more than power. Nobody shall learn that only when he has it.
 std::string WhatComesNext(const MapUnlockData& area)
 {
-    if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel) {
+    if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel &&
+        PlayerData::Level() < MapUnlockSlider::Free_Unlock_Level) {
         return Format(L10NMgr::GetText(23800024), area.area.size() / 2, area.purchaseID);
     }
     const PurchaseData* purchase =

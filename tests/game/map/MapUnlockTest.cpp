@@ -2,12 +2,16 @@
 
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
+#include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -186,6 +190,19 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     game.driver->Release();
     EXPECT_FALSE(moves(2.5));
     EXPECT_TRUE(moves(1));
+}
+
+TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
+{
+    TestGame game;
+    auto words = [&game] {
+        MonsterPowerUnlockTipUICtrl::Open(*TableDataMgr::GetSingleMapUnlockData(501));
+        game.Step(1);
+        return game.Text("MonsterPowerUnlockTipUI/desText2");
+    };
+    EXPECT_NE(words(), L10NMgr::GetText(24100003)) << "the level opens it";
+    while (PlayerData::Level() < 20) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    EXPECT_EQ(words(), L10NMgr::GetText(24100003));
 }
 
 TEST(MapUnlock, MistLiesOnTheCloudsUntilOneOfItsAreasOpens)
