@@ -83,14 +83,7 @@ void RecoverAP()
     OpenAPTimer();
 }
 
-void CallBack_APTimerOver()
-{
-    S().apRecoverTimestamp = 0;
-    Store(S().currentAP, S().currentAP + 1, S().actionPowerChanged);
-    RecoverAP();
-}
-
-// Gives what has come back while the game was closed. Points beyond the limit stay when none was on its way.
+// Gives what has come back by now. Points beyond the limit stay when none was on its way.
 void InitializeAP()
 {
     State& s = S();
@@ -107,6 +100,13 @@ void InitializeAP()
     } else {
         s.apRecoverTimestamp = 0;
     }
+}
+
+// That is one, or all those of a night for which the window was put away.
+void CallBack_APTimerOver()
+{
+    InitializeAP();
+    S().actionPowerChanged.Raise(S().currentAP);
 }
 
 // ---- levels: each row tells what leads on to the next one, the last row's level is the highest

@@ -102,6 +102,24 @@ TEST(PlayerData, AGameLoadedAnewForgetsThePointThatWasOnItsWay)
     EXPECT_EQ(PlayerData::ApRecoverTimestamp() - TimerMgr::GetSeconds(), period);
 }
 
+TEST(PlayerData, AllActionPointsOfANightComeBackThoughTheGameOnlyStoodStill)
+{
+    TestGame game;
+    Loaded player(FirstVip().apLimit);
+    const int32_t period = FirstVip().apRecoverTime;
+    PlayerData::SetCurrentAP(5);
+    auto standStill = [&](int64_t seconds) {
+        NetAPI::Event_GetServerTime().Raise(std::to_string(TimerMgr::GetMillisecond() + seconds * 1000));
+        game.Step(0.1);
+    };
+    standStill(3 * period - 10);
+    EXPECT_EQ(PlayerData::CurrentAP(), 7);
+    game.Step(11);
+    EXPECT_EQ(PlayerData::CurrentAP(), 8) << "the next one was on its way";
+    standStill(100 * period);
+    EXPECT_EQ(PlayerData::CurrentAP(), FirstVip().apLimit);
+}
+
 TEST(PlayerData, SpendingActionPointsDoesNotPutOffTheNextOne)
 {
     TestGame game;
