@@ -147,14 +147,20 @@ void SleepBuilding::CloseSleepTimer()
     slider->Hide();
 }
 
+// That wakes one, and one more for each period that has passed since: the window may have been put away for a night.
 void SleepBuilding::Response_SleepTimeOver()
 {
+    int64_t late = std::max<int64_t>(TimerMgr::GetMillisecond() - sleepTimeMillisecond, 0);
     CloseSleepTimer();
-    MapObject* monster = FirstTired();
-    if (!monster) return;
-    monster->sleeper.SleepSucceed(QuitBuildingReason::TimeOver, true, false);
+    std::vector<Waking> woken;
+    for (int64_t more = late / (GetSleepTimeSecond() * 1000ll); more >= 0; more--) {
+        MapObject* monster = FirstTired();
+        if (!monster) break;
+        monster->sleeper.SleepSucceed(QuitBuildingReason::TimeOver, true, false);
+        woken.push_back({monster, true});
+    }
     GoOn();
-    RequestServer_RecoverMonsterAP({{monster, true}});
+    RequestServer_RecoverMonsterAP(woken);
 }
 
 // The next one has a whole period before it.

@@ -8,6 +8,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/SkipTimeUICtrl.h"
+#include "game/net/NetAPI.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
@@ -153,6 +154,18 @@ TEST(SleepBuilding, TheTiredWakeOneByOneInTheirOrder)
     EXPECT_TRUE(IsAwake(sleepers[2]));
     EXPECT_EQ(beds.SleepTimeMillisecond(), -1);
     EXPECT_FALSE(game.Visible("SleepSlider/slider"));
+}
+
+TEST(SleepBuilding, AllWhoseTimeIsUpWakeThoughTheGameStoodStill)
+{
+    Homes game;
+    auto sleepers = game.Sleepers({0, 0, 0});
+    int64_t away = int64_t(game.Tent().sleepBuilding.SecondsLeft()) + 70;
+    NetAPI::Event_GetServerTime().Raise(std::to_string(TimerMgr::GetMillisecond() + away * 1000));
+    game.Step(3);
+    EXPECT_TRUE(IsAwake(sleepers[0]));
+    EXPECT_TRUE(IsAwake(sleepers[1]));
+    EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Sleeping);
 }
 
 TEST(SleepBuilding, ATapCallsOutTheLatestOfTheFresh)
