@@ -23,6 +23,11 @@ FIELDS(MapUnlockSlider, Component, lockGroup, nearGroup, unlockGroup, lockTipTex
        unlockTipText, slider, unlockTipButtonImage, farImage, unlockButtonImage, unlockTipButton, farButton,
        unlockButton)
 
+static bool OpensByLevel(const MapUnlockData& area)
+{
+    return area.type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= MapUnlockSlider::Free_Unlock_Level;
+}
+
 void MapUnlockSlider::OnTake()
 {
     for (Button* way : {unlockTipButton, farButton}) way->click.Add(this, &MapUnlockSlider::OnUnlockTipButtonClick);
@@ -46,11 +51,12 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     if (byGems) {
         MapMgr::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
-        // The key may stand far outside the picture, so the player hears of it.
+        // The key may stand far outside the picture, so the player hears of it, but not of one that asks for money.
         MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) {
             const bool before = isUnLockable;
             Refresh();
-            if (!before && isUnLockable) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22700010));
+            const bool opens = data->type == Type::MonsterPowerUnlock || OpensByLevel(*data);
+            if (!before && isUnLockable && opens) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22700010));
         });
     }
     Refresh();
@@ -104,7 +110,7 @@ void MapUnlockSlider::OnUnlockTipButtonClick()
 
 void MapUnlockSlider::OnUnlockButtonClick()
 {
-    bool byLevel = data->type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
+    const bool byLevel = OpensByLevel(*data);
     if (data->type == Type::MonsterPowerUnlock || data->type == Type::ConsumeDiamondUnlock || byLevel) {
         MapUnlock::RunUnlock(data->id, byLevel);
         constexpr int32_t Evilforest_Wait = 13000;

@@ -192,6 +192,20 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     EXPECT_TRUE(moves(1));
 }
 
+TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
+{
+    for (auto type : {MapUnlockDataType::MonsterPowerUnlock, MapUnlockDataType::RechargeUnlock}) {
+        LockedLand game;
+        game.Row<MapUnlockData>(101).type = type;
+        game.Row<MapUnlockData>(102).count = 99;
+        game.Build();
+        MapMgr::CreateMapObject(50104);
+        game.Step(0.5);
+        EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
+        EXPECT_EQ(game.Visible("thirdLevelTip"), type == MapUnlockDataType::MonsterPowerUnlock) << "not to be paid for";
+    }
+}
+
 TEST(MapUnlock, NeverWaitsForALevelThatThePlayerHasReached)
 {
     TestGame game;
