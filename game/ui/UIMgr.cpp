@@ -181,7 +181,12 @@ void UIMgr::BackwardToUI(UIBase* panel)
     if (!std::ranges::count(Open(), panel, &Ref<UIBase>::Get)) {
         return Debug::LogError("回退目标不存在: " + panel->Name());
     }
-    while (CurrentUI() && CurrentUI() != panel) HideUI(CurrentUI());
+    // An error stays until the player has read it: the game may only go on through it.
+    auto top = [] {
+        UIBase* current = CurrentUI();
+        return current && current->Name() == UIDef::NetErrorUI ? current->PreviousUI() : current;
+    };
+    while (top() && top() != panel) HideUI(top());
 }
 
 void UIMgr::BackwardToUI(std::string_view name)

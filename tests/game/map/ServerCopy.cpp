@@ -91,6 +91,8 @@ std::string PurseDifferenceAtTheServer(GameServer& server)
     } counts[] = {
         {"gold", PlayerData::CurrentGold(), int64_t(purse.coin())},
         {"stone", PlayerData::CurrentStone(), int64_t(purse.stone())},
+        {"room for gold", PlayerData::GoldCeiling(), int64_t(game->game_data().limit_money())},
+        {"room for stone", PlayerData::StoneCeiling(), int64_t(game->game_data().limit_stone())},
         {"gems", PlayerData::CurrentGem(), int64_t(purse.diamond())},
         {"level", PlayerData::Level(), int64_t(purse.level())},
         {"experience", PlayerData::CurrentExp(), int64_t(purse.exp())},

@@ -107,7 +107,6 @@ std::string Belongings()
 {
     List list;
     list.Add("player", PlayerData::UserName(), PlayerData::AvatarAndAvatarBox(), PlayerData::ChangeNameCount());
-    list.Add("room for gold and stone", PlayerData::GoldCeiling(), PlayerData::StoneCeiling());
     list.Add("daily gift", DailyRewardModel::Data().boxId, DailyRewardModel::Data().finishTime);
     list.Add("handbook", HandbookModel::TotalScore());
     for (const auto& line : HandBookRewardModel::HandBookRewardList())
