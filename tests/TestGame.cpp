@@ -67,7 +67,8 @@ void TestGame::Start()
 
     GameSetup::Prepare();
     GameConfig::Get().DebugEnabled = true;
-    if (const char* language = std::getenv("TEXTS")) GameConfig::Get().Language = language;
+    if (const char* chosen = std::getenv("TEXTS")) GameConfig::Get().Language = chosen;
+    if (!language.empty()) GameConfig::Get().Language = language;
     RandomMgr::SetSetPrevious(1);
     GameServers::Get().WebServer = "http://server";
     Templates::Make("Main", Scene::Root())->Add<Connection>();

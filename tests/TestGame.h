@@ -51,6 +51,7 @@ public:
 
     // Ends the game and starts it again with the same disk and server.
     void Restart();
+    std::string language;  // of the texts, from the next start on: "English"
 
     GameServer server{":memory:"};
     std::unique_ptr<engine::Driver> driver;

@@ -1,10 +1,10 @@
 #include <game_data.pb.h>
 
+#include "engine/core/Text.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Label.h"
 #include "game/boot/LoadGameDataMgr.h"
-#include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/TaskGameData.h"
@@ -54,17 +54,17 @@ std::vector<int32_t> Ids()
 TEST(Tasks, CanBeReadInFull)
 {
     TestGame game;
-    engine::Node* card = game.Show("TaskComponent");
-    auto* help = game.Show("TaskUI")->FindBelow("taskHelp")->Get<engine::Label>();
     for (const char* language : {"Chinese", "English"}) {
-        GameConfig::Get().Language = language;
-        L10NMgr::Init();
+        game.language = language;
+        game.Restart();
+        engine::Node* card = game.Show("TaskComponent");
+        auto* help = game.Show("TaskUI")->FindBelow("taskHelp")->Get<engine::Label>();
         for (const TaskData* row : TableDataMgr::Get<TaskData>().All()) {
             std::string words = TaskGameData(*row).TaskDes();
             for (const char* name : {"taskName", "taskDes"}) {
                 auto* label = card->FindBelow(name)->Get<engine::Label>();
                 label->SetText(words);
-                EXPECT_LE(label->PreferredSize().x * label->shrink, label->node->area->Size().x) << words;
+                EXPECT_EQ(label->Letters().back().source + 1, engine::text::Length(words)) << words;  // else cut short
             }
             help->SetText(L10NMgr::GetText(row->helpText));
             EXPECT_LE(help->PreferredSize().y, help->node->area->Size().y) << help->Text();

@@ -1,8 +1,8 @@
 #include <network.pb.h>
 
+#include "engine/core/Text.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Label.h"
-#include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
@@ -67,18 +67,19 @@ TEST_F(SelectedObject, HasRoomForItsNameBesideItsLevel)
     TapCell({0, 1});  // the button for the handbook leaves least room
     auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
     auto* level = game.driver->Find("SelectedObjectArea/qualityLevelText")->Get<engine::Label>();
-    for (const char* language : {"Chinese", "English"}) {
-        GameConfig::Get().Language = language;
-        L10NMgr::Init();
-        for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
-            if (!row->detachGrid) continue;
-            name->SetText(L10NMgr::GetText(row->name));
-            level->SetText(Format(L10NMgr::GetText(23300006), row->level));
+    std::vector<std::string> levels = L10NMgr::InAllLanguages(23300006);
+    for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
+        if (!row->detachGrid) continue;
+        std::vector<std::string> names = L10NMgr::InAllLanguages(row->name);
+        for (size_t language = 0; language < names.size(); language++) {
+            name->SetText(names[language]);
+            level->SetText(Format(levels[language], row->level));
             float nameEnd = name->node->ToWorld(name->node->area->Local().Max()).x;
             float levelBegin = level->node->ToWorld(level->node->area->Local().Min()).x;
             EXPECT_LE(nameEnd, levelBegin);
-            EXPECT_LE(name->PreferredSize().x * name->shrink, name->node->area->Size().x) << name->Text();
-            EXPECT_LE(level->PreferredSize().x * level->shrink, level->node->area->Size().x) << level->Text();
+            for (engine::Label* one : {name, level}) {
+                EXPECT_EQ(one->Letters().back().source + 1, engine::text::Length(one->Text())) << one->Text();
+            }
         }
     }
 }
