@@ -85,14 +85,19 @@ std::string PurseDifferenceAtTheServer(GameServer& server)
 {
     auto game = GameAt(server);
     const auto& purse = game->essential_data();
+    // Only what was paid for comes into a full purse. It may come before other gains here and after them there, so what
+    // lies beyond the room is not compared.
+    const int64_t roomForGold = game->game_data().limit_money(), roomForStone = game->game_data().limit_stone();
     struct {
         const char* name;
         int64_t here, there;
     } counts[] = {
-        {"gold", PlayerData::CurrentGold(), int64_t(purse.coin())},
-        {"stone", PlayerData::CurrentStone(), int64_t(purse.stone())},
-        {"room for gold", PlayerData::GoldCeiling(), int64_t(game->game_data().limit_money())},
-        {"room for stone", PlayerData::StoneCeiling(), int64_t(game->game_data().limit_stone())},
+        {"room for gold", PlayerData::GoldCeiling(), roomForGold},
+        {"room for stone", PlayerData::StoneCeiling(), roomForStone},
+        {"gold", std::min<int64_t>(PlayerData::CurrentGold(), roomForGold),
+         std::min<int64_t>(purse.coin(), roomForGold)},
+        {"stone", std::min<int64_t>(PlayerData::CurrentStone(), roomForStone),
+         std::min<int64_t>(purse.stone(), roomForStone)},
         {"gems", PlayerData::CurrentGem(), int64_t(purse.diamond())},
         {"level", PlayerData::Level(), int64_t(purse.level())},
         {"experience", PlayerData::CurrentExp(), int64_t(purse.exp())},
