@@ -65,6 +65,15 @@ struct Raid : TestGame {
         ASSERT_TRUE(
             Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); }));
     }
+    void EnterArena()
+    {
+        PlayerData::SetVipScore(100'000);  // it is for VIPs
+        Step(0.5);
+        UIMgr::HideUI(UIDef::VIPLevelUpUI);
+        Show("PlunderUI");
+        Tap("PlunderUI/arenaUIButton");
+        Tap("PlunderUI/enterContestButton");
+    }
     void SendAll()
     {
         for (const LineUpDragon& dragon : Model::MonsterList()) {
@@ -394,12 +403,7 @@ TEST(Raid, AndADuelNeverBeginTogether)
 TEST(Raid, NobodyIsChallengedOnceTheArenaIsLeft)
 {
     Raid game;
-    PlayerData::SetVipScore(100'000);
-    game.Step(0.5);
-    UIMgr::HideUI(UIDef::VIPLevelUpUI);
-    game.Show("PlunderUI");
-    game.Tap("PlunderUI/arenaUIButton");
-    game.Tap("PlunderUI/enterContestButton");
+    game.EnterArena();
     // They leave before the rival's card is here.
     for (auto* row : Scene::Root()->GetAllWithin<PlunderArenaRandItem>()) {
         row->node->Find("challengeButton")->Get<Button>()->click.Add(row, [] { UIMgr::HideUI(UIDef::PlunderUI); });
@@ -414,12 +418,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     Raid game;
     std::string addedHere = DifferenceAtTheServer(game.server);
     game.Row<ConstValue>(1404).value = 10;
-    PlayerData::SetVipScore(100'000);
-    game.Step(0.5);
-    UIMgr::HideUI(UIDef::VIPLevelUpUI);
-    game.Show("PlunderUI");
-    game.Tap("PlunderUI/arenaUIButton");
-    game.Tap("PlunderUI/enterContestButton");
+    game.EnterArena();
     game.Picture("PlunderArena");
     game.driver->Press(engine::Key::Escape);
     game.Step(0.5);
