@@ -81,7 +81,10 @@ void AddActivities(List& list)
     }
     for (const auto& day : QitianleModel::DailyItemList()) {
         list.Add("day of seven", day.id, day.activePoint);
-        for (const auto& task : day.tasks) list.Add("its task", task->taskId, task->curCount, int(task->isRecieve));
+        for (const auto& task : day.tasks) {
+            bool goesOn = task->type == Qitianle_TaskType::Colect;  // dragons harvest while the player starts again
+            list.Add("its task", task->taskId, goesOn ? 0 : task->curCount, int(task->isRecieve));
+        }
         for (const auto& stage : day.stageRewards) list.Add("its stage", int(stage.isRecieve));
     }
     list.Add("check-ins", CheckActivityModel::CumulativeCheckDays(), CheckActivityModel::SupplementCount(),
