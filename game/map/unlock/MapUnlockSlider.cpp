@@ -23,9 +23,9 @@ FIELDS(MapUnlockSlider, Component, lockGroup, nearGroup, unlockGroup, lockTipTex
        unlockTipText, slider, unlockTipButtonImage, farImage, unlockButtonImage, unlockTipButton, farButton,
        unlockButton)
 
-static bool OpensByLevel(const MapUnlockData& area)
+bool MapUnlockSlider::OpensByLevel(const MapUnlockData& area)
 {
-    return area.type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= MapUnlockSlider::Free_Unlock_Level;
+    return area.type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
 }
 
 void MapUnlockSlider::OnTake()

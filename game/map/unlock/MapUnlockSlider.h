@@ -16,6 +16,7 @@ public:
     const MapUnlockData& GetMapUnlockData() const { return *data; }
 
     static constexpr int32_t Free_Unlock_Level = 20;  // from it on some areas need no purchase
+    static bool OpensByLevel(const MapUnlockData& area);
 
 private:
     void Refresh();

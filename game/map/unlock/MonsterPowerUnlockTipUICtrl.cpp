@@ -1,6 +1,5 @@
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 
-#include "game/core/PlayerData.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/tables/L10NMgr.h"
@@ -19,8 +18,7 @@ namespace {
 // Some lands want more than power. Nobody shall learn that only when he has it.
 std::string WhatComesNext(const MapUnlockData& area)
 {
-    if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel &&
-        PlayerData::Level() < MapUnlockSlider::Free_Unlock_Level) {
+    if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel && !MapUnlockSlider::OpensByLevel(area)) {
         return Format(L10NMgr::GetText(23800024), area.area.size() / 2, area.purchaseID);
     }
     const PurchaseData* purchase =
