@@ -127,7 +127,6 @@ std::vector<std::string> Sprites::Names()
 // What is looked up is soon seen. All other atlases stay as they are, for most screens need only a few.
 void Sprites::DecodeAhead() { decodesAhead = true; }
 
-// Whoever shows one that was added sees the next one in its place.
 void Sprites::Add(Sprite sprite)
 {
     auto& place = S().added[sprite.name];

@@ -40,7 +40,7 @@ public:
     static void DecodeAhead();
 
     // The sprites that came with the program are there from the beginning. These join the running game and replace
-    // those of the same name.
+    // those of the same name, and one that was added before also wherever it is shown.
     static void Add(Sprite sprite);
     static bool AddArchive(const std::string& path);
 };
