@@ -146,7 +146,6 @@ std::string Task::GetSliderValueText() const
 std::string Task::GetDesText() const
 {
     const std::string& text = L10NMgr::GetText(contxt);
-    if (type == Type::Online10Min) return text;
     if (type != Type::GetItem && type != Type::ClickItem) return Format(text, needCount);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(targetId);
     return Format(text, row ? row->level : 0, row ? L10NMgr::GetText(row->name) : "", needCount);

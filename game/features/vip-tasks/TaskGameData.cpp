@@ -69,9 +69,9 @@ std::string TaskGameData::TaskDes() const
     std::string describe = L10NMgr::GetText(tableData->describe);
     if (tableData->tragetIndex) {
         const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(tableData->tragetIndex);
-        return target ? Format(describe, L10NMgr::GetText(target->name), target->level) : describe;
+        return target ? Format(describe, L10NMgr::GetText(target->name), target->level, tableData->count) : describe;
     }
-    if (tableData->targetTag) return Format(describe, L10NMgr::GetText(tableData->tagText));
+    if (tableData->targetTag) return Format(describe, L10NMgr::GetText(tableData->tagText), 0, tableData->count);
     return Format(describe, tableData->count);
 }
 
