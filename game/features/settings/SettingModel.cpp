@@ -20,7 +20,7 @@ struct Default {
 constexpr Default defaults[] = {
     {Type::Music, 27800002, 0, true},
     {Type::Sound, 27800003, 0, true},
-    {Type::ConfirmClick, 27800007, 27800019, false},
+    {Type::ConfirmClick, 27800063, 27800019, false},
     {Type::MultifyMerge, 27800008, 27800009, false},
     {Type::ConstantlyMerge, 27800010, 27800011, true},
     {Type::AutomaticalyCollection, 27800012, 27800013, true},

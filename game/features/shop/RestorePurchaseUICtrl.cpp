@@ -31,6 +31,6 @@ void RestorePurchaseUICtrl::OnShow()
 
 void RestorePurchaseUICtrl::RestoreFailed(const std::string& info)
 {
-    titleText->SetText(L10NMgr::GetText(31500007));
+    titleText->SetText(L10NMgr::GetText(31500001));
     contentText->SetText(L10NMgr::GetText(31500008) + "\n" + info);
 }
