@@ -89,7 +89,7 @@ void PlunderArenaUI::InitWeekArenaMsg()
         places[i]
             ->FindBelow(name + "NameText")
             ->Get<Label>()
-            ->SetText(Format("{0}.{1}", i + 1, engine::RichText::Escape(leader.name)));
+            ->SetText(Format("{0}. {1}", i + 1, engine::RichText::Escape(leader.name)));
         places[i]->FindBelow(name + "TrophyMountText")->Get<Label>()->SetText(std::to_string(leader.score));
         places[i]->FindBelow(name + "SegmentImage")->Get<Image>()->sprite = its.badge;
         places[i]->FindBelow(name + "Text")->Get<Label>()->SetText(its.numeral);

@@ -266,8 +266,9 @@ void PlunderUICtrl::AskAboutCutOffRaid()
         StartPlunderAnimation();
         RequestPlunderData();
     });
+    constexpr int32_t giveUp = 29300052, finish = 29300053;
     question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), PlunderUIModel::CancelAbnormalRestore,
-                        goOn);
+                        goOn, giveUp, finish);
 }
 
 void PlunderUICtrl::RequestPlunderData()

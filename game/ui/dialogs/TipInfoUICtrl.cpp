@@ -28,9 +28,9 @@ void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& c
 }
 
 void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
-                              Callback refused)
+                              Callback refused, int32_t yes, int32_t no)
 {
-    Fill(titleText, contentText, 29300038, 29300037);
+    Fill(titleText, contentText, no, yes);
     Event_Closed = std::move(agreed);
     Event_CloseButtonClick = std::move(refused);
 }

@@ -14,7 +14,8 @@ public:
     // Callbacks run before the tip closes: the first when the player agrees, the other when not.
     using Callback = std::function<void()>;
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed);
-    void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed, Callback refused);
+    void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed, Callback refused,
+                   int32_t yes = 29300037, int32_t no = 29300038);
     // The same two callbacks with the buttons' places changed.
     void SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
                                  Callback refused);
