@@ -1,8 +1,10 @@
 #include "game/features/alliance/ExitLeaguePanel.h"
 
+#include "game/features/alliance/LeagueModel.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton)
+FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton, contentText)
 
 void ExitLeaguePanel::Created()
 {
@@ -13,4 +15,8 @@ void ExitLeaguePanel::Created()
     });
 }
 
-void ExitLeaguePanel::ShowUI() { PlayUIAnimation(node, UIAnimationEnum::Appear); }
+void ExitLeaguePanel::ShowUI()
+{
+    contentText->SetText(L10NMgr::GetText(LeagueModel::IsLeader() ? 26500005 : 26500002));
+    PlayUIAnimation(node, UIAnimationEnum::Appear);
+}

@@ -12,4 +12,5 @@ public:
 
 private:
     Button *confirmButton = nullptr, *cancelButton = nullptr;
+    Label* contentText = nullptr;
 };

@@ -11,7 +11,7 @@ FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButto
 
 void LeagueForm::Created()
 {
-    noticeInput->placeholder = L10NMgr::GetText(26400001);
+    noticeInput->placeholder = L10NMgr::GetText(26400005);
     noticeInput->filter = GlobalVariable::OnValidateInput;
     noticeInput->changed.Add(this, [this](const std::string& text) { Data().announcement = text; });
     iconButton->click.Add(this, [this] {
