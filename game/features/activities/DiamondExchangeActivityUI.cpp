@@ -25,8 +25,9 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
 {
     currentChoiceData = std::move(activity);
     offer = ExchangeActivityUIModel::Offers(*currentChoiceData).at(0);
-    activityTitleText->SetText(L10NMgr::GetText(currentChoiceData->isPersonality ? 28700043 : 28700031));
-    activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
+    auto words = ActivityTaskUIModel::GetString(*currentChoiceData);
+    activityTitleText->SetText(currentChoiceData->isPersonality ? L10NMgr::GetText(28700043) : words.name);
+    activityDesText->SetText(words.description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));
     exchangeCostTitleText->node->Parent()->SetActive(offer.IsCheaper());

@@ -76,8 +76,8 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
     monthCardDiamondCount->SetText(Format("<size=20>{0} </size>{1}{2}", L10NMgr::GetText(23800021),
                                           ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
-    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(23800028), row.diamondCount) + " +");
-    monthCardVIPScoreCount->SetText(Format("{0}", row.vipExp));
+    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(23800028), row.diamondCount));
+    monthCardVIPScoreCount->SetText(Format("+{0}", row.vipExp));
     ShowExtra(Format(L10NMgr::GetText(23800029), row.diamondCount));
     const MailData* card = isJunior ? MailModel::JuniorMonthCardData() : MailModel::SeniorMonthCardData();
     monthCardExpireInfo->node->SetActive(card != nullptr);

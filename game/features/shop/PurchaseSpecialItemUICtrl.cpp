@@ -40,7 +40,8 @@ void PurchaseSpecialItemUICtrl::Open(int32_t itemId)
 
 void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
 {
-    titleText->SetText(L10NMgr::GetText(28700026));
+    const VariableData* goods = TableDataMgr::GetSingleVariableData(itemId);
+    titleText->SetText(goods ? L10NMgr::GetText(goods->name) : "");
     PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
     id = itemId;
     playing = false;
