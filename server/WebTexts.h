@@ -6,7 +6,7 @@ namespace webtexts {
 
 inline constexpr std::string_view News = R"([
 {"title":"欢迎来到龙岛",
- "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n黑乎乎的土地会慢慢醒来，龙蛋里也藏着惊喜。",
+ "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。",
  "title_en":"Welcome to Dragon Isle",
  "content_en":"Beyond the sea lies an island that has waited for you.\n\nPut three things of a kind together, and they grow into one that is larger. Put five together for one more!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs."},
 {"title":"照顾好你的岛",
@@ -29,12 +29,12 @@ inline constexpr std::string_view Help = R"({"data":[
  "title_en":"What is the grey land?",
  "content_en":"That land is asleep. Merging sets healing light free, which flies there and wakes it, with all that lies on it."},
 {"title":"龙有什么用？",
- "content":"龙会飞来飞去，自己去采集。三条一样的龙也能合成，变得更强。\n\n龙的力量越大，能打开的云雾就越多。",
+ "content":"龙会飞来飞去，自己去采集。三条一样的龙也能合成，变得更强。\n\n龙之力越大，能拨开的云雾就越多。",
  "title_en":"What are dragons for?",
- "content_en":"They fly about and gather things by themselves. Three of a kind merge into a stronger one.\n\nThe stronger your dragons, the more clouds they can lift."},
-{"title":"换手机会丢掉小岛吗？",
+ "content_en":"They fly about and gather things by themselves. Three of a kind merge into a stronger one.\n\nThe more dragon power you have, the more clouds you can lift."},
+{"title":"换了设备，小岛会丢吗？",
  "content":"绑定账号就不会。打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
- "title_en":"Will I lose my island with a new phone?",
+ "title_en":"Will I lose my island on a new device?",
  "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."}
 ]})";
 
