@@ -178,7 +178,7 @@ TEST(VIPShop, AThingIsSoldOnceAndStaysSold)
 {
     Island game;
     game.Row<RandomShopData>(1) = {
-        .id = 1, .index = "10101", .weight = 100000, .number = 3, .basePrice = 100, .currency = 1};
+        .id = 1, .index = "10101", .weight = 100000000, .number = 3, .basePrice = 100, .currency = 1};
     VIPModel::RefreshVipData();
     VIPModel::SeeNewPlaces();
     const RandomShopData& offer = *VIPModel::RefreshList()[2].data;
