@@ -174,7 +174,7 @@ TEST_F(Faces, AreEarnedAndStaySo)
     EXPECT_FALSE(Has(3));
     UserInforModel::LoadGameDataFromCache();
     EXPECT_TRUE(Has(3));
-    EXPECT_EQ(UserInforModel::HeadList().size(), 24u) << "a guest has no outside account";
+    EXPECT_EQ(UserInforModel::HeadList().size(), 27u) << "a guest has no outside account";
 }
 
 TEST_F(Faces, AreTriedOnBeforeOneIsWorn)
