@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int32_t material = 9, chip = 10, allianceCoin = 13, tree = 20201;
+constexpr int32_t ticket = 8, material = 9, chip = 10, allianceCoin = 13, tree = 20201;
 
 struct Backpack : testing::Test {
     SmallMap game{{"t."}, {{'t', tree}}};
@@ -21,7 +21,7 @@ struct Backpack : testing::Test {
     {
         game.Row<NonObjectData>(material) = {
             .id = material, .maxDailyFreeOutput = 3, .way = 17, .chance = 300, .num = {1, 2}};
-        game.Row<NonObjectData>(chip).way = 0;
+        game.Row<NonObjectData>(ticket).way = game.Row<NonObjectData>(chip).way = 0;
         Load();
     }
     static void ReachLevel(uint32_t level)
