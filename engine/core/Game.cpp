@@ -7,19 +7,19 @@ namespace engine {
 
 Game::~Game()
 {
-    End(Ends::First);
-    End(Ends::WithScene);
+    End(Ends::First, Ends::First);
+    End(Ends::First, Ends::WithScene);
     ending = true;
-    End(Ends::Last);
+    End(Ends::First, Ends::WithPlayer);
     ending = false;
 }
 
 // What is made anew by the last calls of an earlier stage ends here too.
-void Game::End(Ends when)
+void Game::End(Ends first, Ends last)
 {
     for (Slot** at = &latest; *at;) {
         Slot* slot = *at;
-        if (slot->when > when) {
+        if (slot->when < first || slot->when > last) {
             at = &slot->next;
             continue;
         }

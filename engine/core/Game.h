@@ -8,6 +8,7 @@ enum class Ends {
     First,      // what would still call into the game: connections, requests, posted actions, routines, tweens
     WithScene,  // the nodes, whose last calls may still use every manager
     Last,
+    WithPlayer,  // what one player has: also when somebody else logs in
 };
 
 // The running game, as far as its class-level state goes: while one exists, every PerGame keeps its value; when it
@@ -17,6 +18,9 @@ public:
     Game() = default;
     Game(const Game&) = delete;
     ~Game();
+
+    // Somebody else plays on. All that belongs to the player before is forgotten, and made anew at its next use.
+    static void ChangePlayer() { End(Ends::WithPlayer, Ends::WithPlayer); }
 
     struct Slot {
         void* value = nullptr;
@@ -29,7 +33,7 @@ public:
     static void Enter(Slot& slot);
 
 private:
-    static void End(Ends when);
+    static void End(Ends first, Ends last);
 
     static inline Slot* latest = nullptr;
     static inline bool ending = false;
@@ -37,6 +41,8 @@ private:
 
 // State of a manager or model, made at first use and kept until the game ends. It stands in the .cpp file:
 //     engine::PerGame<State> S;      S().count++;
+// What belongs to one player stands in a state of its own, which nobody has to empty:
+//     engine::PerGame<Player, Ends::WithPlayer> P;
 template <class T, Ends stage = Ends::Last>
 class PerGame : Game::Slot {
 public:

@@ -50,6 +50,7 @@ struct State : Owner {
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
     bool isRegisterLogin = false;        // this login is a new player's
+    int32_t player = 0;                  // who was let in last
     int32_t unnamedUser = 0;             // a new one who has not chosen a name yet
     std::optional<AccountData> refused;  // by the server, for good
     bool isRegisterLoginFirstLoadBaseCamp = false;
@@ -73,6 +74,8 @@ void AllCacheDataSended()
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
     if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) return LoginUIModel::StartLoadGameData();
     if (UIMgr::IsOpen(UIDef::AutoReconnectUI)) UIMgr::HideUI(UIDef::AutoReconnectUI);
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
+    LoadGameDataMgr::TakeUpAfterBreak();
     PlunderInitialPromptUIModel::TellOfThem();
 }
 
@@ -178,8 +181,8 @@ void UpdateUserAccountInfoExceptName(const Login_response& reply)
 std::optional<AccountData> Welcome(std::optional<AccountData> account)
 {
     const auto& refused = S().refused;
-    bool isRefused =
-        account && refused && account->account == refused->account && account->platformUID == refused->platformUID;
+    bool isRefused = account && refused && account->account == refused->account &&
+                     account->password == refused->password && account->platformUID == refused->platformUID;
     return isRefused ? std::nullopt : std::move(account);
 }
 
@@ -223,6 +226,8 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
         return ShowFailure(L10NMgr::GetText(20400009));
     }
+    const int32_t player = int32_t(reply->user_id());
+    if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
     if (isNew) {
         ReportRegistration(reply->type());
         if (s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();

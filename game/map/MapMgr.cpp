@@ -20,12 +20,16 @@ FIELDS(MapMgr, Component)
 namespace {
 
 struct State : engine::Owner {
-    int32_t costDiamondTotal = 0;
     bool ignoreHighArea = false;
     engine::Event<> costDiamondTotalChange;
     Request totalRequest;
 };
 engine::PerGame<State> S;
+
+struct Player {
+    int32_t costDiamondTotal = 0;
+};
+engine::PerGame<Player, engine::Ends::WithPlayer> P;
 }  // namespace
 
 void MapMgr::Created()
@@ -80,11 +84,11 @@ void MapMgr::AllEntityTimerRecovery()
 
 // ---- spent gems
 
-int32_t MapMgr::CostDiamondTotal() { return S().costDiamondTotal; }
+int32_t MapMgr::CostDiamondTotal() { return P().costDiamondTotal; }
 
 void MapMgr::SetCostDiamondTotal(int32_t total)
 {
-    S().costDiamondTotal = total;
+    P().costDiamondTotal = total;
     S().costDiamondTotalChange.Raise();
 }
 

@@ -22,7 +22,7 @@ struct State {
     std::vector<PlunderHistory> unseen;
     std::vector<Point> dark;
 };
-engine::PerGame<State> S;
+engine::PerGame<State, engine::Ends::WithPlayer> S;
 
 bool IsListed(const PlunderHistory& raid)
 {

@@ -39,12 +39,16 @@ struct Area {
 
 struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
-    std::vector<int32_t> bought;                                   // and not open yet
     std::optional<Vec3> cameraBefore;                              // it was taken far away
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
     Event<int32_t> unLockHighArea;
 };
 PerGame<State> S;
+
+struct Player {
+    std::vector<int32_t> bought;  // and not open yet
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 constexpr int32_t signsAtFirst = 3;  // of ordinary areas among the first locked ones
 
@@ -178,7 +182,7 @@ void MapUnlock::MapUnlockInit()
     }
     SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();
-    for (int32_t id : std::exchange(S().bought, {})) {
+    for (int32_t id : std::exchange(P().bought, {})) {
         if (S().locked.Contains(id)) UnlockHighEndArea(id);
     }
 }
@@ -204,7 +208,7 @@ void MapUnlock::UnlockHighEndArea(int32_t areaId)
     } else if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {
-        S().bought.push_back(areaId);
+        P().bought.push_back(areaId);
     }
 }
 

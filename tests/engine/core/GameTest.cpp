@@ -27,6 +27,8 @@ struct Nodes {
 };
 PerGame<Nodes, Ends::WithScene> nodes;
 
+PerGame<Ending<'p'>, Ends::WithPlayer> purse;
+
 }  // namespace
 
 TEST(Game, EndsWorkThenNodesThenStatesLatestFirst)
@@ -44,4 +46,13 @@ TEST(Game, EndsWorkThenNodesThenStatesLatestFirst)
         }
         EXPECT_EQ(ended, "tntms");
     }
+}
+
+TEST(Game, ForgetsWhatOnePlayerHasWhenAnotherComes)
+{
+    Game game;
+    shop().value = purse().value = 7;
+    Game::ChangePlayer();
+    EXPECT_EQ(shop().value, 7);
+    EXPECT_EQ(purse().value, 0);
 }

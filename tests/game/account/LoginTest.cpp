@@ -8,6 +8,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/PlayerData.h"
+#include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetMgr.h"
@@ -256,9 +257,13 @@ TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
     player.Tap("SettingUI/signOutButton");
     player.Step(0.5);
     EXPECT_TRUE(player.Visible("LoginUI/firstloginPanel"));
+    constexpr int32_t area = 502;
+    MapMgr::UnlockHighEndArea(area);  // his own purchase, which comes late
 
     program.UntilTheIslandStands();
+    program.driver->Step(10);
     EXPECT_NE(PlayerData::UserID(), first);
+    EXPECT_TRUE(MapMgr::IsUnlockHighEndArea(area)) << "paid for by somebody else";
     EXPECT_EQ(WhoEnteredTheGame(), std::vector({first, PlayerData::UserID()}));
 
     ZendraNativeCallGame::Call("NativeSwitchAccount");
