@@ -14,7 +14,8 @@ enum class Kind { None, Png, Jpeg, Svg };
 
 Kind KindOf(std::string_view bytes)
 {
-    if (bytes.starts_with("\x89PNG\r\n\x1A\n")) return Kind::Png;
+    // The size comes first. Behind another part the decoder would find one that nobody has looked at.
+    if (bytes.starts_with("\x89PNG\r\n\x1A\n") && bytes.substr(0, 16).ends_with("IHDR")) return Kind::Png;
     if (bytes.starts_with("\xFF\xD8\xFF")) return Kind::Jpeg;
     return bytes.substr(0, 1000).find("<svg") != bytes.npos ? Kind::Svg : Kind::None;
 }
@@ -33,6 +34,7 @@ Picture::Size JpegSize(std::string_view bytes)
     for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF; at += 2 + Number(bytes, at + 2, 2)) {
         while (at + 9 < bytes.size() && uint8_t(bytes[at + 1]) == 0xFF) at++;
         int mark = uint8_t(bytes[at + 1]);
+        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xD9)) return {};  // without a length
         if (mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC) {
             return {Number(bytes, at + 7, 2), Number(bytes, at + 5, 2)};
         }
@@ -161,7 +163,9 @@ std::optional<Picture::Size> Picture::SizeOf(std::string_view bytes)
 
 std::optional<Picture> Picture::Decode(std::string_view bytes, std::string_view name, PictureLimits limits)
 {
-    return DecodeAt(SizeOf(bytes).value_or(Size()), bytes, name, limits);
+    // A few bytes of shapes can take hours to draw, and the limits know only of sizes.
+    bool isDrawn = KindOf(bytes) == Kind::Svg;
+    return DecodeAt(isDrawn ? Size() : SizeOf(bytes).value_or(Size()), bytes, name, limits);
 }
 
 std::optional<Picture> Picture::DecodeSvg(std::string_view bytes, Size fit, std::string_view name)

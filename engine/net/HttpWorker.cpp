@@ -90,7 +90,7 @@ private:
         const HttpRequest& request = transfer->request;
         Set(CURLOPT_URL, request.address.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
-        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https:") ? "https" : "http,https");
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 10L);
         Set(CURLOPT_ACCEPT_ENCODING, "gzip, deflate");

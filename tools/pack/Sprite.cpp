@@ -101,7 +101,7 @@ Picture Source(const Recipe& recipe, const std::string& source, const std::strin
     if (source.ends_with(".svg")) {
         auto bytes = engine::Files::Read(folder + "/" + source);
         if (!bytes) throw Failure(recipe.place + ": there is no " + source);
-        auto picture = side ? Picture::DecodeSvg(*bytes, {side, side}) : Picture::Decode(*bytes);
+        auto picture = Picture::DecodeSvg(*bytes, {side, side});
         if (!picture) throw Failure(recipe.place + ": not an SVG picture: " + source);
         return std::move(*picture);
     }

@@ -78,7 +78,7 @@ void Arrived(const std::string& avatarUrl, const engine::HttpAnswer& answer)
 
 void ThirdPartyAvatarMgr::GetThirdPartyAvatar(const std::string& avatarUrl, Callback callback)
 {
-    if (!avatarUrl.starts_with("http://") && !avatarUrl.starts_with("https://")) return;
+    if (!avatarUrl.starts_with("https://")) return;  // nothing in a player's home answers there
     if (Face face = Known(avatarUrl)) return callback(face);
     auto& callbacks = S().waiting[avatarUrl];
     callbacks.push_back(std::move(callback));

@@ -55,7 +55,7 @@ TEST(Picture, AnSvgIsDrawnAtTheSizeAskedFor)
     std::string svg =
         R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect width="40" height="20" fill="#0f0"/></svg>)";
     EXPECT_EQ(Picture::SizeOf(svg), (Picture::Size{40, 20}));
-    EXPECT_EQ(Picture::Decode(svg)->At(39, 19), green);
+    EXPECT_EQ(Picture::DecodeSvg(svg, {})->At(39, 19), green);
     auto larger = Picture::DecodeSvg(svg, {120, 100});
     ASSERT_TRUE(larger);
     EXPECT_EQ(larger->GetSize(), (Picture::Size{120, 60}));
