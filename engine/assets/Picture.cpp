@@ -250,40 +250,28 @@ Picture Picture::Scaled(int newWidth, int newHeight, Filter filter) const
     if (pixels.empty() || scaled.pixels.empty()) return scaled;
 
     // Colours count by their opacity, or clear pixels would darken the edges beside them.
-    struct Sum {
-        float r = 0, g = 0, b = 0, a = 0;
-        void Add(const Sum& o, float weight)
-        {
-            r += o.r * weight;
-            g += o.g * weight;
-            b += o.b * weight;
-            a += o.a * weight;
-        }
-    };
+    using Four = float __attribute__((vector_size(16)));  // red, green, blue, each times the opacity, and that itself
     auto columns = Shares(width, newWidth, filter);
     auto rows = Shares(height, newHeight, filter);
-    std::vector<Sum> narrowed(size_t(newWidth) * size_t(height));
-    for (int y = 0; y < height; y++) {
-        for (int x = 0; x < newWidth; x++) {
-            Sum& sum = narrowed[size_t(y) * size_t(newWidth) + size_t(x)];
-            const Pixel* p = &pixels[size_t(y) * size_t(width) + size_t(columns[size_t(x)].from)];
-            for (float weight : columns[size_t(x)].weights) {
-                float a = p->a;
-                sum.Add({p->r * a, p->g * a, p->b * a, a}, weight);
+    std::vector<Four> line(static_cast<size_t>(width));
+    for (int y = 0; y < newHeight; y++) {
+        std::fill(line.begin(), line.end(), Four{});
+        int from = rows[size_t(y)].from;
+        for (float weight : rows[size_t(y)].weights) {
+            const Pixel* p = &pixels[size_t(from++) * size_t(width)];
+            for (Four& sum : line) {
+                float a = float(p->a) * weight;
+                sum += Four{float(p->r), float(p->g), float(p->b), 1} * a;
                 p++;
             }
         }
-    }
-    for (int y = 0; y < newHeight; y++) {
         for (int x = 0; x < newWidth; x++) {
-            Sum sum;
-            int from = rows[size_t(y)].from;
-            for (float weight : rows[size_t(y)].weights) {
-                sum.Add(narrowed[size_t(from++) * size_t(newWidth) + size_t(x)], weight);
-            }
-            if (sum.a <= 0) continue;
+            Four sum{};
+            const Four* next = &line[size_t(columns[size_t(x)].from)];
+            for (float weight : columns[size_t(x)].weights) sum += *next++ * weight;
+            if (sum[3] <= 0) continue;
             auto byte = [](float value) { return uint8_t(std::min(value, 255.0f) + 0.5f); };
-            scaled.Set(x, y, {byte(sum.r / sum.a), byte(sum.g / sum.a), byte(sum.b / sum.a), byte(sum.a)});
+            scaled.Set(x, y, {byte(sum[0] / sum[3]), byte(sum[1] / sum[3]), byte(sum[2] / sum[3]), byte(sum[3])});
         }
     }
     return scaled;

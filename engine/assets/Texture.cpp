@@ -51,6 +51,7 @@ const Picture& Texture::Pixels() const
     if (!isOfFile) return picture;
     NoteUse();
     if (picture.Width() > 0) return picture;
+    DecodeWaiting();  // while this one is waited for
     auto fresh = decoding.valid() ? decoding.get() : Picture::Decode(Bytes(), name);
     // A damaged picture shows in a colour that nobody overlooks.
     picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
@@ -64,12 +65,16 @@ const std::string& Texture::Bytes() const
     return bytes;
 }
 
-void Texture::DecodeAhead()
+bool Texture::DecodeAhead() const
 {
-    if (isOfFile && picture.Width() == 0) waiting.push_back(this);
+    if (!isOfFile || picture.Width() > 0) return true;
+    if (decoding.valid()) return decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    if (std::ranges::none_of(waiting, [this](const auto& one) { return one.Get() == this; })) waiting.push_back(this);
+    DecodeWaiting();
+    return false;
 }
 
-void Texture::Tidy()
+void Texture::DecodeWaiting()
 {
     auto isBusy = [](const Decoded& one) {
         using namespace std::chrono;
@@ -85,7 +90,11 @@ void Texture::Tidy()
             std::launch::async, [&bytes = next->Bytes(), &name = next->name] { return Picture::Decode(bytes, name); });
         busy++;
     }
+}
 
+void Texture::Tidy()
+{
+    DecodeWaiting();
     auto isUnused = [](const Decoded& one) { return std::abs(Time::RealTime() - one.lastUse) > inUseSeconds; };
     while (DecodedBytes() > bytesKept && isUnused(decoded.front())) {
         const Texture* texture = decoded.front().texture.Get();

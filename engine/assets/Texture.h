@@ -22,7 +22,7 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     const Picture& Pixels() const;
-    void DecodeAhead();  // on another thread, for whoever wants the pixels soon
+    bool DecodeAhead() const;  // on another thread, for whoever wants the pixels soon; whether they are there already
     // Gives the bytes of the file again, which then need not be kept.
     void ReadAgainBy(std::function<std::optional<std::string>()> read) { readAgain = std::move(read); }
     // Once a frame, for all textures: begins what is to be decoded ahead, and lets go what nobody uses any more.
@@ -35,6 +35,7 @@ public:
     uint32_t Revision() const { return revision; }                    // grows when all pixels change
 
 private:
+    static void DecodeWaiting();
     const std::string& Bytes() const;
     void NoteUse() const;
 

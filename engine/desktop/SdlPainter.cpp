@@ -61,6 +61,7 @@ void SdlPainter::BeginFrame()
 void SdlPainter::EndFrame()
 {
     frame++;
+    hasMadeSize = false;
     if (frame % framesKept != 0) return;
     std::erase_if(textures, [this](const auto& one) {
         if (one.second.used > frame - framesKept) return false;
@@ -170,6 +171,11 @@ SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
     if (levels.additions < texture.Additions().size()) Complete(levels, texture);
     SDL_Texture*& made = levels.textures[level];
     if (made) return made;
+    // When the view changes its scale, all pictures want another size. They keep the old one until they are decoded,
+    // and each frame makes one of them.
+    const auto other = std::ranges::find_if(levels.textures, [](SDL_Texture* one) { return one != nullptr; });
+    if (other != std::end(levels.textures) && (!texture.DecodeAhead() || std::exchange(hasMadeSize, true)))
+        return *other;
 
     int width = std::max(1, texture.Width() >> level), height = std::max(1, texture.Height() >> level);
     made = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, width, height);

@@ -50,6 +50,7 @@ private:
     Sheet drawn;                                    // what is drawn on now
     std::vector<Sheet> outer;
     int64_t frame = 0;
+    bool hasMadeSize = false;  // in this frame
 };
 
 }  // namespace engine

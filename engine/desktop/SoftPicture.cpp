@@ -102,10 +102,10 @@ void SoftPicture::Scale(const Picture& from, const Rect& part, int width, int he
 }
 
 SoftPicture::SoftPicture(const Picture& from, const Rect& part, int width, int height, const Color& ink)
-    : width(width), height(height), pixels(size_t(width) * size_t(height))
+    : width(width), height(height), pixels(size_t(width + 2) * size_t(height + 2))
 {
     Scale(from, part, width, height, ink, [this](int y, const std::vector<Four>& row) {
-        std::copy(row.begin(), row.end(), pixels.begin() + ptrdiff_t(y) * this->width);
+        std::copy(row.begin(), row.end(), pixels.begin() + ptrdiff_t(y + 1) * (this->width + 2) + 1);
     });
 }
 
@@ -113,11 +113,6 @@ void SoftPicture::Copy(Sheet& to, const Picture& from, const Rect& part, const C
 {
     Scale(from, part, to.width, to.height, ink,
           [&to](int y, const std::vector<Four>& row) { std::transform(row.begin(), row.end(), to.Row(y), Pack); });
-}
-
-SoftPicture::Four SoftPicture::At(int x, int y) const
-{
-    return x >= 0 && y >= 0 && x < width && y < height ? pixels[size_t(y) * size_t(width) + size_t(x)] : Four{};
 }
 
 void SoftPicture::Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const
@@ -136,11 +131,12 @@ void SoftPicture::Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const
                 line[x] = 0;
                 continue;
             }
-            int left = int(std::floor(at.x)), top = int(std::floor(at.y));
-            float u = at.x - float(left), v = at.y - float(top);
-            Four upper = At(left, top) * (1 - u) + At(left + 1, top) * u;
-            Four lower = At(left, top + 1) * (1 - u) + At(left + 1, top + 1) * u;
-            line[x] = Pack(upper * (1 - v) + lower * v);
+            // Counted from the clear edge, so no number is negative.
+            int left = int(at.x + 1), top = int(at.y + 1);
+            float u = at.x + 1 - float(left), v = at.y + 1 - float(top);
+            const Four* upper = &pixels[size_t(top) * size_t(width + 2) + size_t(left)];
+            const Four* lower = upper + width + 2;
+            line[x] = Pack((upper[0] * (1 - u) + upper[1] * u) * (1 - v) + (lower[0] * (1 - u) + lower[1] * u) * v);
         }
     }
 }

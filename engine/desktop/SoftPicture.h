@@ -50,10 +50,9 @@ public:
 private:
     template <class Take>
     static void Scale(const Picture& from, const Rect& part, int width, int height, const Color& ink, Take take);
-    Four At(int x, int y) const;
 
     int width, height;
-    std::vector<Four> pixels;
+    std::vector<Four> pixels;  // with a clear edge around them
 };
 
 }  // namespace engine
