@@ -31,6 +31,7 @@ public:
         auto* chunk = static_cast<Mix_Chunk*>(clip.prepared.get());
         int number = chunk ? Mix_GroupAvailable(-1) : -1;
         if (number < 0) return nullptr;
+        Mix_UnregisterAllEffects(number);  // the last sound there may have ended before it could fade
         Mix_Volume(number, Loudness(volume));
         if (Mix_PlayChannel(number, chunk, loop ? -1 : 0) < 0) return nullptr;
         return std::unique_ptr<Channel>(new Effect(clip.prepared, number));
