@@ -89,6 +89,20 @@ std::optional<Values> ReadCopy(const std::string& path, Values (*read)(Database&
     }
 }
 
+void Write(Database& database, const Values& changes)
+{
+    Database::Transaction all(database);
+    database.Execute(makeTable);
+    for (const auto& [key, value] : changes) {
+        constexpr std::string_view replace = "REPLACE INTO settings VALUES (?, ?)";
+        if (auto* number = std::get_if<int32_t>(&value)) database.Run(replace, key, *number);
+        if (auto* number = std::get_if<float>(&value)) database.Run(replace, key, *number);
+        if (auto* text = std::get_if<std::string>(&value)) database.Run(replace, key, *text);
+        if (value.index() == 0) database.Run("DELETE FROM settings WHERE key = ?", key);
+    }
+    all.Commit();
+}
+
 // All values stand here. The file is touched at the beginning and by Save, so that several programs can share it.
 struct State {
     Values values, unsaved;
@@ -102,17 +116,32 @@ struct State {
         try {
             Open(path);
         } catch (const DatabaseError& error) {
-            if (error.broken && PutAside(path)) {
-                Log::Error(Format("The settings are mended; the damaged ones are kept in {0}.broken. {1}", path,
-                                  error.what()));
-                Open(path);
-                values = unsaved = ReadCopy(path + ".broken", ReadWhatIsLeft).value_or(Values());
+            if (error.broken) {
+                values = unsaved = ReadCopy(path, ReadWhatIsLeft).value_or(Values());
+                Mend(path, error.what());
                 return;
             }
             Log::Error(Format("The settings can only be read. {0}", error.what()));
             auto read = ReadCopy(path, ReadAll);
             isReadable = read.has_value();
             values = std::move(read).value_or(Values());
+        }
+    }
+
+    // Where nothing can be written the damaged file stays, for the next start to read as much from it.
+    void Mend(const std::string& path, const std::string& why)
+    {
+        database.reset();
+        if (!PutAside(path)) return;
+        try {
+            KeepPrivate(path);
+            Write(database.emplace(path), unsaved);
+            unsaved.clear();
+            Log::Error(Format("The settings are mended; the damaged ones are kept in {0}.broken. {1}", path, why));
+        } catch (const DatabaseError& error) {
+            database.reset();
+            Files::Move(path + ".broken", path);
+            Log::Error(Format("The settings are not mended yet. {0}", error.what()));
         }
     }
 
@@ -136,20 +165,6 @@ void Put(std::string_view key, Value value)
 {
     S().unsaved[std::string(key)] = value;
     S().values[std::string(key)] = std::move(value);
-}
-
-void Write(Database& database, const Values& changes)
-{
-    Database::Transaction all(database);
-    database.Execute(makeTable);
-    for (const auto& [key, value] : changes) {
-        constexpr std::string_view replace = "REPLACE INTO settings VALUES (?, ?)";
-        if (auto* number = std::get_if<int32_t>(&value)) database.Run(replace, key, *number);
-        if (auto* number = std::get_if<float>(&value)) database.Run(replace, key, *number);
-        if (auto* text = std::get_if<std::string>(&value)) database.Run(replace, key, *text);
-        if (value.index() == 0) database.Run("DELETE FROM settings WHERE key = ?", key);
-    }
-    all.Commit();
 }
 
 }  // namespace
