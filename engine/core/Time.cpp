@@ -39,11 +39,10 @@ int64_t Now()
     return std::chrono::duration_cast<std::chrono::nanoseconds>(Clock::now().time_since_epoch()).count();
 }
 
-int32_t ZoneOfDevice()
+int32_t ZoneOfDevice(std::time_t at)
 {
-    std::time_t now = std::time(nullptr);
     std::tm local{};
-    localtime_r(&now, &local);
+    localtime_r(&at, &local);
     return int32_t(local.tm_gmtoff / 60);
 }
 
@@ -81,7 +80,10 @@ int64_t Time::LocalMilliseconds()
     return S().localSet ? S().localAtStart + Milliseconds() : Now<std::chrono::system_clock>() / 1'000'000;
 }
 
-int32_t Time::ZoneMinutes() { return S().localSet ? S().zone.load() : ZoneOfDevice(); }
+int32_t Time::ZoneMinutes(int64_t atMilliseconds)
+{
+    return S().localSet ? S().zone.load() : ZoneOfDevice(std::time_t(atMilliseconds / 1000));
+}
 
 void Time::SetLocal(int64_t milliseconds, int32_t zoneMinutes)
 {

@@ -19,9 +19,10 @@ public:
     static int64_t Milliseconds();
     static int32_t Ticks();  // the same, in 32 bits that wrap
 
-    // The device's own clock and zone, which its user may set: ms since 1970, and minutes east of UTC. On any thread.
+    // The device's own clock and zone, which its user may set: ms since 1970, and minutes east of UTC, which change
+    // twice a year in some countries. On any thread.
     static int64_t LocalMilliseconds();
-    static int32_t ZoneMinutes();
+    static int32_t ZoneMinutes(int64_t atMilliseconds = LocalMilliseconds());
     static void SetLocal(int64_t milliseconds, int32_t zoneMinutes);
 
     // From now on game time takes each frame as exactly 1/n s, however long it lasts; 0 ends it.

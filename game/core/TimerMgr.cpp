@@ -250,7 +250,10 @@ int32_t TimerMgr::GetSeconds() { return int32_t(S().serverTimestamp / 1000); }
 
 engine::Date TimerMgr::GetDateTime() { return engine::DateOf(S().serverTimestamp, Time::ZoneMinutes()); }
 
-engine::Date TimerMgr::GetDateTime(int64_t seconds) { return engine::DateOf(seconds * 1000, Time::ZoneMinutes()); }
+engine::Date TimerMgr::GetDateTime(int64_t seconds)
+{
+    return engine::DateOf(seconds * 1000, Time::ZoneMinutes(seconds * 1000));
+}
 
 int64_t TimerMgr::GetTime(const engine::Date& date) { return engine::MillisecondsOf(date, Time::ZoneMinutes()) / 1000; }
 

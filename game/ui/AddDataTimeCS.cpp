@@ -36,5 +36,6 @@ std::string AddDataTimeCS::JudgingAttributesString(std::string_view putText)
 
 std::string AddDataTimeCS::ChangeDatimeToLocalTime(double seconds)
 {
-    return engine::FormatDate("yyyy-MM-dd HH:mm", engine::Trunc64(seconds * 1000), Time::ZoneMinutes());
+    int64_t moment = engine::Trunc64(seconds * 1000);
+    return engine::FormatDate("yyyy-MM-dd HH:mm", moment, Time::ZoneMinutes(moment));
 }
