@@ -320,10 +320,10 @@ private:
     {
         switch (shape->kind) {
             case JsonShape::Kind::Float:
-                *static_cast<float*>(at) = float(value);
+                *static_cast<float*>(at) = negative ? float(value) : float(uint64_t(value));
                 return;
             case JsonShape::Kind::Double:
-                *static_cast<double*>(at) = double(value);
+                *static_cast<double*>(at) = negative ? double(value) : double(uint64_t(value));
                 return;
             case JsonShape::Kind::Free:
                 *static_cast<Json*>(at) = value;

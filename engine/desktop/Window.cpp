@@ -202,6 +202,7 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event) const
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
+            if (event.button.button > SDL_BUTTON_RIGHT) return {};  // at the side, where browsers go back
             to.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp;
             to.button = event.button.button == SDL_BUTTON_RIGHT ? 2 : event.button.button == SDL_BUTTON_MIDDLE ? 3 : 1;
             to.place = Place(event.button.x, event.button.y);

@@ -64,7 +64,7 @@ void Animation::Advance(double seconds)
     const uint32_t now = turn;
     if (!begun) {
         Begin();
-        if (turn != now) return;
+        if (turn != now || !HasTarget()) return;
     }
     const double total = duration > Time::nearly ? Total() : 0;
     const bool over = elapsed >= total - Time::nearly;
@@ -77,10 +77,11 @@ void Animation::Advance(double seconds)
 void Animation::Finish()
 {
     if (ended || finishing) return;
+    if (!HasTarget()) return End();
     finishing = true;
     const uint32_t now = turn;
     if (!begun) Begin();
-    if (turn != now) return;
+    if (turn != now || !HasTarget()) return;
     if (passes < 0) passes = When(std::max(time - delay, 0.0)).pass + 1;
     time = delay + Total();
     Show(Total());

@@ -95,8 +95,8 @@ std::shared_ptr<const SkeletonData> SkeletonData::Load(const std::string& name)
     std::shared_ptr<const SkeletonData>& data = S().loaded[name];
     if (data) return data;
     const std::string path = "skeletons/" + name;
-    if (Resources::Exists(path)) {
-        data = std::make_shared<SkeletonData>(Read(Resources::Load<TextAsset>(path)->text, path));
+    if (auto file = Resources::Load<TextAsset>(path)) {
+        data = std::make_shared<SkeletonData>(Read(file->text, path));
     } else {
         data = std::make_shared<SkeletonData>(
             Read("part picture 0 0 sprite=\"" + name + "\"" + std::string(pictureMoves), name));

@@ -272,6 +272,9 @@ void Scene::Bury(Node& node)
     node.destroyed = true;
     std::vector<Ref<Component>> all = AllWithin(node);
     if (node.activeInTree) Deactivate(node);
+    for (const Ref<Component>& c : all) {
+        if (c) Disable(*c);  // what hides the whole tree at this moment has not come to it yet
+    }
     if (node.parent) std::erase(node.parent->children, &node);
     node.parent = nullptr;
     for (const Ref<Component>& c : all) {
@@ -299,9 +302,10 @@ void Scene::StartPending()
         });
         for (const Ref<Component>& c : now) {
             if (!c || !c->enabled || c->started) continue;
-            c->started = true;
             Call(*c, "Started", &Component::Started);
-            if (c && c->enabled) Schedule(*c);
+            if (!c) continue;
+            c->started = true;  // not before, or who shows itself anew in there would be in the lists twice
+            if (c->enabled) Schedule(*c);
         }
     }
 }

@@ -216,7 +216,8 @@ void InputField::Insert(std::string_view typed)
         text.clear();
         caret = 0;
     }
-    for (char32_t letter : text::Decode(typed)) {
+    constexpr size_t most = 1000;  // at once: a clipboard may hold a whole book
+    for (char32_t letter : text::Decode(text::Cut(typed, 0, most))) {
         if (filter) letter = filter(text, caret, letter);
         if (letter == 0 || !Accepts(letter)) continue;
         text = text::Cut(text, 0, caret) + text::Encode(letter) + text::Cut(text, caret);

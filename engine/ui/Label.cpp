@@ -310,6 +310,7 @@ bool Label::Takes(Pointer::Kind kind) const { return kind == Pointer::Kind::Clic
 void Label::OnPointer(const Pointer& pointer)
 {
     Vec2 at = node->ToLocal(pointer.camera->ScreenToWorld(pointer.place)).XY();
+    Letters();  // the text may be another one since it was drawn
     for (const auto& [box, link] : links) {
         if (!box.Contains(at)) continue;
         std::string name = parsed.names[size_t(link)];

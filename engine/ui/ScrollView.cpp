@@ -124,6 +124,7 @@ void ScrollView::OnPointer(const Pointer& pointer)
         return;
     }
     float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels
+    if (!(unit > 0)) return;                                           // it has just shrunk to nothing
     Vec2 by = pointer.moved / unit * allowed;
     Vec2 beyond = Beyond();
     Rect view = node->area->Local();

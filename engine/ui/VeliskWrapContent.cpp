@@ -303,6 +303,7 @@ void VeliskWrapContent::Clear()
 {
     for (auto [index, item] : std::exchange(usingWrapContentItemList, {})) item->node->Destroy();
     for (VeliskWrapContentItem* item : std::exchange(recycledWrapContentItemList, {})) item->node->Destroy();
+    for (VeliskWrapContentItem* item : std::exchange(willUsingWrapContentItemList, {})) item->node->Destroy();
     wrapContentItemPositionDic.clear();
     wrapContentItemSizeDic.clear();
     reachedUpTo.clear();
