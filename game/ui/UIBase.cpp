@@ -17,6 +17,7 @@ void UIBase::Hide() { UIMgr::HideUI(this); }
 
 void UIBase::HideWith(Node* frame)
 {
+    isLeaving = true;
     PlayUIAnimation(frame, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 }
 

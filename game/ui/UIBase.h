@@ -23,6 +23,7 @@ public:
     // Handlers live as long as the panel.
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
 
+    bool isLeaving = false;
     bool isScene = false;  // has no button: the game goes on by itself after it
 
     const std::string& Name() const { return name; }

@@ -64,6 +64,7 @@ void Push(UIBase* panel)
     Open().push_back(panel);
     ResMgr::StartRecordUIAsset(panel->Name());
     panel->node->SetActive(true);
+    panel->isLeaving = false;
 }
 
 }  // namespace
@@ -134,7 +135,7 @@ UIBase* UIMgr::CreateUI(std::string_view name)
 
 UIBase* UIMgr::ShowUI(std::string_view name)
 {
-    if (IsTop(name)) return CurrentUI();
+    if (IsTop(name) && !CurrentUI()->isLeaving) return CurrentUI();
     UIBase* panel = FindOrCreate(name);
     if (panel) ShowUI(panel);
     return panel;
