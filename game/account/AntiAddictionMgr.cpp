@@ -84,15 +84,9 @@ int32_t SecondsOfToday()
 
 bool IsDayOver() { return S().seconds + Time::nearly >= AntiAddictionMgr::MaxOnlineTime() * oneHours; }
 
-void StopTiming()
-{
-    AntiAddictionMgr::Save();
-    S().clock = Clock::None;
-}
-
 void EndDay()
 {
-    StopTiming();
+    AntiAddictionMgr::StopTiming();
     if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) {
         panel->ShowOfflineTime(AntiAddictionMgr::MaxOnlineTime(), Device::Quit);
     }
@@ -100,7 +94,7 @@ void EndDay()
 
 void EndTrial()
 {
-    StopTiming();
+    AntiAddictionMgr::StopTiming();
     if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
         panel->SetCanBeClosed(false);  // it may stand there already, from a purchase
         panel->SetCerifySuccessCallback(AntiAddictionMgr::StartTiming);
@@ -133,11 +127,7 @@ std::string AntiAddictionMgr::GetBeiJingDay()
     return FormatDate("yyyy/M/d 0:00:00", TimerMgr::GetMillisecond(), beijing);
 }
 
-void AntiAddictionMgr::Created()
-{
-    UIMgr::Event_UIHide().Add(this, NoticeRead);
-    LoginUIModel::Event_SignedOut().Add(this, StopTiming);
-}
+void AntiAddictionMgr::Created() { UIMgr::Event_UIHide().Add(this, NoticeRead); }
 
 void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
 {
@@ -166,6 +156,12 @@ void AntiAddictionMgr::StartTiming()
     if (s.skipCheck || (s.certified && !Minor())) return;
     s.clock = s.certified ? Clock::Day : Clock::Trial;
     s.recordHour = int32_t(s.seconds) / oneHours;
+}
+
+void AntiAddictionMgr::StopTiming()
+{
+    Save();
+    S().clock = Clock::None;
 }
 
 void AntiAddictionMgr::Update()

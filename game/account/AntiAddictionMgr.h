@@ -22,6 +22,7 @@ public:
     // At every login. The rules are skipped where the store that sold the game applies them.
     static void Initialize(bool certified, bool skipCheck);
     static void StartTiming();  // once the island stands
+    static void StopTiming();   // with the player's game
     static void Save();
 
     static bool Certified();

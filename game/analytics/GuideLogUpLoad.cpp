@@ -84,7 +84,10 @@ void GuideLogUpLoad::GuideLogGuideEvent(const std::string& guideId)
 
 void GuideLogUpLoad::ErrorLogGuideEvent(const std::string& errorMessage)
 {
-    Write(Line::ErrorLog, errorMessage, GuideLog_TargetType::Nil, "");
+    std::string line = errorMessage;
+    std::ranges::replace_if(
+        line, [](char c) { return c == '\n' || c == '|'; }, ' ');
+    Write(Line::ErrorLog, line, GuideLog_TargetType::Nil, "");
 }
 
 void GuideLogUpLoad::SaveFile()

@@ -59,10 +59,12 @@ void ShowFailure(int32_t text, const std::string& detail)
     }
 }
 
-void ShowUnreadable(const std::exception& error)
+// Until AutoReconnectUI gives up, an island that waits for its connection asks again.
+void Fail(int32_t text, const std::string& detail)
 {
-    Debug::LogErrorFormat("解析版本控制Json异常 : {0}", error.what());
-    ShowFailure(unreadable, error.what());
+    Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
+    if (!GameMgr::IsAutoReconnecting()) return ShowFailure(text, detail);
+    S().nextAttempt = S().Run(AskAgain());
 }
 
 void ShowErgentAnnouncement(const Json& status)
@@ -90,7 +92,7 @@ void GoOn(const Json& servers)
     try {
         GameServers::Get().ParseServerInfo(servers, Device::Get().gameVersion, S().redirectToReview);
     } catch (const std::exception& error) {
-        return ShowUnreadable(error);
+        return Fail(unreadable, error.what());
     }
     GameMgr::RequestAnnouncement();
 }
@@ -201,17 +203,12 @@ void GameControl::CancelReqeustGameControl()
 void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& result)
 {
     Debug::Log(result);
-    if (!isSucceed) {
-        Debug::LogError("请求版本控制异常 : " + result);
-        if (!GameMgr::IsAutoReconnecting()) return ShowFailure(unreachable, result);
-        S().nextAttempt = S().Run(AskAgain());  // until AutoReconnectUI gives up
-        return;
-    }
+    if (!isSucceed) return Fail(unreachable, result);
     std::optional<Json> servers;
     try {
         servers = Decide(Json::Parse(result));
     } catch (const std::exception& error) {
-        return ShowUnreadable(error);
+        return Fail(unreadable, error.what());
     }
     if (servers) GoOn(*servers);
 }

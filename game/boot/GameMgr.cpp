@@ -72,7 +72,6 @@ struct State {
     bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
     double clocksApart = 0;  // by how many seconds the device's clock is ahead of the game's
-    GameState stateBeforeAutoConnect = GameState::LoginModel;
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
     bool isGameAssetsReady = false;
@@ -109,7 +108,6 @@ bool GameMgr::IsPaused() { return S().isPaused; }
 bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
 bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !S().isAutoReconnecting; }
 bool& GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
-GameState GameMgr::GameStateBeforeAutoConnect() { return S().stateBeforeAutoConnect; }
 
 // ---- the steps from the start to the island
 
@@ -379,9 +377,7 @@ void GameMgr::DisconnectHandle()
 
 void GameMgr::AutoReconnect()
 {
-    State& s = S();
-    s.isAutoReconnecting = true;
-    if (AutoReconnectUI::LAST_CONNECT_SUCCEED()) s.stateBeforeAutoConnect = GlobalVariable::GameState();
+    S().isAutoReconnecting = true;
     UIMgr::ShowUI(UIDef::AutoReconnectUI);
     GameControl::RequestGameControl();
 }
@@ -395,15 +391,14 @@ void GameMgr::RollBack()
 
 void GameMgr::EndGame(bool isWorthSaving)
 {
-    DisconnectStatus status = NetMgr::StatusWhenDisconnected();
     GameControl::CancelReqeustGameControl();
     S().isAutoReconnecting = false;
+    AntiAddictionMgr::StopTiming();
     isWorthSaving ? SaveGame() : MapMgr::ClearMap();
     PrepareBeforeReloadGameData();
     UIMgr::HideAllUI();  // the map goes with its screen
     TimerMgr::ClearAllTimer();
     GlobalVariable::SetGameState(GameState::LoginModel);
-    NetMgr::SetStatusWhenDisconnected(status);
     UIMgr::ShowUI(UIDef::LoginUI);
 }
 

@@ -37,7 +37,6 @@ public:
     static bool& IsAutoReconnecting();
     static bool IsOnline();                     // the server hears the player, who is logged in
     static bool& IsBindingThirdpartyAccount();  // the player is away in another program to sign in
-    static GameState GameStateBeforeAutoConnect();
 
 private:
     void VerifyGameAssetsFininshCallback();

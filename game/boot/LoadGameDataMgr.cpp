@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
@@ -115,12 +116,13 @@ void LoadServerGameData(const Login_data& data)
     SettingModel::LoadGameDataFromLocaCache();
     VIPModel::RegistrationEvent();
     LeagueModel::LoadGameDataFromServer();  // tells the player's language, in which the answers after it name others
-    RaidVerdict::TakeUp();
+    // What this device remembers is not worth a login.
+    engine::Guard("the raid that was cut off", RaidVerdict::TakeUp);
     PlunderArenaUIModel::InitDataFormServer();
     ActivityTaskUIModel::Init();
     CheckActivityModel::Requset_CheckActivityData();
     VIPModel::InitDataFromServer();
-    LeagueBossReadyModel::LoadPlunderFromLocalCache();
+    engine::Guard("the fights with bosses", LeagueBossReadyModel::LoadPlunderFromLocalCache);
     if (TutorialModel::CheckPlunderTutorialOver() && PlayerProfile::LoadFristTutorialOver() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_OVER);
         PlayerProfile::SaveFristTutorialOver(1);

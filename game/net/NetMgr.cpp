@@ -244,16 +244,20 @@ void ProcessCachedUnSendMessages(State& s)
     s.allCacheDataSended.Raise();
 }
 
+bool IsKept(const State& s)
+{
+    bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
+                     s.statusWhenDisconnected == DisconnectStatus::AccountAlreadyInGame;
+    return s.uid && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
+}
+
 // Into its file first, then on its way. While older changes are still being sent again, it waits behind them. A
 // connection may end in the middle of an act; what the act still reports is kept then, and follows after the next
 // login, unless the server has turned this game down.
 void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::string& text)
 {
     bool isConnected = s.client.State() == SocketState::Connected;
-    bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
-                     s.statusWhenDisconnected == DisconnectStatus::AccountAlreadyInGame;
-    bool isKept = s.isCachedInit && !isRefused;
-    if (!s.uid || (!isConnected && !isKept)) {
+    if (!IsKept(s)) {
         s.isGameInDoubt = true;
         if (s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming) return;
         s.statusWhenDisconnected = DisconnectStatus::SocketClosedWhenSending;
@@ -412,6 +416,8 @@ void NetMgr::CacheSend(int32_t cmd, const Message* message)
     if (message) body = Codec::Encode(*message);
     Report(S(), cmd, std::move(body), Debug::Enabled() ? ForLog(message) : "");
 }
+
+bool NetMgr::KeepsReports() { return IsKept(S()); }
 
 void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd, text, text); }
 

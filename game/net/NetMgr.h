@@ -57,6 +57,7 @@ public:
     // loaded anew.
     static void CacheSend(int32_t cmd, const Message* message = nullptr);
     static void SendString(int32_t cmd, const std::string& text);
+    static bool KeepsReports();  // else the server would never hear of one
 
     // After a login: what the server has not applied yet is sent again before anything else.
     static void InitCache(int32_t uid, int32_t msgIDFromServer);

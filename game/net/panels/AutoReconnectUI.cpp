@@ -2,7 +2,6 @@
 
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
-#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
@@ -62,11 +61,8 @@ void AutoReconnectUI::OnHide()
 {
     UIBase::OnHide();
     blinking.Kill();
-    GlobalVariable::SetGameState(GameMgr::GameStateBeforeAutoConnect());
-    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     TimerMgr::Resume();
     Tweens::ResumeAll();
     engine::TimeScale::Release(standstill);
     S().lastConnectSucceed = true;
-    LoadGameDataMgr::TakeUpAfterBreak();
 }
