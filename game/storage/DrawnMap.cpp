@@ -154,7 +154,7 @@ std::string DrawnMap::SignFor(Layer layer, int32_t value, bool isLand)
 std::string DrawnMap::NewKey(Layer layer, int32_t value)
 {
     Drawn& picture = pictures[layer];
-    for (char letter : std::string_view("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz*+!?%&@$")) {
+    for (char letter : std::string_view("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz*!?%&@$")) {
         std::string sign(1, letter);
         if (picture.known.contains(sign)) continue;
         picture.own[sign] = value;
