@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/assets/Record.h"
+#include "engine/core/Log.h"
 
 // What the player has paid for and what has no result yet, such as a fight with a boss. It is noted before it begins,
 // forgotten when its result has been told, and taken up at the next login, so it counts once however the game ends. Of
@@ -18,6 +19,7 @@ class UnfinishedNotes {
     static void Write(const char* name, const std::string& text);
     static std::string Read(const char* name);  // empty without one
     static void Erase(const char* name);
+    static void Drop(const char* name, const std::string& text, const char* why);  // it would keep the player out
 };
 
 template <class T>
@@ -29,7 +31,13 @@ public:
     std::optional<T> Noted() const
     {
         std::string text = UnfinishedNotes::Read(name);
-        return text.empty() ? std::nullopt : std::optional(engine::FromJson<T>(text));
+        if (text.empty()) return {};
+        try {
+            return engine::FromJson<T>(text);
+        } catch (const engine::JsonError& error) {
+            UnfinishedNotes::Drop(name, text, error.what());
+            return {};
+        }
     }
     void Forget() const { UnfinishedNotes::Erase(name); }
 

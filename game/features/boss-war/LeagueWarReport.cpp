@@ -29,13 +29,31 @@ RECORD(BossAttack, level, gems, attacksBefore, hasBegun, hurtBefore, hurt, rewar
 
 namespace {
 
-constexpr Unfinished<BossAttack> noted("boss attack");
+constexpr Unfinished<std::vector<BossAttack>> noted("boss attacks");
 
 struct State : Owner {
     std::vector<CommonRewardData> rewardDataList;
     Request request;
 };
 PerGame<State> S;
+
+bool GoesOn(const BossAttack& attack) { return attack.hurt < 0; }
+
+// One at most goes on; the others wait for the server's answer.
+void Change(const std::function<void(std::vector<BossAttack>&)>& change)
+{
+    std::vector<BossAttack> all = noted.Noted().value_or(std::vector<BossAttack>());
+    change(all);
+    all.empty() ? noted.Forget() : noted.Note(all);
+}
+
+void Replace(const BossAttack& attack)
+{
+    Change([&](std::vector<BossAttack>& all) {
+        std::erase_if(all, GoesOn);
+        all.push_back(attack);
+    });
+}
 
 // Only what is given to an island that stands is still there afterwards.
 bool IsAtHome() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
@@ -48,8 +66,10 @@ Routine Grant(BossAttack attack)
         if (reward.rewardID != DirectModificationDataID::UnionCurrency) continue;
         BackpackModel::RequestServerUpdate(reward.rewardID, reward.rewardCount);
     }
-    std::optional<BossAttack> last = noted.Noted();
-    if (last && last->hurt == attack.hurt) noted.Forget();  // else he fights again already
+    Change([&](std::vector<BossAttack>& all) {
+        auto told = std::ranges::find(all, attack);
+        if (told != all.end()) all.erase(told);
+    });
 }
 
 int32_t KindOf(int32_t level)
@@ -130,16 +150,20 @@ uint64_t LeagueWarReport::HurtOf(const Boss_level_data& boss)
     return own == boss.attack_list().end() ? 0 : own->attack_value();
 }
 
-void LeagueWarReport::Begin(const BossAttack& attack) { noted.Note(attack); }
-void LeagueWarReport::Forget() { noted.Forget(); }
+void LeagueWarReport::Begin(const BossAttack& attack) { Replace(attack); }
+void LeagueWarReport::Forget()
+{
+    Change([](std::vector<BossAttack>& all) { std::erase_if(all, GoesOn); });
+}
 
 std::optional<BossAttack> LeagueWarReport::TakeUp()
 {
     S().Renew();
-    std::optional<BossAttack> attack = noted.Noted();
-    if (!attack || attack->hurt < 0) return attack;
-    S().Run(AskAgain(*attack));
-    return {};
+    std::optional<BossAttack> waiting;
+    for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
+        GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
+    }
+    return waiting;
 }
 
 void LeagueWarReport::Settle(BossAttack attack)
@@ -147,7 +171,7 @@ void LeagueWarReport::Settle(BossAttack attack)
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Attack_Boss_Damage, MagnitudeOf(attack.hurt));
     attack.rewards = LeagueWarModel::GetBossReward(attack.level);
     S().rewardDataList = attack.rewards;
-    noted.Note(attack);
+    Replace(attack);
     ClientRequest_LeagueAttackBoss(std::move(attack));
 }
 

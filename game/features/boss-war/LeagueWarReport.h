@@ -17,6 +17,8 @@ struct BossAttack {
     uint64_t hurtBefore = 0;      // what the player had done to this boss until then
     int64_t hurt = -1;            // until it is over
     std::vector<CommonRewardData> rewards;
+
+    bool operator==(const BossAttack&) const = default;
 };
 
 // What an attack has come to. The server is told until it answers, and then the player gets what he has won: once for

@@ -4,6 +4,7 @@
 
 #include "engine/assets/Record.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -34,12 +35,15 @@ std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
 void CutOffRaid::Load()
 {
     CutOffRaid raid;
-    for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
-        for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;
-        auto exits = Read<std::vector<AbnormalExit>>(row["plunder_abnormal"]);
-        if (!exits.empty()) raid.exit = exits.back();
-    }
-    if (raid.exit.enemyId) raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
+    // What is damaged costs this raid, not the login.
+    engine::Guard("the raid that was cut off", [&] {
+        for (const auto& row : LocalCache::LoadTable("plunder_army_data")) {
+            for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;
+            auto exits = Read<std::vector<AbnormalExit>>(row["plunder_abnormal"]);
+            if (!exits.empty()) raid.exit = exits.back();
+        }
+        if (raid.exit.enemyId) raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
+    });
     bool isAny = raid.exit.enemyId || !raid.haul.Empty();
     S().kept = isAny ? std::optional(std::move(raid)) : std::nullopt;
 }
