@@ -41,7 +41,8 @@ struct State : Owner {
     // Answers to what was asked before this do not count: the player has left since.
     int32_t membership = 0;
 
-    Request recommendRequest, otherRequest, kickoutRequest;
+    int32_t lookedFor = 0;  // the other alliance whose page was asked for last
+    Request recommendRequest;
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
         kickedOut;
 };
@@ -237,7 +238,8 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         S().baseData->memberCount = int32_t(S().members.size());
         S().kickedOut.Raise();
     };
-    S().kickoutRequest.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
+    // Several may be sent away in a row.
+    Request().Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
 
 void LeagueModel::AppointLeader(const Alliance_base_data& record)
@@ -306,15 +308,16 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+    S().lookedFor = leagueId;
+    auto answered = [leagueId](const Alliance_data_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || leagueId != S().lookedFor) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
         }
     };
-    S().otherRequest.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+    Request().Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
 // ---- what founders and leaders write down

@@ -80,6 +80,7 @@ void SetTime(int32_t left)
     s.leagueShopRefreshTimer = 0;
     if (left < 1) return;
     auto exchange = Alive(&s, [] {
+        if (!PlayerData::LeagueId()) return;  // the player has left since
         Refresh(0);
         SetTime(REFRESH_TIME);
     });

@@ -32,12 +32,12 @@ void PlayerShortcutPanel::Created()
         Hide();
         Get_more_info_event event;
         event.set_dst_user_id(uint32_t(userID));
-        auto answered = [](const Get_more_info_response& reply, Outcome outcome) {
-            if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+        auto answered = [this, asked = userID](const Get_more_info_response& reply, Outcome outcome) {
+            if (asked != userID || outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
             auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
             if (card) card->ShowUI(reply);
         };
-        infoRequest.Send<Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
+        Request().Send<Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
     });
 }
 

@@ -21,5 +21,4 @@ private:
     Label* nameText = nullptr;
     Button *moreInfoButton = nullptr, *appointButton = nullptr, *kickoutButton = nullptr;
     int32_t userID = 0;
-    Request infoRequest;
 };
