@@ -102,6 +102,8 @@ void ChapterChestItem::BtnFunction()
             if (!ChapterChestModel::CanUnlocking()) return Event_ShowEnsurePanel.Raise(data);
             return ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
         case ChapterChestState::Unlocking:
+            // A break of the connection holds up the timer, but not the clock.
+            if (data.TimeLeft() < 1) return ChapterChestModel::ChangeState(ChapterChestState::Empty, data.pos, 0);
             return OpenForGems(data);
         case ChapterChestState::Unlock:
             return ChapterChestModel::ChangeState(ChapterChestState::Empty, data.pos, 0);

@@ -63,8 +63,9 @@ struct WonRun {
     int32_t chapter = 0;
     std::vector<int32_t> objects;
     int32_t gems = 0, chest = 0, stagePrizes = 0, freeCards = 0, freeChests = 0, bestScore = 0;
+    int32_t stars = 0;  // before the stage's own
 };
-RECORD(WonRun, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore)
+RECORD(WonRun, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars)
 constexpr Unfinished<WonRun> wonRun("won chapter");
 
 // From now on it is there, whatever happens before its island stands.
@@ -191,6 +192,7 @@ void ChapterModel::TakeUpUnfinished()
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = CurrentChapterIndex();
     SetCurrentChapterIndex(won->chapter);
+    if (won->stars != CurrentChapterInfo()->str_count) won->stagePrizes = 0;  // won again on another device
     Chosen() = {.stagePrizes = won->stagePrizes, .freeCards = won->freeCards, .freeChests = won->freeChests};
     for (int32_t id : won->objects) Chosen().selectRewaredDict[id]++;
     if (won->gems) PayForChoice(won->gems);
@@ -359,7 +361,7 @@ void ChapterModel::NoteChosen()
     const Choice& chosen = Chosen();
     wonRun.Note({CurrentChapterIndex(), ChosenIds(), chosen.buyRewaredDiamondCount,
                  chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes, chosen.freeCards, chosen.freeChests,
-                 CurrentChapterInfo()->maximum_pass_count});
+                 CurrentChapterInfo()->maximum_pass_count, CurrentChapterInfo()->str_count});
 }
 
 const TimedChestData* ChapterModel::DrawChest()
@@ -428,6 +430,7 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 
 void ChapterModel::TakeChosen()
 {
+    if (!NetMgr::KeepsReports()) return;  // the next login takes it up
     if (Chosen().stagePrizes) TakeStagePrize();
     for (; Chosen().freeCards > 0; Chosen().freeCards--) {
         const MapObjectData* content = CurrentLevelData()->freeReward1.GetOutputResult();

@@ -10,6 +10,7 @@
 #include "game/net/NetMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Conversations.h"
 #include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 #include "tests/game/map/ServerCopy.h"
@@ -212,6 +213,33 @@ TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
         GoHome();
         EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, how);
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), size_t(how));
+        EXPECT_EQ(DifferenceAtTheServer(*server), "");
+    }
+}
+
+// Who is at the page of results when his account is used elsewhere.
+TEST_F(ChapterBreaks, WhatWasWonWaitsForTheNextLoginAndCountsOnce)
+{
+    constexpr int32_t challenge = 6;
+    for (int32_t starsElsewhere : {0, 3}) {
+        SCOPED_TRACE(starsElsewhere);
+        ChapterModel::ChapterSceneInChapterScene(challenge);
+        driver->Step(2);
+        ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+        driver->Step(0.5);
+        if (starsElsewhere) {
+            GameProto::Finish_level_event won;
+            won.set_level(challenge);
+            won.mutable_chapter_info()->set_star_count(uint32_t(starsElsewhere));
+            AskServer<GameProto::Game_common_response>(*server, NetAPIDef::eCTS_GAMESER_FINISH_LEVEL, won);
+        }
+        listener->SendToAll(conversations::Frame({NetAPIDef::sSTC_GAMESER_LINK_ERROR, 0, {}}));
+        driver->Step(2);
+        driver->Tap("NetErrorUI/background/confirmButton");
+        driver->Step(10);
+        GoHome();
+        EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, starsElsewhere ? 3 : 1);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
     }
 }
