@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/core/GlobalVariable.h"
+#include "game/core/Timer.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/ui/UIDef.h"
@@ -30,7 +31,9 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         meeting->hasBeenSeen = true;
         meet();
     };
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, seen});
+    constexpr float round = 2.5f;
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, {}});
+    Timer::AddDelayFunc(round, seen);  // others may hide the notice
     auto answered = [meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
         meeting->answer = answer;  // an empty one says that it failed
         if (outcome == Outcome::Lost) meeting->hasBeenSeen = true;

@@ -49,6 +49,8 @@ void PlunderInProgressItem::SetData(const LineUpDragon& dragon)
     data = dragon;
     isChioce = false;
     slide.Kill();
+    isHeld = false;  // the screen may have gone while a finger held it
+    card->SetParent(node);
     card->SetActive(bool(dragon));
     Anchored.set(*card, {0, rest});
     if (!dragon) return;

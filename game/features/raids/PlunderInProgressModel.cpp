@@ -23,6 +23,8 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum PlunderInProgressUIState;
@@ -259,6 +261,8 @@ void PlunderInProgressModel::Update()
 {
     const Raid& raid = S().raid;
     if (!raid.isRunning || raid.isPaused || PlunderMgr::TimingPause() || MapMgr::IsMapInitialzeLoading()) return;
+    // Who buys gems for the next island is in no hurry.
+    if (raid.phase == ObservationPeriod && UIMgr::IsOpen(UIDef::ShopUI)) return;
     Land();
     Step();
 }
@@ -510,6 +514,7 @@ void PlunderInProgressModel::RefreshDataOnDropped()
     s.Renew();
     if (std::exchange(s.raid.isRunning, false)) PlunderMgr::ClearMonsterInstance();
     s.raid.phase = ObservationPeriod;
+    s.trophiesBefore = -1;
 }
 
 Event<PlunderInProgressUIState>& PlunderInProgressModel::Event_PlunderProgressChange() { return S().progressChange; }

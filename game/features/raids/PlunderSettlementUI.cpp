@@ -249,11 +249,11 @@ void PlunderSettlementUI::GrowTrophies()
 {
     int32_t before = Model::TrophiesBefore(), now = PlayerData::TrophyCount();
     if (before == now) return;
-    Model::SetTrophiesBefore(now);
     auto from = [value = float(before)] { return value; };
     auto show = [this](float trophies) { ShowGrade(trophies); };
     if (now > before) VFXMgr::PlayGetResourceVFX(segmentImage->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
     auto isOver = [before, now] {
+        Model::SetTrophiesBefore(now);  // else the lobby tells of a new grade
         if (!SegmentChangeUIModel::CanPlayAnimation(before, now)) return;
         SegmentChangeUI::Open(before, SegmentChangeUI::Form::Raid);
     };

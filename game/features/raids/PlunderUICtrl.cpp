@@ -211,7 +211,7 @@ void PlunderUICtrl::RequestPlunderCurrentTCount()
 
 void PlunderUICtrl::TrophiesChanged(const Plunder_response& reply)
 {
-    int32_t before = PlayerData::TrophyCount(), now = int32_t(reply.trophy());
+    int32_t before = PlunderInProgressModel::TrophiesBefore(), now = int32_t(reply.trophy());
     PlayerModel::UpdateTrophyMount(now);
     ShowTrophies();
     if (!UIMgr::IsOpen(Name())) return;

@@ -74,6 +74,15 @@ struct Raiders : testing::Test, Program {
     int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
 };
 
+TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
+{
+    SetOut();
+    UIMgr::ShowUI(UIDef::ShopUI);
+    driver->Step(100);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
+    EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod);
+}
+
 // They are in the middle of a fight when the connection breaks.
 struct RaidBreaks : Raiders {
     RaidBreaks()
