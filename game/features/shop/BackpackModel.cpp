@@ -75,14 +75,15 @@ void Report(int32_t id, int32_t count, int32_t origin, bool isLimited)
 void BringLostFinds()
 {
     for (const Gain& gain : unconfirmed.Noted().value_or(std::vector<Gain>())) {
-        if (S().underWay.contains(gain.number)) {
-            BackpackModel::ChangeCount(gain.id, gain.count);
-            continue;
+        bool isUnderWay = S().underWay.contains(gain.number);
+        if (!isUnderWay) {
+            Confirm(gain.number);
+            if (BackpackModel::GetCount(gain.id) >= gain.owned) continue;
         }
-        Confirm(gain.number);
-        if (BackpackModel::GetCount(gain.id) >= gain.owned) continue;
         BackpackModel::ChangeCount(gain.id, gain.count);
-        Report(gain.id, gain.count, gain.origin, gain.isLimited);
+        auto left = S().remainMountDic.find(gain.id);
+        if (gain.isLimited && left != S().remainMountDic.end()) left->second = std::max(left->second - gain.count, 0);
+        if (!isUnderWay) Report(gain.id, gain.count, gain.origin, gain.isLimited);
     }
 }
 

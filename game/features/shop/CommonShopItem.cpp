@@ -18,8 +18,9 @@ void CommonShopItem::Created()
 
 void CommonShopItem::SetData(ShopUIModel::Offer offer)
 {
-    if (data != offer) {
-        turning.Stop();
+    if (data != offer) turning.Stop();
+    if (!turning.Running()) {  // it ends with the page, in the middle of a turn too
+        Tweens::Kill(card);
         card->SetScale(1);
     }
     data = std::move(offer);

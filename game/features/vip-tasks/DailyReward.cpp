@@ -30,7 +30,8 @@ void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 void DailyReward::Update()
 {
     content->SetActive(OnIsland() && DailyRewardModel::Data().boxId);
-    if (content->IsActive() && std::exchange(tmpSeconds, TimerMgr::GetSeconds()) != tmpSeconds) Redraw();
+    int32_t now = TimerMgr::GetSeconds();
+    if (content->IsActive() && std::exchange(tmpSeconds, now) != now) Redraw();
 }
 
 void DailyReward::Redraw()

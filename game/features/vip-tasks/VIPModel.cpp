@@ -115,6 +115,7 @@ void VIPModel::RegistrationEvent()
 {
     State& s = S();
     s.Renew();
+    s.unAccalimedDataDic = {};  // the server tells them again
     PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { VIPLevelChange(); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);
 }

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
@@ -32,6 +33,24 @@ TEST(VIP, WhatTheServerOwesArrivesOnce)
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u) << "the rest floats together";
     game.Build();
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the island of before, without another gift";
+}
+
+TEST(VIP, GiftsThatWaitForTheIslandAreNotGivenTwice)
+{
+    SmallMap game({"...", "...", "..."});
+    GameProto::Login_data reply;
+    GameProto::Common_item& item = *reply.mutable_vip_data()->mutable_reward_data()->add_list();
+    item.set_id(egg);
+    item.set_count(1);
+    VIPModel::RegistrationEvent();
+    GlobalVariable::SetGameState(GameState::ChooseLevelMode);
+    game.server.Reply(reply);
+    VIPModel::InitDataFromServer();
+    game.Step(0.1);
+    VIPModel::RegistrationEvent();  // the game is loaded anew, and its question not answered yet
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    game.Build();
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0);
 }
 
 TEST(VIP, PrivilegesAreToldAgainstNone)
