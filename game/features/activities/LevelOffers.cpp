@@ -104,7 +104,9 @@ void LevelOffers::Save()
 std::vector<Activity_base_data> LevelOffers::Records()
 {
     std::vector<Activity_base_data> records;
-    for (const PersonalityActivity& offer : S().offers) records.push_back(RecordOf(offer));
+    for (const PersonalityActivity& offer : S().offers) {
+        if (offer.endTime > TimerMgr::GetSeconds()) records.push_back(RecordOf(offer));
+    }
     return records;
 }
 

@@ -103,6 +103,9 @@ void EasterEggsActivityOver()
 
 void Learn(const Easter_egg_response& reply)
 {
+    bool isNews =
+        reply.status() == GAME_COMMON_STATUS_SUCCESS || reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN;
+    if (!isNews) return;
     State& s = S();
     int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
     s.isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS && left > 0 &&

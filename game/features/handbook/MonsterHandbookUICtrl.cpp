@@ -27,7 +27,7 @@ using Model = MonsterIllustrationMsgModel;
 
 namespace {
 
-constexpr int32_t nameLimit = 30;  // bytes
+constexpr size_t nameLimit = 30;  // bytes
 
 struct State {
     Event<> uiClose;
@@ -59,7 +59,10 @@ void MonsterHandbookUICtrl::OnCreate()
 {
     illustrationTitleText->SetText(L10NMgr::GetText(23500001));
     changeNameInputField->placeholder = L10NMgr::GetText(23700001);
-    changeNameInputField->filter = &GlobalVariable::OnValidateInput;
+    changeNameInputField->filter = [](const std::string& text, size_t place, char32_t letter) {
+        bool fits = text.size() + engine::text::Encode(letter).size() <= nameLimit;
+        return fits ? GlobalVariable::OnValidateInput(text, place, letter) : U'\0';
+    };
     tagContentGroup->node->area->SetPivot({0.5f, 0}, engine::Area::Keep::Place);  // it folds out upwards
     monsterBiologicalDetail->node->SetActive(false);
     changeName->SetActive(false);
@@ -231,7 +234,6 @@ void MonsterHandbookUICtrl::OnBiologicalDetailOKButtonClick()
 void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 {
     if (!currentOperateObj) return;
-    GlobalVariable::SetInputTextMaxLimit(nameLimit);
     changeNameInputField->SetText(currentOperateObj->name);
     changeName->SetActive(true);
     PlayUIAnimation(monsterChangeName, UIAnimationEnum::Appear);

@@ -43,6 +43,7 @@ struct Ranking {
 struct State : Owner {
     std::map<RANK_TYPE, Ranking> rankings;
     int32_t refreshTimer = 0;
+    bool areSaved = true;  // the last ranks, which change once an hour
     Event<RANK_TYPE> refreshRank;
 };
 PerGame<State> S;
@@ -143,6 +144,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     if (list.size() > longest) list.erase(list.begin() + longest);
     std::ranges::stable_sort(list, {}, [](const Entry& one) { return one->actualRanking; });
     ranking.isLoaded = true;
+    S().areSaved = false;
     S().refreshRank.Raise(type);
 }
 
@@ -165,6 +167,7 @@ bool LeaderboardData::IsMine() const { return UserID() == PlayerData::UserID(); 
 
 void LeaderboardModel::InitDataFromServer()
 {
+    S().areSaved = true;
     engine::SqlTable own = LocalCache::LoadTable("player_rank");
     for (const auto& [type, table, ownColumn] : shelves) {
         Ranking& ranking = S().rankings[type];
@@ -181,6 +184,7 @@ void LeaderboardModel::InitDataFromServer()
 
 void LeaderboardModel::SaveRankData()
 {
+    if (std::exchange(S().areSaved, true)) return;
     engine::Database& store = LocalCache::Store();
     for (const auto& [type, table, ownColumn] : shelves) {
         store.Execute(Format("DELETE FROM {0}", table));
@@ -227,6 +231,7 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
 
     ranking.mine = Line(WithPlayer(reply.my_info()), reply.my_rank(), 0);
     ranking.myLast = reply.my_rank();
+    S().areSaved = false;
     ranking.list.clear();
     for (int32_t place = 0; place < listed.size(); place++) {
         auto entry = Line(WithPlayer(listed[place]), place, place);
