@@ -1,6 +1,7 @@
 #include "game/map/MapBuild.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Node.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComponentPool.h"
@@ -201,12 +202,15 @@ void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
             MapRegistry::SetMonsterOnlyStartId(std::max(MapRegistry::MonsterOnlyStartId(), record.only_id + 1));
         } else if (IsRoamingEnemy(*row)) {
             object = MapRegistry::CreateMapObject(record.id);
+            const MapGrid* below = MapCells::GetMapGridData(record.x, record.y);
+            if (object && below) object->node->SetPosition(MapCells::GetWorldPosByPointCenter(below->point));
         } else {
             const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
             if (cell) object = cell->entity.Get();
         }
         if (object) {
-            object->InitializeGameData(record, true);
+            // One broken record must not keep the player from his island.
+            engine::Guard("a saved object", [object, &record = record] { object->InitializeGameData(record, true); });
         } else {
             Debug::LogErrorFormat("这是一个异常(合成或是拖拽等操作没有对物体进行TakeOut造成了数据残留):{0}-{1}-{2}",
                                   record.x, record.y, record.id);
@@ -250,12 +254,14 @@ Vec3 FirstSight()
 // The island, a chapter or a festival begins; a raid only changes what is on the land.
 void BeginScene()
 {
+    if (OnIsland()) {
+        MapUnlock::MapUnlockInit();
+        LandChanges::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
+    }
     AwakeMonsters::InitializeAllSleepBuilding();
     ExchangeItem::RefreshAllActivityItem();
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) {
-        MapUnlock::MapUnlockInit();
-        LandChanges::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
         MapObjectTimerControl::Init();
         EasterEggsModel::RequestEggAvicityInfo();
     }

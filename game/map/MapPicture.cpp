@@ -51,6 +51,8 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
             number++;
             if (!object->IsMonster() && !object->IsZombies()) continue;
             MapObjectGameData& record = keep(*object);
+            record.x = object->InstantPos().x;
+            record.y = object->InstantPos().y;
             if (record.only_id == 0) record.only_id = number;  // they have numbers on the island only
         }
     }

@@ -12,6 +12,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/MapCells.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -152,7 +153,10 @@ void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingR
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
-    engine::Vec3 door = homes.empty() ? engine::Vec3() : homes[0]->node->WorldPosition();
+    std::vector<MapObject*> land = homes.empty() ? MapCells::GetCuredTerrain() : homes;
+    engine::Vec3 door;
+    for (const MapObject* one : land) door += one->node->WorldPosition() * (1 / float(land.size()));
+    if (!homes.empty()) door = homes[0]->node->WorldPosition();
     constexpr float room = 1.1f, turn = 2.4f;
     float count = 0;
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) {

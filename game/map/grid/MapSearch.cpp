@@ -69,9 +69,8 @@ Point StartNearSame(Point start, const MapObjectData& gridData)
             if (best == Point::zero || distance(first->point) < distance(best)) best = first->point;
             found = true;
         }
-        start = best;
     }
-    if (found) return start;
+    if (found) return best;
     const MapObject* related = MapCells::GetMapObjectEntityByType(gridData.objectType);
     return related ? related->StaticPos() : start;
 }
@@ -120,7 +119,8 @@ Cells MapSearch::GetUnLockButDeadMapGrids(Point point)
 {
     Cells dead;
     Spiral(point, Point::one, -1, [&](MapGrid* cell) {
-        if (cell->Status() == MapGridState::UnlockButDead) dead.push_back(cell);
+        if (cell->Status() == MapGridState::UnlockButDead && cell->deadLandData && cell->Vegetation())
+            dead.push_back(cell);
         return dead.size() == 3;
     });
     return dead;
