@@ -60,7 +60,9 @@ TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
     Enter();
     EXPECT_EQ(At(0), State::Unlocking);
     EXPECT_EQ(At(1), State::Lock);
+    Restart();
     Pass(310);
+    Enter();
     EXPECT_EQ(At(0), State::Unlock);
     EXPECT_TRUE(ChapterChestModel::CanUnlocking());
     ChapterChestModel::ChangeState(State::Empty, 0, 0);

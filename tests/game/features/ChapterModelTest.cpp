@@ -115,6 +115,7 @@ TEST(Chapters, WaitHalfFinishedUntilThePlayerComesBack)
     ASSERT_TRUE(MapMgr::AddMapObjectOnGrid(place, 10105));
     game.Step(5);
     ChapterModel::AddChapterScore(7);
+    ChapterModel::AddTime();
     int32_t price = ChapterModel::NeedAp(game.Record());
     game.Tap("ChapterSceneUI/backBaseCampButton");
     int32_t seconds = ChapterModel::TimerCount();
@@ -130,6 +131,7 @@ TEST(Chapters, WaitHalfFinishedUntilThePlayerComesBack)
     game.Enter(2);
     EXPECT_NEAR(ChapterModel::TimerCount(), seconds, 1);
     EXPECT_EQ(ChapterModel::ChapterScore(), 7);
+    EXPECT_EQ(ChapterModel::TimeAddCount(), ChapterModel::AddTimeValue());
     ASSERT_TRUE(MapMgr::GetMapGridData(place)->entity);
     EXPECT_EQ(MapMgr::GetMapGridData(place)->entity->Id(), 10105);
 }

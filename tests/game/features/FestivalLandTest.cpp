@@ -128,6 +128,7 @@ TEST_F(FestivalLand, WhatGemsHaveOpenedStaysOpenAndIsPaidOnce)
         losesAnswers = !isAnswered;
         FestivalDeals::Open(*ball, price);
         driver->Step(0.2);
+        EXPECT_EQ(PlayerData::CurrentGem(), gems - price * isAnswered);
         isAnswered ? Kill() : Break();
         Enter();
         EXPECT_EQ(GemsThere(), gems - price);

@@ -18,6 +18,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/TapResponse.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/storage/LocalCache.h"
@@ -263,7 +264,9 @@ TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
     EXPECT_EQ(MajorFestivalGloryModel::GetGloryRedPoint(), 0);
     game.Show(UIDef::MajorFestivalGloryRewardUI);
     game.Picture("MajorFestivalGloryRewardUI");
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     game.Tap("MajorFestivalGloryRewardUI/receiveNormalButton");
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     game.Tap("getObjectUI/confirmButton");
     EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 0);
     MonthlyActivityModel::AgainRequestServerGameData();
@@ -284,6 +287,26 @@ TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
         EXPECT_EQ(Lottery::LotteryCount(), count);
         EXPECT_EQ(Lottery::StageReceivedCount(), stage);
     }
+}
+
+TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBought)
+{
+    Festival game;
+    PlayerData::SetCurrentGem(100);
+    game.Show(UIDef::MajorFestivalsLotteryUI);
+    int32_t tickets = MajorFestivalsLotteryModel::TicketMount();
+    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    game.Tap("MajorFestivalsLotteryUI/buyTicketButton");
+    game.Step(1);
+    game.Tap("MajorFestivalsLotteryUI/buyOneButton");
+    game.Step(0.5);
+    EXPECT_GT(MajorFestivalsLotteryModel::TicketMount(), tickets);
+    EXPECT_LT(PlayerData::CurrentGem(), 100);
+    game.Tap("getObjectUI/confirmButton");
+    game.Tap("MajorFestivalsLotteryUI/closeTicketButton");
+    game.Tap("MajorFestivalsLotteryUI/lotteryOneButton");
+    game.Step(0.5);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
 }
 
 TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)

@@ -95,8 +95,11 @@ TEST(Purchase, TheFirstOneOpensLand)
                  TableDataMgr::GetSingleMapUnlockData(501)->area[1]);
     ASSERT_EQ(MapMgr::GetMapGridData(inside)->Status(), MapGridState::Locked);
     AntiAddictionMgr::Initialize(true, true);
-    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(gems));
+    PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(1));  // more land
     game.Step(30);
+    EXPECT_EQ(LandThatDiffersAtTheServer(game.server), "");
+    EXPECT_EQ(PlayerData::VipScore(), int32_t(GameAtTheServer(game.server).player_data().vip_score()));
+    EXPECT_EQ(PlayerData::VipLevel(), int32_t(GameAtTheServer(game.server).player_data().vip_level()));
     EXPECT_NE(MapMgr::GetMapGridData(inside)->Status(), MapGridState::Locked);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 }

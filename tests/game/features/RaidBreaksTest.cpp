@@ -166,13 +166,18 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
 {
     Win();
     Until([] { return !Model::AllCollectData().Empty(); });
+    int32_t taken = Model::AllCollectData().begin()->first;
+    size_t collected = 0;
+    for (const auto& [id, count] : Model::AllCollectData()) collected += size_t(count);
     Kill();  // he was still collecting
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_GT(PlayerData::TrophyCount(), 0);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
     EXPECT_TRUE(History::PlunderHistoryAttackList()[0].win_flag);
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].id, taken);
+    EXPECT_GT(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list.size(), collected) << "and a prize";
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
@@ -228,7 +233,9 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
 
 TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
 {
+    int32_t gold = PlayerData::CurrentGold();
     SetOut();
+    EXPECT_EQ(PlayerData::CurrentGold(), gold) << "the first is free";
     int32_t enemy = Model::Enemy().id;
     int32_t paid = RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold();
     Kill();

@@ -74,7 +74,7 @@ TEST(Shop, Pictures)
 TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
 {
     Island game({"...", "...", "..."}, {{'k', basket}});
-    PlayerData::SetCurrentGold(1000);
+    PlayerData::SetCurrentGold(220);
     game.Row<ShopData>(101) = {.id = 101, .index = basket, .type = 2, .price = 100, .costIncrease = 20, .currency = 1};
     game.Load();
     uint64_t coins = GameAtTheServer(game.server).essential_data().coin();
@@ -85,7 +85,7 @@ TEST(Shop, WhatIsBoughtStandsOnTheIslandHereAndAtTheServer)
     EXPECT_TRUE(ShopUIModel::BuyGoods(*offer));
     game.Step(0.2);
 
-    EXPECT_EQ(PlayerData::CurrentGold(), 1000 - 100 - 120);
+    EXPECT_EQ(PlayerData::CurrentGold(), 0);
     EXPECT_EQ(offer->Price(), 140);
     GameProto::Login_data saved = GameAtTheServer(game.server);
     EXPECT_EQ(saved.essential_data().coin(), coins - 220);

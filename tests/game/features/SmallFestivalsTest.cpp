@@ -11,6 +11,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/FestivalRows.h"
 #include "game/ui/UIDef.h"
@@ -74,6 +75,7 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     game.Step(3);
     EXPECT_FALSE(Stall());
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20103), 0) << "they were served";
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(ExchangeActivityModel::CurrentScore(), 10);
 
     game.Show(UIDef::ExchangeActivityRewardUI);
@@ -81,6 +83,7 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     game.Tap("ExchangeActivityRewardUI/receiveButton");
     game.Step(1);
     EXPECT_EQ(ExchangeActivityModel::ReceivedID(), 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
     const Large_festival_event_data kept = game.AtTheServer();
     EXPECT_EQ(kept.exchange().score(), 10u);
     EXPECT_EQ(kept.exchange().received_index(), 1u);
@@ -128,6 +131,7 @@ TEST(SmallFestivals, NewDragonsCountForTheNursery)
     MonsterMergeActivityModel::ReceiveMergeActivityReward(0);
     game.Step(1);
     EXPECT_EQ(task.receiveIndex, 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_FALSE(task.CanReceive());
     EXPECT_EQ(game.AtTheServer().merge().merge_data(0).received_index(), 1u);
 }
@@ -145,6 +149,7 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
         if (taps == 1) game.Picture("EasterEgg");
     }
     EXPECT_FALSE(game.At(0, 0));
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EasterEggsModel::RequestEggAvicityInfo();
     game.Step(1);
     EXPECT_FALSE(EasterEggsModel::HaveEaseterEggs());

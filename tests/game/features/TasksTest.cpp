@@ -4,6 +4,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Label.h"
+#include "game/boot/Deeds.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -15,6 +16,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -168,6 +170,19 @@ TEST_F(OwnTasks, CountWhatTheyAskForAndNothingElse)
     EXPECT_EQ(record([&] { game.Cell(1, 0).SetStatus(MapGridState::UnlockAndCured); }), (Counts{2, 1, 1}));
     GlobalVariable::SetGameState(GameState::PlunderMode);
     EXPECT_EQ(record(mergeTwice), (Counts{2, 1, 1})) << "a raid is no work on the island";
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    for (auto [what, type] : {std::pair(Deed::Harvested, TaskType::Collect),
+                              {Deed::TapGave, TaskType::Click},
+                              {Deed::Faded, TaskType::NaturalDeath},
+                              {Deed::Destroyed, TaskType::Destroy},
+                              {Deed::Killed, TaskType::Kill},
+                              {Deed::MergedOnDeadLand, TaskType::PurifyTerrainWithMerge}}) {
+        Row(9004, type, 50).tragetIndex = flower;
+        Begin({9004});
+        Deeds::Tell({what, flower});
+        game.Step(0.1);
+        EXPECT_EQ(Count(9004), 1) << int(type);
+    }
 }
 
 TEST_F(OwnTasks, WhatIsAlreadyThereCounts)
@@ -201,9 +216,19 @@ TEST_F(OwnTasks, AreSkippedForGemsOnce)
     EXPECT_FALSE(skip(0));
     PlayerData::SetCurrentGem(20);
     EXPECT_FALSE(skip(1)) << "this one has to be done";
+    uint64_t there = GameAtTheServer(game.server).essential_data().diamond();
     EXPECT_TRUE(skip(0));
     EXPECT_FALSE(skip(0));
     EXPECT_EQ(PlayerData::CurrentGem(), 15);
+    game.Step(0.1);
+    EXPECT_EQ(GameAtTheServer(game.server).essential_data().diamond(), there - 5);
+
+    Row(9003, TaskType::Merge, 5).level = 7;
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    Begin({});
+    TaskModel::ShowLevelTasks({9003}, false);
+    EXPECT_TRUE(skip(0));
+    EXPECT_EQ(PlayerData::CurrentGem(), 10) << "in a chapter too";
 }
 
 TEST_F(OwnTasks, WithoutRoomTheRewardFloats)

@@ -9,6 +9,7 @@
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -31,6 +32,7 @@ TEST(VIP, WhatTheServerOwesArrivesOnce)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 1);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(star), 1);
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u) << "the rest floats together";
+    EXPECT_EQ(GameAtTheServer(game.server).game_data().camp_data().floating_size(), 1);
     game.Build();
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the island of before, without another gift";
 }

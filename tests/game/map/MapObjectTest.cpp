@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/FestivalPortal.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/AnimMgr.h"
@@ -225,6 +226,18 @@ TEST(MapObject, GoldBeyondTheLimitLiesDownUntilThereIsRoom)
     coin->tap.ClickOutPut();
     EXPECT_EQ(PlayerData::CurrentGold(), 115);
     EXPECT_FALSE(MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_SPILLING_COIN));
+
+    // Without a free cell it floats.
+    game.Row<TapEventData>(10201).clickTimes = {2, 2};
+    for (int32_t x = 0; x < 3; x++) {
+        for (int32_t y = 0; y < 3; y++) {
+            if (!game.At(x, y)) MapMgr::AddMapObjectOnGrid({x, y}, 10201);
+        }
+    }
+    PlayerData::SetCurrentGold(990);
+    game.At(1, 1)->tap.ClickOutPut();
+    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].remain_amount, 15);
 }
 
 TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)

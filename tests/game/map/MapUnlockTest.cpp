@@ -1,6 +1,7 @@
 #include <set>
 
 #include "game/analytics/ReportedEvents.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -16,6 +17,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -47,6 +49,19 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     EXPECT_FALSE(game.Cell(1, 0).sealLock);
     EXPECT_FALSE(MapMgr::IsUnlockHighEndArea(101));
     EXPECT_EQ(heard, std::vector<int32_t>{101});
+}
+
+TEST(MapUnlock, OpensItAtTheServerToo)
+{
+    TestGame game;
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    MapMgr::OpenBaseCamp();
+    while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
+    ASSERT_EQ(LandThatDiffersAtTheServer(game.server), "");
+    MapMgr::RunUnlock(TableDataMgr::GetAllMapUnlockDatas().front()->id, false);
+    game.Step(1);
+    EXPECT_EQ(LandThatDiffersAtTheServer(game.server), "");
 }
 
 TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
