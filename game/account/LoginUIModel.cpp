@@ -49,10 +49,10 @@ struct State : Owner {
     ActionAfterConnected actionAfterConnectedType = ActionAfterConnected::None;
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
-    bool isRegisterLogin = false;        // this login is a new player's
-    int32_t player = 0;                  // who was let in last
-    int32_t unnamedUser = 0;             // a new one who has not chosen a name yet
-    std::optional<AccountData> refused;  // by the server, for good
+    bool isRegisterLogin = false;                               // this login is a new player's
+    int32_t player = 0;                                         // who was let in last
+    int32_t unnamedUser = 0;                                    // a new one who has not chosen a name yet
+    std::vector<std::pair<AccountData, Login_status>> refused;  // by the server since then, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;
 
     Event<> firstLogin, registerSucceed, signedOut;
@@ -159,8 +159,8 @@ void ShowFailure(const std::string& text)
     }
 }
 
-// Their name stays: the server does not send it here.
-void UpdateUserAccountInfoExceptName(const Login_response& reply)
+// Their name stays: the server does not send it here. False when no disk holds the account.
+bool UpdateUserAccountInfoExceptName(const Login_response& reply)
 {
     AccountData& account = S().userAccount;
     account.userID = int32_t(reply.user_id());
@@ -172,18 +172,37 @@ void UpdateUserAccountInfoExceptName(const Login_response& reply)
     account.remarks = ZendraGameCallNative::GetDeviceInfo();
     account.Birthday = reply.birthdate();
     account.MothlyRecharge = int32_t(reply.month_recharge());
-    PlayerProfile::SaveGuestAccountData(account);
+    bool isKept = PlayerProfile::SaveGuestAccountData(account);
     AnalyticsModel::RecordLoadCount();
     S().getAccountData.Raise(account);
+    return isKept;
+}
+
+// The server has no such account. It may be another server than the one that made it.
+bool IsUnknown(Login_status refusal)
+{
+    return refusal == LOGIN_STATUS_ACCOUNT_PASSWROD_ERR || refusal == LOGIN_STATUS_ERROR_ACCOUNT;
+}
+
+// It will not answer otherwise when it is asked again at once.
+bool IsDecided(Login_status refusal)
+{
+    return IsUnknown(refusal) || refusal == LOGIN_STATUS_ERROR_PLATFORM || refusal == LOGIN_STATUS_ERROR_STATUS;
+}
+
+bool WasRefused(const AccountData& account, bool (*why)(Login_status))
+{
+    return std::ranges::any_of(S().refused, [&](const auto& refused) {
+        const AccountData& who = refused.first;
+        return account.account == who.account && account.password == who.password &&
+               account.platformUID == who.platformUID && why(refused.second);
+    });
 }
 
 // Whom the server has turned down is not tried again by itself, or nobody else could play on this device.
 std::optional<AccountData> Welcome(std::optional<AccountData> account)
 {
-    const auto& refused = S().refused;
-    bool isRefused = account && refused && account->account == refused->account &&
-                     account->password == refused->password && account->platformUID == refused->platformUID;
-    return isRefused ? std::nullopt : std::move(account);
+    return account && WasRefused(*account, IsDecided) ? std::nullopt : std::move(account);
 }
 
 void ReportRegistration(Platform_type type)
@@ -199,13 +218,6 @@ void ReportRegistration(Platform_type type)
         2, [type] { AnalyticsModel::UserDefineEvent(SelfEvent::Registration_Success, Codec::ShortName(type)); });
 }
 
-// It will not answer otherwise when it is asked again.
-bool IsForGood(Login_status refusal)
-{
-    return refusal == LOGIN_STATUS_ACCOUNT_PASSWROD_ERR || refusal == LOGIN_STATUS_ERROR_PLATFORM ||
-           refusal == LOGIN_STATUS_ERROR_STATUS || refusal == LOGIN_STATUS_ERROR_ACCOUNT;
-}
-
 // Every way in ends here.
 void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
 {
@@ -217,7 +229,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     bool mayLogIn = s.actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount;
     bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
     if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
-        if (IsForGood(reply->status())) s.refused = s.userAccount;
+        s.refused.emplace_back(s.userAccount, reply->status());
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
         ZendraGameCallNative::EventLogin(reply->type(), false);
         return ShowFailure(LoginUIModel::ErrorStatus(*reply));
@@ -226,6 +238,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX, "登陆成功服务端回复UserId=0");
         return ShowFailure(L10NMgr::GetText(20400009));
     }
+    s.refused.clear();
     const int32_t player = int32_t(reply->user_id());
     if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
     if (isNew) {
@@ -242,10 +255,9 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // who played here before
-    UpdateUserAccountInfoExceptName(*reply);
+    bool isKept = UpdateUserAccountInfoExceptName(*reply);
     // What a new guest plays would be lost with the program.
-    bool isKept = !isGuest || !s.isRegisterLogin || Settings::Save() || PlayerProfile::LoadLastGuest();
-    if (!isKept) return ShowFailure(L10NMgr::GetText(30700017));
+    if (isGuest && s.isRegisterLogin && !isKept) return ShowFailure(L10NMgr::GetText(30700017));
     LoginUIModel::RequestMsgID();
 }
 
@@ -313,10 +325,12 @@ void LoginUIModel::Initialize()
 
 void LoginUIModel::PlayAsGuest()
 {
-    std::optional<AccountData> known = Welcome(PlayerProfile::LoadGuestAccountData());
-    if (!known || known->type >= PLATFORM_TYPE_FACEBOOK) known = Welcome(PlayerProfile::LoadLastGuest());
-    S().userAccount = known.value_or(AccountData{});
-    ConnectFor(known ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
+    // One who is banned or locked out is the guest of this device all the same: he will be let in again some day.
+    auto guests = PlayerProfile::LoadGuests();
+    auto known = std::ranges::find_if(guests, [](const AccountData& one) { return !WasRefused(one, IsUnknown); });
+    bool isNew = known == guests.end();
+    S().userAccount = isNew ? AccountData{} : *known;
+    ConnectFor(isNew ? ActionAfterConnected::RegistGuestAccount : ActionAfterConnected::GuestAccountLogin);
 }
 
 void LoginUIModel::LogInWith(const std::string& account, const std::string& password)

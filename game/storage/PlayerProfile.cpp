@@ -39,6 +39,8 @@ size_t SectionOf(int32_t value)
     return next == std::begin(sectionValue) ? 0 : size_t(next - std::begin(sectionValue)) - 1;
 }
 
+bool IsGuest(const AccountData& account) { return account.type < GameProto::PLATFORM_TYPE_FACEBOOK; }
+
 std::string GuestFile() { return Files::Persistent("guest"); }
 
 std::optional<AccountData> ReadAccount(const std::string& text)
@@ -105,24 +107,33 @@ std::optional<AccountData> PlayerProfile::LoadThirdpartyAccount()
     return ReadAccount(LoadStringValue(KeyThirdpartyAccount));
 }
 
-void PlayerProfile::SaveGuestAccountData(const AccountData& value)
+bool PlayerProfile::SaveGuestAccountData(const AccountData& value)
 {
-    std::string text = engine::ToJson(value);
-    SaveStringValue(KeyGuestAccount, text);
-    if (value.type < GameProto::PLATFORM_TYPE_FACEBOOK) {
-        using std::filesystem::perms;
-        std::error_code failed;
-        if (!Files::Write(GuestFile(), SecurityTool::EncryptString(text))) return;
-        std::filesystem::permissions(GuestFile(), perms::owner_read | perms::owner_write, failed);
-    } else if (auto guest = LoadLastGuest(); guest && guest->account == value.account) {
-        Files::Delete(GuestFile());  // he has linked an account, which leads back to him
-    }
+    std::vector<AccountData> guests = LoadGuests();
+    SaveStringValue(KeyGuestAccount, engine::ToJson(value));
+    // Who has linked an account is led back by that.
+    std::erase_if(guests, [&](const AccountData& guest) { return guest.account == value.account; });
+    if (IsGuest(value)) guests.insert(guests.begin(), value);
+    std::string lines;
+    for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
+    if (!Files::Write(GuestFile(), lines)) return Settings::Save();
+    using std::filesystem::perms;
+    std::error_code failed;
+    std::filesystem::permissions(GuestFile(), perms::owner_read | perms::owner_write, failed);
+    return true;
 }
 
-std::optional<AccountData> PlayerProfile::LoadLastGuest()
+std::vector<AccountData> PlayerProfile::LoadGuests()
 {
-    auto text = SecurityTool::DecryptString(Files::Read(GuestFile()).value_or(""));
-    return text ? ReadAccount(*text) : std::nullopt;
+    std::vector<AccountData> guests;
+    for (const std::string& line : engine::text::Split(Files::Read(GuestFile()).value_or(""), '\n')) {
+        auto guest = ReadAccount(SecurityTool::DecryptString(line).value_or(""));
+        if (guest) guests.push_back(std::move(*guest));
+    }
+    auto latest = LoadGuestAccountData();  // earlier versions kept him there alone
+    bool isListed = latest && std::ranges::count(guests, latest->account, &AccountData::account);
+    if (latest && IsGuest(*latest) && !isListed) guests.insert(guests.begin(), std::move(*latest));
+    return guests;
 }
 
 std::optional<AccountData> PlayerProfile::LoadGuestAccountData()

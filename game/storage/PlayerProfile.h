@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 struct AccountData;
 
@@ -25,11 +26,11 @@ public:
     static constexpr const char* KeyThirdpartyAccount = "KeyThirdpartyAccount";
     static void SaveThirdpartyAccount(const AccountData& value);
     static std::optional<AccountData> LoadThirdpartyAccount();
-    static void SaveGuestAccountData(const AccountData& value);
+    static bool SaveGuestAccountData(const AccountData& value);  // false when no disk holds it
     static std::optional<AccountData> LoadGuestAccountData();
-    // The latest guest who has linked no account. Nothing but this device leads to his island, so he stands in a file
-    // of his own too, whoever has played since and whatever becomes of the settings.
-    static std::optional<AccountData> LoadLastGuest();
+    // All guests of this device who have linked no account, the latest first. Nothing else leads to their islands, so
+    // no new one takes the place of another, and they stand in a file too, whatever becomes of the settings.
+    static std::vector<AccountData> LoadGuests();
     static void ClearAccountData();  // forgets both, and what belongs to the first steps of a new player
 
     // ---- of this device, whoever plays

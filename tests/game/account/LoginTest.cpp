@@ -23,6 +23,24 @@ namespace {
 
 std::string SomeoneElse() { return R"({"id":"secret-id", "url":"https://faces.example/7", "name":"阿雅"})"; }
 
+GameProto::Login_response Refusal(GameProto::Login_status status, GameProto::Banned_code why = {})
+{
+    GameProto::Login_response refusal;
+    refusal.set_status(status);
+    refusal.set_error_code(why);
+    return refusal;
+}
+
+void ReadWhyNot(Program& program)
+{
+    program.Until([&] {
+        program.ReadTheNews();
+        return program.driver->Visible("InformUI");
+    });
+    program.driver->Step(0.5);
+    program.driver->Tap("InformUI/background/closeBtn");
+}
+
 // As the device's system has been told.
 std::vector<int32_t> WhoEnteredTheGame()
 {
@@ -89,9 +107,7 @@ TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
     Program program;
     program.UntilTheIslandStands();
     int32_t first = PlayerData::UserID();
-    GameProto::Login_response banned;
-    banned.set_status(GameProto::LOGIN_STATUS_ERROR_STATUS);
-    banned.set_error_code(GameProto::STATUS_CODE_BANNED);
+    GameProto::Login_response banned = Refusal(GameProto::LOGIN_STATUS_ERROR_STATUS, GameProto::STATUS_CODE_BANNED);
 
     // In the middle of the game: nothing is tried again until the player has read why.
     program.server->Reply(banned);
@@ -102,8 +118,57 @@ TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
     program.driver->Tap("InformUI/background/closeBtn");
     program.UntilTheyAskWhoPlays();
+    DesktopNative::Get().signsIn = SomeoneElse();
+    program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), first);
+}
+
+TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    for (auto why : {GameProto::STATUS_CODE_DATA_LOCK, GameProto::STATUS_CODE_BANNED}) {
+        SCOPED_TRACE(why);
+        program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ERROR_STATUS, why));
+        program.Start();
+        ReadWhyNot(program);
+        program.UntilTheyAskWhoPlays();
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), guest);
+        program.Start();
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), guest);
+    }
+}
+
+// As at another server, or after the typing of a wrong password.
+TEST(Login, ANewGuestTakesTheIslandOfNobody)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    std::string account = LoginUIModel::UserAccount().account;
+    int32_t guest = PlayerData::UserID(), second = 0;
+    for (int32_t* plays : {&second, &guest}) {
+        program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR));
+        program.Start();
+        ReadWhyNot(program);
+        program.UntilTheIslandStands();
+        if (!*plays) *plays = PlayerData::UserID();
+        EXPECT_EQ(PlayerData::UserID(), *plays);
+        program.Start();
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), *plays);
+    }
+    EXPECT_NE(second, guest);
+
+    DesktopNative::Get().signsIn = "";
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    LoginUIModel::LogInWith(account, "a-wrong-password");
+    ReadWhyNot(program);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
 }
 
 TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
