@@ -60,14 +60,24 @@ static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& 
                      {{"@equipment", event->equipment()}, {"@user", user}});
 }
 
-static void Bind(engine::Database& database, uint32_t user, const MsgData& request, Login_response& answer)
+// Whoever has only looked at the question for his name has reported no more than the one that was proposed.
+static bool HasBegun(Players& players, uint32_t user)
 {
+    constexpr uint32_t firstReport = 2;
+    return players.GameOf(user).data_save_index() > firstReport;
+}
+
+static void Bind(Players& players, uint32_t user, const MsgData& request, Login_response& answer)
+{
+    engine::Database& database = players.database;
     auto event = Codec::Parse<Login_bind_event>(request.data.value_or(""));
     if (!event || !user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
     // An island that already belongs to that account would never be found again.
     auto owner = database.Scalar("SELECT user FROM accounts WHERE type = @type AND platform_uid = @uid",
                                  {{"@type", event->type()}, {"@uid", event->platform_uid()}});
-    if (!owner.IsNull() && uint32_t(owner.Int64()) != user) return answer.set_status(LOGIN_STATUS_BIND_ERR);
+    bool isTaken = !owner.IsNull() && uint32_t(owner.Int64()) != user;
+    if (isTaken && HasBegun(players, uint32_t(owner.Int64()))) return answer.set_status(LOGIN_STATUS_BIND_ERR);
+    if (isTaken) database.Run("UPDATE accounts SET platform_uid = '' WHERE user = ?", owner.Int64());
     database.Execute("UPDATE accounts SET type = @type, platform_uid = @uid WHERE user = @user",
                      {{"@type", event->type()}, {"@uid", event->platform_uid()}, {"@user", user}});
     answer.set_status(LOGIN_STATUS_BIND_SUCCESS);
@@ -78,6 +88,6 @@ static void Bind(engine::Database& database, uint32_t user, const MsgData& reque
 
 void accounts::Answer(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)
 {
-    if (request.cmd == eCTS_LOGIN_BIND) return Bind(players.database, user, request, answer);
+    if (request.cmd == eCTS_LOGIN_BIND) return Bind(players, user, request, answer);
     Login(players, user, now, request, answer);
 }

@@ -28,6 +28,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
@@ -404,7 +405,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         if (outcome == Outcome::Lost) return;
         if (reply.status() != LOGIN_STATUS_BIND_SUCCESS) {
             if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-                panel->SetDetail("", ErrorText(reply), std::function<void()>());
+                panel->SetEventTemplateOverDetail("", ErrorText(reply), {});
             }
             return;
         }
@@ -417,6 +418,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account);
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20500102));
         S().bindThirdpartySucceed.Raise(type);
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {

@@ -299,6 +299,7 @@ TEST(GameServer, BindsNoOutsideAccountThatHasAnIsland)
     outside.set_platform("somebody");
     Client first{server}, second{server};
     auto owner = first.Ask<Login_response>(eCTS_LOGIN_CHECK, outside);
+    for (int32_t number : {2, 4}) first.Report(number, eCTS_GAMESER_MODIFY_BASE_INFO, Modify_base_info_event());
     second.Register();
     Login_bind_event bind;
     bind.set_type(outside.type());

@@ -308,6 +308,30 @@ TEST(Login, AnOutsideAccountBringsItsNameAndIsRememberedWhileThePlatformAllows)
     for (const char* secret : {"secret-id", "19900101"}) EXPECT_FALSE(TestLog::Contains(secret)) << secret;
 }
 
+TEST(Login, AnAccountThatWasOnlyLookedAtCanStillBeLinked)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    auto& player = *program.driver;
+    DesktopNative::Get().signsIn = SomeoneElse();
+    player.Tap("LoginUI/ThirdpartyBtn/button");
+    player.Step(1);
+    player.Tap("LoginUI/guestEnterGamePanel/backBtn");
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    UIMgr::ShowUI(UIDef::SettingUI);
+    player.Step(0.5);
+    player.Tap("SettingUI/bindButton");
+    player.Tap("SettingUI/ThirdpartyBtn/button");
+    player.Step(0.5);
+    ASSERT_TRUE(player.Visible("SettingUI/signOutButton"));
+    player.Tap("SettingUI/signOutButton");
+    player.Step(0.5);
+    player.Tap("LoginUI/ThirdpartyBtn/button");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
 TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
 {
     Program program;
