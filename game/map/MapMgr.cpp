@@ -102,6 +102,7 @@ void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
         if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
         if (answered) answered();
     };
+    S().totalRequest.Forget();  // whoever asks last is told
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
                                                                   nullptr, read);
 }

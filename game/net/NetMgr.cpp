@@ -37,7 +37,7 @@ using Received = std::vector<ReceivedMessage>;
 
 namespace {
 
-constexpr float HEARTBEAT_DELTA = 30;
+constexpr float HEARTBEAT_DELTA = 30;  // counted at each update, so twice a frame
 constexpr int32_t HEARTBEAT_TIMEOUT_MAX_COUNT = 2;
 constexpr float LONGEST_ANSWER = 60;  // a server that is there needs less
 constexpr size_t MAX_MESSAGE_LENGTH = 2000;
@@ -126,7 +126,10 @@ Received Understand(MsgTool& msgTool, const std::string& bytes)
     return all;
 }
 
-// Every frame queues something. What nobody waits for ends the round of callbacks in which its turn comes.
+// In the queue it ends the round of callbacks in which its turn comes.
+const CallbackData endOfRound;
+
+// Every frame queues something.
 void Arrived(State& s, const Received& messages)
 {
     for (const ReceivedMessage& received : messages) {
@@ -142,7 +145,8 @@ void Arrived(State& s, const Received& messages)
         }
         auto push = s.serverPushCallbackDict.find(frame.cmd);
         bool isPush = push != s.serverPushCallbackDict.end() && !received.isUnreadable;
-        s.waitingPostCallbacks.push_back({0, isPush ? push->second : nullptr, {}, received.message, true});
+        s.waitingPostCallbacks.push_back(isPush ? CallbackData{0, push->second, {}, received.message, true}
+                                                : endOfRound);
         NetAPI::OnReceiveData(received);
     }
 }
@@ -177,9 +181,9 @@ void GiveUpWaiting(State& s)
         // Twice a frame, and not while the game slept.
         request.waited += std::min(engine::Time::RealDelta(), 1.0f) / 2;
         bool isNeeded = msgID % 2 == 0 || s.statusWhenDisconnected != DisconnectStatus::NormalPlayGaming;
-        bool isOver = request.waited >= LONGEST_ANSWER && (request.lost || isNeeded);
+        bool isOver = request.waited >= LONGEST_ANSWER;
         auto giveUp = [] { NetMgr::CloseConnect("an answer never came"); };
-        if (isOver) lost.push_back(request.lost ? std::move(request.lost) : giveUp);
+        if (isOver && (request.lost || isNeeded)) lost.push_back(request.lost ? std::move(request.lost) : giveUp);
         entry = isOver ? s.callbackDataDict.erase(entry) : std::next(entry);
     }
     for (auto& tell : lost) engine::Guard("an answer that never came", tell);
@@ -380,7 +384,7 @@ int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std
     State& s = S();
     if (!CanAsk(s, cmd)) {
         if (!lost) return -1;
-        s.waitingPostCallbacks.push_back({});  // ends this frame's round, for some ask again at once
+        s.waitingPostCallbacks.push_back(endOfRound);  // for some ask again at once
         auto tell = [lost = std::move(lost)](int32_t, const Message*, bool) { lost(); };
         s.waitingPostCallbacks.push_back({std::exchange(s.msgID, s.msgID + 2), std::move(tell)});
         return s.waitingPostCallbacks.back().msgID;
@@ -405,9 +409,15 @@ bool NetMgr::IsWaitingFor(int32_t msgID)
     return std::ranges::any_of(S().waitingPostCallbacks, [&](const CallbackData& one) { return one.msgID == msgID; });
 }
 
+void NetMgr::Forget(int32_t msgID)
+{
+    S().callbackDataDict.erase(msgID);
+    std::erase_if(S().waitingPostCallbacks, [msgID](const CallbackData& one) { return one.msgID == msgID; });
+}
+
 void NetMgr::RegisterServerPushMessage(int32_t cmd, Callback callback)
 {
-    S().serverPushCallbackDict.emplace(cmd, std::move(callback));
+    S().serverPushCallbackDict[cmd] = std::move(callback);
 }
 
 void NetMgr::CacheSend(int32_t cmd, const Message* message)

@@ -46,11 +46,12 @@ public:
 
     // The request's number. A connection that ends takes its callbacks with it, and tells those who wait by lost. So
     // does one that is not there, or on which nobody is logged in yet, in the next frame; who has no lost gets -1.
-    // Features ask through a Request.
+    // Whoever waits for the answer, or for the latest of several, asks through a Request.
     static int32_t Send(int32_t cmd, const Message* message = nullptr, Callback callback = {},
                         std::function<void()> lost = {});
-    static bool IsWaitingFor(int32_t msgID);  // until its callback runs, or never will
-    static void RegisterServerPushMessage(int32_t cmd, Callback callback);
+    static bool IsWaitingFor(int32_t msgID);                                // until its callback runs, or never will
+    static void Forget(int32_t msgID);                                      // its callback never will
+    static void RegisterServerPushMessage(int32_t cmd, Callback callback);  // in place of who did so before
 
     // Reports a change that has already happened here. It reaches the server once, however often the connection or the
     // program ends meanwhile. What is reported while the game waits for a new connection is lost, and the game is

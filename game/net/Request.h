@@ -35,6 +35,7 @@ public:
         return true;
     }
     bool IsUnderWay() const { return NetMgr::IsWaitingFor(msgID); }
+    void Forget() { NetMgr::Forget(msgID); }  // nobody hears what was asked so far
 
 private:
     Books books;

@@ -38,9 +38,7 @@ struct State : Owner {
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
-    // Answers to what was asked before this do not count: the player has left since.
-    int32_t membership = 0;
-
+    Request league;         // about the player's own
     int32_t lookedFor = 0;  // the other alliance whose page was asked for last
     Request recommendRequest;
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
@@ -89,7 +87,7 @@ void HearServer(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& push = static_cast<const Active_push_response&>(*message);
     auto data = Codec::Payload<Alliance_response_data>(push.any_data());
-    if (!data) return;
+    if (!push.has_any_data() || !data) return;
     if (push.type() == ACTIVE_PUSH_TYPE_AGREE_APPLY) LeagueModel::JoinLeague(*data);
     if (push.type() != ACTIVE_PUSH_TYPE_APPLY_LIST) return;
     SetApplicants(data->apply_list());
@@ -103,7 +101,7 @@ void LeagueModel::LoadGameDataFromServer()
     State& s = S();
     s.Renew();
     NetMgr::RegisterServerPushMessage(eSTC_GAMESER_ACTIVE_PUSH, HearServer);
-    s.membership++;
+    s.league.Forget();
     ResetTechnology();
     SetDisplayLevelUp(false);
     s.baseData.reset();
@@ -131,9 +129,8 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
-    auto answered = [membership = S().membership](int32_t, const NetMgr::Message* reply, bool isSucceed) {
-        if (!isSucceed || membership != S().membership) return;
-        const auto& league = static_cast<const Alliance_data_response&>(*reply);
+    auto answered = [](const Alliance_data_response& league, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
         const auto& members = league.data().user_list();
         if (std::ranges::find(members, uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id) != members.end()) {
             InitializeLeagueData(league.data(), league.display_level_up());
@@ -147,7 +144,8 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
         }
         S().refreshLeague.Raise();
     };
-    NetMgr::Send(eCTS_ALLIANCE_GET_DATA, &event, Alive(&S(), answered));
+    S().league.Forget();  // the latest answer counts
+    S().league.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
 void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)
@@ -170,7 +168,7 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
 // The shop comes with the saved game's other extras, and only members have one.
 void LeagueModel::Enter(const Alliance_response_data& data)
 {
-    S().membership++;
+    S().league.Forget();  // what was asked before the player came or left
     InitializeLeagueData(data, false);
     BackpackModel::LoadGameDataFromServer();
 }
@@ -190,7 +188,7 @@ void LeagueModel::JoinLeague(const Alliance_response_data& data)
 void LeagueModel::ExitLeague()
 {
     State& s = S();
-    s.membership++;
+    s.league.Forget();
     s.baseData.reset();
     s.members.clear();
     s.applicants.clear();

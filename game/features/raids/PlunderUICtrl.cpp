@@ -281,8 +281,8 @@ void PlunderUICtrl::RequestPlunderData()
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
     if (!isPaid) event.mutable_check_data()->set_ai_flag(true);
-    auto answered = [this, number = searchNumber, isPaid, sameAgain](const Plunder_response& reply, Outcome outcome) {
-        if (!isSearching || number != searchNumber) return;
+    auto answered = [this, isPaid, sameAgain](const Plunder_response& reply, Outcome outcome) {
+        if (!isSearching) return;
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
             CutOffRaid::Kept().reset();
@@ -292,7 +292,7 @@ void PlunderUICtrl::RequestPlunderData()
         isOpponentPaid = isPaid;
         TryToStartPlunder();
     };
-    match = Request();  // an answer to an earlier search counts for nothing
+    match.Forget();  // an earlier search
     match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     if (!isFirst) return;
     Plunder_event begin;

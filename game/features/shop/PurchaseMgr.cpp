@@ -3,7 +3,6 @@
 #include <network.pb.h>
 #include <recharge.pb.h>
 
-#include <deque>
 #include <set>
 
 #include "engine/assets/Json.h"
@@ -20,7 +19,7 @@
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/PaidShop.h"
-#include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/features/shop/PurchaseRestore.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
@@ -47,22 +46,12 @@ constexpr const char* receiptArrived = "3";  // how the web server says so
 
 struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
-    bool isRestoring = false, isManuallyRestore = false;
     PurchaseItem currentItem;
-    Request step;                           // of the purchase
-    std::set<int32_t> pendingTicketIdList;  // paid or about to be, and not delivered yet
-    std::set<int32_t> deliveredTickets;
-    // Paid, but the server has not seen the receipt. Whoever buys the same again gets what is due instead.
-    std::map<int32_t, PurchaseItem> paidTickets;
-    int32_t player = 0;  // whose they are
-
-    // The restore under way.
-    int32_t round = 0;  // so that no answer counts for a later one
-    std::deque<int32_t> waitingCheckTicketIdList;
-    int32_t resumedTickets = 0;  // whose receipts the store is sending again
-    std::string failure;         // of the last one that was refused
+    Request step;  // of the purchase
 };
 PerGame<State> S;
+
+PurchaseRestore::Tickets& Tickets() { return PurchaseRestore::OfPlayer(); }
 
 const ProductIdData* ProductOf(const PurchaseItem& item)
 {
@@ -145,7 +134,7 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
     }
     Debug::LogFormat("创建订单成功：{0}", reply.ticket_id());
     s.currentItem.ticketId = int32_t(reply.ticket_id());
-    s.pendingTicketIdList.insert(s.currentItem.ticketId);
+    Tickets().pending.insert(s.currentItem.ticketId);
     s.isPayBegin = true;
     AskStore(*product, reply.ticket_message());
 }
@@ -182,152 +171,34 @@ void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
 // What is paid for is never paid twice: its receipt is sent again.
 bool TakeUpPaidTicket(const PurchaseItem& wanted)
 {
-    State& s = S();
-    auto paid = std::ranges::find_if(s.paidTickets, [&](const auto& ticket) {
+    auto paid = std::ranges::find_if(Tickets().paid, [&](const auto& ticket) {
         const PurchaseItem& item = ticket.second;
         return item.purchaseType == wanted.purchaseType && item.purchaseTypeValue == wanted.purchaseTypeValue &&
                item.productIdentifier == wanted.productIdentifier;
     });
-    if (paid == s.paidTickets.end()) return false;
+    if (paid == Tickets().paid.end()) return false;
     Debug::LogFormat("继续已付款的订单：{0}", paid->first);
-    s.currentItem = paid->second;
-    s.isPurchasing = s.isPayBegin = true;
+    S().currentItem = paid->second;
+    S().isPurchasing = S().isPayBegin = true;
     GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, {}});
     ZendraGameCallNative::ContinueTicket(Format("{0}", paid->first));
     return true;
 }
 
-// ---- restoring
-
-void EndRestore(int32_t tip, const std::string& info = {})
-{
-    Debug::Log("结束恢复购买");
-    State& s = S();
-    s.round++;
-    s.waitingCheckTicketIdList.clear();
-    s.isRestoring = false;
-    if (!std::exchange(s.isManuallyRestore, false)) return;
-    GlobalVariable::HideLinkServer();
-    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(tip), info));
-    if (!UIMgr::IsOpen(UIDef::RestorePurchaseUI)) return;
-    if (info.empty()) return UIMgr::HideUI(UIDef::RestorePurchaseUI);
-    UIMgr::GetUI<RestorePurchaseUICtrl>(UIDef::RestorePurchaseUI)->RestoreFailed(info);
-}
-
-// The player waits until each ticket has been looked at and each receipt sent.
-void EndManualRestoreWhenDone()
-{
-    State& s = S();
-    if (!s.isManuallyRestore || !s.waitingCheckTicketIdList.empty() || s.resumedTickets > 0) return;
-    s.failure.empty() ? EndRestore(31500016) : EndRestore(31500022, s.failure);
-}
-
-void QueryTicket();
-
-void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
-{
-    Debug::LogFormat("订单的状态为：{0}", Codec::ShortName(reply.ticket_status()));
-    State& s = S();
-    std::string text = Format("{0}", ticket);
-    bool isDelivered =
-        reply.ticket_status() == TICKET_STATUS_FINISH || reply.ticket_status() == TICKET_STATUS_FINISH_AGAIN;
-    switch (reply.ticket_status()) {
-        case TICKET_STATUS_RECIPT_CONFLICT:
-        case TICKET_STATUS_RECIPT_ILLEGAL:
-        case TICKET_STATUS_IDENTIFIER_CONFLICT:
-        case TICKET_STATUS_FINISH:
-        case TICKET_STATUS_FINISH_AGAIN:
-            Debug::Log("删除订单");
-            s.paidTickets.erase(ticket);
-            ZendraGameCallNative::DeleteTicket(text);
-            // Delivered while nobody heard of it: the server's copy has the goods.
-            if (s.pendingTicketIdList.erase(ticket) && isDelivered) NetMgr::DoubtTheGame();
-            return;
-        case TICKET_STATUS_WAIT:
-        case TICKET_STATUS_CANCLED:
-            Debug::Log("尝试重新发送订单凭据");
-            s.pendingTicketIdList.insert(ticket);
-            s.paidTickets[ticket] = {reply.info().type(), int32_t(reply.info().value()),
-                                     int32_t(reply.info().identifier()), ticket};
-            s.resumedTickets++;
-            return ZendraGameCallNative::ContinueTicket(text);
-        default:
-            Debug::Log("继续等待");  // the store keeps it for the next restore
-    }
-}
-
-void QueryTicket()
-{
-    State& s = S();
-    if (s.waitingCheckTicketIdList.empty()) return EndManualRestoreWhenDone();
-    int32_t ticket = s.waitingCheckTicketIdList.front();
-    Debug::LogFormat("查询订单：{0}", ticket);
-    Restore_ticket_request request;
-    request.set_ticket_id(uint32_t(ticket));
-    auto answered = [ticket, round = s.round](int32_t, const NetMgr::Message* reply, bool isSucceed) {
-        State& now = S();
-        if (round != now.round) return;
-        now.waitingCheckTicketIdList.pop_front();
-        if (isSucceed) {
-            QueryTicketFinish(ticket, static_cast<const Restore_ticket_response&>(*reply));
-        } else {
-            now.failure = Format("{0}", ticket);
-        }
-        QueryTicket();
-    };
-    if (NetMgr::Send(NetAPIDef::eCTS_QUERY_TICKET, &request, answered) < 0) EndRestore(31500022, "");
-}
-
-template <class Tickets>
-void CheckTickets(const Tickets& tickets)
-{
-    State& s = S();
-    s.round++;
-    s.failure.clear();
-    s.waitingCheckTicketIdList.assign(tickets.begin(), tickets.end());
-    QueryTicket();
-}
-
 // ---- what the store says
 
-void CheckUnFinishedTickets(const std::string& ids)
-{
-    S().isRestoring = false;
-    std::vector<int32_t> tickets;
-    for (const std::string& id : engine::text::Split(ids, ',')) {
-        if (auto ticket = engine::text::ToInt(id)) tickets.push_back(*ticket);
-    }
-    CheckTickets(tickets);
-}
-
-// The server may still have delivered something that this game has not heard of.
-void HasZeroUnFinishedPurchase(const std::string&)
-{
-    S().isRestoring = false;
-    if (!S().isManuallyRestore) return;
-    S().pendingTicketIdList.empty() ? EndRestore(31500013) : CheckTickets(S().pendingTicketIdList);
-}
-
-// The store does not say which receipt it means. Those that a restore has sent again are all answered some time, and
-// the player waits for no longer than the last of them.
 void SendReceiptFinish(bool success, const std::string& info)
 {
     Debug::LogFormat("发送凭据完成：{0}, {1}", success ? "True" : "False", info);
-    State& s = S();
     bool isGood = success && info == receiptArrived;
-    if (s.resumedTickets > 0) {
-        s.resumedTickets--;
-        if (!isGood) s.failure = info;
-        return EndManualRestoreWhenDone();
-    }
-    if (!std::exchange(s.isPayBegin, false)) return;
+    if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
     EndPurchase();
     if (isGood) return;
     // The web server's own words are small numbers. Any other means that it could not be reached.
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
     if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
-    s.paidTickets[s.currentItem.ticketId] = s.currentItem;
+    Tickets().paid[S().currentItem.ticketId] = S().currentItem;
     Tip(31500025);
 }
 
@@ -361,7 +232,7 @@ void PurchaseFailed(const std::string& reason)
             break;
     }
     EndPurchase();
-    s.pendingTicketIdList.erase(s.currentItem.ticketId);
+    Tickets().pending.erase(s.currentItem.ticketId);
     SendCancelPurchase(reason);
     const ProductIdData* product = ProductOf(s.currentItem);
     if (!product) return;
@@ -375,10 +246,10 @@ void PurchaseFailed(const std::string& reason)
 bool FinishTicket(int32_t ticketId)
 {
     Debug::LogFormat("完成订单：{0}", ticketId);
-    S().pendingTicketIdList.erase(ticketId);
-    S().paidTickets.erase(ticketId);
+    Tickets().pending.erase(ticketId);
+    Tickets().paid.erase(ticketId);
     ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
-    return ticketId == 0 || S().deliveredTickets.insert(ticketId).second;  // what was paid on a web page has no ticket
+    return ticketId == 0 || Tickets().delivered.insert(ticketId).second;  // what was paid on a web page has no ticket
 }
 
 // Minors may spend only so much in a month.
@@ -420,16 +291,6 @@ void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
     if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 
-// Answers that are still due will not come. What the store has begun goes on without the server.
-void ConnectionLost()
-{
-    State& s = S();
-    s.round++;
-    s.waitingCheckTicketIdList.clear();
-    if (s.isManuallyRestore) GlobalVariable::HideLinkServer();
-    s.isRestoring = s.isManuallyRestore = false;
-}
-
 }  // namespace
 
 void PurchaseMgr::Init()
@@ -437,19 +298,16 @@ void PurchaseMgr::Init()
     State& s = S();
     s.Renew();
     using Native = ZendraNativeCallGame;
-    Native::On("CheckUnFinishedTickets").Add(&s, CheckUnFinishedTickets);
-    Native::On("HasZeroUnFinishedPurchase").Add(&s, HasZeroUnFinishedPurchase);
     Native::On("SendVerifyDataToServerSucceed").Add(&s, [](const std::string& info) { SendReceiptFinish(true, info); });
     Native::On("SendVerifyDataToServerFailed").Add(&s, [](const std::string& info) { SendReceiptFinish(false, info); });
     Native::On("PurchaseFailed").Add(&s, PurchaseFailed);
-    NetMgr::OnDisconnected().Add(&s, ConnectionLost);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_PURCHASE, Deliver);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_GAMESER_NOTIFY_UNLOCK_FIRST_ADVANCE_AREA, OpenFirstArea);
+    PurchaseRestore::Init();
 }
 
 bool PurchaseMgr::IsPurchasing() { return S().isPurchasing; }
 bool PurchaseMgr::IsPayBegin() { return S().isPayBegin; }
-bool PurchaseMgr::IsRestoring() { return S().isRestoring; }
 bool PurchaseMgr::CanStartPurchase() { return !IsPurchasing() && !IsRestoring(); }
 const PurchaseItem& PurchaseMgr::CurrentItem() { return S().currentItem; }
 
@@ -495,22 +353,4 @@ void PurchaseMgr::EnterGame()
     BeginRestore(false);
     ZendraGameCallNative::EnterGame(PlayerData::UserID(), PlayerData::Level(), PlayerData::UserName(),
                                     GameServers::Get().WebServer, products, GameConfig::Get().IsSandbox());
-}
-
-void PurchaseMgr::BeginRestore(bool showRestoreUI)
-{
-    Debug::LogFormat("开始恢复购买：{0}", showRestoreUI ? "True" : "False");
-    if (showRestoreUI) UIMgr::ShowUI(UIDef::RestorePurchaseUI);
-    if (std::exchange(S().player, PlayerData::UserID()) != PlayerData::UserID()) S().paidTickets.clear();
-    S().isRestoring = true;
-}
-
-void PurchaseMgr::ManuallyRestore()
-{
-    if (!CanStartPurchase()) return Tip(IsPurchasing() ? 31500020 : 31500021);
-    Debug::Log("手动发起恢复购买");
-    State& s = S();
-    s.isRestoring = s.isManuallyRestore = true;
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_Restore, {}});
-    ZendraGameCallNative::RestorePurchase();
 }

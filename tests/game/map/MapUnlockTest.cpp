@@ -51,6 +51,16 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     EXPECT_EQ(heard, std::vector<int32_t>{101});
 }
 
+TEST(MapUnlock, WhoeverAsksForTheSpentGemsIsTold)
+{
+    LockedLand game;
+    bool isTold = false;
+    MapMgr::RequestCostDiamondTotal();
+    MapMgr::RequestCostDiamondTotal([&] { isTold = true; });
+    game.Step(0.1);
+    EXPECT_TRUE(isTold);
+}
+
 TEST(MapUnlock, OpensItAtTheServerToo)
 {
     TestGame game;

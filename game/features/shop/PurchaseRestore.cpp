@@ -1,0 +1,193 @@
+#include "game/features/shop/PurchaseRestore.h"
+
+#include <network.pb.h>
+#include <recharge.pb.h>
+
+#include <deque>
+
+#include "engine/core/Text.h"
+#include "engine/Names.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/native/ZendraGameCallNative.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/panels/LinkServerUI.h"
+#include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/proto/Codec.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+using namespace RechargeProto;
+
+namespace {
+
+struct State : Owner {
+    bool isRestoring = false, isManuallyRestore = false;
+    std::deque<int32_t> waitingCheckTicketIdList;
+    Request query;               // about the first of them
+    int32_t resumedTickets = 0;  // whose receipts the store is sending again
+    std::string failure;         // of the last one that was refused
+};
+PerGame<State> S;
+PerGame<PurchaseRestore::Tickets, engine::Ends::WithPlayer> P;
+
+void EndRestore(int32_t tip, const std::string& info = {})
+{
+    Debug::Log("结束恢复购买");
+    State& s = S();
+    s.query.Forget();
+    s.waitingCheckTicketIdList.clear();
+    s.isRestoring = false;
+    if (!std::exchange(s.isManuallyRestore, false)) return;
+    GlobalVariable::HideLinkServer();
+    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(tip), info));
+    if (!UIMgr::IsOpen(UIDef::RestorePurchaseUI)) return;
+    if (info.empty()) return UIMgr::HideUI(UIDef::RestorePurchaseUI);
+    UIMgr::GetUI<RestorePurchaseUICtrl>(UIDef::RestorePurchaseUI)->RestoreFailed(info);
+}
+
+// The player waits until each ticket has been looked at and each receipt sent.
+void EndManualRestoreWhenDone()
+{
+    State& s = S();
+    if (!s.isManuallyRestore || !s.waitingCheckTicketIdList.empty() || s.resumedTickets > 0) return;
+    s.failure.empty() ? EndRestore(31500016) : EndRestore(31500022, s.failure);
+}
+
+void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
+{
+    Debug::LogFormat("订单的状态为：{0}", Codec::ShortName(reply.ticket_status()));
+    std::string text = Format("{0}", ticket);
+    bool isDelivered =
+        reply.ticket_status() == TICKET_STATUS_FINISH || reply.ticket_status() == TICKET_STATUS_FINISH_AGAIN;
+    switch (reply.ticket_status()) {
+        case TICKET_STATUS_RECIPT_CONFLICT:
+        case TICKET_STATUS_RECIPT_ILLEGAL:
+        case TICKET_STATUS_IDENTIFIER_CONFLICT:
+        case TICKET_STATUS_FINISH:
+        case TICKET_STATUS_FINISH_AGAIN:
+            Debug::Log("删除订单");
+            P().paid.erase(ticket);
+            ZendraGameCallNative::DeleteTicket(text);
+            // Delivered while nobody heard of it: the server's copy has the goods.
+            if (P().pending.erase(ticket) && isDelivered) NetMgr::DoubtTheGame();
+            return;
+        case TICKET_STATUS_WAIT:
+        case TICKET_STATUS_CANCLED:
+            Debug::Log("尝试重新发送订单凭据");
+            P().pending.insert(ticket);
+            P().paid[ticket] = {reply.info().type(), int32_t(reply.info().value()), int32_t(reply.info().identifier()),
+                                ticket};
+            S().resumedTickets++;
+            return ZendraGameCallNative::ContinueTicket(text);
+        default:
+            Debug::Log("继续等待");  // the store keeps it for the next restore
+    }
+}
+
+void QueryTicket()
+{
+    State& s = S();
+    if (s.waitingCheckTicketIdList.empty()) return EndManualRestoreWhenDone();
+    int32_t ticket = s.waitingCheckTicketIdList.front();
+    Debug::LogFormat("查询订单：{0}", ticket);
+    Restore_ticket_request request;
+    request.set_ticket_id(uint32_t(ticket));
+    auto answered = [ticket](const Restore_ticket_response& reply, Outcome outcome) {
+        if (outcome == Outcome::Lost) return EndRestore(31500022, Format("{0}", ticket));
+        S().waitingCheckTicketIdList.pop_front();
+        if (outcome == Outcome::Yes) {
+            QueryTicketFinish(ticket, reply);
+        } else {
+            S().failure = Format("{0}", ticket);
+        }
+        QueryTicket();
+    };
+    s.query.Send<Restore_ticket_response>(&s, NetAPIDef::eCTS_QUERY_TICKET, &request, answered);
+}
+
+template <class Tickets>
+void CheckTickets(const Tickets& tickets)
+{
+    State& s = S();
+    s.query.Forget();
+    s.failure.clear();
+    s.waitingCheckTicketIdList.assign(tickets.begin(), tickets.end());
+    QueryTicket();
+}
+
+// ---- what the store says
+
+void CheckUnFinishedTickets(const std::string& ids)
+{
+    S().isRestoring = false;
+    std::vector<int32_t> tickets;
+    for (const std::string& id : engine::text::Split(ids, ',')) {
+        if (auto ticket = engine::text::ToInt(id)) tickets.push_back(*ticket);
+    }
+    CheckTickets(tickets);
+}
+
+// The server may still have delivered something that this game has not heard of.
+void HasZeroUnFinishedPurchase(const std::string&)
+{
+    S().isRestoring = false;
+    if (!S().isManuallyRestore) return;
+    P().pending.empty() ? EndRestore(31500013) : CheckTickets(P().pending);
+}
+
+// What the store has begun goes on without the server.
+void ConnectionLost()
+{
+    State& s = S();
+    if (s.isManuallyRestore) GlobalVariable::HideLinkServer();
+    s.isRestoring = s.isManuallyRestore = false;
+}
+
+}  // namespace
+
+PurchaseRestore::Tickets& PurchaseRestore::OfPlayer() { return P(); }
+
+void PurchaseRestore::Init()
+{
+    State& s = S();
+    s.Renew();
+    ZendraNativeCallGame::On("CheckUnFinishedTickets").Add(&s, CheckUnFinishedTickets);
+    ZendraNativeCallGame::On("HasZeroUnFinishedPurchase").Add(&s, HasZeroUnFinishedPurchase);
+    NetMgr::OnDisconnected().Add(&s, ConnectionLost);
+}
+
+bool PurchaseRestore::ReceiptSent(bool isGood, const std::string& info)
+{
+    State& s = S();
+    if (s.resumedTickets <= 0) return false;
+    s.resumedTickets--;
+    if (!isGood) s.failure = info;
+    EndManualRestoreWhenDone();
+    return true;
+}
+
+bool PurchaseMgr::IsRestoring() { return S().isRestoring; }
+
+void PurchaseMgr::BeginRestore(bool showRestoreUI)
+{
+    Debug::LogFormat("开始恢复购买：{0}", showRestoreUI ? "True" : "False");
+    if (showRestoreUI) UIMgr::ShowUI(UIDef::RestorePurchaseUI);
+    S().isRestoring = true;
+}
+
+void PurchaseMgr::ManuallyRestore()
+{
+    if (!CanStartPurchase()) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(IsPurchasing() ? 31500020 : 31500021));
+    }
+    Debug::Log("手动发起恢复购买");
+    State& s = S();
+    s.isRestoring = s.isManuallyRestore = true;
+    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_Restore, {}});
+    ZendraGameCallNative::RestorePurchase();
+}
