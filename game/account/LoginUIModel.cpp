@@ -84,7 +84,8 @@ void AskForSaveIndex(void (*arrived)(const Login_data& reply))
 {
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
                  [arrived](int32_t, const NetMgr::Message* message, bool) {
-                     if (const auto* reply = dynamic_cast<const Login_data*>(message)) arrived(*reply);
+                     const auto* reply = dynamic_cast<const Login_data*>(message);
+                     reply ? arrived(*reply) : NetMgr::CloseConnect("the save index cannot be read");
                  });
 }
 
@@ -223,7 +224,7 @@ void ReportRegistration(Platform_type type)
 void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
 {
     const auto* reply = dynamic_cast<const Login_response*>(message);
-    if (!reply) return;
+    if (!reply) return NetMgr::CloseConnect("the login's answer cannot be read");
     State& s = S();
     bool isGuest = s.actionAfterConnectedType != ActionAfterConnected::ThirdpartyAccountLogin;
     bool mayRegister = s.actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin;

@@ -67,8 +67,15 @@ void Fail(int32_t text, const std::string& detail)
     S().nextAttempt = S().Run(AskAgain());
 }
 
+// What the player has to read would lie under the notice that the game connects again.
+void StopReconnecting()
+{
+    if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
+}
+
 void ShowErgentAnnouncement(const Json& status)
 {
+    StopReconnecting();
     Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
     bool isChinese = L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese;
     auto content = status.Get<std::string>(isChinese ? "Cn_announce" : "En_announce", "");
@@ -79,6 +86,7 @@ void ShowErgentAnnouncement(const Json& status)
 
 void DemandUpdate(const std::string& address)
 {
+    StopReconnecting();
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
     if (!panel) return;
     panel->SetDetail(L10NMgr::GetText(30500001), L10NMgr::GetText(30500002), L10NMgr::GetText(30500003), [address] {

@@ -236,7 +236,7 @@ void TimerMgr::RequestServerStampCallback(const std::string& timestamp)
 {
     State& s = S();
     auto server = engine::text::ToInt64(timestamp);
-    if (!server) return Debug::LogError("The server's time is no number: " + timestamp);
+    if (!server) return NetMgr::CloseConnect("the server's time is no number");
     Debug::Log("TimerMgr", "获得服务器时间戳：" + timestamp);
     Debug::Log("TimerMgr", engine::Format("本地计算的时间戳：{0},服务器时间戳：{1},误差：{2}", s.serverTimestamp,
                                           *server, *server - s.serverTimestamp));

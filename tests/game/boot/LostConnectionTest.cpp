@@ -151,6 +151,91 @@ TEST_F(LostConnection, KeepsNobodyBeforeALoadingBar)
     }
 }
 
+TEST_F(LostConnection, WhoComesBackWhileTheIslandLoadsIsNotAskedToConnect)
+{
+    Start();
+    while (!NetMgr::IsLoggedIn() || !OnIsland()) {
+        driver->Step(1.0 / 30);
+        ReadTheNews();
+    }
+    driver->Step(0.1);
+    ASSERT_TRUE(MapMgr::IsMapInitialzeLoading());
+    loop->Handle({InputEvent::Kind::Minimised});
+    listener->HangUp();
+    driver->Step(3);
+    loop->Handle({InputEvent::Kind::Restored});
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+}
+
+TEST_F(LostConnection, AnUnreadableAnswerEndsTheLoginAndNotTheWaiting)
+{
+    using enum NetAPIDef::Id;
+    for (int32_t cmd : {eCTS_ACCESS_GET_TIME, eCTS_LOGIN_LOGIN, eCTS_GAMESER_GET_SAVE_INDEX}) {
+        SCOPED_TRACE(cmd);
+        int32_t question = 0;
+        server->Heard = [&](const MsgData& request) {
+            losesAnswers = !question && request.cmd == cmd;
+            if (losesAnswers) question = request.flow;
+        };
+        Start();
+        Until([&] {
+            ReadTheNews();
+            return question > 0;
+        });
+        listener->SendToAll(conversations::Frame({cmd + 1, question, "\xFF"}));
+        driver->Step(8);
+        driver->Tap("ReConnectUI/closeBtn");
+        driver->Step(8);
+        ExpectTheIslandOfTheServer();
+        server->Heard = nullptr;
+    }
+}
+
+TEST_F(LostConnection, WhoIsNotLetInAgainCanReadWhy)
+{
+    const std::pair<const char*, const char*> pages[] = {
+        {R"({"control_status":true,"Cn_announce":"维护中"})", "UrgentAnnouncementUI/closeButton"},
+        {R"({"control_status":false,"limit_num":"99.0.0","review_num":"99.0.0"})", "InformUI/closeBtn"}};
+    for (auto [page, button] : pages) {
+        SCOPED_TRACE(button);
+        webPage = page;
+        listener->HangUp();
+        driver->Step(20);
+        webPage = "";
+        driver->Tap(button);  // which nothing covers
+        driver->Step(8);
+        ExpectTheIslandOfTheServer();
+    }
+}
+
+TEST_F(LostConnection, ARestoreWhoseAnswerNeverComesEndsAndCanBeRepeated)
+{
+    AntiAddictionMgr::Initialize(true, true);
+    const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(101);
+    int32_t before = PlayerData::CurrentGem();
+    DesktopNative::Get().payment = DesktopNative::Payment::NotVerified;
+    PurchaseMgr::StartPurchase(gems);
+    driver->Step(1);
+    DesktopNative::Get().payment = DesktopNative::Payment::Paid;
+
+    server->Heard = [&](const MsgData& request) { losesAnswers = request.cmd == NetAPIDef::eCTS_QUERY_TICKET; };
+    UIMgr::ShowUI(UIDef::RestorePurchaseUI);
+    driver->Step(0.5);
+    driver->Tap("RestorePurchaseUI/restoreButton");
+    driver->Step(1);
+    EXPECT_TRUE(driver->Visible("LinkServerUI"));
+    driver->Step(70, 10);
+    EXPECT_FALSE(driver->Visible("LinkServerUI"));
+    EXPECT_EQ(NetMgr::GetClientState(), SocketState::Connected);
+
+    server->Heard = nullptr;
+    losesAnswers = false;
+    driver->Tap("RestorePurchaseUI/restoreButton");
+    driver->Step(1);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + gems.diamondCount);
+}
+
 TEST_F(LostConnection, AfterANightAsleepTheStaminaIsBack)
 {
     constexpr int64_t night = 8 * 3600 * 1000;
