@@ -96,11 +96,6 @@ Verdict Friend(const Message* reply)
     return refused ? Rejected(status) : Always(reply);
 }
 
-Verdict Rank(const Message* reply)
-{
-    return StatusOf(reply) == GAME_COMMON_STATUS_RANK_EMPTY ? Verdict() : Status<>(reply);
-}
-
 template <class T>
 ReplyRule Of(int32_t cmd, Verdict (*judge)(const Message*))
 {
@@ -164,7 +159,7 @@ std::vector<ReplyRule> AllRules()
         Of<Week_card_reward_event_response>(eSTC_GAMESER_GET_WEEK_CARD_REWARD, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_SET_URL_ICON, Status<>),
         Of<Buy_special_item_response>(eSTC_GAMESER_BUY_SPECIAL_ITEM, Asked<>),
-        Of<Extend_data_response>(eSTC_GAMESER_GET_EXTEND_DATA, Status<>),
+        Of<Extend_data_response>(eSTC_GAMESER_GET_EXTEND_DATA, QuietStatus<>),
         Of<Game_common_response>(eSTC_GAMESER_EVOLVE_MONSTER, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_SPECIAL_ITEM, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_SIGN_REWARD, Status<>),
@@ -243,7 +238,7 @@ std::vector<ReplyRule> AllRules()
         Of<Act_activity_data_response>(eSTC_CMD_ACT_BASIC_DATA_EXCHANGE, AskedActivity),
         Of<Act_activity_data_response>(eSTC_CMD_ACT_EVOLVE_MONSTER, AskedActivity),
         Of<Easter_egg_response>(eSTC_ACTIVITY_EASTER_EGG, Never),
-        Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, Rank),
+        Of<Rank_response>(eSTC_RANK_REQUEST_RANK_EVENT, QuietStatus<>),
         Of<Alliance_rank_response>(eSTC_RANK_REQUEST_ALLIANCE_RANK, QuietStatus<>),
         Of<Response_large_festival_event_data>(eSTC_GET_LARGE_FESTIVAL_EVENT_DATA, QuietStatus<>),
         Of<Large_festival_event_common_response>(eSTC_EVENT_BUY_TICKET, AskedFestival),
