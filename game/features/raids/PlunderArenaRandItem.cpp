@@ -85,8 +85,7 @@ void PlunderArenaRandItem::ShowPlayer()
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     trophyMountText->SetText(std::to_string(data->info->score()));
-    challengeButton->interactable = CanBeChallenged();
-    bool isOpen = challengeButton->interactable && PlunderArenaUIModel::MayChallenge();
+    bool isOpen = CanBeChallenged() && PlunderArenaUIModel::MayChallenge();
     challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
     challengeText->style = isOpen ? "green" : "grey";
@@ -111,7 +110,8 @@ void PlunderArenaRandItem::OnAllianceIconButtonClick()
 // The player sees first whom he is up to.
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
-    constexpr int32_t tooEarlyText = 29500037;
+    constexpr int32_t notAboveText = 29500036, tooEarlyText = 29500037;
+    if (!CanBeChallenged()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
     if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
     GameProto::Get_more_info_event event;
     event.set_dst_user_id(uint32_t(data->UserID()));
