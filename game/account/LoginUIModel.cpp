@@ -73,7 +73,8 @@ void AllCacheDataSended()
     State& s = S();
     if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // at the name panel
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
-    if (!std::exchange(GameMgr::IsAutoReconnecting(), false)) return LoginUIModel::StartLoadGameData();
+    if (!GameMgr::IsAutoReconnecting()) return LoginUIModel::StartLoadGameData();
+    GameMgr::SetIsAutoReconnecting(false);
     if (UIMgr::IsOpen(UIDef::AutoReconnectUI)) UIMgr::HideUI(UIDef::AutoReconnectUI);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     LoadGameDataMgr::TakeUpAfterBreak();

@@ -105,9 +105,11 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 bool GameMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
 Event<>& GameMgr::Event_GameResReady() { return S().gameResReady; }
 bool GameMgr::IsPaused() { return S().isPaused; }
-bool& GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
+bool GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
+void GameMgr::SetIsAutoReconnecting(bool is) { S().isAutoReconnecting = is; }
 bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !S().isAutoReconnecting; }
-bool& GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
+bool GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
+void GameMgr::SetIsBindingThirdpartyAccount(bool is) { S().isBindingThirdpartyAccount = is; }
 
 // ---- the steps from the start to the island
 

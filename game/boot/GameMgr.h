@@ -34,9 +34,11 @@ public:
     static engine::Event<>& Event_GameResReady();
 
     static bool IsPaused();
-    static bool& IsAutoReconnecting();
-    static bool IsOnline();                     // the server hears the player, who is logged in
-    static bool& IsBindingThirdpartyAccount();  // the player is away in another program to sign in
+    static bool IsAutoReconnecting();
+    static void SetIsAutoReconnecting(bool is);
+    static bool IsOnline();                    // the server hears the player, who is logged in
+    static bool IsBindingThirdpartyAccount();  // the player is away in another program to sign in
+    static void SetIsBindingThirdpartyAccount(bool is);
 
 private:
     void VerifyGameAssetsFininshCallback();

@@ -146,7 +146,7 @@ bool ZendraGameCallNative::UseChannelAntiAddictionAndRealName() { return desktop
 
 void ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type)
 {
-    GameMgr::IsBindingThirdpartyAccount() = true;
+    GameMgr::SetIsBindingThirdpartyAccount(true);
     GlobalVariable::ShowLinkServer({LinkServerEnum::Wait_Thirdparty, {}});
     ZendraNativeCallGame::ExpectSignIn(purpose, type);
     const std::string& who = desktop().signsIn;

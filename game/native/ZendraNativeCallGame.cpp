@@ -49,7 +49,7 @@ engine::PerGame<State> S;
 void SignInEnds()
 {
     GlobalVariable::HideLinkServer();
-    GameMgr::IsBindingThirdpartyAccount() = false;
+    GameMgr::SetIsBindingThirdpartyAccount(false);
 }
 
 void ThirdpartyAuthorizeFailed(const std::string& reason)

@@ -44,7 +44,7 @@ void AutoReconnectUI::Update()
 
 void AutoReconnectUI::GiveUp()
 {
-    GameMgr::IsAutoReconnecting() = false;
+    GameMgr::SetIsAutoReconnecting(false);
     Hide();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
     engine::SocketState state = NetMgr::GetClientState();
