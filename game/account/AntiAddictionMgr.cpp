@@ -14,6 +14,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -204,15 +205,15 @@ bool AntiAddictionMgr::CheckPurchaseAmount(float price)
         return false;
     }
     if (SkipCheck() || !Minor()) return true;
-    auto refuse = [](const char* why) {
-        AnimMgr::PlayThirdLevelTip(why);
+    auto refuse = [](int32_t why) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(why));
         return false;
     };
     const Limit* limit = std::ranges::find(limits, GetGeneration(), &Limit::generation);
-    if (limit == std::end(limits)) return refuse("未成年人账号，无法充值");
-    if (price >= limit->once) return refuse("充值金额过大，充值失败");
+    if (limit == std::end(limits)) return refuse(30900120);
+    if (price >= limit->once) return refuse(30900121);
     float month = price + float(LoginUIModel::UserAccount().MothlyRecharge);
-    return month < limit->inAMonth || refuse("已达到当月充值上限");
+    return month < limit->inAMonth || refuse(30900122);
 }
 
 // ---- what identifies a person

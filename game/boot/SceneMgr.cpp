@@ -112,7 +112,7 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         L10NMgr::ReInit();
         co_return EnterMainScene();
     }
-    std::string words = Format("复制失败：{0}\n{1}{2}", reason, AssetFolder::PathOf(""), failed);
+    std::string words = Format(L10NMgr::GetText(30700018), reason, AssetFolder::PathOf(""), failed);
     Debug::LogError(words);
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
         panel->SetDetail(L10NMgr::GetText(30700013), words, [this] { PreWarmLocalRes(); });

@@ -15,6 +15,7 @@
 #include "game/net/ConnectionConfig.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -149,8 +150,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
 {
     if (!data || !data->has_camp_data()) {
         Debug::LogError("本该使用服务器数据的情况下 但是服务器给发送的data 是个空的");
-        AnimMgr::PlayThirdLevelTip("服务器给发送的Data为Null 请联系客服进行纠正 客服邮箱:" +
-                                   ConnectionConfig::Get().supportAddress);
+        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30700020), ConnectionConfig::Get().supportAddress));
         return;
     }
     const GameProto::Camp_data& camp = data->camp_data();

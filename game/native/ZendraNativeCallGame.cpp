@@ -22,6 +22,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -69,7 +70,7 @@ void ThirdpartyAuthorizeSucceed(const std::string& result)
         who = {};
     }
     if (who.id.empty()) {
-        AnimMgr::PlayThirdLevelTip("授权失败，请重新尝试或联系客服");
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20600011));
         return ThirdpartyAuthorizeFailed("no account in the answer");
     }
     Debug::Log("第三方平台授权成功");

@@ -18,6 +18,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCacheTables.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/L10NMgr.h"
 
 using engine::Database;
 using engine::DatabaseError;
@@ -132,6 +133,6 @@ engine::SqlTable LocalCache::LoadTable(const std::string& tableName)
 bool LocalCache::CheckHasTable(std::string_view tableName)
 {
     if (HasStore()) return Store().HasTable(tableName);
-    AnimMgr::PlayThirdLevelTip("不存在本地数据库，请联系客服反馈: " + ConnectionConfig::Get().supportAddress);
+    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30700019), ConnectionConfig::Get().supportAddress));
     return false;
 }

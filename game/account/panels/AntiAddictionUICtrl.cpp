@@ -1,5 +1,6 @@
 #include "game/account/panels/AntiAddictionUICtrl.h"
 
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(AntiAddictionUICtrl, UIBase, background, describe, confirmButton)
@@ -20,17 +21,17 @@ void AntiAddictionUICtrl::OnShow()
 
 void AntiAddictionUICtrl::ShowOnlineTime(int32_t hours, Callback confirmed)
 {
-    Tell(Format("您累计在线时间已满{0}小时，请注意休息", hours), std::move(confirmed));
+    Tell(Format(L10NMgr::GetText(30900117), hours), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::ShowOfflineTime(float hours, Callback confirmed)
 {
-    Tell(Format("您累计在线时间已满{0}小时，为了您的健康，请您立即下线休息!", hours), std::move(confirmed));
+    Tell(Format(L10NMgr::GetText(30900118), hours), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::ShowUnhealthyGameTime(Callback confirmed)
 {
-    Tell("检测到您属于未成年人账号，当前时段（22时至次日8时）无法进入游戏", std::move(confirmed));
+    Tell(L10NMgr::GetText(30900119), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::Tell(const std::string& text, Callback confirmed)

@@ -52,10 +52,12 @@ void RealNameUICtrl::Confirm()
     if (verification.IsUnderWay()) return;
     const std::string& idCard = idCardInput->Text();
     if (FailuresOfToday() >= Max_Verify_Count) {
-        return AnimMgr::PlayThirdLevelTip("今日认证次数已用尽，请改日再试");
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900110));
     }
-    if (!AntiAddictionMgr::VerifyIDCard(idCard)) return AnimMgr::PlayThirdLevelTip("请输入您的真实身份证号");
-    if (!AntiAddictionMgr::VerifyName(nameInput->Text())) return AnimMgr::PlayThirdLevelTip("请输入您的真实姓名");
+    if (!AntiAddictionMgr::VerifyIDCard(idCard)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900111));
+    if (!AntiAddictionMgr::VerifyName(nameInput->Text())) {
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900112));
+    }
     Id_card_cert_event event;
     event.set_id_card(idCard);
     event.set_name(nameInput->Text());
@@ -77,15 +79,15 @@ void RealNameUICtrl::Answered(const Id_card_cert_response& reply, const std::str
         case ID_CARD_CERT_STATUS_DATA_MISMATCHING:
             return CountFailure();
         case ID_CARD_CERT_STATUS_SYSTEM_ERROR:
-            return AnimMgr::PlayThirdLevelTip("系统维护，请稍后重试");
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900113));
         case ID_CARD_CERT_STATUS_ERROR:
-            return AnimMgr::PlayThirdLevelTip("系统繁忙，请联系客服");
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900114));
         case ID_CARD_CERT_STATUS_SUCCESS:
             break;
         default:
             return;
     }
-    AnimMgr::PlayThirdLevelTip("实名制认证成功");
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900115));
     LoginUIModel::UserAccount().Birthday = idCard.substr(6, 8);
     AntiAddictionMgr::Initialize(true, false);
     Hide();
@@ -99,5 +101,5 @@ void RealNameUICtrl::CountFailure()
     PlayerProfile::SaveRealNameDate(AntiAddictionMgr::GetBeiJingDay());
     idCardInput->SetText("");
     nameInput->SetText("");
-    AnimMgr::PlayThirdLevelTip(Format("实名制认证失败!今日剩余验证次数：{0}", Max_Verify_Count - failures));
+    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30900116), Max_Verify_Count - failures));
 }
