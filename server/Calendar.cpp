@@ -18,9 +18,7 @@ int64_t Midnight(year_month_day day) { return duration_cast<seconds>(sys_days(da
 GameProto::Festival_Data Describe(const Calendar::Entry& entry)
 {
     GameProto::Festival_Data data;
-    std::string text = Calendar::Book().At("festivals").At(entry.name).ToText();
-    auto status = google::protobuf::util::JsonStringToMessage(text, &data);
-    if (!status.ok()) throw engine::JsonError("the festival " + entry.name + ": " + status.ToString());
+    Calendar::Read(entry.name, Calendar::Book().At("festivals").At(entry.name), data);
     data.set_start_time(uint64_t(entry.start));
     data.set_end_time(uint64_t(entry.end));
     data.set_month(uint32_t(entry.month));
@@ -37,6 +35,12 @@ const Json& Calendar::Book()
         return Json::Parse(file->text);
     }();
     return book;
+}
+
+void Calendar::Read(const std::string& name, const Json& from, google::protobuf::Message& to)
+{
+    auto status = google::protobuf::util::JsonStringToMessage(from.ToText(), &to);
+    if (!status.ok()) throw engine::JsonError("the calendar's " + name + ": " + status.ToString());
 }
 
 // A row of the calendar offers something else each month, when it has more than one thing to offer. It counts for every

@@ -4,6 +4,9 @@
 
 #include "engine/assets/Json.h"
 
+namespace google::protobuf {
+class Message;
+}
 namespace GameProto {
 class Festival_Data;
 }
@@ -21,6 +24,8 @@ public:
     };
     static std::vector<Entry> At(std::string_view kind, int64_t now);
     static const engine::Json& Book();
+    // One of the book's records. Throws a JsonError with its name and what is wrong in it.
+    static void Read(const std::string& name, const engine::Json& from, google::protobuf::Message& to);
 
     // The festival that is on, or the one that begins within a day; nothing when there is none.
     static std::optional<GameProto::Festival_Data> Festival(int64_t now);

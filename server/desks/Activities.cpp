@@ -1,6 +1,5 @@
 #include "server/Activities.h"
 
-#include <google/protobuf/util/json_util.h>
 #include <network.pb.h>
 
 #include <chrono>
@@ -24,7 +23,6 @@
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
-using google::protobuf::util::JsonStringToMessage;
 
 namespace {
 
@@ -52,18 +50,14 @@ Activity_base_data Describe(const Calendar::Entry& entry)
         row[name] = engine::Format(row.Get<std::string>(name), month.At(size_t(language)).As<std::string>());
     }
     const engine::Json* found = row.Find("any_data");
-    const std::string payloadText = found ? found->ToText() : "{}";
+    const engine::Json content = found ? *found : engine::Json::Object({});
     row.Remove("any_data");
-    auto read = [&](const std::string& text, google::protobuf::Message* to) {
-        auto status = JsonStringToMessage(text, to);
-        if (!status.ok()) throw engine::JsonError("the activity " + entry.name + ": " + status.ToString());
-    };
 
     Activity_base_data record;
-    read(row.ToText(), &record);
+    Calendar::Read(entry.name, row, record);
     if (auto* newPayload = ActivityKind::Of(record.activity_type()).payload) {
         auto payload = newPayload();
-        read(payloadText, payload.get());
+        Calendar::Read(entry.name, content, *payload);
         if (auto* market = dynamic_cast<Activity_market_data*>(payload.get()))
             market->set_reset_time(uint32_t(entry.end));
         record.mutable_any_data()->PackFrom(*payload);
@@ -285,6 +279,12 @@ void activities::CheckCalendar(int64_t now)
             for (const Calendar::Entry& entry : Calendar::At(kind, then)) Describe(entry);
         }
         Calendar::Festival(then);
+    }
+    Get_activity_task_config_response sevenDays;
+    Calendar::Read("seven_days", Calendar::Book().At("seven_days"), sevenDays);
+    for (const auto& [name, hunt] : Calendar::Book().At("easter_eggs").Members()) {
+        Easter_egg_response eggs;
+        Calendar::Read(name, hunt, eggs);
     }
 }
 

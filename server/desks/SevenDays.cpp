@@ -1,4 +1,3 @@
-#include <google/protobuf/util/json_util.h>
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
@@ -72,10 +71,7 @@ public:
 private:
     void Begin()
     {
-        std::string text = Calendar::Book().At(entry.name).ToText();
-        if (!google::protobuf::util::JsonStringToMessage(text, &data).ok()) {
-            throw engine::JsonError("the calendar describes no " + entry.name);
-        }
+        Calendar::Read(entry.name, Calendar::Book().At(entry.name), data);
         const engine::Json& month = Calendar::Book().At("months").At(std::to_string(entry.month));
         Activity_task_background_config& about = *data.mutable_background();
         about.set_title_cn(engine::Format(about.title_cn(), month.Elements().at(0).As<std::string>()));

@@ -1,4 +1,3 @@
-#include <google/protobuf/util/json_util.h>
 #include <network.pb.h>
 
 #include "game/net/NetAPIDef.h"
@@ -8,6 +7,7 @@
 #include "server/Desk.h"
 #include "server/FestivalPart.h"
 #include "server/Purse.h"
+#include "server/SavedGame.h"
 #include "server/SavedIsland.h"
 
 using namespace GameProto;
@@ -101,18 +101,13 @@ Game_common_status Hunt(Visit& visit, const Easter_egg_event& event, Easter_egg_
     auto found = visit.database.Query("SELECT user FROM eggs WHERE user = @user AND start = @start",
                                       {{"@user", visit.user}, {"@start", hunt.start}});
     if (found.Size() > 0) return GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN;
-    std::string text = Calendar::Book().At("easter_eggs").At(hunt.name).ToText();
-    if (!google::protobuf::util::JsonStringToMessage(text, &answer).ok()) return GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN;
+    Calendar::Read(hunt.name, Calendar::Book().At("easter_eggs").At(hunt.name), answer);
     answer.set_start_time(uint64_t(hunt.start));
     answer.set_end_time(uint64_t(hunt.end));
     if (event.type() != EASTER_EGG_ACT_TYPE_GET_REWARD) return GAME_COMMON_STATUS_SUCCESS;
 
     visit.database.Run("INSERT INTO eggs (user, start) VALUES (?, ?)", visit.user, hunt.start);
-    Map_object_data ball;
-    for (const Common_item& item : answer.reward().list()) {
-        for (uint32_t i = 0; i < item.count(); i++) ball.add_include_objects()->set_id(item.id());
-    }
-    saved_island::AddLootBall(visit.game, ball);
+    SavedGame::Give(visit.game, answer.reward().list());
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
