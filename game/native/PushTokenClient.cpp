@@ -22,7 +22,7 @@ using engine::SocketBase;
 
 namespace {
 
-constexpr int32_t patience = 1000;  // milliseconds; the game stands still while it connects
+constexpr int32_t patience = 1000;  // milliseconds
 constexpr size_t longestReply = 4096;
 
 struct State {
@@ -63,10 +63,10 @@ void ReplyArrived(const std::string& bytes)
 
 void Listen(engine::SocketClient& client)
 {
+    auto poster = engine::ActionQueue::Engine().MakePoster();
+    client.Connected.Add([poster](SocketBase&, const engine::EndPoint&) { poster.Post(SendToken); });
     client.DataArrived.Add(
-        [poster = engine::ActionQueue::Engine().MakePoster()](SocketBase&, const std::string& bytes) {
-            poster.Post([bytes] { ReplyArrived(bytes); });
-        });
+        [poster](SocketBase&, const std::string& bytes) { poster.Post([bytes] { ReplyArrived(bytes); }); });
     client.Disconnected.Add(
         [](SocketBase&, const std::string& reason) { engine::Log::Info("TokenClient_Disconnected: " + reason); });
     client.ErrorReceived.Add([](SocketBase&, const std::string& operation, const std::string& error) {
@@ -86,7 +86,6 @@ void PushTokenClient::StartSendToken()
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();
-        s.tokenClient.Connect(*engine::EndPoint::Parse(addresses[0], uint16_t(port)));
-        if (s.tokenClient.State() == engine::SocketState::Connected) SendToken();
+        s.tokenClient.ConnectAside(*engine::EndPoint::Parse(addresses[0], uint16_t(port)));
     });
 }
