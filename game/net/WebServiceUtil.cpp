@@ -43,7 +43,7 @@ std::optional<engine::HttpCall> Start(engine::HttpRequest request, WebServiceUti
         HttpWebRequestAsyncCallback(answer, callback);
     });
     if (call.Started()) return call;
-    callback(false, call.WaitSent());
+    callback(false, call.Answer().error);
     return {};
 }
 

@@ -15,7 +15,7 @@ public:
     // started: the callback has run inside the call.
     static std::optional<engine::HttpCall> HttpWebRequestAsync(const std::string& url, WebServiceCallback callback);
 
-    // Waits until the text has gone out. It travels as form data in ASCII, other characters as "?".
+    // The text travels as form data in ASCII, other characters as "?".
     static std::optional<engine::HttpCall> HttpWebRequestPostAsync(const std::string& url, const std::string& postData,
                                                                    WebServiceCallback callback);
 };

@@ -34,18 +34,10 @@ bool IsBaseDataRuning()
     return LocalCache::HasStore() && !MapBuild::IsMapInitialzeLoading() && !MapBuild::IsMapClearing() && OnIsland();
 }
 
-// What covers several cells has its row at the first of them.
-MapObject* StandingAt(const MapGrid& cell)
-{
-    MapObject* object = cell.entity.Get();
-    bool isAnchor = object && !object->staticMapGridList.empty() && object->staticMapGridList.front() == &cell;
-    return isAnchor ? object : nullptr;
-}
-
 void InsertCell(Database& store, const MapGrid& cell)
 {
     constexpr const char* insert = "INSERT INTO map_object_local_data VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)";
-    const MapObject* object = StandingAt(cell);
+    const MapObject* object = CellRows::StandingAt(cell);
     if (!object) {
         return store.Run(insert, 1, cell.point.x, cell.point.y, 0, noTime, noTime, noTime, noTime, noTime);
     }
@@ -68,6 +60,13 @@ void WriteObject(Database& store, const MapObject& object)
 }
 
 }  // namespace
+
+MapObject* CellRows::StandingAt(const MapGrid& cell)
+{
+    MapObject* object = cell.entity.Get();
+    bool isAnchor = object && !object->staticMapGridList.empty() && object->staticMapGridList.front() == &cell;
+    return isAnchor ? object : nullptr;
+}
 
 void CellRows::CreatMapObjectLocalDataTable()
 {

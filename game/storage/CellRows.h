@@ -1,6 +1,7 @@
 #pragma once
 #include "game/map/grid/Point.h"
 
+class MapGrid;
 class MapObject;
 
 // One row for every cell of the island: which object stands there, and how long its work still takes, so that all of it
@@ -10,7 +11,8 @@ class CellRows {
 public:
     static constexpr const char* MapObjectTableName = "map_object_local_data";
 
-    static void CreatMapObjectLocalDataTable();  // from the island that stands, unless there is one
+    static MapObject* StandingAt(const MapGrid& cell);  // null where a larger one only reaches over
+    static void CreatMapObjectLocalDataTable();         // from the island that stands, unless there is one
 
     // What stands on a cell has changed; null: nothing stands there any more. On a festival's map SaveInTime notes it.
     static void UpdateMapObjectTable(Point cell, MapObject* object);

@@ -7,7 +7,7 @@ namespace engine {
 class Database;
 }
 
-// One table of the player's database, as it is made.
+// One table of the player's database, as it is made. Some stay empty: the file has them for other versions of the game.
 struct LocalTable {
     const char* name;
     const char* columns;

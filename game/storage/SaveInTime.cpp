@@ -15,6 +15,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/ConnectionConfig.h"
+#include "game/storage/CellRows.h"
 #include "game/tables/MapRows.h"
 
 using engine::Database;
@@ -61,9 +62,7 @@ int32_t LevelOf(const MapGrid& grid) { return grid.deadLandData ? grid.deadLandD
 
 void InsertCell(Database& database, const MapGrid& grid)
 {
-    // What covers several cells stands in the row of its first one.
-    const MapObject* object = grid.entity.Get();
-    if (object && (object->staticMapGridList.empty() || object->staticMapGridList.front() != &grid)) object = nullptr;
+    const MapObject* object = CellRows::StandingAt(grid);
     MapObjectGameData o = object ? DataConvert::GetMapObjectGameData(*object) : MapObjectGameData();
     database.Run("INSERT INTO `map_object_data` VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                  !object, o.id, grid.point.x, grid.point.y, o.dead_time, o.left_collect_count,
