@@ -15,6 +15,7 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
@@ -57,7 +58,7 @@ void AddChapters(List& list)
     }
 }
 
-void AddFestivals(List& list)
+void AddLargeFestival(List& list)
 {
     int32_t level = MajorFestivalsModel::FestivalsLevel();
     bool isLast = level == MajorFestivalsModel::MaxLevel();  // its points lead no further, so the server counts none
@@ -67,9 +68,31 @@ void AddFestivals(List& list)
              MajorFestivalGloryModel::ReceiveGloryLevel());
     for (const auto& [offer, count] : MajorFestivalsChapterModel::ServerRecordShop())
         list.Add("bought at the festival", offer, count);
-    list.Add("wishes", ExchangeActivityModel::CurrentScore(), ExchangeActivityModel::ReceivedID());
+}
+
+// What is over may be remembered until the next one.
+void AddFestivals(List& list)
+{
+    using enum MonthlyActivityType;
+    if (MonthlyActivityModel::GetState(MaojorFestival)) AddLargeFestival(list);
+    if (MonthlyActivityModel::GetState(Exchange))
+        list.Add("wishes", ExchangeActivityModel::CurrentScore(), ExchangeActivityModel::ReceivedID());
+    if (!MonthlyActivityModel::GetState(Task)) return;
     for (const MonsterMergeData& task : MonsterMergeActivityModel::MonsterMergeDataList())
         list.Add("nursery", task.rewardLevel, task.completeCount, task.receiveIndex);
+}
+
+void AddSevenDays(List& list)
+{
+    if (QitianleModel::IsOver()) return;
+    for (const auto& day : QitianleModel::DailyItemList()) {
+        list.Add("day of seven", day.id, day.activePoint);
+        for (const auto& task : day.tasks) {
+            bool goesOn = task->type == Qitianle_TaskType::Colect;  // dragons harvest while the player starts again
+            list.Add("its task", task->taskId, goesOn ? 0 : task->curCount, int(task->isRecieve));
+        }
+        for (const auto& stage : day.stageRewards) list.Add("its stage", int(stage.isRecieve));
+    }
 }
 
 void AddActivities(List& list)
@@ -78,14 +101,6 @@ void AddActivities(List& list)
          {ActivityTaskUIModel::UntimedActivityData(), ActivityTaskUIModel::ResidentActivityData()}) {
         for (const auto& one : activities)
             list.Add("activity", one->Id(), Codec::ToJson(*one->data, Codec::Json::Diagnostic));
-    }
-    for (const auto& day : QitianleModel::DailyItemList()) {
-        list.Add("day of seven", day.id, day.activePoint);
-        for (const auto& task : day.tasks) {
-            bool goesOn = task->type == Qitianle_TaskType::Colect;  // dragons harvest while the player starts again
-            list.Add("its task", task->taskId, goesOn ? 0 : task->curCount, int(task->isRecieve));
-        }
-        for (const auto& stage : day.stageRewards) list.Add("its stage", int(stage.isRecieve));
     }
     list.Add("check-ins", CheckActivityModel::CumulativeCheckDays(), CheckActivityModel::SupplementCount(),
              CheckActivityModel::NoviceBank(), CheckActivityModel::CheckableRewardCount());
@@ -99,6 +114,7 @@ void AddShops(List& list)
         for (const auto& one : offers)
             list.Add("offer", one->ShopID(), one->buyCount, int(one->state >= ShopItemState::Unlocked));
     }
+    ShopUIModel::GetLimitShopTime();  // whoever looks finds those of today
     for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) list.Add("offer of the day", id, goods.buyCount);
     for (const auto& place : VIPModel::RefreshList())
         list.Add("VIP offer", place.data ? place.data->id : 0, int(place.isBuy));
@@ -119,6 +135,7 @@ std::string Belongings()
     AddChapters(list);
     AddFestivals(list);
     AddActivities(list);
+    AddSevenDays(list);
     AddShops(list);
     return list.text;
 }

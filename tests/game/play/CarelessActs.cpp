@@ -362,7 +362,7 @@ void WinTheChapter(Player& player)
     player.Wait(player.Dice(100) / 10.0);
 }
 
-// Somebody finds gold on the player's other device, and the server lets only one of them go on.
+// Somebody finds gold and opens letters on the player's other device, and the server lets only one of them go on.
 void PlayElsewhere(Player& player)
 {
     if (!player.server) return;  // it is away
@@ -378,6 +378,7 @@ void PlayElsewhere(Player& player)
     gold.set_count(3);
     auto saved = int32_t(Codec::Parse<GameProto::Login_data>(index->data.value_or(""))->data_save_index());
     player.server->Answer(other, {NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, saved + 2, Codec::Encode(found)});
+    if (player.Dice(2)) player.server->Answer(other, {NetAPIDef::eCTS_MESSAGE_RECEIVED_ALL, 5, {}});
     NetMgr::Send(NetAPIDef::eCTS_ACCESS_HEART_PACKET);  // the answer to this device's next word tells it so
     player.Wait(player.Dice(50) / 10.0);
 }
@@ -481,6 +482,15 @@ void VisitTheFestival(Player& player)
     if (player.TapOneOf({"levelChangeEnterButton"})) player.Wait(player.Dice(60) / 10.0);
 }
 
+// While things open, close, begin and end.
+void TouchQuickly(Player& player)
+{
+    for (uint32_t touches = player.Dice(6) + 3; touches > 0; touches--) {
+        TouchSomething(player);
+        player.Wait(player.Dice(9) / 30.0);
+    }
+}
+
 // One touch after the other leads deep into windows.
 void LookAround(Player& player)
 {
@@ -494,6 +504,7 @@ constexpr CarelessAct acts[] = {
     {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
     {"touch a button", 8, TouchSomething, Always},
     {"look around", 2, LookAround, Always},
+    {"touch quickly", 2, TouchQuickly, Always},
     {"go back", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
     {"drag across the screen", 2, DragTheMap, Always},
     {"zoom", 1,
@@ -548,7 +559,7 @@ constexpr CarelessAct acts[] = {
     {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
     {"win the chapter", 3, WinTheChapter,
      [] { return InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterRun; }},
-    {"play elsewhere", 1, PlayElsewhere, Player::IsAtHome},
+    {"play elsewhere", 1, PlayElsewhere, IsMapThere},
     {"go raiding", 2, GoRaiding, Player::IsAtHome},
     {"challenge somebody", 2, ChallengeSomebody, Player::IsAtHome},
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},

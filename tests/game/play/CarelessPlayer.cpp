@@ -26,6 +26,8 @@ using engine::Format;
 
 namespace {
 
+constexpr int64_t minute = 60000, hour = 60 * minute, day = 24 * hour;  // ms
+
 // Seeds take turns. Those on the last one have played for a year.
 constexpr const char* islands[] = {"Map_BaseCamp", "Map_Nest@10", "Map_BaseCamp@25", "Map_BaseCamp@59"};
 
@@ -42,19 +44,22 @@ Vec2 MiddleOf(const Button& button)
 
 CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
 {
-    constexpr int64_t newYear = 1798761600000, day = 86400000;
-    dawn = newYear + day * (seed * 7 % 365) + day / 2;
+    constexpr int64_t newYear = 1798761600000;
+    dawn = newYear + day * (seed * 7 % 365);
+    LetHoursPass();
     OpenServer();
     StartAgain();
+    ComeHome();
     if (seed % std::size(islands) + 1 < std::size(islands)) return;
     PlayForAYear(*server, seed);
     StartAgain();
+    ComeHome();
 }
 
 void CarelessPlayer::OpenServer()
 {
     server.emplace(disk.Path("server.db"), islands[seed % std::size(islands)]);
-    server->Now = [this] { return dawn + played + engine::Time::Milliseconds(); };
+    server->Now = [this] { return Now(); };
     server->Heard = [this](const MsgData& report) { astray += GoodsThatGoAstray(report); };
 }
 
@@ -62,12 +67,28 @@ void CarelessPlayer::StartAgain()
 {
     played += engine::Time::Milliseconds();
     Start();
+    engine::Time::SetLocal(Now(), int32_t(seed % 24) * 60 - 600);
     engine::Random::Shared().Seed(hands.random());
     RandomMgr::SetSetPrevious(int32_t(hands.random()));
+    Arrive();
+}
+
+void CarelessPlayer::Arrive()
+{
     UntilTheIslandStands();
     AntiAddictionMgr::Initialize(true, true);
     TutorialModel::SkipAllTutorial();  // it would lead them
-    ComeHome();
+}
+
+int64_t CarelessPlayer::Now() const { return dawn + played + engine::Time::Milliseconds(); }
+
+int64_t CarelessPlayer::LetHoursPass()
+{
+    int64_t hours = Dice(30) * hour, lastMinutes = Dice(4) * minute;
+    int64_t left = day - (Now() + hours) % day;
+    if (Dice(2) && left > lastMinutes) hours += left - lastMinutes;
+    played += hours;
+    return hours;
 }
 
 bool CarelessPlayer::IsAtHome() { return Top() == UIDef::MainUI && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
@@ -88,6 +109,7 @@ void CarelessPlayer::Play(int acts)
             }
             story += Format("{0} ({1})\n", act.name, Top());
             act.play(*this);
+            if (Dice(8) == 0 && act.isPossible()) act.play(*this);  // before the first one is answered
             break;
         }
         Wait(0.1 * Dice(10));
@@ -125,46 +147,11 @@ bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)
     return false;
 }
 
-// ---- bad luck
-
 void CarelessPlayer::HaveBadLuck()
 {
-    enum {
-        AllIsWell,
-        LineBreaks,
-        AnswersAreLost,
-        AnswersComeLate,
-        ServerIsAway,
-        ProgramIsAway,
-        WindowCloses,
-        ProgramDies
-    };
-    constexpr const char* names[] = {"all is well",          "the line breaks",    "answers are lost",
-                                     "answers are late",     "the server is away", "the program is put away",
-                                     "the window is closed", "the program dies"};
-    uint32_t kind = Dice(std::size(names));
-    story += Format("--- {0}\n", names[kind]);
-    if (kind == WindowCloses) loop->Handle({engine::InputEvent::Kind::Close});
-    if (kind == WindowCloses || kind == ProgramDies) {
-        constexpr int64_t hour = 3600000;
-        played += Dice(30) * hour;
-        return StartAgain();
-    }
-    losesAnswers = kind == AnswersAreLost;
-    isSlow = kind == AnswersComeLate;
-    if (losesAnswers || isSlow) Play(int(Dice(3)) + 1);
-    if (kind == ServerIsAway) KillServer();
-    if (kind == ProgramIsAway) loop->Handle({engine::InputEvent::Kind::Minimised});
-    if (kind == LineBreaks || kind == AnswersAreLost) listener->HangUp();
-    losesAnswers = isSlow = false;
-    if (kind == AnswersComeLate) listener->GiveWord();
-    if (kind != AllIsWell && kind != ProgramIsAway) Play(int(Dice(3)));
-    Wait(Dice(60) / 10.0);
-    if (kind == ProgramIsAway) loop->Handle({engine::InputEvent::Kind::Restored});
-    if (kind == ServerIsAway) {
-        OpenServer();
-        StartServer();
-    }
+    const BadLuck& luck = badLuck[Dice(uint32_t(badLuck.size()))];
+    story += Format("--- {0}\n", luck.name);
+    luck.happen(*this);
     ComeHome();
 }
 
@@ -217,7 +204,7 @@ static std::string Disorder()
     for (const auto& [id, things] : MapMgr::EntityMapObjectDic()) {
         for (const MapObject* thing : things) {
             std::string oddity = Oddity(*thing);
-            if (!oddity.empty()) found += Format("{0} {1}\n", id, oddity);
+            if (!oddity.empty()) found += Format("{0} at {1} {2}\n", id, thing->StaticPos().ToString(), oddity);
         }
     }
     if (DragObjectMgr::StartResponse()) found += "something is still being dragged\n";
@@ -253,8 +240,11 @@ std::string CarelessPlayer::Faults()
 
 std::string CarelessPlayer::WhatANewStartChanges()
 {
+    while ((Now() + minute) % hour < 2 * minute) Wait(5);  // it may be midnight somewhere, which changes more
+    ComeHome();
     auto before = engine::text::Split(Belongings(), '\n');
     StartAgain();
+    ComeHome();
     auto after = engine::text::Split(Belongings(), '\n');
     std::string found;
     for (const std::string& line : before)

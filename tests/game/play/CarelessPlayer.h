@@ -16,6 +16,13 @@ struct CarelessAct {
 };
 extern const std::span<const CarelessAct> carelessActs;
 
+// What goes wrong while they play: a table in BadLuck.cpp.
+struct BadLuck {
+    const char* name;
+    void (*happen)(CarelessPlayer& player);
+};
+extern const std::span<const BadLuck> badLuck;
+
 // Somebody who plays the whole program without a plan, over a line that breaks and on a machine that goes out. Their
 // day in the year, their island and all that happens follow from the seed.
 class CarelessPlayer : public Program {
@@ -39,15 +46,19 @@ public:
     std::vector<engine::Button*> ButtonsWithinReach() const;
     void Wait(double seconds) { driver->Step(seconds); }
 
+    void OpenServer();
+    void StartAgain();       // with the program
+    void Arrive();           // whoever plays
+    int64_t LetHoursPass();  // ms. Many nights end shortly before midnight.
+
     CarelessHands hands;
-    std::string story;  // all that was done
+    std::string story;   // all that was done
+    std::string astray;  // goods, since the last look for faults, and whatever else stood out meanwhile
 
 private:
-    void OpenServer();
-    void StartAgain();
+    int64_t Now() const;
     void ComeHome();
 
     int64_t dawn = 0, played = 0;  // ms: when the seed's day begins, and how long earlier programs ran
     uint32_t seed;
-    std::string astray;  // goods, since the last look for faults
 };

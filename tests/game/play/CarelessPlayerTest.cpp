@@ -7,11 +7,16 @@
 #include "game/map/MapMgr.h"
 #include "tests/game/map/ServerCopy.h"
 
-// PLAYERS=100 ./test CarelessPlayers plays ten thousand acts.
-static uint32_t Players()
+// PLAYERS=100 ./test CarelessPlayers plays ten thousand acts; with PLAYERS=101-200 others do.
+static std::vector<uint32_t> Players()
 {
     const char* wanted = std::getenv("PLAYERS");
-    return uint32_t(engine::text::ToInt(wanted ? wanted : "").value_or(4));
+    auto numbers = engine::text::Split(wanted ? wanted : "4", '-');
+    uint32_t last = uint32_t(engine::text::ToInt(numbers.back()).value_or(4));
+    uint32_t first = numbers.size() > 1 ? uint32_t(engine::text::ToInt(numbers[0]).value_or(1)) : 1;
+    std::vector<uint32_t> all;
+    while (first <= last) all.push_back(first++);
+    return all;
 }
 
 class CarelessPlayers : public testing::TestWithParam<uint32_t> {};
@@ -20,22 +25,24 @@ TEST_P(CarelessPlayers, HaveWhatTheServerKeeps)
 {
     CarelessPlayer player(GetParam());
     auto playAgain = [&] {
-        return engine::Format("PLAYERS={0} ./test HaveWhatTheServerKeeps/{0} plays it again:\n{1}", GetParam(),
+        return engine::Format("PLAYERS={0}-{0} ./test HaveWhatTheServerKeeps/{0} plays it again:\n{1}", GetParam(),
                               player.story);
     };
-    auto things = ThingsOnTheIsland();
+    const auto things = ThingsOnTheIsland();
+    bool hasChanged = false;
     ASSERT_EQ(player.Faults(), "");
     for (int round = 0; round < 8 && !HasFailure(); round++) {
         player.Play(12);
         player.HaveBadLuck();
         EXPECT_EQ(player.Faults(), "") << playAgain();
+        hasChanged |= ThingsOnTheIsland() != things;
     }
-    EXPECT_NE(ThingsOnTheIsland(), things);
+    EXPECT_TRUE(hasChanged) << playAgain();
     if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
 }
 
 static std::string SeedOf(const testing::TestParamInfo<uint32_t>& info) { return std::to_string(info.param); }
-INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::Range(1u, Players() + 1), SeedOf);
+INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::ValuesIn(Players()), SeedOf);
 
 TEST(Island, LivesOnByItselfAndTheServerKnows)
 {

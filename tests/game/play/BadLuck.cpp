@@ -1,0 +1,135 @@
+#include <network.pb.h>
+
+#include "engine/core/Time.h"
+#include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
+#include "game/native/DesktopNative.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
+#include "game/net/ReplyRule.h"
+#include "tests/game/play/CarelessPlayer.h"
+
+using Player = CarelessPlayer;
+
+namespace {
+
+// They notice nothing, or don't care.
+void PlayOn(Player& player)
+{
+    player.Play(int(player.Dice(3)));
+    player.Wait(player.Dice(60) / 10.0);
+}
+
+void LineBreaks(Player& player)
+{
+    player.listener->HangUp();
+    PlayOn(player);
+}
+
+void AnswersAreLost(Player& player)
+{
+    player.losesAnswers = true;
+    player.Play(int(player.Dice(3)) + 1);
+    player.listener->HangUp();
+    player.losesAnswers = false;
+    PlayOn(player);
+}
+
+void AnswersAreLate(Player& player)
+{
+    player.isSlow = true;
+    player.Play(int(player.Dice(3)) + 1);
+    player.isSlow = false;
+    player.listener->GiveWord();
+    PlayOn(player);
+}
+
+// With a status that nobody has heard of. What comes with the connection and what has already happened is no question.
+void Refuse(GameServer& server, const MsgData& question)
+{
+    const ReplyRule* rule = ReplyRule::Find(question.cmd + 1);
+    if (question.flow % 2 == 0 || !NetMgr::IsLoggedIn() || !rule || !rule->type) return;
+    std::unique_ptr<google::protobuf::Message> answer(rule->type->New());
+    const auto* status = answer->GetDescriptor()->FindFieldByName("status");
+    if (!status || status->is_repeated()) return;
+    answer->GetReflection()->SetEnumValue(answer.get(), status, 77);
+    server.Reply(*answer);
+}
+
+void AnswersAreNo(Player& player)
+{
+    auto heard = player.server->Heard;
+    player.server->Heard = [&player, heard, refuses = true](const MsgData& said) mutable {
+        heard(said);
+        refuses &=
+            said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // a game that is loaded anew needs all it asks for
+        if (refuses) Refuse(*player.server, said);
+    };
+    player.Play(int(player.Dice(4)) + 2);
+    player.Wait(1);
+    player.server->Heard = heard;
+}
+
+void ServerIsAway(Player& player)
+{
+    player.KillServer();
+    PlayOn(player);
+    player.OpenServer();
+    player.StartServer();
+}
+
+void ProgramIsPutAway(Player& player)
+{
+    player.loop->Handle({engine::InputEvent::Kind::Minimised});
+    player.Wait(player.Dice(60) / 10.0);
+    player.loop->Handle({engine::InputEvent::Kind::Restored});
+}
+
+void ProgramDies(Player& player)
+{
+    player.LetHoursPass();
+    player.StartAgain();
+}
+
+void WindowCloses(Player& player)
+{
+    player.loop->Handle({engine::InputEvent::Kind::Close});
+    ProgramDies(player);
+}
+
+// Its clock stands still while all others go on.
+void MachineSleeps(Player& player)
+{
+    int64_t slept = player.LetHoursPass();
+    engine::Time::SetLocal(engine::Time::LocalMilliseconds() + slept, engine::Time::ZoneMinutes());
+    PlayOn(player);
+}
+
+// Two share the device: a guest, and somebody with an account.
+void SomebodyElsePlays(Player& player)
+{
+    bool isGuest = !LoginUIModel::IsThirdpartyAccount();
+    DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    player.Arrive();
+    player.astray += player.WhatANewStartChanges();
+}
+
+constexpr BadLuck all[] = {
+    {"all is well", [](Player&) {}},
+    {"the line breaks", LineBreaks},
+    {"answers are lost", AnswersAreLost},
+    {"answers are late", AnswersAreLate},
+    {"the answer is no", AnswersAreNo},
+    {"the server is away", ServerIsAway},
+    {"the program is put away", ProgramIsPutAway},
+    {"the window is closed", WindowCloses},
+    {"the program dies", ProgramDies},
+    {"the machine sleeps", MachineSleeps},
+    {"somebody else plays", SomebodyElsePlays},
+};
+
+}  // namespace
+
+const std::span<const BadLuck> badLuck = all;
