@@ -100,7 +100,9 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
     }
     bool isNew = saved.next_refresh_time() == 0;
     SetTime(isNew ? REFRESH_TIME : int32_t(int64_t(saved.next_refresh_time()) - TimerMgr::GetSeconds()));
-    if (s.refreshList.empty() || saved.refresh_flag()) return Refresh(0);
+    // The server counts the places, also those of goods that an update took away.
+    bool isWhole = int32_t(s.refreshList.size()) == saved.state_list().list_size();
+    if (s.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
     s.refresh.Raise();
 }
 

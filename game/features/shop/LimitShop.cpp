@@ -99,7 +99,10 @@ void LimitShop::GenerateNewLimitShopData()
 
 void LimitShop::ReplaceOld()
 {
-    if (S().limitDataDic.Empty() || TimeLeft() < 0) GenerateNewLimitShopData();
+    // What an update took out of the table has no price any more.
+    auto isGone = [](const auto& entry) { return !TableDataMgr::GetSingleTimedShopData(entry.first); };
+    const auto& goods = S().limitDataDic;
+    if (goods.Empty() || TimeLeft() < 0 || std::ranges::any_of(goods, isGone)) GenerateNewLimitShopData();
 }
 
 std::string LimitShop::GetLimitShopTime()

@@ -194,6 +194,19 @@ TEST_F(Alliance, SellsItsGoodsOnce)
     EXPECT_EQ(BackpackModel::GetCount(13), before - LeagueShopModel::CostCount()) << "for a double tap, too";
 }
 
+TEST_F(Alliance, SellsWhatTheServerCountsAfterAnUpdateTookGoodsAway)
+{
+    Found();
+    Step(1);
+    Alliance_shop_data saved;
+    for (uint32_t id : {999u, 1u}) saved.mutable_state_list()->add_list()->set_id(id);
+    LeagueShopModel::InitServerData(saved);
+    Step(0.5);
+    const auto places = Saved().game_data().extend_data().alliance_shop().state_list().list();
+    ASSERT_EQ(size_t(places.size()), LeagueShopModel::RefreshList().size());
+    EXPECT_EQ(int32_t(places[0].id()), LeagueShopModel::RefreshList()[0].data->id);
+}
+
 TEST_F(Alliance, ForgetsWhoWasSentAway)
 {
     Found();

@@ -304,6 +304,22 @@ TEST(LimitShop, HasNewGoodsEveryDay)
     }
 }
 
+TEST(LimitShop, GivesNothingAwayThatAnUpdateTookOutOfTheTable)
+{
+    Island game({"...", "...", "..."});
+    GameProto::Shop_data saved;
+    GameProto::Shop_list_data& shop = *saved.add_list_data();
+    shop.set_type(GameProto::TIMED_SHOP);
+    GameProto::Shop_item_data& gone = *shop.add_shop_item();
+    gone.set_id(999);
+    gone.set_object_id(uint32_t(basket));
+    gone.set_limit_count(3);
+    gone.set_limit_time(uint64_t(ShopUIModel::LimitDataDic().begin()->second.EndTime()));
+    game.Load(saved);
+    EXPECT_EQ(ShopUIModel::LimitDataDic().Size(), 4u);
+    EXPECT_FALSE(ShopUIModel::LimitDataDic().Contains(999));
+}
+
 TEST(Shop, RemembersPurchasesWithoutAServer)
 {
     Island game({"....", "....", "...."});
