@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -95,11 +96,11 @@ void MajorFestivalActivateGloryUICtrl::OnCreate()
     });
     advancedActivateButton->click.Add(this, [] {
         // Only its levels make it worth more than the other one.
-        if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) {
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31200055));
-        }
-        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
-        Glory::RequestServer_ActivateMajorGlory(Glory::Advanced_Activate_ID);
+        const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(Glory::Advanced_Activate_ID);
+        MajorFestivalsLevelUpUICtrl::BuyKnowingly(pass ? pass->getLevel : 0, [] {
+            AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_ACTIVATION_BUTTON);
+            Glory::RequestServer_ActivateMajorGlory(Glory::Advanced_Activate_ID);
+        });
     });
     Glory::Event_ActivateMajorFestivalGlorySucceed().Add(this,
                                                          &MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed);

@@ -11,11 +11,15 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/PaidRequest.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/screen/GemBar.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar, backGround)
 
@@ -54,10 +58,26 @@ void MajorFestivalsLevelUpUICtrl::Refresh()
     for (MajorFestivalsLevelUpItem* offer : trans) offer->Refresh();
 }
 
+void MajorFestivalsLevelUpUICtrl::BuyKnowingly(int32_t levels, std::function<void()> buy)
+{
+    constexpr int32_t someAreLost = 31200066;
+    int32_t left = MajorFestivalsModel::MaxLevel() - MajorFestivalsModel::FestivalsLevel();
+    if (left >= levels) return buy();
+    if (left < 1) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31200055));
+    if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
+        std::string content = Format(L10NMgr::GetText(someAreLost), left, levels - left);
+        question->SetDetail(L10NMgr::GetText(31200029), content, std::move(buy));
+    }
+}
+
 void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
     if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    if (MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel()) return;
+    BuyKnowingly(offer.num, Alive(this, [this, &offer] { Request(offer); }));
+}
+
+void MajorFestivalsLevelUpUICtrl::Request(const PassportLevelData& offer)
+{
     GameProto::Event_increase_level_event event;
     event.set_id(uint32_t(offer.id));
     event.set_diamond_count(uint32_t(offer.costGem));

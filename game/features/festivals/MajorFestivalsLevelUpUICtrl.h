@@ -11,9 +11,13 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
+    // Asks first whether they shall be paid for where the highest level comes before the last of them.
+    static void BuyKnowingly(int32_t levels, std::function<void()> buy);
+
 private:
     void Refresh();
     void Buy(const PassportLevelData& offer);
+    void Request(const PassportLevelData& offer);
 
     std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, from the first row of the table on
     Button* closeButton = nullptr;

@@ -329,6 +329,22 @@ TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)
     }
 }
 
+TEST(GloryPass, AsksBeforeGemsPayForLevelsBeyondTheLast)
+{
+    Festival game;
+    Model::SetFestivalsLevel(Model::MaxLevel() - 2);
+    game.Step(4);
+    PlayerData::SetCurrentGem(300);
+    game.Show(UIDef::MajorFestivalsLevelUpUI);
+    game.Tap("MajorFestivalsLevelUpUI/trans_2/BuyButton");
+    game.Picture("LevelsBeyondTheLast");
+    EXPECT_EQ(PlayerData::CurrentGem(), 300);
+    game.Tap("TipInforUI/closeBtn");
+    EXPECT_EQ(PlayerData::CurrentGem(), 300);
+    game.Tap("MajorFestivalsLevelUpUI/trans_0/BuyButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::TipInforUI)) << "this one fits";
+}
+
 TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
 {
     Festival game;
