@@ -267,8 +267,8 @@ void PlunderUICtrl::AskAboutCutOffRaid()
         RequestPlunderData();
     });
     constexpr int32_t giveUp = 29300052, finish = 29300053;
-    question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), PlunderUIModel::CancelAbnormalRestore,
-                        goOn, giveUp, finish);
+    question->SetDetail(L10NMgr::GetText(29300035), L10NMgr::GetText(29300036), goOn,
+                        PlunderUIModel::CancelAbnormalRestore, finish, giveUp);
 }
 
 void PlunderUICtrl::RequestPlunderData()

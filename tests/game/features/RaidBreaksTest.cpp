@@ -122,7 +122,7 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(1);
-    driver->Tap("TipInforUI/confirmButton");
+    driver->Tap("TipInforUI/closeBtn");
     driver->Step(1);
     EXPECT_FALSE(PlunderUIModel::MustChoose());
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
@@ -139,7 +139,7 @@ TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
     driver->Step(1);
-    driver->Tap("TipInforUI/closeBtn");
+    driver->Tap("TipInforUI/confirmButton");
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI) && !MapMgr::IsMapInitialzeLoading(); });
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
