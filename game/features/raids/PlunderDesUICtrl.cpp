@@ -3,6 +3,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/SegmentChangeUI.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -36,6 +37,13 @@ void PlunderDesUICtrl::Created()
         PlayUIAnimation(node, UIAnimationEnum::Hide);
         plunderMainUI->SetActive(true);
     });
+    int32_t first = 1;  // level of the grade
+    for (const Grade& grade : Grades()) {
+        grade.column->node->GetWithin<Button>()->click.Add(this, [first] {
+            if (const RankData* row = TableDataMgr::GetSingleRankData(first)) MapObjectMsgUI::Open(row->rankChest);
+        });
+        first += 5;
+    }
 }
 
 void PlunderDesUICtrl::Update()
