@@ -98,6 +98,7 @@ void ChapterSelectUICtrl::OnShow()
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
+    goLastChapterButton->node->SetActive(ChapterModel::MaximumClearanceCount() < chapters);
     if (!newlyOpened.empty()) {
         Run(UnlockChapters(newlyOpened));
     } else if (ChapterModel::CurrentChapterIndex() > 0) {
@@ -128,7 +129,19 @@ void ChapterSelectUICtrl::RefreshRows()
 
 Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
 {
-    return selectContent->MoveTargetToCenterAnimated(chapter - 1 + CHAPTER_START_INDEX);
+    auto last = int32_t(ChapterModel::ChapterDBDataDict().Size());
+    return selectContent->MoveTargetToCenterAnimated(std::min(chapter, last) - 1 + CHAPTER_START_INDEX);
+}
+
+// Whoever has drifted out to sea, beyond the first or the last chapter, is brought back once the list stands still.
+void ChapterSelectUICtrl::Update()
+{
+    float place = selectContent->ContentOffset().x;
+    auto rows = selectContent->ItemList();
+    if (std::exchange(lastPlace, place) != place || rows.empty()) return;
+    auto* middle = *std::ranges::min_element(rows, {}, [](auto* row) { return std::abs(row->relativePosToCenter); });
+    int32_t chapter = middle->Index() + 1 - CHAPTER_START_INDEX;
+    if (chapter < 1 || size_t(chapter) > ChapterModel::ChapterDBDataDict().Size()) ScrollTo(std::max(chapter, 1));
 }
 
 // Each in turn scrolls into the middle, and its lock falls off.

@@ -15,6 +15,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void Update() override;
 
     bool IsChapterOpen() const;  // its information lies over the chart
 
@@ -49,4 +50,5 @@ private:
     int32_t selectedChapterIndex = -1;
     std::vector<int32_t> newlyOpened;  // and not yet seen to be open
     bool isUnlocking = false;
+    float lastPlace = 0;  // of the list
 };
