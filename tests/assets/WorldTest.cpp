@@ -291,6 +291,11 @@ TEST(World, TasksLeadFromOneToTheNext)
         EXPECT_TRUE(places.insert(row->showPos).second) << row->id;
     }
     EXPECT_EQ(places, (std::set{1, 2, 3})) << "one chain begins in each place";
+
+    auto ofIsland = std::ranges::count(TableDataMgr::GetAllTaskDatas(), 0, &TaskData::level);
+    auto adventures = std::ranges::count_if(TableDataMgr::GetAllLevelDatas(), [](auto* row) { return row->id > 0; });
+    EXPECT_EQ(TableDataMgr::GetSingleConstValue(805)->value, ofIsland + 3 * adventures)
+        << "as many stars as there are to win";
 }
 
 TEST(World, TheTutorialLeadsFromStepToStep)

@@ -52,8 +52,11 @@ void TaskComponent::Update()
 void TaskComponent::RefreshAllTask()
 {
     const TaskModel::TaskList& tasks = TaskModel::CurrentTaskList();
-    node->SetActive(!tasks.empty());
-    if (tasks.empty()) return shown.reset();
+    auto isOver = [](const auto& task) { return task->IsCompleted() && !task->CanRefresh(); };
+    bool isAllDone = OnIsland() && !tasks.empty() && std::ranges::all_of(tasks, isOver);
+    if (isAllDone && shown) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27300005));
+    node->SetActive(!tasks.empty() && !isAllDone);
+    if (!node->IsActive()) return shown.reset();
 
     for (size_t i = 0; i < activeTask.size(); i++) {
         activeTask[i]->node->SetActive(i < tasks.size());

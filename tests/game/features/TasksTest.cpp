@@ -112,7 +112,7 @@ TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
     game.Tap("MainUI/taskButton");
     game.Step(2);
     EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "0/2");
-    EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/500");
+    EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/109");
     game.Tap("TaskUI/row_0/helpButton");
     EXPECT_TRUE(game.Visible("TaskUI/taskHelp"));
     game.Picture("TaskWindow");
