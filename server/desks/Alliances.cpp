@@ -160,7 +160,9 @@ bool IsInAnAlliance(Visit& visit, uint32_t user)
 
 void AddMember(Visit& visit, League& league, uint32_t user)
 {
-    league.add_user_list()->set_user_id(user);
+    Alliance_user_data& member = *league.add_user_list();
+    member.set_user_id(user);
+    member.mutable_essential()->set_offline_time(uint64_t(visit.now));
     visit.database.Run("DELETE FROM applications WHERE user = ?", user);
     if (!Neighbours::Find(user)) {
         visit.GameOf(user).mutable_player_data()->set_alliance_id(league.base_data().alliance_id());
@@ -221,8 +223,11 @@ void Show(Visit& visit, Alliance_user_data& member)
         *member.mutable_player() = neighbour->Shown();
         essential.set_level(uint32_t(neighbour->level));
         essential.set_trophy(uint32_t(neighbour->trophies));
-        int64_t left = visit.now / day * day + (neighbour->online.empty() ? 0 : neighbour->online[0]) * 3600;
-        essential.set_offline_time(neighbour->IsOnline(visit.now) ? 0 : uint64_t(left > visit.now ? left - day : left));
+        int64_t left = visit.now / day * day;
+        for (int32_t hours : neighbour->online) left += hours * 3600;
+        while (left > visit.now) left -= day;
+        left = std::max(left, int64_t(essential.offline_time()));  // or since he came to join
+        essential.set_offline_time(neighbour->IsOnline(visit.now) ? 0 : uint64_t(left));
         return;
     }
     constexpr int64_t silence = 60;
@@ -238,10 +243,13 @@ void Show(Visit& visit, Alliance_user_data& member)
 void AddApplicants(Visit& visit, League& league)
 {
     league.clear_apply_list();
-    for (auto row : visit.database.Query("SELECT user FROM applications WHERE alliance = @id ORDER BY time",
+    for (auto row : visit.database.Query("SELECT user, time FROM applications WHERE alliance = @id ORDER BY time",
                                          {{"@id", league.base_data().alliance_id()}})) {
         auto user = uint32_t(row[0].Int64());
-        if (!IsInAnAlliance(visit, user)) league.add_apply_list()->set_user_id(user);
+        if (IsInAnAlliance(visit, user)) continue;
+        Alliance_user_data& applicant = *league.add_apply_list();
+        applicant.set_user_id(user);
+        applicant.mutable_essential()->set_offline_time(uint64_t(row[1].Int64()));
     }
 }
 

@@ -4,11 +4,12 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,
-       trophyIcon, applyImage, leagueName, memberText, conditionText, applyText, refuseJoin)
+       trophyIcon, leagueName, memberText, conditionText, applyText, refuseJoin)
 
 void LeagueItem::Created()
 {
@@ -40,6 +41,9 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
     applyText->SetText(L10NMgr::GetText(hasApplied ? 26300007 : 26300001));
-    applyText->style = hasApplied ? "grey" : "green";
-    applyImage->sprite = UISpriteAtlasMgr::LoadSprite(hasApplied ? "btn_grey" : "btn_green");
+    std::string color = hasApplied || PlayerData::TrophyCount() < league->conditionValue ? "grey" : "green";
+    for (Button* button : {applyButton, joinButton}) {
+        button->node->GetWithin<Label>()->style = color;
+        button->node->GetWithin<Image>()->sprite = UISpriteAtlasMgr::LoadSprite("btn_" + color);
+    }
 }
