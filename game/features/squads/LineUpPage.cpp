@@ -16,8 +16,8 @@
 
 FIELDS(LineUpPage, Component, closeButton, conserveButton, attributeButton, fiveLineUpButton, powerMountText,
        powerAdditionMountText, helpButton, monsterList, filterButton, filterButtonText, filterButtonTipImage,
-       tagContentGroup, tagAllButton, tagNormalButton, tagHarvesterButton, tagBuilderButton, tagAttackerButton,
-       tagDefenderButton)
+       tagContentGroup, besideTags, tagAllButton, tagNormalButton, tagHarvesterButton, tagBuilderButton,
+       tagAttackerButton, tagDefenderButton)
 
 struct LineUpPage::Tag {
     Button* button;
@@ -38,6 +38,7 @@ std::vector<LineUpPage::Tag> LineUpPage::Tags() const
 void LineUpPage::Created()
 {
     filterButton->click.Add(this, [this] { FoldTags(!tagContentGroup->blocksTouches); });
+    besideTags->click.Add(this, [this] { FoldTags(false); });
     for (const Tag& tag : Tags()) {
         tag.button->click.Add(this, [this, type = tag.type] {
             SoundMgr::PlayClickButton();

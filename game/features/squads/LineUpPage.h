@@ -41,6 +41,7 @@ private:
     Label* filterButtonText = nullptr;
     Image* filterButtonTipImage = nullptr;
     Group* tagContentGroup = nullptr;
+    Button* besideTags = nullptr;  // closes them
     Button *tagAllButton = nullptr, *tagNormalButton = nullptr, *tagHarvesterButton = nullptr;
     Button *tagBuilderButton = nullptr, *tagAttackerButton = nullptr, *tagDefenderButton = nullptr;
 };
