@@ -34,6 +34,20 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     if (to != from) bar->SetValue(to, max, true);
     bar->hiding.Stop();
     bar->hiding = bar->Run(bar->HideLater());
+    ShowWords();
+}
+
+// Cells that heal together say so once: the words of one would lie under the bar of the one behind it.
+void PurifyProgressbar::ShowWords()
+{
+    std::vector<PurifyProgressbar*> shown = S().pool.GetOutPoolList();
+    for (PurifyProgressbar* bar : shown) {
+        auto isJustBehind = [bar](const PurifyProgressbar* other) {
+            Vec3 away = other->node->Position() - bar->node->Position();
+            return std::abs(away.x) < MapCells::MAP_GRID_WIDTH && away.y > 0 && away.y <= MapCells::MAP_GRID_HEIGHT;
+        };
+        bar->tipText->node->SetActive(std::ranges::none_of(shown, isJustBehind));
+    }
 }
 
 void PurifyProgressbar::HideAll()
