@@ -79,6 +79,8 @@ void VIPUICtrl::Update()
     int32_t left = VIPModel::CurrentTime();
     freeRefreshButton->node->SetActive(left < 1);
     usingDiamondRefreshButton->node->SetActive(left > 0);
+    bool isAtEnd = shopList->ScrollView()->Position().x > 0.99f;
+    moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
     refreshTimeText->SetText(left < 1
                                  ? L10NMgr::GetText(28100004)
                                  : Format(L10NMgr::GetText(28100008), GlobalVariable::GetMajorTimeStr(int32_t(left))));
@@ -91,6 +93,7 @@ void VIPUICtrl::RefreshLevel()
     vipText->SetText(Format(L10NMgr::GetText(28100003), level));
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
+    promoteButton->node->SetActive(!isLast);
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));
     expText->SetText(isLast ? L10NMgr::GetText(28100006) : Format("<color=#FFCA28FF>{0}</color>/{1}", score, row->exp));
 }
@@ -103,7 +106,7 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     isExchanging = playRefreshAnimation;
     shopList->RefreshWrapContent(VIPModel::GetNextOpenLevelStoreField(), true);
     isExchanging = false;
-    moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView);
+    if (playRefreshAnimation) shopList->MoveToTargetPosition(0);
     VIPModel::SeeNewPlaces();
     ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
