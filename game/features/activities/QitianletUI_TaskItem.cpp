@@ -16,10 +16,10 @@ struct Face {
     bool isUsable;
 };
 constexpr Face faces[] = {
-    {32300004, "activity_buy_button", "grey", false},
+    {32300004, "btn_grey", "grey", false},
     {32300003, "activity_buy_button", "blue", true},
     {32300002, "qitianle_button_recieve", "green", true},
-    {32300005, "qitianle_button_recieve", "grey", false},
+    {32300005, "btn_grey", "grey", false},
 };
 
 }  // namespace
@@ -45,7 +45,6 @@ void QitianletUI_TaskItem::RefreshItem()
     revieveButtonText->SetText(L10NMgr::GetText(face.text));
     revieveButtonText->style = face.style;
     revieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(face.sprite);
-    revieveButtonImage->SetColor(face.isUsable ? Color() : QitianleModel::Content_BG_ColorA);
     revieveButton->interactable = face.isUsable;
     sliderDesText->SetText(data->GetDesText());
     sliderValueText->SetText(data->GetSliderValueText());

@@ -37,10 +37,7 @@ void CreateLeaguePanel::ShowUI()
 
 void CreateLeaguePanel::RefreshCreateButton()
 {
-    int32_t price = LeagueModel::CreateExpend();
-    createText->SetText(
-        Format(PlayerData::CurrentGem() < price ? "{0} {1} <color=#ED4671FF>{2}</color>" : "{0} {1} {2}",
-               L10NMgr::GetText(25900006), ComUtil::Expression_Gem, price));
+    ComUtil::ShowPrice(DirectModificationDataID::Gem, LeagueModel::CreateExpend(), createText);
 }
 
 void CreateLeaguePanel::OnCreateButtonClick()

@@ -66,6 +66,7 @@ void ChapterBillingChallengeInterface::SetDouble(bool is)
     doubleRewaredButton->interactable = !is;
     doubleRewaredButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
         UISpriteAtlasMgr::LoadSprite(is ? "btn_grey" : "btn_gold");
+    for (Label* words : doubleRewaredButton->node->GetAllWithin<Label>()) words->style = is ? "grey" : "gold";
 }
 
 void ChapterBillingChallengeInterface::Double()

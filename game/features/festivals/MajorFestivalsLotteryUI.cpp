@@ -114,8 +114,9 @@ void MajorFestivalsLotteryUI::RefreshUI()
     for (auto [label, price] :
          {std::pair(lotteryOneText, table->costLottery), std::pair(lotteryTenText, table->lcLottery)}) {
         label->SetText(Format("x{0}", price));
-        label->SetColor(Model::TicketMount() < price ? ComUtil::Currency_Insufficient_Color
-                                                     : ComUtil::Currency_Enough_Color);
+        bool isShort = Model::TicketMount() < price;
+        label->style = isShort ? "gold_short" : "number";
+        label->SetColor(isShort ? ComUtil::Currency_Insufficient_Color : ComUtil::Currency_Enough_Color);
     }
 }
 

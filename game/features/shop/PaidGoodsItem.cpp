@@ -92,7 +92,7 @@ void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
     SetSprite(goodsIcon, row.productIcon);
     goodsName->SetColor(row.tag == PurchaseData::OnlyOne ? Name_Color_Senior : Name_Color_Junior);
     diamondCount->SetText(Format("{0}{1}", ComUtil::Expression_Gem, row.diamondCount));
-    vipScoreCount->SetText(Format("{0}", row.vipExp));
+    vipScoreCount->SetText(Format("+{0}", row.vipExp));
     noReward->SetColor((row.tag ? NoReward_Color_Senior : NoReward_Color_Junior).WithAlpha(noRewardAlpha));
     // Just enough for the first VIP level.
     const VIPData* first = TableDataMgr::GetSingleVIPData(0);

@@ -26,9 +26,7 @@ void ModifyNameUICtrl::OnCreate()
 void ModifyNameUICtrl::OnShow()
 {
     UIBase::OnShow();
-    int32_t price = PlayerModel::ModifyNameExpand();
-    paidText->SetText(Format("{0} {1}{2}", L10NMgr::GetText(27700006), ComUtil::Expression_Gem, price));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, paidText);
+    ComUtil::ShowPrice(DirectModificationDataID::Gem, PlayerModel::ModifyNameExpand(), paidText);
     bool isFree = PlayerData::ChangeNameCount() < 1;
     freeButton->node->SetActive(isFree);
     paidButton->node->SetActive(!isFree);
