@@ -15,7 +15,7 @@ inline constexpr std::string_view News = R"([
  "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"},
 {"title":"本月的礼包码",
  "content":"升到6级，右边就有“活动”。把CODE写在里面的“礼包码”那一页，礼物就会送到你的岛上。每个月都有新的！",
- "title_en":"The gift code of the month",
+ "title_en":"Gift code of the month",
  "content_en":"From level 6 on, you find Events on the right. Write CODE on its page for gift codes, and a present comes to your island. Each month has a new one!"}
 ])";
 

@@ -20,13 +20,16 @@
 FIELDS(UserInfor_UserInfor, Component, closeButton, avatarComponent, changeAvatarButton, userName, userID,
        changeNameButton, levelText, expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton,
        helpButton, plunderButton, defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition,
-       monsterItemList)
+       monsterItemList, nobodyText)
 
 void UserInfor_UserInfor::Created()
 {
     avatarComponent->node->SetScale(1.8f);
     PlayerData::Event_UserNameChange().Add(
         this, [this](const std::string& name) { userName->SetText(engine::RichText::Escape(name)); });
+    PlayerData::Event_ExpChanged().Add(this, [this](int32_t) {
+        if (node->IsActiveInTree()) RefreshUserInfo();
+    });
     auto changeAvatar = [this] { Event_OnAvatarButtonClick.Raise(); };
     avatarComponent->Event_OnAvatarButtonClick.Add(this, changeAvatar);
     changeAvatarButton->click.Add(this, changeAvatar);
@@ -64,6 +67,7 @@ void UserInfor_UserInfor::RefreshBattleInfo(bool isShowDefend)
     totalPower->SetText(GlobalVariable::IntToString(float(power)));
     combatPowerAddition->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
     combatPowerAddition->node->SetActive(power != 0);
+    nobodyText->SetActive(power == 0);
 }
 
 void UserInfor_UserInfor::RefreshUserInfo()

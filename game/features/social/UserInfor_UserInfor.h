@@ -36,4 +36,5 @@ private:
     Label *plunderLabel = nullptr, *defensiveLabel = nullptr;
     Label *totalPower = nullptr, *combatPowerAddition = nullptr;
     std::vector<MonsterInfo*> monsterItemList;
+    Node* nobodyText = nullptr;
 };
