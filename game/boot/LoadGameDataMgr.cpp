@@ -64,14 +64,15 @@ engine::PerGame<State> S;
 
 void AwaitNextDay();
 
-// What begins at the server's midnight comes to those who play on as well. Check-ins and festivals have clocks of their
-// own.
+// What begins at the server's midnight comes to those who play on as well.
 void BeginDay()
 {
     AwaitNextDay();
     BackpackModel::BeginDay();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     QitianleModel::RequestQitianleTaskData();
+    CheckActivityModel::Requset_CheckActivityData();
+    MonthlyActivityModel::AgainRequestServerGameData();
     if (!MapMgr::IsMapInitialzeLoading()) EasterEggsModel::RequestEggAvicityInfo();  // else it asks once it stands
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
@@ -102,10 +103,10 @@ void LoadServerGameData(const Login_data& data)
     ChapterModel::LoadDataFromServer(game.chapter_data());
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
-    UserInforModel::LoadGameDataFromServer(game.avatar_data());
     // What the server never heard of may have been saved here.
     TutorialModel::InitTutorialData(game.tutorial_data().empty() ? TutorialModel::LoadCacheData()
                                                                  : game.tutorial_data());
+    UserInforModel::LoadGameDataFromServer(game.avatar_data());  // some are won by what stands above
     LeafMgr::InitDataFromCache();
 
     // What the player's other data needs, on this device and at the server; replies come later.

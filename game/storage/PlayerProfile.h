@@ -167,6 +167,7 @@ public:
     static int32_t CombatPowerValueSectionChange(int32_t changeValue);
 
     // ---- festivals
+    // Of the large festival that was seen last it is the start that is kept.
     static void SaveActivityEndTime(int32_t value) { SaveIntValue(Mine("ActivityEndTimestamp_"), value); }
     static int32_t LoadActivityEndTime() { return LoadIntValue(Mine("ActivityEndTimestamp_")); }
     static void SaveKeyMajorFestivalsRunTime(float seconds);

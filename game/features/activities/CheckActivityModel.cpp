@@ -23,17 +23,21 @@ namespace {
 constexpr int32_t secondsOfDay = 86400;
 
 struct State : Owner {
+    int32_t refreshTimer = 0;
+    Request request, claim{Books::Yes};
+    Event<> loadGameDataOver, checkableRewardCountChanged;
+};
+PerGame<State> S;
+
+struct Player {
     Records<NoviceWelfareGameData> noviceList;
     Records<DailyCheckGameData> dailyCheckList;
     Records<CheckStageGameData> checkStageList;
     int32_t noviceBank = 0, supplementCount = 0, cumulativeCheckDays = 0, currentCheckIndex = 0,
             checkableRewardCount = 0;
     bool isNovice = false;
-    int32_t refreshTimer = 0;
-    Request request, claim{Books::Yes};
-    Event<> loadGameDataOver, checkableRewardCountChanged;
 };
-PerGame<State> S;
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
 
@@ -42,14 +46,14 @@ int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - Ti
 
 void LoadNoviceDays(const Response_get_check_activity& data)
 {
-    State& s = S();
+    Player& p = P();
     const Novice_welfare_data& welfare = data.novice_welfare();
     if (TimerMgr::GetSeconds() >= int32_t(welfare.timestamp())) {
         return Debug::LogError("超过了新手的七天，服务器还下发新手奖励，错误");
     }
-    s.isNovice = true;
-    s.noviceBank = int32_t(data.novice_bank());
-    s.currentCheckIndex = Today(welfare.reward_list_size(), welfare.timestamp());
+    p.isNovice = true;
+    p.noviceBank = int32_t(data.novice_bank());
+    p.currentCheckIndex = Today(welfare.reward_list_size(), welfare.timestamp());
     for (int32_t i = 0; i < welfare.reward_list_size(); i++) {
         NoviceWelfareGameData day{.index = i};
         if (i < welfare.bank_list_size()) {
@@ -59,44 +63,44 @@ void LoadNoviceDays(const Response_get_check_activity& data)
         Rewards rewards = RewardsOf(welfare.reward_list(i));
         if (!rewards.empty()) day.reward = rewards.back();
         day.status = welfare.reward_list(i).receive_flag() ? RewardStatus::Received
-                     : i > s.currentCheckIndex             ? RewardStatus::CannotReceive
+                     : i > p.currentCheckIndex             ? RewardStatus::CannotReceive
                                                            : RewardStatus::CanReceive;
-        s.noviceList.push_back(std::make_shared<NoviceWelfareGameData>(std::move(day)));
+        p.noviceList.push_back(std::make_shared<NoviceWelfareGameData>(std::move(day)));
     }
 }
 
 void LoadCalendar(const Daily_check_data& calendar)
 {
-    State& s = S();
-    s.isNovice = false;
-    s.supplementCount = int32_t(calendar.supplement_count());
+    Player& p = P();
+    p.isNovice = false;
+    p.supplementCount = int32_t(calendar.supplement_count());
     int32_t weekday = std::clamp(int32_t(calendar.day_of_week()), 1, 7) - 1;  // 0: Monday
-    s.dailyCheckList.resize(size_t(weekday));
+    p.dailyCheckList.resize(size_t(weekday));
     for (int32_t i = 0; i < calendar.reward_list_size(); i++) {
         const Sign_in_common_data& entry = calendar.reward_list(i);
-        s.dailyCheckList.push_back(std::make_shared<DailyCheckGameData>(DailyCheckGameData{
+        p.dailyCheckList.push_back(std::make_shared<DailyCheckGameData>(DailyCheckGameData{
             .index = i,
             .rewardList = RewardsOf(entry),
             .isWeekendDay = (weekday + i) % 7 >= 5,
             .isReceived = entry.receive_flag(),
         }));
     }
-    s.currentCheckIndex = Today(calendar.reward_list_size(), calendar.timestamp());
+    p.currentCheckIndex = Today(calendar.reward_list_size(), calendar.timestamp());
 }
 
 void LoadStages(const Daily_check_stage_data& stages)
 {
-    State& s = S();
-    s.cumulativeCheckDays = int32_t(stages.grand_total());
+    Player& p = P();
+    p.cumulativeCheckDays = int32_t(stages.grand_total());
     for (const Sign_in_common_data& entry : stages.reward_list()) {
-        auto index = int32_t(s.checkStageList.size());
-        s.checkStageList.push_back(std::make_shared<CheckStageGameData>(index, entry, s.cumulativeCheckDays));
+        auto index = int32_t(p.checkStageList.size());
+        p.checkStageList.push_back(std::make_shared<CheckStageGameData>(index, entry, p.cumulativeCheckDays));
     }
 }
 
 std::shared_ptr<DailyCheckGameData> DayAt(int32_t index)
 {
-    for (const auto& day : S().dailyCheckList) {
+    for (const auto& day : P().dailyCheckList) {
         if (day && day->index == index) return day;
     }
     return nullptr;
@@ -104,20 +108,20 @@ std::shared_ptr<DailyCheckGameData> DayAt(int32_t index)
 
 void RefreshCheckableRewardCount()
 {
-    State& s = S();
+    Player& p = P();
     auto isDue = [](const auto& record) { return record->status == RewardStatus::CanReceive; };
     auto isReached = [](const auto& stage) { return stage->Status() == RewardStatus::CanReceive; };
-    auto count = int32_t(std::ranges::count_if(s.noviceList, isDue) + CheckActivityModel::JudgeCanCheck() +
-                         std::ranges::count_if(s.checkStageList, isReached));
-    if (std::exchange(s.checkableRewardCount, count) != count) s.checkableRewardCountChanged.Raise();
+    auto count = int32_t(std::ranges::count_if(p.noviceList, isDue) + CheckActivityModel::JudgeCanCheck() +
+                         std::ranges::count_if(p.checkStageList, isReached));
+    if (std::exchange(p.checkableRewardCount, count) != count) S().checkableRewardCountChanged.Raise();
 }
 
 void ChangeCumulativeCheckDays()
 {
-    State& s = S();
-    s.cumulativeCheckDays++;
-    for (const auto& stage : s.checkStageList) {
-        bool isReached = stage->Day() <= s.cumulativeCheckDays;
+    Player& p = P();
+    p.cumulativeCheckDays++;
+    for (const auto& stage : p.checkStageList) {
+        bool isReached = stage->Day() <= p.cumulativeCheckDays;
         if (isReached && stage->Status() == RewardStatus::CannotReceive) stage->SetStatus(RewardStatus::CanReceive);
     }
 }
@@ -125,14 +129,14 @@ void ChangeCumulativeCheckDays()
 // Whoever has more days than all stages together ask for may get new ones.
 void AskForStages()
 {
-    State& s = S();
-    if (s.checkStageList.empty() || s.cumulativeCheckDays <= s.checkStageList.back()->Day()) return;
-    s.checkStageList.clear();
-    s.request.Send<Response_get_check_activity>(&s, NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
-                                                [](const Response_get_check_activity& reply, Outcome outcome) {
-                                                    if (outcome == Outcome::Yes)
-                                                        CheckActivityModel::RefreshCheckStageData(reply);
-                                                });
+    Player& p = P();
+    if (p.checkStageList.empty() || p.cumulativeCheckDays <= p.checkStageList.back()->Day()) return;
+    p.checkStageList.clear();
+    S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
+                                                  [](const Response_get_check_activity& reply, Outcome outcome) {
+                                                      if (outcome == Outcome::Yes)
+                                                          CheckActivityModel::RefreshCheckStageData(reply);
+                                                  });
 }
 
 // Asks the server, and gives what take() finds in its answer. Where it refuses, it knows of other days than these.
@@ -159,12 +163,7 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Recive_check_reward_event event;
     event.set_type(type);
     event.add_id_list(uint32_t(index));
-    std::vector<int32_t> objects;
-    for (const CommonRewardData& reward : rewards) {
-        if (!DirectModificationDataID::Has(reward.rewardID))
-            objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
-    }
-    if (!objects.empty()) *event.mutable_add_floating() = DataConvert::GetMapObjectData(objects);
+    if (auto ball = DataConvert::LootBallOf(rewards)) *event.mutable_add_floating() = *ball;
     auto take = [rewards, mark = std::move(mark)](const Response_check_reward&) {
         mark();
         return rewards;
@@ -194,38 +193,38 @@ void CheckStageGameData::SetStatus(RewardStatus value)
 void CheckActivityModel::Requset_CheckActivityData()
 {
     constexpr int64_t day = int64_t(secondsOfDay) * 1000;
-    State& s = S();
-    if (TimerMgr::IsTimerOpen(s.refreshTimer)) TimerMgr::CloseOneTimer(s.refreshTimer);
-    s.refreshTimer =
+    Player& p = P();
+    if (TimerMgr::IsTimerOpen(S().refreshTimer)) TimerMgr::CloseOneTimer(S().refreshTimer);
+    S().refreshTimer =
         TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day, Requset_CheckActivityData);
 
     // Until the answer is there nothing can be taken, for it may not know of that yet.
-    s.noviceList.clear();
-    s.dailyCheckList.clear();
-    s.checkStageList.clear();
-    s.request.Send<Response_get_check_activity>(&s, NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
-                                                [](const Response_get_check_activity& reply, Outcome outcome) {
-                                                    if (outcome == Outcome::Yes) InitializeGameData(reply);
-                                                });
+    p.noviceList.clear();
+    p.dailyCheckList.clear();
+    p.checkStageList.clear();
+    S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
+                                                  [](const Response_get_check_activity& reply, Outcome outcome) {
+                                                      if (outcome == Outcome::Yes) InitializeGameData(reply);
+                                                  });
 }
 
 void CheckActivityModel::InitializeGameData(const Response_get_check_activity& data)
 {
-    State& s = S();
-    s.noviceList.clear();
-    s.dailyCheckList.clear();
-    s.checkStageList.clear();
-    s.isNovice = false;
+    Player& p = P();
+    p.noviceList.clear();
+    p.dailyCheckList.clear();
+    p.checkStageList.clear();
+    p.isNovice = false;
     if (data.has_novice_welfare()) LoadNoviceDays(data);
     if (data.has_daily_check()) LoadCalendar(data.daily_check());
     if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
     RefreshCheckableRewardCount();
-    s.loadGameDataOver.Raise();
+    S().loadGameDataOver.Raise();
 }
 
 void CheckActivityModel::RefreshCheckStageData(const Response_get_check_activity& data)
 {
-    S().checkStageList.clear();
+    P().checkStageList.clear();
     if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
     RefreshCheckableRewardCount();
     S().loadGameDataOver.Raise();
@@ -234,18 +233,18 @@ void CheckActivityModel::RefreshCheckStageData(const Response_get_check_activity
 Event<>& CheckActivityModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 int32_t CheckActivityModel::RefreshTimer() { return S().refreshTimer; }
 
-const Records<NoviceWelfareGameData>& CheckActivityModel::NoviceList() { return S().noviceList; }
-const Records<DailyCheckGameData>& CheckActivityModel::DailyCheckList() { return S().dailyCheckList; }
-const Records<CheckStageGameData>& CheckActivityModel::CheckStageList() { return S().checkStageList; }
+const Records<NoviceWelfareGameData>& CheckActivityModel::NoviceList() { return P().noviceList; }
+const Records<DailyCheckGameData>& CheckActivityModel::DailyCheckList() { return P().dailyCheckList; }
+const Records<CheckStageGameData>& CheckActivityModel::CheckStageList() { return P().checkStageList; }
 
 // ---- what can be taken
 
-bool CheckActivityModel::IsNovice() { return S().isNovice; }
-int32_t CheckActivityModel::NoviceBank() { return S().noviceBank; }
-int32_t CheckActivityModel::SupplementCount() { return S().supplementCount; }
-int32_t CheckActivityModel::CumulativeCheckDays() { return S().cumulativeCheckDays; }
-int32_t CheckActivityModel::CurrentCheckIndex() { return S().currentCheckIndex; }
-int32_t CheckActivityModel::CheckableRewardCount() { return S().checkableRewardCount; }
+bool CheckActivityModel::IsNovice() { return P().isNovice; }
+int32_t CheckActivityModel::NoviceBank() { return P().noviceBank; }
+int32_t CheckActivityModel::SupplementCount() { return P().supplementCount; }
+int32_t CheckActivityModel::CumulativeCheckDays() { return P().cumulativeCheckDays; }
+int32_t CheckActivityModel::CurrentCheckIndex() { return P().currentCheckIndex; }
+int32_t CheckActivityModel::CheckableRewardCount() { return P().checkableRewardCount; }
 Event<>& CheckActivityModel::Event_CheckableRewardCountChanged() { return S().checkableRewardCountChanged; }
 
 bool CheckActivityModel::JudgeCanCheck()
@@ -297,13 +296,13 @@ bool CheckActivityModel::JudgeCanReceiveNoviceWelfare()
 
 void CheckActivityModel::DailyCheck(int32_t index, const Received& received)
 {
-    const State& s = S();
+    const Player& p = P();
     auto day = DayAt(index);
-    bool isLate = index < s.currentCheckIndex;
-    if (!day || day->isReceived || index > s.currentCheckIndex || (isLate && !JudgeCanSupplement())) return;
+    bool isLate = index < p.currentCheckIndex;
+    if (!day || day->isReceived || index > p.currentCheckIndex || (isLate && !JudgeCanSupplement())) return;
     auto mark = [day, isLate] {
         day->isReceived = true;
-        if (isLate) S().supplementCount--;
+        if (isLate) P().supplementCount--;
         ChangeCumulativeCheckDays();
         AskForStages();
     };
@@ -336,7 +335,7 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
     auto take = [days, isLast](const Novice_reward_response& reply) {
         for (const auto& day : days) day->status = RewardStatus::Received;
         const auto vipScore = int32_t(reply.vip_score()), bank = int32_t(reply.all_bank_diamond());
-        S().noviceBank = isLast ? 0 : bank;
+        P().noviceBank = isLast ? 0 : bank;
         Rewards rewards;
         for (const ShowObjectData& present : DataConvert::GetShowDataFromTrophyBall(reply.floating())) {
             rewards.emplace_back(present.id, present.count);

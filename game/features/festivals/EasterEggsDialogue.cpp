@@ -38,7 +38,6 @@ void EasterEggsDialogue::OnTake()
 // It goes on with what it said last.
 void EasterEggsDialogue::Enabled()
 {
-    isClaimed = false;
     context->SetText("……");
     if (int32_t said = PlayerProfile::LoadEasterEggsConTextIndex()) ShowLine(said - 1);
     Run(Wobble());
@@ -58,7 +57,7 @@ void EasterEggsDialogue::ShowLine(int32_t line)
 
 void EasterEggsDialogue::OnNextDailogueButtonClick()
 {
-    if (isClaimed) return;
+    if (EasterEggsModel::IsEggClicked()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Eggs_Be_Click, Egg().Id());
     if (!shake.Running()) shake = AnimMgr::PlayShakeAnimation(animationTran, 0.3f, 0.7f);
     int32_t line = PlayerProfile::LoadEasterEggsConTextIndex();
@@ -67,7 +66,6 @@ void EasterEggsDialogue::OnNextDailogueButtonClick()
         return ShowLine(line);
     }
     Debug::Log("EasterEggsDailogue", "该给奖励了！！！");
-    isClaimed = true;
     nextDialogueButton->node->SetActive(false);
     PlayerProfile::SaveEasterEggsConTextIndex(0);
     AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Reward);

@@ -25,6 +25,5 @@ private:
     void ShowLine(int32_t line);
     Routine Wobble();
 
-    bool isClaimed = false;
     Tween shake;
 };

@@ -28,11 +28,18 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    bool isOn = false;
     int32_t endTimer = 0;
     Request asking, claiming{Books::Yes};
 };
 PerGame<State> S;
+
+struct Player {
+    bool isOn = false;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
+constexpr int32_t allOfTheHunt[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
+                                    EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
 
 // None is left of a kind whose list has run empty.
 MapObject* FirstOf(int32_t id)
@@ -50,8 +57,7 @@ void RemoveActivityEntity()
     PlayerProfile::SaveHaveEasterEggsContainer(false);
     PlayerProfile::SaveEasterEggsConTextIndex(0);
     ObjectReport report;
-    for (int32_t id : {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1],
-                       EasterEggsModel::Eggs[2]}) {
+    for (int32_t id : allOfTheHunt) {
         while (MapObject* gone = FirstOf(id)) {
             report.Remove(*gone);
             MapMgr::RemoveMapObjectEntity(*gone);
@@ -71,10 +77,7 @@ Point SeaCell()
 
 void CreateEasterEggsContainer()
 {
-    for (int32_t id : {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
-                       EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]}) {
-        if (FirstOf(id)) return;
-    }
+    if (std::ranges::any_of(allOfTheHunt, FirstOf)) return;
     const std::vector<Point> free = MapMgr::GetEnptyPlotList();
     if (!free.empty()) {
         Debug::Log("彩蛋Model日志", "有空格子生成地面箱子");
@@ -97,7 +100,7 @@ void CreateEasterEggsContainer()
 void EasterEggsActivityOver()
 {
     Debug::Log("彩蛋活动结束时间到了!");
-    S().isOn = false;
+    P().isOn = false;
     if (OnIsland()) RemoveActivityEntity();
 }
 
@@ -108,12 +111,12 @@ void Learn(const Easter_egg_response& reply)
     if (!isNews) return;
     State& s = S();
     int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
-    s.isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS && left > 0 &&
-             GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
-             PlayerData::Level() >= int32_t(reply.level());
+    P().isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS && left > 0 &&
+               GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
+               PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
     if (!OnIsland()) return;
-    if (!s.isOn) return RemoveActivityEntity();
+    if (!P().isOn) return RemoveActivityEntity();
     s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
     CreateEasterEggsContainer();
 }
@@ -123,8 +126,8 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     if (reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(32100003));
     }
-    if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
-    S().isOn = false;
+    if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
+    P().isOn = false;
     std::vector<ShowObjectData> shown;
     std::vector<int32_t> ids;
     for (const Common_item& item : reply.reward().list()) {
@@ -149,7 +152,7 @@ void Ask(Request& request, EASTER_EGG_ACT_TYPE what, std::function<void(const Ea
 }  // namespace
 
 bool EasterEggsModel::IsEasterEggs(int32_t id) { return std::ranges::find(Eggs, id) != std::end(Eggs); }
-bool EasterEggsModel::HaveEaseterEggs() { return S().isOn; }
+bool EasterEggsModel::HaveEaseterEggs() { return P().isOn; }
 
 void EasterEggsModel::RequestEggAvicityInfo() { Ask(S().asking, EASTER_EGG_ACT_TYPE_IS_OPEN, Learn); }
 
@@ -158,6 +161,8 @@ void EasterEggsModel::SendServerClickEgg(Point egg)
     Ask(S().claiming, EASTER_EGG_ACT_TYPE_GET_REWARD,
         [egg](const Easter_egg_response& reply) { TakePresent(reply, egg); });
 }
+
+bool EasterEggsModel::IsEggClicked() { return S().claiming.IsUnderWay(); }
 
 void EasterEggsModel::SaveWaterEasterEggsPoint()
 {

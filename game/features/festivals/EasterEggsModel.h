@@ -16,5 +16,6 @@ public:
     static void RequestEggAvicityInfo();        // once the island stands
     static bool HaveEaseterEggs();              // it is on for this player
     static void SendServerClickEgg(Point egg);  // it has said everything
+    static bool IsEggClicked();                 // and the server has not answered yet
     static void SaveWaterEasterEggsPoint();     // the player leaves the island
 };

@@ -341,11 +341,9 @@ void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
     int32_t reached = std::min(CanReceiveID(), int32_t(s.scoreConfig.size()));
     if (!IsOpen() || s.receivedID >= reached) return;
     const std::vector<CommonRewardData> rewards(s.scoreConfig.begin() + s.receivedID, s.scoreConfig.begin() + reached);
-    std::vector<int32_t> ids;
-    for (const CommonRewardData& reward : rewards) ids.insert(ids.end(), size_t(reward.rewardCount), reward.rewardID);
     Exchange_score_reward_event event;
     event.set_score_level(uint32_t(reached));
-    *event.mutable_add_floating() = DataConvert::GetMapObjectData(ids);
+    if (auto ball = DataConvert::LootBallOf(rewards)) *event.mutable_add_floating() = *ball;
     auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
         if (!MonthlyActivityModel::IsGranted(outcome)) return;
         S().receivedID = reached;

@@ -43,14 +43,19 @@ RECORD(OpenDeals, user, chapter, points, gems, deals)
 constexpr Unfinished<OpenDeals> unfinished("festival deals");
 
 struct State : Owner {
-    OpenDeals open;
     Request opening{Books::Yes};
 };
 PerGame<State> S;
 
+struct Player {
+    OpenDeals open;
+    int32_t due = 0;  // answers that may still come
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
 void Note()
 {
-    OpenDeals& open = S().open;
+    OpenDeals& open = P().open;
     open = {PlayerData::UserID(), Chapter::CurrentChapterIndex(), Model::AllPoints(), PlayerData::CurrentGem(),
             std::move(open.deals)};
     open.deals.empty() ? unfinished.Forget() : unfinished.Note(open);
@@ -59,9 +64,9 @@ void Note()
 // False when the answer to this very one is still due.
 bool Begin(const Deal& deal)
 {
-    if (S().open.Has(deal)) return false;
+    if (P().open.Has(deal)) return false;
     LandKeeper::Keep();  // so that the thing stands there where it is looked for later
-    S().open.deals.push_back(deal);
+    P().open.deals.push_back(deal);
     Note();
     return true;
 }
@@ -95,7 +100,7 @@ void End(const Deal& deal, bool hasCounted)
 {
     Apply(deal, hasCounted);
     if (hasCounted) LandKeeper::Keep();
-    std::erase(S().open.deals, deal);
+    std::erase(P().open.deals, deal);
     Note();
 }
 
@@ -109,8 +114,10 @@ void FestivalDeals::HandIn(MapObject& light)
     deal.points = light.tap.Row()->outputCount.back();
     if (!Begin(deal)) return;
     Touch(light, false);
+    P().due++;
     auto answered = [deal](Outcome outcome) {
-        if (outcome == Outcome::Lost || !S().open.Has(deal)) return;
+        P().due--;
+        if (outcome == Outcome::Lost || !P().open.Has(deal)) return;
         if (outcome == Outcome::Yes) Model::AddEventScore(deal.points);
         End(deal, outcome == Outcome::Yes);
     };
@@ -125,7 +132,9 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
     GameProto::Event_buy_special_offer_product_event event;
     event.set_id(uint32_t(ball.mergeOrigin - 1));
     event.set_diamond_count(uint32_t(price));
+    P().due++;
     auto answered = [deal](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
+        P().due--;
         MapSceneMgr::CloseFullSceneMask(&S());
         if (outcome == Outcome::Lost) return;
         if (outcome == Outcome::Yes) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -deal.price);
@@ -138,8 +147,9 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
 
 void FestivalDeals::Settle()
 {
-    const OpenDeals open = unfinished.Noted().value_or(S().open);
-    S().open = {};
+    if (P().due > 0) return;  // what the server has just said is older than they are
+    const OpenDeals open = unfinished.Noted().value_or(P().open);
+    P().open = {};
     if (open.deals.empty()) return;
     bool isHere = open.user == PlayerData::UserID() && open.chapter == Chapter::CurrentChapterIndex();
     int32_t points = Model::AllPoints() - open.points, gems = open.gems - PlayerData::CurrentGem();

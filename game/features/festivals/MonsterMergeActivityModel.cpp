@@ -114,8 +114,7 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
     Merge_reward_event event;
     event.set_level(MERGE_MONSTER_LEVEL(level));
     event.set_reward_level(uint32_t(stage));
-    *event.mutable_add_floating() =
-        DataConvert::GetMapObjectData(std::vector<int32_t>(size_t(reward.rewardCount), reward.rewardID));
+    if (auto ball = DataConvert::LootBallOf({reward})) *event.mutable_add_floating() = *ball;
     auto answered = [=](const Large_festival_event_common_response&, Outcome outcome) {
         if (!MonthlyActivityModel::IsGranted(outcome)) return;
         auto done = std::ranges::find(S().tasks, level, &MonsterMergeData::rewardLevel);

@@ -31,21 +31,25 @@ namespace {
 constexpr int32_t allowance = 70;  // seconds that the server gets to begin a festival
 
 struct State : Owner {
-    Dict<Type, MonthlyActivityBaseData> all;
     InteractingStatus status = InteractingStatus::RequestingOpenData;
     bool waitTimeOver = false;  // a festival has just begun, and nobody has been told
-    bool wasRefused = false;    // what the player asked for, and it is not known yet why
-    std::optional<Type> wasOn;  // when the server was last asked
-    std::optional<std::vector<ShowObjectData>> stageReward;
     Request openData, baseData;
     Event<Type, bool> statueChange;
     Event<Type> over, clickOver;
 };
 PerGame<State> S;
 
+struct Player {
+    Dict<Type, MonthlyActivityBaseData> all;
+    bool wasRefused = false;    // what the player asked for, and it is not known yet why
+    std::optional<Type> wasOn;  // when the server was last asked
+    std::optional<std::vector<ShowObjectData>> stageReward;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
 void SetHaveFestivals(Type type, bool isOpen)
 {
-    S().all[type].isHaveFestivals = isOpen;
+    P().all[type].isHaveFestivals = isOpen;
     S().statueChange.Raise(type, isOpen);
 }
 
@@ -57,7 +61,7 @@ void Stop(int32_t& timer)
 
 void CloseAll()
 {
-    for (auto& [type, festival] : S().all) {
+    for (auto& [type, festival] : P().all) {
         festival.openLevel = 0;
         Stop(festival.waitTimer);
         Stop(festival.lifeTimer);
@@ -70,7 +74,7 @@ void Ask();
 void Begin(Type type)
 {
     S().waitTimeOver = true;
-    if (auto* festival = S().all.Find(type)) festival->requesting = true;
+    if (auto* festival = P().all.Find(type)) festival->requesting = true;
     Ask();
 }
 
@@ -80,7 +84,7 @@ void OpenWaitTimer(Type type, int64_t start)
     if (start == 0) return;
     int64_t wait = std::max<int64_t>(start - TimerMgr::GetSeconds(), 0) + allowance;
     Debug::LogFormat("活动预热剩余时间:{0}", wait);
-    S().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
+    P().all[type].waitTimer = TimerMgr::OpenOneTimerWithMillisecond(wait * 1000, Alive(&S(), [type] { Begin(type); }));
 }
 
 // Another one may follow at once.
@@ -93,7 +97,7 @@ void End(Type type)
 // The answer to the second question has no rewards in it; they came with the first.
 void HandOver(Type type, Response_large_festival_event_data reply)
 {
-    const MonthlyActivityBaseData& festival = S().all[type];
+    const MonthlyActivityBaseData& festival = P().all[type];
     switch (type) {
         case Type::MaojorFestival:
             return MajorFestivalsModel::RequestCallBack(reply);
@@ -112,18 +116,25 @@ void HandOver(Type type, Response_large_festival_event_data reply)
     }
 }
 
+// Any other answer leaves open whether a festival is on, so the market's stalls stay where they are.
+bool IsAnswered(Outcome outcome, Large_festival_event_status status)
+{
+    bool isNews = status == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS || status == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND;
+    return outcome != Outcome::Lost && isNews;
+}
+
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
-    for (auto& [type, festival] : s.all) festival.requesting = false;
-    if (outcome == Outcome::Lost) {
+    for (auto& [type, festival] : P().all) festival.requesting = false;
+    if (!IsAnswered(outcome, reply.status())) {
         s.status = InteractingStatus::RequestBaseDataFailed;
         return;
     }
     if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) {
         const Festival_open_data& open = reply.data().open_data();
         auto type = Type(open.type());
-        if (!s.all.Contains(type)) {
+        if (!P().all.Contains(type)) {
             return Debug::LogErrorFormat("与获取的单个活动消息类型不匹配 type：{0}", int32_t(type));
         }
         MonthlyActivityModel::OpenTime(type, open.end_time());
@@ -137,14 +148,14 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
 void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome outcome)
 {
     State& s = S();
-    bool wasRefused = std::exchange(s.wasRefused, false);
-    if (outcome == Outcome::Lost) {
+    bool wasRefused = std::exchange(P().wasRefused, false);
+    if (!IsAnswered(outcome, reply.status())) {
         s.status = InteractingStatus::RequestOpenDataFailed;
         return;
     }
     s.status = InteractingStatus::RequestOpenDataSuccess;
     // It may have ended while nobody could tell.
-    auto wasOn = std::exchange(s.wasOn, {});
+    auto wasOn = std::exchange(P().wasOn, {});
     bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && reply.data().status();
     if (wasOn && !(isOn && Type(reply.data().festival_type()) == *wasOn)) {
         MonthlyActivityModel::CloseAllActivityAction(*wasOn);
@@ -161,7 +172,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     auto level = int32_t(data.level());
     bool isReached = PlayerData::Level() >= level;
     if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && data.status()) {
-        MonthlyActivityBaseData& festival = s.all[type];
+        MonthlyActivityBaseData& festival = P().all[type];
         festival.openLevel = level;
         festival.config = std::make_shared<const Festival_Data>(data);
         if (!isReached) return;
@@ -176,8 +187,8 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 
 void Ask()
 {
-    for (const auto& [type, festival] : S().all) {
-        if (festival.isHaveFestivals) S().wasOn = Type(type);
+    for (const auto& [type, festival] : P().all) {
+        if (festival.isHaveFestivals) P().wasOn = Type(type);
     }
     CloseAll();
     S().status = InteractingStatus::RequestingOpenData;
@@ -188,7 +199,7 @@ void Ask()
 // Some festivals begin at a level of the player's.
 void LevelChanged(int32_t level)
 {
-    for (const auto& [type, festival] : S().all) {
+    for (const auto& [type, festival] : P().all) {
         if (festival.openLevel == level) return Ask();
     }
 }
@@ -212,7 +223,7 @@ Farewell FarewellOf(Type type)
 // The server refuses what belongs to a festival, for it is over.
 void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
 {
-    for (const auto& [type, festival] : S().all) {
+    for (const auto& [type, festival] : P().all) {
         if (!festival.isHaveFestivals) continue;
         MonthlyActivityModel::CloseAllActivityAction(Type(type));
         return Ask();
@@ -222,7 +233,7 @@ void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
 void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& reward = static_cast<const GameProto::Common_item&>(*message);
-    S().stageReward = {{{.id = int32_t(reward.id()), .count = int32_t(reward.count())}}};
+    P().stageReward = {{{.id = int32_t(reward.id()), .count = int32_t(reward.count())}}};
     TrophyBallMgr::BringHome(std::vector(reward.count(), int32_t(reward.id())));
 }
 
@@ -256,18 +267,18 @@ bool MonthlyActivityModel::GetState(Type type)
 
 bool MonthlyActivityModel::HaveActivityIsOpen()
 {
-    for (const auto& [type, festival] : S().all) {
+    for (const auto& [type, festival] : P().all) {
         if (festival.isHaveFestivals) return true;
     }
     return false;
 }
 
-const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return S().all.Find(type); }
+const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().all.Find(type); }
 
 int32_t MonthlyActivityModel::GetAcitivtyOverSec()
 {
     int32_t seconds = 0;
-    for (const auto& [type, festival] : S().all) {
+    for (const auto& [type, festival] : P().all) {
         if (festival.GetRemainTime() > 0) seconds = festival.GetRemainTime();
     }
     return seconds;
@@ -277,7 +288,7 @@ InteractingStatus MonthlyActivityModel::CurrentStatus() { return S().status; }
 
 void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 {
-    if (auto* festival = S().all.Find(type)) festival->redMount = count;
+    if (auto* festival = P().all.Find(type)) festival->redMount = count;
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()
@@ -288,7 +299,7 @@ void MonthlyActivityModel::AnnounceWhatBegan()
 
 void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
 {
-    auto* festival = S().all.Find(type);
+    auto* festival = P().all.Find(type);
     if (!festival) return;
     Stop(festival->lifeTimer);
     int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
@@ -300,7 +311,7 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
 void MonthlyActivityModel::CloseAllActivityAction(Type type)
 {
     CloseAll();
-    S().all.Clear();
+    P().all.Clear();
     for (std::string_view screen : {UIDef::MainUI, UIDef::MajorFestivalsUI}) {
         if (UIMgr::IsOpen(screen)) UIMgr::BackwardToUI(screen);
     }
@@ -319,14 +330,14 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
 bool MonthlyActivityModel::IsGranted(Outcome outcome)
 {
     if (outcome != Outcome::No) return outcome == Outcome::Yes;
-    S().wasRefused = true;
+    P().wasRefused = true;
     Ask();
     return false;
 }
 
 std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()
 {
-    return std::exchange(S().stageReward, {});
+    return std::exchange(P().stageReward, {});
 }
 
 Event<Type, bool>& MonthlyActivityModel::Event_MonthlyActivityStatueChange() { return S().statueChange; }

@@ -18,6 +18,7 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PaidShop.h"
 #include "game/features/shop/PurchaseRestore.h"
 #include "game/features/social/MailModel.h"
@@ -273,9 +274,12 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             return PaidShop::Deliver(goods);
         case RECHARGE_TYPE_FESTIVAL:
             CountPass(goods);
-            // For one that is over, all that the pass has won comes by letter.
-            if (!MajorFestivalsModel::IsActivityOpen()) return MailModel::RequestMailList();
-            return MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
+            // For one that is over, all that the pass has won comes by letter. Another one may be on meanwhile, so the
+            // server has the last word.
+            MailModel::RequestMailList();
+            if (!MajorFestivalsModel::IsActivityOpen()) return;
+            MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
+            return MonthlyActivityModel::AgainRequestServerGameData();
         case RECHARGE_TYPE_ACTIVITY:
             return ActivityTaskUIModel::ActivityRechargeSuccess(goods);
         default:

@@ -4,6 +4,8 @@
 
 #include "engine/core/Format.h"
 #include "engine/scene/Node.h"
+#include "game/core/CommonRewardData.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
@@ -114,6 +116,16 @@ Map_object_data DataConvert::GetMapObjectData(std::span<const int32_t> rewardLis
     Map_object_data ball = GetMapObjectData(TrophyBallMgr::GetTrophyBallID({rewardList.begin(), rewardList.end()}));
     for (int32_t id : rewardList) *ball.add_include_objects() = GetMapObjectData(id);
     return ball;
+}
+
+std::optional<Map_object_data> DataConvert::LootBallOf(const std::vector<CommonRewardData>& rewards)
+{
+    std::vector<int32_t> ids;
+    for (const CommonRewardData& reward : rewards) {
+        if (DirectModificationDataID::Has(reward.rewardID)) continue;
+        ids.insert(ids.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
+    }
+    return ids.empty() ? std::nullopt : std::optional(GetMapObjectData(ids));
 }
 
 Add_object_info DataConvert::GetAddObjData(const MapObject& object)

@@ -6,6 +6,7 @@
 #include "game/map/records/MapObjectGameData.h"
 
 class CommonShopGameData;
+struct CommonRewardData;
 class LimitShopData;
 class MapObject;
 struct Point;
@@ -33,7 +34,9 @@ public:
     static GameProto::Map_object_data GetMapObjectData(const MapObjectGameData& gameData);
     static GameProto::Map_object_data GetMapObjectData(int32_t id);
     static GameProto::Map_object_data GetMapObjectData(std::span<const int32_t> rewardList);  // in a loot ball
-    static GameProto::Add_object_info GetAddObjData(const MapObject& object);                 // with its cell
+    // The loot ball with what a claim brings beside currencies, if it brings anything.
+    static std::optional<GameProto::Map_object_data> LootBallOf(const std::vector<CommonRewardData>& rewards);
+    static GameProto::Add_object_info GetAddObjData(const MapObject& object);  // with its cell
     static GameProto::Monster_data GetServerMonsterData(const MapObject& monster);
     // Nothing, and a line in the log, for what is no monster.
     static std::optional<GameProto::Monster_identity_data> GetMonsterIdentityData(const MapObject& gameObject);

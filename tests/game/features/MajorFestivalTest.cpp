@@ -289,9 +289,10 @@ TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
     }
 }
 
-TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBought)
+TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBoughtAndAPrizeForManyDraws)
 {
     Festival game;
+    game.Row<LotteryData>(1).stageOutput = {1, 40103, 1, 5, 40103, 1};
     PlayerData::SetCurrentGem(100);
     game.Show(UIDef::MajorFestivalsLotteryUI);
     int32_t tickets = MajorFestivalsLotteryModel::TicketMount();
@@ -306,7 +307,7 @@ TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBought)
     game.Tap("MajorFestivalsLotteryUI/closeTicketButton");
     game.Tap("MajorFestivalsLotteryUI/lotteryOneButton");
     game.Step(0.5);
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
 }
 
 TEST(GloryPass, WhatWasNotTakenComesByLetterWhenTheFestivalIsOver)

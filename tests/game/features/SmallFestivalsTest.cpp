@@ -120,6 +120,34 @@ TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
     }
 }
 
+TEST(SmallFestivals, RefusedQuestionsTakeNothingAway)
+{
+    Festival market(18, {".....", ".....", "....."});
+    market.WishForTrees();
+    Get_festival_open_data_response first;
+    Response_large_festival_event_data second;
+    first.set_status(LARGE_FESTIVAL_EVENT_STATUS_UNKNOWN_ERROR);
+    second.set_status(LARGE_FESTIVAL_EVENT_STATUS_UNKNOWN_ERROR);
+    for (bool isFirst : {true, false}) {
+        isFirst ? market.server.Reply(first) : market.server.Reply(second);
+        MonthlyActivityModel::LoadGameDataFromServer();
+        market.Step(0.5);
+        EXPECT_TRUE(Stall());
+        MonthlyActivityModel::LoadGameDataFromServer();
+        market.Step(0.5);
+        EXPECT_TRUE(Stall() && MonthlyActivityModel::GetState(MonthlyActivityType::Exchange));
+    }
+
+    Festival hunt(23, {"a.."}, {{'a', 70032}});
+    Easter_egg_response refusal;
+    refusal.set_status(GAME_COMMON_STATUS_FAILED);
+    hunt.server.Reply(refusal);
+    EasterEggsModel::RequestEggAvicityInfo();
+    hunt.Step(1);
+    ASSERT_TRUE(hunt.At(0, 0));
+    EXPECT_EQ(hunt.At(0, 0)->Id(), 70032);
+}
+
 TEST(SmallFestivals, NewDragonsCountForTheNursery)
 {
     Festival game(25, {"..."});
@@ -142,7 +170,10 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     EasterEggsModel::RequestEggAvicityInfo();
     game.Step(1);
     EXPECT_TRUE(EasterEggsModel::HaveEaseterEggs());
-    for (int taps = 0; taps < 5; taps++) {
+    Easter_egg_response refusal;
+    refusal.set_status(GAME_COMMON_STATUS_FAILED);
+    game.server.Reply(refusal);  // of the first claim; then it tells everything once more
+    for (int taps = 0; taps < 10; taps++) {
         ASSERT_TRUE(game.At(0, 0)) << "it has more to say after " << taps;
         TapResponse::ClickInPeriodTimeLiftUp(*game.At(0, 0));
         game.Step(1);
