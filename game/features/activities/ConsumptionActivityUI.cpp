@@ -24,7 +24,7 @@ void ConsumptionActivityUI::Created()
     returnButton->click.Add(this, [this] { Run(Close()); });
 
     auto showAnew = [this] {
-        if (node->IsActiveInTree()) ShowUI();
+        if (node->IsActiveInTree()) Run(ShowAnew());
     };
     auto left = [showAnew](int32_t, ActivityUIType page) {
         if (page == ActivityUIType::RESIDENT) showAnew();
@@ -33,6 +33,14 @@ void ConsumptionActivityUI::Created()
     ActivityTaskUIModel::Event_OneActivityTimeOver().Add(this, left);
     ActivityTaskUIModel::Event_StopActivity().Add(this, left);
     ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, showAnew);
+}
+
+// Whoever draws sees first what he has won.
+Routine ConsumptionActivityUI::ShowAnew()
+{
+    auto isDrawn = [this] { return !rouletteActivityUI->IsPlaying(); };
+    if (!isDrawn()) co_await Until(isDrawn);
+    ShowUI();
 }
 
 void ConsumptionActivityUI::ShowUI()

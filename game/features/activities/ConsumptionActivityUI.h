@@ -16,6 +16,7 @@ public:
     void ShowUI();
 
 private:
+    Routine ShowAnew();
     void ShowOneActivity(ActivityTaskUIModel::Activity activity);  // null: none
     void DataChanged(int32_t id, ActivityUIType page);
     void Widen(ConsumptionActivityItem& card);

@@ -63,7 +63,11 @@ void LotteryActivityPanel::Enabled()
     if (activityData) RefreshUI();
 }
 
-void LotteryActivityPanel::Disabled() { lotteryAnimation.Stop(); }
+void LotteryActivityPanel::Disabled()
+{
+    lotteryAnimation.Stop();
+    playing = false;
+}
 
 void LotteryActivityPanel::Update()
 {

@@ -20,6 +20,7 @@ public:
     void Update() override;
 
     void RefreshUI(std::shared_ptr<const ActivityTaskData> activity);
+    bool IsPlaying() const { return playing; }  // until the prize has been seen
 
 private:
     void RefreshUI();

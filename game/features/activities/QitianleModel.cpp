@@ -30,15 +30,19 @@ constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds, of al
 constexpr float onlineGoal = 600;
 
 struct State : Owner {
-    QitianleModel::QitianleBackGroundConfig config;
-    std::vector<Day> days;
-    int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0, user = 0;
-    CommonRewardData finalReward;
-    bool finalRewardRecieve = false, canShowTipAnimation = false;
     Request loading, finishing{Books::Yes}, receivingStage{Books::Yes}, receivingLast{Books::Yes};
     Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
 };
 PerGame<State> S;
+
+struct Player {
+    QitianleModel::QitianleBackGroundConfig config;
+    std::vector<Day> days;
+    int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0;
+    CommonRewardData finalReward;
+    bool finalRewardRecieve = false, canShowTipAnimation = false;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 bool IsSuccess(const Game_common_response& reply) { return reply.status() == GAME_COMMON_STATUS_SUCCESS; }
 
@@ -59,7 +63,7 @@ void Note(SelfEvent event, int32_t number) { Note(event, engine::ToText(number))
 
 Day* FindDay(int32_t id)
 {
-    std::vector<Day>& days = S().days;
+    std::vector<Day>& days = P().days;
     return id > 0 && size_t(id) <= days.size() ? &days[size_t(id) - 1] : nullptr;
 }
 
@@ -72,7 +76,7 @@ Task* FindTask(int32_t day, int32_t id)
     return task == found->tasks.end() ? nullptr : task->get();
 }
 
-bool AnyReward() { return std::ranges::any_of(S().days, &Day::HasReward); }
+bool AnyReward() { return std::ranges::any_of(P().days, &Day::HasReward); }
 
 // ---- what the server says
 
@@ -101,9 +105,9 @@ Day Read(const Activity_task_daily_config& told, int32_t id)
 
 void Load(const Get_activity_task_config_response& reply)
 {
-    State& s = S();
+    Player& p = P();
     const Activity_task_background_config& about = reply.background();
-    s.config = {
+    p.config = {
         .title_cn = about.title_cn(),
         .title_en = about.title_en(),
         .desc_cn = about.desc_cn(),
@@ -113,14 +117,14 @@ void Load(const Get_activity_task_config_response& reply)
         .end_time = int64_t(about.end_time()),
     };
     const Activity_task_config& plan = reply.task();
-    s.finalRewardNeedPoint = int32_t(plan.reward().need_activie_point());
-    s.finalReward = CommonRewardData(plan.reward().reward());
-    s.finalRewardRecieve = plan.reward().received();
-    s.curScore = int32_t(plan.total_active_point());
-    s.days.clear();
-    for (const auto& day : plan.list()) s.days.push_back(Read(day, int32_t(s.days.size()) + 1));
-    if (AnyReward()) s.canShowTipAnimation = true;
-    s.enteranceCanShow.Raise();
+    p.finalRewardNeedPoint = int32_t(plan.reward().need_activie_point());
+    p.finalReward = CommonRewardData(plan.reward().reward());
+    p.finalRewardRecieve = plan.reward().received();
+    p.curScore = int32_t(plan.total_active_point());
+    p.days.clear();
+    for (const auto& day : plan.list()) p.days.push_back(Read(day, int32_t(p.days.size()) + 1));
+    if (AnyReward()) p.canShowTipAnimation = true;
+    S().enteranceCanShow.Raise();
 }
 
 }  // namespace
@@ -166,23 +170,23 @@ bool Day::HasReward() const
     return std::ranges::any_of(stageRewards, isReached) || std::ranges::any_of(tasks, isDone);
 }
 
-const std::vector<Day>& QitianleModel::DailyItemList() { return S().days; }
+const std::vector<Day>& QitianleModel::DailyItemList() { return P().days; }
 
 int32_t QitianleModel::CurDay()
 {
     int32_t last = 0;
-    for (const Day& day : S().days) {
+    for (const Day& day : P().days) {
         if (day.startTime <= TimerMgr::GetSeconds()) last = day.id;
     }
     return last;
 }
 
-void QitianleModel::SetSelectDay(int32_t day) { S().selectDay = day; }
+void QitianleModel::SetSelectDay(int32_t day) { P().selectDay = day; }
 
 const Day& QitianleModel::SelectedDay()
 {
     static const Day none;
-    const Day* day = FindDay(S().selectDay);
+    const Day* day = FindDay(P().selectDay);
     return day ? *day : none;
 }
 
@@ -198,19 +202,12 @@ std::vector<std::shared_ptr<const Task>> QitianleModel::TaskItemList()
 
 // ---- the event
 
-const QitianleModel::QitianleBackGroundConfig& QitianleModel::Config() { return S().config; }
+const QitianleModel::QitianleBackGroundConfig& QitianleModel::Config() { return P().config; }
 Event<>& QitianleModel::Event_EnteranceCanShow() { return S().enteranceCanShow; }
-bool QitianleModel::CanShowTipAnmation() { return S().canShowTipAnimation; }
+bool QitianleModel::CanShowTipAnmation() { return P().canShowTipAnimation; }
 
 void QitianleModel::RequestQitianleTaskData()
 {
-    State& s = S();
-    if (s.user != PlayerData::UserID()) {  // who plays now has a part of their own, or none
-        s.user = PlayerData::UserID();
-        s.config = {};
-        s.days.clear();
-        s.canShowTipAnimation = false;
-    }
     Get_activity_task_event event;
     event.set_client_version(GameConfig::Get().Version);
     auto answered = [](const Get_activity_task_config_response& reply, Outcome outcome) {
@@ -218,25 +215,25 @@ void QitianleModel::RequestQitianleTaskData()
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return Load(reply);
         for (std::string_view what : {FirstLogin, JoinTask}) Settings::Set(KeyOf(what), 0);
     };
-    s.loading.Send<Get_activity_task_config_response>(&s, NetAPIDef::eCTS_GET_ACTIVITY_TASK_EVENT_DATA, &event,
-                                                      answered);
+    S().loading.Send<Get_activity_task_config_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_EVENT_DATA, &event,
+                                                        answered);
 }
 
-bool QitianleModel::IsOver() { return TimerMgr::GetSeconds() >= S().config.end_time; }
+bool QitianleModel::IsOver() { return TimerMgr::GetSeconds() >= P().config.end_time; }
 
-bool QitianleModel::IsShow() { return OnIsland() && !IsOver() && PlayerData::Level() >= S().config.show_level; }
+bool QitianleModel::IsShow() { return OnIsland() && !IsOver() && PlayerData::Level() >= P().config.show_level; }
 
 bool QitianleModel::IsOpen()
 {
-    const State& s = S();
-    return !s.days.empty() && !IsOver() && PlayerData::Level() >= s.config.participate_level &&
+    const Player& p = P();
+    return !p.days.empty() && !IsOver() && PlayerData::Level() >= p.config.participate_level &&
            !MapMgr::IsMapInitialzeLoading();
 }
 
 void QitianleModel::CheckRewardRecieve()
 {
     if (!IsOpen() || AnyReward()) return;
-    S().canShowTipAnimation = false;
+    P().canShowTipAnimation = false;
 }
 
 bool QitianleModel::IsFirstTime(std::string_view what)
@@ -252,7 +249,7 @@ bool QitianleModel::IsFirstTime(std::string_view what)
 // While a day that has begun asks for it. One time for all players of a device.
 static bool IsTimeCounted()
 {
-    return std::ranges::any_of(S().days, [today = QitianleModel::CurDay()](const Day& day) {
+    return std::ranges::any_of(P().days, [today = QitianleModel::CurDay()](const Day& day) {
         return day.id <= today && std::ranges::any_of(day.tasks, [](const auto& task) {
                    return task->type == Type::Online10Min && !task->IsFinish();
                });
@@ -281,7 +278,7 @@ void QitianleModel::UpdateTaskProGress(Type type, int32_t targetId)
 {
     if (!IsOpen()) return;
     int32_t last = CurDay();
-    for (const Day& day : S().days) {
+    for (const Day& day : P().days) {
         if (day.id > last) break;
         for (const auto& task : day.tasks) {
             if (task->IsFinish() || task->type != type || task->targetId != targetId) continue;
@@ -294,7 +291,7 @@ void QitianleModel::UpdateTaskProGress(Type type, int32_t targetId)
                 Task* counts = FindTask(day, id);
                 if (!reply || !IsSuccess(*reply) || !counts) return;
                 counts->curCount++;
-                if (counts->IsFinish()) S().canShowTipAnimation = true;
+                if (counts->IsFinish()) P().canShowTipAnimation = true;
                 S().updateTaskProgress.Raise();
             };
             NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_TASK_PROGRESS, &event, Alive(&S(), counted));
@@ -306,11 +303,11 @@ Event<>& QitianleModel::Event_UpdateTaskProgress() { return S().updateTaskProgre
 
 // ---- points and claims
 
-int32_t QitianleModel::CurScore() { return S().curScore; }
+int32_t QitianleModel::CurScore() { return P().curScore; }
 Event<>& QitianleModel::Event_ScoreChange() { return S().scoreChange; }
-int32_t QitianleModel::FinalRewardNeedPoint() { return S().finalRewardNeedPoint; }
-CommonRewardData QitianleModel::FinalReward() { return S().finalReward; }
-bool QitianleModel::FinalRewardRecieve() { return S().finalRewardRecieve; }
+int32_t QitianleModel::FinalRewardNeedPoint() { return P().finalRewardNeedPoint; }
+CommonRewardData QitianleModel::FinalReward() { return P().finalReward; }
+bool QitianleModel::FinalRewardRecieve() { return P().finalRewardRecieve; }
 Event<>& QitianleModel::Event_StageTagetChange() { return S().stageTagetChange; }
 Event<>& QitianleModel::Event_FinalRewardRecieve() { return S().finalRewardRecieved; }
 
@@ -322,15 +319,15 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
     auto heard = [id = task.taskId, day = task.day, points = task.activeReward, answered](
                      const Game_common_response& reply, Outcome outcome) {
         if (!IsGranted(reply, outcome)) return answered(false);
-        State& s = S();
+        Player& p = P();
         Note(SelfEvent::Qitianle_FinishTask, id);
         Note(SelfEvent::Qitianle_FinishTask_PlayerLevel, PlayerData::Level());
         if (Day* of = FindDay(day)) of->activePoint += points;
         if (Task* done = FindTask(day, id)) done->isRecieve = true;
-        s.curScore += points;
-        Note(SelfEvent::Qitianle_ActivePoint, s.curScore);
-        s.scoreChange.Raise();
-        s.updateTaskProgress.Raise();
+        p.curScore += points;
+        Note(SelfEvent::Qitianle_ActivePoint, p.curScore);
+        S().scoreChange.Raise();
+        S().updateTaskProgress.Raise();
         answered(true);
     };
     bool isAsked = S().finishing.Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
@@ -339,7 +336,6 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
 
 void QitianleModel::RecieveStageReward(int32_t stage)
 {
-    State& s = S();
     const Day& selected = SelectedDay();
     if (stage < 1 || size_t(stage) > selected.stageRewards.size()) return;
     Get_activity_daily_reward event;
@@ -357,23 +353,23 @@ void QitianleModel::RecieveStageReward(int32_t stage)
         }
         S().stageTagetChange.Raise();
     };
-    s.receivingStage.Send<Game_common_response>(&s, NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
+    S().receivingStage.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
 }
 
 void QitianleModel::RequestRecieveFinalReward()
 {
-    State& s = S();
-    if (s.finalRewardRecieve) return;
-    auto heard = [reward = s.finalReward](const Game_common_response& reply, Outcome outcome) {
-        S().finalRewardRecieve = IsGranted(reply, outcome);
-        if (S().finalRewardRecieve) {
+    Player& p = P();
+    if (p.finalRewardRecieve) return;
+    auto heard = [reward = p.finalReward](const Game_common_response& reply, Outcome outcome) {
+        P().finalRewardRecieve = IsGranted(reply, outcome);
+        if (P().finalRewardRecieve) {
             Note(SelfEvent::Qitianle_FinalRewardRecieve, Format("{0}_4", CurDay()));
             Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());
             ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
         S().finalRewardRecieved.Raise();
     };
-    s.finalRewardRecieve =
-        s.receivingLast.Send<Game_common_response>(&s, NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
-    if (!s.finalRewardRecieve) s.finalRewardRecieved.Raise();
+    p.finalRewardRecieve =
+        S().receivingLast.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
+    if (!p.finalRewardRecieve) S().finalRewardRecieved.Raise();
 }

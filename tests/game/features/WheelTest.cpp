@@ -2,6 +2,7 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/activities/ConsumptionActivityUI.h"
 #include "game/features/activities/LotteryActivityPanel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -81,6 +82,20 @@ TEST_F(Wheel, CanBeTurnedAgainAfterItWasClosed)
     node->SetActive(true);
     game.Step(0.1);
     EXPECT_EQ(game.Text("LotteryActivityPanel/needCount"), "x2");
+}
+
+TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
+{
+    node->SetActive(false);
+    game.Show("ConsumptionActivityUI")->Get<ConsumptionActivityUI>()->ShowUI();
+    game.driver->Tap("ConsumptionActivityUI/lotteryButton");
+    game.Step(2);
+    ActivityTaskUIModel::SendServerToGetAllActivityData();
+    game.Step(4);
+    game.Tap("confirmButton");
+    game.Step(0.5);
+    EXPECT_EQ(game.Text("ConsumptionActivityUI/needCount"), "x2");
+    EXPECT_NE(game.Text("ConsumptionActivityUI/countDown_1"), "") << "with the clock of the new list";
 }
 
 TEST_F(Wheel, StandsStillAfterALostAnswer)
