@@ -1,19 +1,12 @@
 #include "game/features/alliance/PlayerShortcutPanel.h"
 
-#include <network.pb.h>
-
 #include "engine/ui/RichText.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
-#include "game/net/NetAPIDef.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
-
-using namespace GameProto;
 
 FIELDS(PlayerShortcutPanel, Component, shade, background, nameText, moreInfoButton, appointButton, kickoutButton)
 
@@ -30,14 +23,7 @@ void PlayerShortcutPanel::Created()
     });
     moreInfoButton->click.Add(this, [this] {
         Hide();
-        Get_more_info_event event;
-        event.set_dst_user_id(uint32_t(userID));
-        auto answered = [this, asked = userID](const Get_more_info_response& reply, Outcome outcome) {
-            if (asked != userID || outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
-            auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
-            if (card) card->ShowUI(reply);
-        };
-        Request().Send<Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
+        PlayerDetailedInforUICtrl::AskFor(userID, *node->Parent());
     });
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Names.h"
 #include "game/features/alliance/LeagueData.h"
-#include "game/net/Request.h"
 
 class LeaguePlayerItem;
 

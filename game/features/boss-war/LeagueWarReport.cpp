@@ -13,6 +13,7 @@
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -86,6 +87,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
             LeagueModel::ClientRequest_OwnerLeagueData();  // which may have reached its next level by this
+            MailModel::RequestMailList();
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {

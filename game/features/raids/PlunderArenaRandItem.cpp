@@ -11,11 +11,8 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
-#include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
@@ -81,10 +78,12 @@ void PlunderArenaRandItem::ShowPlayer()
     Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
     allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
     allianceText->SetText(isInAlliance ? engine::RichText::Escape(data->info->allnc_name()) : "");
-    auto grade = GlobalVariable::GetPlunderGrade(int32_t(data->info->score()));
+    // The player has won or lost some since the list was made.
+    int32_t trophies = data->IsMine() ? PlayerData::TrophyCount() : int32_t(data->info->score());
+    auto grade = GlobalVariable::GetPlunderGrade(trophies);
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
-    trophyMountText->SetText(std::to_string(data->info->score()));
+    trophyMountText->SetText(std::to_string(trophies));
     bool isOpen = CanBeChallenged() && PlunderArenaUIModel::MayChallenge();
     challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
         isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
@@ -113,16 +112,6 @@ void PlunderArenaRandItem::OnChallengeButtonClick()
     constexpr int32_t notAboveText = 29500036, tooEarlyText = 29500037;
     if (!CanBeChallenged()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
     if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
-    GameProto::Get_more_info_event event;
-    event.set_dst_user_id(uint32_t(data->UserID()));
-    auto answered = [this](const GameProto::Get_more_info_response& reply, Outcome) {
-        if (!node->IsActiveInTree()) return;  // the player has turned to something else, maybe to a raid
-        if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
-        auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
-        if (!card) return;
-        card->ShowUI(reply);
-        card->RefreshButtonShow(false, true);
-    };
-    moreInfo.Send<GameProto::Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
+    PlayerDetailedInforUICtrl::AskFor(data->UserID(), *node, true);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
 }

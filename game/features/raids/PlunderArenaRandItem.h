@@ -2,7 +2,6 @@
 #include "engine/Names.h"
 #include "engine/ui/VeliskWrapContentItem.h"
 #include "game/features/social/LeaderboardModel.h"
-#include "game/net/Request.h"
 
 class AvatarComponent;
 
@@ -32,5 +31,4 @@ private:
     Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
     Button *allianceIconButton = nullptr, *challengeButton = nullptr;
     Label* challengeText = nullptr;
-    Request moreInfo;
 };

@@ -41,12 +41,16 @@ struct Ranking {
 };
 
 struct State : Owner {
-    std::map<RANK_TYPE, Ranking> rankings;
     int32_t refreshTimer = 0;
-    bool areSaved = true;  // the last ranks, which change once an hour
     Event<RANK_TYPE> refreshRank;
 };
 PerGame<State> S;
+
+struct Player {
+    std::map<RANK_TYPE, Ranking> rankings;
+    bool areSaved = true;  // the last ranks, which change once an hour
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // Somebody of whom the server says nothing still has a name to show.
 std::shared_ptr<const Rank_info> WithPlayer(Rank_info info)
@@ -105,7 +109,7 @@ void PutMeFirst(Ranking& ranking)
 
 void GetRankData(RANK_TYPE type, const Rank_response& reply)
 {
-    Ranking& ranking = S().rankings[type];
+    Ranking& ranking = P().rankings[type];
     auto& list = ranking.list;
     list.clear();
     Rank_info me = reply.my_info();
@@ -144,7 +148,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     if (list.size() > longest) list.erase(list.begin() + longest);
     std::ranges::stable_sort(list, {}, [](const Entry& one) { return one->actualRanking; });
     ranking.isLoaded = true;
-    S().areSaved = false;
+    P().areSaved = false;
     S().refreshRank.Raise(type);
 }
 
@@ -167,10 +171,10 @@ bool LeaderboardData::IsMine() const { return UserID() == PlayerData::UserID(); 
 
 void LeaderboardModel::InitDataFromServer()
 {
-    S().areSaved = true;
+    P().areSaved = true;
     engine::SqlTable own = LocalCache::LoadTable("player_rank");
     for (const auto& [type, table, ownColumn] : shelves) {
-        Ranking& ranking = S().rankings[type];
+        Ranking& ranking = P().rankings[type];
         ranking.mine = nullptr;
         ranking.isLoaded = false;
         ranking.last.clear();
@@ -184,15 +188,15 @@ void LeaderboardModel::InitDataFromServer()
 
 void LeaderboardModel::SaveRankData()
 {
-    if (std::exchange(S().areSaved, true)) return;
+    if (std::exchange(P().areSaved, true)) return;
     engine::Database& store = LocalCache::Store();
     for (const auto& [type, table, ownColumn] : shelves) {
         store.Execute(Format("DELETE FROM {0}", table));
-        for (const LastRankData& last : S().rankings[type].last) {
+        for (const LastRankData& last : P().rankings[type].last) {
             store.Run(Format("REPLACE INTO {0} VALUES (?, ?)", table), last.userID, last.rankIndex);
         }
     }
-    auto& all = S().rankings;
+    auto& all = P().rankings;
     store.Run("REPLACE INTO player_rank VALUES (1, ?, ?, ?, ?, ?)", all[RANK_TYPE_MONSTER].myLast,
               all[RANK_TYPE_TASK].myLast, all[RANK_TYPE_SIGN].myLast, all[RANK_TYPE_LEVEL].myLast,
               all[RANK_TYPE_PLUNDER].myLast);
@@ -218,12 +222,12 @@ void LeaderboardModel::RequestRankData(RANK_TYPE type)
     auto answered = [type](const Rank_response& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) GetRankData(type, reply);
     };
-    S().rankings[type].request.Send<Rank_response>(&S(), NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
+    P().rankings[type].request.Send<Rank_response>(&S(), NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
 }
 
 void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
 {
-    Ranking& ranking = S().rankings[type];
+    Ranking& ranking = P().rankings[type];
     const auto& listed = reply.data().info();
     const std::vector<LastRankData> before = std::exchange(ranking.last, {});
     auto user = [](const Rank_info& info) { return int32_t(info.user_id()); };
@@ -231,7 +235,7 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
 
     ranking.mine = Line(WithPlayer(reply.my_info()), reply.my_rank(), 0);
     ranking.myLast = reply.my_rank();
-    S().areSaved = false;
+    P().areSaved = false;
     ranking.list.clear();
     for (int32_t place = 0; place < listed.size(); place++) {
         auto entry = Line(WithPlayer(listed[place]), place, place);
@@ -248,9 +252,9 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
 
 // ---- for panels
 
-const std::vector<Entry>& LeaderboardModel::RankDic(RANK_TYPE type) { return S().rankings[type].list; }
-Entry LeaderboardModel::MyRankData(RANK_TYPE type) { return S().rankings[type].mine; }
-bool LeaderboardModel::InitFinish(RANK_TYPE type) { return S().rankings[type].isLoaded; }
+const std::vector<Entry>& LeaderboardModel::RankDic(RANK_TYPE type) { return P().rankings[type].list; }
+Entry LeaderboardModel::MyRankData(RANK_TYPE type) { return P().rankings[type].mine; }
+bool LeaderboardModel::InitFinish(RANK_TYPE type) { return P().rankings[type].isLoaded; }
 Event<RANK_TYPE>& LeaderboardModel::Event_RefreshRank() { return S().refreshRank; }
 
 int32_t LeaderboardModel::GetCurrentRank(RANK_TYPE type)

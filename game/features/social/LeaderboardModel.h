@@ -43,7 +43,7 @@ public:
     static void InitDataFromServer();  // with each login
     static void SaveRankData();
 
-    static void RequestAllRankData();  // and again at the next full hour of this device
+    static void RequestAllRankData();  // and again each hour from when this device first asked
     static void RequestRankData(RANK_TYPE type);
     // The raid arena's ranking, which counts places from 0 and shares none.
     static void GetRankChange(RANK_TYPE type, const GameProto::Rank_response& reply);

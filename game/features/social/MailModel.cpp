@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include <set>
+#include <utility>
 
 #include "engine/Names.h"
 #include "game/core/ComUtil.h"
@@ -25,13 +26,18 @@ namespace {
 constexpr uint32_t juniorMonthCard = 201;
 
 struct State : Owner {
-    std::vector<MailData> mails;
-    std::optional<MailData> juniorMonthCard, seniorMonthCard;
+    int32_t nextRequest = 0;  // timer
     Request listRequest, rewardRequest{Books::Yes};
     Event<int32_t> mailUnReadCountChange;
     Event<> monthCardDataRefresh, mailReceived;
 };
 PerGame<State> S;
+
+struct Player {
+    std::vector<MailData> mails;
+    std::optional<MailData> juniorMonthCard, seniorMonthCard;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // ---- what the server has sent, in the player's language
 
@@ -69,7 +75,7 @@ void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_re
     std::string product = card ? L10NMgr::GetText(card->productName) : "";
     mail.title = Format(mail.title, product);
     mail.content = Format(mail.content, product, expireDate, mail.remainingDay);
-    (sent.month_card_id() == juniorMonthCard ? S().juniorMonthCard : S().seniorMonthCard) = mail;
+    (sent.month_card_id() == juniorMonthCard ? P().juniorMonthCard : P().seniorMonthCard) = mail;
 }
 
 MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
@@ -91,13 +97,11 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
 {
     if (outcome != Outcome::Yes) return;
     if (UIMgr::IsOpen(UIDef::MailUI)) return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
-    State& s = S();
-    s.juniorMonthCard = s.seniorMonthCard = {};
-    s.mails.clear();
-    for (const Mail_data& sent : reply.list().list()) s.mails.push_back(Read(sent, reply));
+    P() = {};
+    for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
     MailModel::SortAllMail();
-    s.mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
-    s.monthCardDataRefresh.Raise();
+    S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
+    S().monthCardDataRefresh.Raise();
 }
 
 // ---- what the player does with them
@@ -127,14 +131,18 @@ void ReciveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
     if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
 }
 
+// Each level of letters is numbered by itself.
+std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level, mail.index}; }
+using Letters = std::set<std::pair<int32_t, uint32_t>>;
+
 template <class Reply>
-void RequestRewards(int32_t cmd, const NetMgr::Message* event, std::set<uint32_t> letters)
+void RequestRewards(int32_t cmd, const NetMgr::Message* event, Letters letters)
 {
     auto received = [letters = std::move(letters)](const Reply& reply, Outcome outcome) {
         if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
-        for (MailData& mail : S().mails) {
-            if (letters.contains(mail.index)) mail.isRead = mail.isReceive = true;
+        for (MailData& mail : P().mails) {
+            if (letters.contains(NumberOf(mail))) mail.isRead = mail.isReceive = true;
         }
         ReciveReward(reply.list());
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
@@ -147,21 +155,24 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, std::set<uint32_t
 
 void MailModel::RequestMailList()
 {
+    constexpr float pause = 300;  // seconds: letters also come to an island that stays open for days
     Debug::Log("请求所有邮件");
+    TimerMgr::CloseOneTimer(S().nextRequest);
+    S().nextRequest = TimerMgr::OpenOneTimerWithSecond(pause, RequestMailList);
     S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
 }
 
-const std::vector<MailData>& MailModel::MailDataList() { return S().mails; }
+const std::vector<MailData>& MailModel::MailDataList() { return P().mails; }
 
 void MailModel::SortAllMail()
 {
-    std::ranges::stable_sort(S().mails, {},
+    std::ranges::stable_sort(P().mails, {},
                              [](const MailData& mail) { return std::pair(mail.isRead, -mail.sendTime); });
 }
 
 void MailModel::ReadMail(size_t place)
 {
-    MailData& mail = S().mails.at(place);
+    MailData& mail = P().mails.at(place);
     if (std::exchange(mail.isRead, true)) return;
     if (mail.HasRewardsToTake()) {
         auto event = About<Update_status_not_received_event>(mail);
@@ -175,43 +186,43 @@ void MailModel::ReadMail(size_t place)
 
 void MailModel::ReceiveMail(size_t place)
 {
-    const MailData& mail = S().mails.at(place);
+    const MailData& mail = P().mails.at(place);
     if (!mail.HasRewardsToTake()) return;
     auto event = About<Received_mail_event>(mail);
-    RequestRewards<Received_mail_response>(eCTS_MESSAGE_RECEIVED_MAIL, &event, {mail.index});
+    RequestRewards<Received_mail_response>(eCTS_MESSAGE_RECEIVED_MAIL, &event, {NumberOf(mail)});
 }
 
 void MailModel::RequestServerRecieveAllMail()
 {
     if (UnReciveMailCount() == 0) return;
-    std::set<uint32_t> letters;
-    for (const MailData& mail : S().mails) letters.insert(mail.index);
+    Letters letters;
+    for (const MailData& mail : P().mails) letters.insert(NumberOf(mail));
     RequestRewards<Received_all_mail_response>(eCTS_MESSAGE_RECEIVED_ALL, nullptr, std::move(letters));
 }
 
 void MailModel::RemoveMailData(size_t place)
 {
-    auto event = About<Delete_mail_event>(S().mails.at(place));
+    auto event = About<Delete_mail_event>(P().mails.at(place));
     NetMgr::Send(eCTS_MESSAGE_DELETE_MAIL, &event);
-    S().mails.erase(S().mails.begin() + ptrdiff_t(place));
+    P().mails.erase(P().mails.begin() + ptrdiff_t(place));
 }
 
 void MailModel::DeleteMailData()
 {
-    if (std::erase_if(S().mails, [](const MailData& mail) { return !mail.HasRewardsToTake(); }) == 0) return;
+    if (std::erase_if(P().mails, [](const MailData& mail) { return !mail.HasRewardsToTake(); }) == 0) return;
     NetMgr::Send(eCTS_MESSAGE_DELETE_ALL);
     S().mailUnReadCountChange.Raise(UnReadMailCount());
 }
 
-int32_t MailModel::UnReadMailCount() { return int32_t(std::ranges::count(S().mails, false, &MailData::isRead)); }
+int32_t MailModel::UnReadMailCount() { return int32_t(std::ranges::count(P().mails, false, &MailData::isRead)); }
 
 int32_t MailModel::UnReciveMailCount()
 {
-    return int32_t(std::ranges::count_if(S().mails, &MailData::HasRewardsToTake));
+    return int32_t(std::ranges::count_if(P().mails, &MailData::HasRewardsToTake));
 }
 
-const MailData* MailModel::JuniorMonthCardData() { return S().juniorMonthCard ? &*S().juniorMonthCard : nullptr; }
-const MailData* MailModel::SeniorMonthCardData() { return S().seniorMonthCard ? &*S().seniorMonthCard : nullptr; }
+const MailData* MailModel::JuniorMonthCardData() { return P().juniorMonthCard ? &*P().juniorMonthCard : nullptr; }
+const MailData* MailModel::SeniorMonthCardData() { return P().seniorMonthCard ? &*P().seniorMonthCard : nullptr; }
 
 Event<int32_t>& MailModel::Event_MailUnReadCountChange() { return S().mailUnReadCountChange; }
 Event<>& MailModel::Event_MonthCardDataRefresh() { return S().monthCardDataRefresh; }

@@ -12,6 +12,8 @@
 #include "game/features/social/MonsterInfo.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/Request.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/UIAnimation.h"
@@ -27,7 +29,32 @@ namespace {
 
 constexpr std::string_view Default_League_Name = "----";
 
+struct State : Owner {
+    int32_t askedFor = 0;  // last
+    Request request;
+};
+PerGame<State> S;
+
 }  // namespace
+
+bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool canChallenge)
+{
+    GameProto::Get_more_info_event event;
+    event.set_dst_user_id(uint32_t(userId));
+    auto answered = [=, from = Ref<const Node>(&from)](const GameProto::Get_more_info_response& reply, Outcome) {
+        if (userId != S().askedFor || !from || !from->IsActiveInTree()) return;
+        if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // it has led here
+        if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
+        auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
+        if (!card) return;
+        card->ShowUI(reply);
+        card->RefreshButtonShow(!canChallenge, canChallenge);
+    };
+    State& s = S();
+    if (std::exchange(s.askedFor, userId) != userId) s.request = Request();
+    return s.request.Send<GameProto::Get_more_info_response>(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event,
+                                                             std::move(answered));
+}
 
 void PlayerDetailedInforUICtrl::OnCreate()
 {
@@ -64,7 +91,6 @@ void PlayerDetailedInforUICtrl::ShowUI(const GameProto::Get_more_info_response& 
     leagueName->SetText(reply.has_alliance_base() ? engine::RichText::Escape(alliance.alliance_name())
                                                   : std::string(Default_League_Name));
     ShowMonster(true);
-    RefreshButtonShow(true, false);
 }
 
 void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)

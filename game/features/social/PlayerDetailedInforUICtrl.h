@@ -15,12 +15,15 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    void ShowUI(const GameProto::Get_more_info_response& reply);
-    // What can be done below: read on, or challenge them.
-    void RefreshButtonShow(bool confirm, bool plunderBattle);
+    // Opens it once the server has told of them. By then the player may have asked for somebody else, or left what he
+    // asked from. False when the answer about the same one is still due.
+    static bool AskFor(int32_t userId, const Node& from, bool canChallenge = false);
 
 private:
+    void ShowUI(const GameProto::Get_more_info_response& reply);
     void ShowMonster(bool isShowDefend);
+    // What can be done below: read on, or challenge them.
+    void RefreshButtonShow(bool confirm, bool plunderBattle);
     void OnPlunderBattleButtonClick();
     void Response_OnMonsterClick(const GameProto::Monster_data& monster);
 

@@ -1,17 +1,12 @@
 #include "game/features/social/PlayerMsgUI.h"
 
-#include <network.pb.h>
-
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/ReportPanelUI.h"
-#include "game/net/NetAPIDef.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-
-using GameProto::Get_more_info_response;
 
 FIELDS(PlayerMsgUI, UIBase, msgMask, playerMsgImage, playerMsgText, moreInfoText, reportButtonText, moreInfoButton,
        reportButton)
@@ -50,17 +45,7 @@ void PlayerMsgUI::Close()
 
 void PlayerMsgUI::OnMoreInfoButtonClick()
 {
-    GameProto::Get_more_info_event event;
-    event.set_dst_user_id(uint32_t(currentPlayer.userId));
-    auto answered = [this](const Get_more_info_response& reply, Outcome) {
-        if (!msgMask->IsActiveInTree()) return;  // the player has turned to something else
-        Hide();
-        if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
-        auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
-        if (card) card->ShowUI(reply);
-    };
-    bool isAsked =
-        moreInfo.Send<Get_more_info_response>(this, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, answered);
+    bool isAsked = PlayerDetailedInforUICtrl::AskFor(currentPlayer.userId, *msgMask);
     if (isAsked) AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_CLICK_MORE_MSG);
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/net/Request.h"
 #include "game/ui/UIBase.h"
 
 // Somebody whose face was tapped, and where on the screen.
@@ -31,6 +30,5 @@ private:
     Button *moreInfoButton = nullptr, *reportButton = nullptr;
 
     PlayerMsgData currentPlayer;
-    Request moreInfo;
     Tween size;
 };

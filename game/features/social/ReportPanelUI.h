@@ -1,5 +1,6 @@
 #pragma once
 #include "game/features/social/PlayerMsgUI.h"
+#include "game/net/Request.h"
 
 // The form by which players tell of another one's bad manners.
 class ReportPanelUI : public UIBase {

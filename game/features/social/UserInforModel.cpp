@@ -21,11 +21,15 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    UserInforModel::List heads, frames;  // in the order of their tables
     Event<> refreshAvatarList;
-    bool isThirdPartyRegister = false;
 };
 PerGame<State> S;
+
+struct Player {
+    UserInforModel::List heads, frames;  // in the order of their tables
+    bool isThirdPartyRegister = false;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 template <class Row>
 UserInforModel::List Locked(const std::vector<const Row*>& rows, bool isAvatar)
@@ -93,7 +97,7 @@ Avatar_request BuildRequestData(const AvatarData& one)
 void CheckUnlock()
 {
     Avatar_event news;
-    for (const UserInforModel::List* list : {&S().heads, &S().frames}) {
+    for (const UserInforModel::List* list : {&P().heads, &P().frames}) {
         for (const auto& one : *list) {
             if (one->isUnlocked) continue;
             int32_t count = std::min(CountOf(*one), one->needCount);
@@ -112,10 +116,9 @@ void CheckUnlock()
 
 void Begin()
 {
-    State& s = S();
-    s.Renew();
-    s.heads = Locked(TableDataMgr::GetAllHeadIconDatas(), true);
-    s.frames = Locked(TableDataMgr::GetAllHeadBoxDatas(), false);
+    S().Renew();
+    P().heads = Locked(TableDataMgr::GetAllHeadIconDatas(), true);
+    P().frames = Locked(TableDataMgr::GetAllHeadBoxDatas(), false);
 }
 
 void Restore(const UserInforModel::List& list, int32_t id, int32_t count, bool isUnlocked)
@@ -149,7 +152,7 @@ void GoOn()
     TutorialMgr::Event_TutorialLoadOver().Add(&s, CheckUnlock);
     LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
-    if (!std::exchange(s.isThirdPartyRegister, false)) return;
+    if (!std::exchange(P().isThirdPartyRegister, false)) return;
     if (HasWeChat()) {
         PlayerModel::ChangeAvatarOrAvatarFrame(UserInforModel::WeChat_AvatarID, PlayerData::AvatarBoxID());
     }
@@ -162,7 +165,7 @@ void UserInforModel::LoadGameDataFromServer(const Avatar_data& serverData)
 {
     Begin();
     for (const auto& [saved, list] :
-         {std::pair{&serverData.index_data(), &S().heads}, std::pair{&serverData.frame_data(), &S().frames}}) {
+         {std::pair{&serverData.index_data(), &P().heads}, std::pair{&serverData.frame_data(), &P().frames}}) {
         for (const Icon_data& one : *saved) {
             Restore(*list, int32_t(one.id()), int32_t(one.count()), one.finish_flag());
         }
@@ -174,7 +177,7 @@ void UserInforModel::LoadGameDataFromCache()
 {
     Begin();
     for (const auto& [table, list] :
-         {std::pair{"avatar_data", &S().heads}, std::pair{"avatarFrame_data", &S().frames}}) {
+         {std::pair{"avatar_data", &P().heads}, std::pair{"avatarFrame_data", &P().frames}}) {
         for (auto row : LocalCache::LoadTable(table)) {
             Restore(*list, row["avatarID"].Int(), row["currentCount"].Int(), row["isUnlocked"].Int() == 1);
         }
@@ -186,7 +189,7 @@ void UserInforModel::SaveAvatarData()
 {
     engine::Database& store = LocalCache::Store();
     for (const auto& [table, list] :
-         {std::pair{"avatar_data", &S().heads}, std::pair{"avatarFrame_data", &S().frames}}) {
+         {std::pair{"avatar_data", &P().heads}, std::pair{"avatarFrame_data", &P().frames}}) {
         store.Execute(Format("DELETE FROM {0}", table));
         std::string insert = Format("INSERT INTO {0} VALUES (?, ?, ?)", table);
         for (const auto& one : *list) store.Run(insert, one->id, one->currentCount, one->isUnlocked);
@@ -195,27 +198,27 @@ void UserInforModel::SaveAvatarData()
 
 UserInforModel::List UserInforModel::HeadList()
 {
-    List shown = S().heads;
+    List shown = P().heads;
     std::erase_if(shown, [](const auto& one) {
         return one->unlockType == Unlock_ThirdParty && !(one->id == WeChat_AvatarID && HasWeChat());
     });
     return shown;
 }
 
-const UserInforModel::List& UserInforModel::FrameList() { return S().frames; }
+const UserInforModel::List& UserInforModel::FrameList() { return P().frames; }
 
 std::shared_ptr<AvatarData> UserInforModel::GetOneAvatarData(int32_t avatarID)
 {
-    if (auto found = Find(S().heads, avatarID)) return found;
+    if (auto found = Find(P().heads, avatarID)) return found;
     Debug::LogErrorFormat("头像列表中未包含此ID:{0}", avatarID);
-    return S().heads.empty() ? nullptr : S().heads.front();  // it was taken out of the game
+    return P().heads.empty() ? nullptr : P().heads.front();  // it was taken out of the game
 }
 
 std::shared_ptr<AvatarData> UserInforModel::GetOneFrameData(int32_t frameID)
 {
-    if (auto found = Find(S().frames, frameID)) return found;
+    if (auto found = Find(P().frames, frameID)) return found;
     Debug::LogErrorFormat("头像框列表中未包含此ID:{0}", frameID);
-    return Find(S().frames, Default_AvatarFrame);
+    return Find(P().frames, Default_AvatarFrame);
 }
 
 void UserInforModel::Wear(int32_t avatarID, int32_t frameID)
@@ -223,7 +226,7 @@ void UserInforModel::Wear(int32_t avatarID, int32_t frameID)
     if (PlayerModel::ChangeAvatarOrAvatarFrame(avatarID, frameID)) ReportWorn();
 }
 
-void UserInforModel::RecordThirdPartyAccountRegister() { S().isThirdPartyRegister = true; }
+void UserInforModel::RecordThirdPartyAccountRegister() { P().isThirdPartyRegister = true; }
 
 void UserInforModel::ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo)
 {

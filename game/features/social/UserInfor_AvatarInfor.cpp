@@ -38,7 +38,7 @@ void UserInfor_AvatarInfor::Created()
         row.SetData(one, one == selectedFrame);
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
-        if (node->IsActiveInTree()) RefreshRightUI(true);
+        if (headWrapContent->node->IsActiveInTree()) RefreshRightUI(true);
     });
 }
 

@@ -89,6 +89,8 @@ TEST(Avatar, WhatIsNoPictureIsAskedForAgain)
     };
     EXPECT_EQ(ask("", {200, Portrait()}), 0);
     EXPECT_EQ(ask("config/config.json", {200, Portrait()}), 0);
+    EXPECT_EQ(ask("http://192.168.0.1/reboot", {200, Portrait()}), 0);
+    EXPECT_EQ(game.asked, 0) << "a stranger's address leads to nothing in the player's home";
     EXPECT_EQ(ask("https://faces.example/8", {200, "<html>"}), 0);
     EXPECT_EQ(ask("https://faces.example/8", {404, Portrait()}), 0);
     EXPECT_EQ(ask("https://faces.example/8", {0, "", "no network"}), 0);

@@ -3,6 +3,7 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/LeaderboardModel.h"
+#include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/net/NetAPI.h"
 #include "game/storage/LocalCache.h"
 #include "game/ui/UIMgr.h"
@@ -129,6 +130,14 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     EXPECT_EQ(Text("PlayerDetailedInforUI/nameText"), first.info->player_data().name());
     EXPECT_TRUE(Visible("PlayerDetailedInforUI/monsterInfoList_0/haveMonster"));
     Picture("PlayerCard");
+    Tap("PlayerDetailedInforUI/confirmButton");
+
+    const LeaderboardData& second = *LeaderboardModel::RankDic(RANK_TYPE_LEVEL).at(1);
+    for (const LeaderboardData* asked : {&first, &second}) {  // the answer about the first one is late
+        PlayerDetailedInforUICtrl::AskFor(asked->UserID(), *UIMgr::CurrentUI()->node);
+    }
+    Step(0.5);
+    EXPECT_EQ(Text("PlayerDetailedInforUI/nameText"), second.info->player_data().name());
     Tap("PlayerDetailedInforUI/confirmButton");
 
     Tap("LeaderboardUI/scrollComponent/avatarButton");

@@ -128,6 +128,28 @@ TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
     EXPECT_EQ(MailModel::UnReadMailCount(), 1) << "nothing changes under the reader's eyes";
 }
 
+TEST_F(Mail, LettersOfTwoLevelsMayHaveTheSameNumber)
+{
+    Add(MAIL_STATUS_NOT_READ, 100, 5);
+    Mail_identity& other = *Add(MAIL_STATUS_NOT_READ, 50, 7).mutable_identity();
+    other = list.list().list(0).identity();
+    other.set_level(MAIL_LEVEL_SPECIAL);
+    Receive();
+    MailModel::ReceiveMail(0);
+    Step(0.1);
+    EXPECT_FALSE(MailModel::MailDataList()[0].HasRewardsToTake());
+    EXPECT_TRUE(MailModel::MailDataList()[1].HasRewardsToTake());
+}
+
+TEST_F(Mail, ArrivesOnAnIslandThatStaysOpen)
+{
+    Receive();
+    Add(MAIL_STATUS_NOT_READ, 100);
+    server.Reply(list);
+    Step(310);
+    EXPECT_EQ(MailModel::UnReadMailCount(), 1);
+}
+
 TEST_F(Mail, RewardsThatTheServerRefusesCanBeAskedForAgain)
 {
     Add(MAIL_STATUS_NOT_READ, 100, 5);
