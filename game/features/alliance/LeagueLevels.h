@@ -31,6 +31,7 @@ public:
     static int32_t MaxMember();
     static int32_t MaxMember(int32_t level);  // of any alliance's
     static int32_t MaxTechnologyLevel();
+    static bool IsHighestLevel();
     static int32_t MaxBossLevel();
 
     // The boss levels that came with the last level: by which one a boss comes, whether it is one of the new, and the

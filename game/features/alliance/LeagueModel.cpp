@@ -108,6 +108,7 @@ void LeagueModel::LoadGameDataFromServer()
     s.members.clear();
     s.applicants.clear();
     s.appliedTo.clear();
+    s.recommended.clear();
     s.toCreate = s.toEdit = {};
     PlayerData::LeagueId() ? ClientRequest_OwnerLeagueData() : ClientRequest_RecommendList();
 }

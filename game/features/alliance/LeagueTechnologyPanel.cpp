@@ -65,7 +65,7 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
         AnalyticsModel::UserDefineEvent(
             isAttack ? SelfEvent::League_Technology_Attack_Level_Up : SelfEvent::League_Technology_HP_Level_Up,
             Format("{0}", section.Level()));
-        leagueTechnologyUpgradePanel->ShowUI(section.Type(), before, section.Level());
+        leagueTechnologyUpgradePanel->ShowUI(section, before);
     };
     donateRequest.Send<Alliance_donate_response>(this, NetAPIDef::eCTS_ALLIANCE_DONATE, &event, {currency, amount},
                                                  answered);

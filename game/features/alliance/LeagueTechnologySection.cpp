@@ -9,8 +9,9 @@
 
 using namespace GameProto;
 
-FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, levelText, currentText, nextText, countText,
-       totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, iconName)
+FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, maxDescribe, levelText, currentText, nextText,
+       countText, totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, now, next,
+       iconName)
 
 void LeagueTechnologySection::Created()
 {
@@ -33,25 +34,23 @@ const AllianceScienceData* LeagueTechnologySection::Row() const
 
 void LeagueTechnologySection::Refresh(bool playAnimation)
 {
-    bool isAttack = type == BLACK_TECH_TYPE_ATTACK;
     const AllianceScienceData* row = Row();
     levelText->SetText(Format(L10NMgr::GetText(26100001), Level()));
     bool isOpen = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
     normal->SetActive(isOpen);
     max->SetActive(!isOpen);
-    if (!isOpen) return;
+    constexpr int32_t laterText = 25500026, neverText = 25500072;
+    if (!isOpen) return maxDescribe->SetText(L10NMgr::GetText(LeagueModel::IsHighestLevel() ? neverText : laterText));
 
-    int32_t next = LeagueModel::GetTechnologyAddOn(type, Level() + 1);
-    currentText->SetText(
-        Format(L10NMgr::GetText(isAttack ? 26100003 : 26100002), LeagueModel::GetTechnologyAddOn(type, Level())));
-    nextText->SetText(Format(L10NMgr::GetText(isAttack ? 26100005 : 26100004), next));
+    currentText->SetText(Format(L10NMgr::GetText(now), LeagueModel::GetTechnologyAddOn(type, Level())));
+    nextText->SetText(Format(L10NMgr::GetText(next), LeagueModel::GetTechnologyAddOn(type, Level() + 1)));
     for (size_t i = 0; i < priceText.size(); i++) {
         currencyIcon[i]->sprite = ComUtil::GetSprite(row->currency);
         priceText[i]->SetText(Format("{0}", row->singleCost[i]));
         ComUtil::SetCurrencyCount(row->currency, row->singleCost[i], priceText[i]);
     }
 
-    int32_t count = isAttack ? LeagueModel::AttackDonateCount() : LeagueModel::HPDonateCount();
+    int32_t count = type == BLACK_TECH_TYPE_ATTACK ? LeagueModel::AttackDonateCount() : LeagueModel::HPDonateCount();
     countText->SetText(Format("{0}", count));
     totalText->SetText(Format("{0}", row->cost));
     float part = row->cost > 0 ? float(count) / float(row->cost) : 1;

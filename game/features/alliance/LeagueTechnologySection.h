@@ -11,6 +11,8 @@ public:
     void Refresh(bool playAnimation);
 
     int32_t Type() const { return type; }
+    int32_t Title() const { return title; }
+    const std::string& Icon() const { return iconName; }
     int32_t Level() const;
     const AllianceScienceData* Row() const;
 
@@ -19,6 +21,7 @@ public:
 
 private:
     Node *normal = nullptr, *max = nullptr;
+    Label* maxDescribe = nullptr;
     Image* picture = nullptr;
     Label* titleText = nullptr;
     Label *levelText = nullptr, *currentText = nullptr, *nextText = nullptr, *countText = nullptr, *totalText = nullptr;
@@ -29,6 +32,6 @@ private:
     std::vector<Label*> priceText;
 
     // Set by the template.
-    int32_t type = 0, title = 0;
+    int32_t type = 0, title = 0, now = 0, next = 0;
     std::string iconName;
 };

@@ -1,12 +1,9 @@
 #include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
 
-#include <game_data.pb.h>
-
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/alliance/LeagueTechnologySection.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
-
-using namespace GameProto;
 
 FIELDS(LeagueTechnologyUpgradePanel, Component, background, particle, typeIcon, oldLevelText, newLevelText, bonusText,
        oldBonusText, newBonusText, confirmButton)
@@ -16,15 +13,15 @@ void LeagueTechnologyUpgradePanel::Created()
     confirmButton->click.Add(this, [this] { node->SetActive(false); });
 }
 
-void LeagueTechnologyUpgradePanel::ShowUI(int32_t type, int32_t oldLevel, int32_t newLevel)
+void LeagueTechnologyUpgradePanel::ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel)
 {
-    bool isAttack = type == BLACK_TECH_TYPE_ATTACK;
+    int32_t type = technology.Type(), newLevel = technology.Level();
     oldLevelText->SetText(Format(L10NMgr::GetText(26100001), oldLevel));
     newLevelText->SetText(Format(L10NMgr::GetText(26100001), newLevel));
-    bonusText->SetText(L10NMgr::GetText(isAttack ? 26200005 : 26200004));
+    bonusText->SetText(L10NMgr::GetText(technology.Title()));
     oldBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, oldLevel)));
     newBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, newLevel)));
-    typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(isAttack ? "strenth_icon" : "hp_icon");
+    typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(technology.Icon());
 
     particle->SetActive(false);
     node->SetActive(true);

@@ -1,16 +1,14 @@
 #pragma once
 #include "engine/Names.h"
 
-namespace engine {
-class Particles;
-}
+class LeagueTechnologySection;
 
 // Celebrates that a donation has lifted a technology to its next level.
 class LeagueTechnologyUpgradePanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void ShowUI(int32_t type, int32_t oldLevel, int32_t newLevel);
+    void ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel);
 
 private:
     Routine Celebrate();

@@ -17,12 +17,16 @@ using Ranking = AllianceDamageRankingModel::Ranking;
 namespace {
 
 struct State : Owner {
-    std::map<int32_t, Ranking> bosses;
-    Ranking alliances;
     int32_t endTimer = 0;
     Event<int32_t> refresh;
 };
 PerGame<State> S;
+
+struct Player {
+    std::map<int32_t, Ranking> bosses;
+    Ranking alliances;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // The highest first; whose place brings nothing is left out.
 template <class Row>
@@ -56,7 +60,7 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
         one.avatarUrl = member->avatarUrl;
     }
     const BossLevelData* level = TableDataMgr::GetSingleBossLevelData(bossLevel);
-    S().bosses[bossLevel] =
+    P().bosses[bossLevel] =
         Ranked(std::move(all), TableDataMgr::GetAllLeagueBossRankDatas(), level ? level->rankRewardID : 0);
     S().refresh.Raise(bossLevel);
 }
@@ -73,7 +77,7 @@ void ShowAlliances(const Alliance_rank_response& reply)
         one.allncIcon = int32_t(alliance.allnc_icon());
         one.hurtValue = int64_t(alliance.score());
     }
-    s.alliances = Ranked(std::move(all), TableDataMgr::GetAllLeagueRankDatas(), 1);
+    P().alliances = Ranked(std::move(all), TableDataMgr::GetAllLeagueRankDatas(), 1);
     s.refresh.Raise(-1);
 }
 
@@ -98,7 +102,7 @@ void AllianceDamageRankingModel::RequestAllianceDamageRankData()
     NetMgr::Send(eCTS_RANK_REQUEST_ALLIANCE_RANK, nullptr, Alive(&S(), answered));
 }
 
-const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return S().bosses[bossLevel]; }
-const Ranking& AllianceDamageRankingModel::AlliaceDamageRankList() { return S().alliances; }
+const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return P().bosses[bossLevel]; }
+const Ranking& AllianceDamageRankingModel::AlliaceDamageRankList() { return P().alliances; }
 int32_t AllianceDamageRankingModel::AllianceRankEndTimer() { return S().endTimer; }
 Event<int32_t>& AllianceDamageRankingModel::Event_AllianceDamageRankRefresh() { return S().refresh; }

@@ -43,12 +43,15 @@ void LeagueBossItem::ShowState(BossState state)
         int32_t text;
         Color words, bar;
     };
-    const Color gold = Color::Hex(0xFFCA28), grey = Color::Hex(0x838383), dusk = Color::Hex(0x826070);
-    const std::map<BossState, Look> looks{{BossState::Locked, {25500040, dusk, dusk}},
-                                          {BossState::Waiting, {25500039, grey, grey}},
-                                          {BossState::Attacking, {25500038, gold, Color::Hex(0xCD3E81)}},
-                                          {BossState::Dead, {25500037, gold, gold}}};
-    const Look& look = looks.at(state);
+    constexpr Color gold = Color::Hex(0xFFCA28), grey = Color::Hex(0x838383), dusk = Color::Hex(0x826070);
+    constexpr Look looks[] = {
+        // in the order of BossState
+        {25500040, dusk, dusk},
+        {25500039, grey, grey},
+        {25500038, gold, Color::Hex(0xCD3E81)},
+        {25500037, gold, gold},
+    };
+    const Look& look = looks[size_t(state)];
     bool isDead = state == BossState::Dead, isLocked = state == BossState::Locked;
     bool isAttacking = state == BossState::Attacking;
 

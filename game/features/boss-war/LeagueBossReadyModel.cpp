@@ -144,6 +144,9 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
 
     S().boss.reset();
     S().unheard = LeagueWarReport::TakeUp();
+    S().battleServerData.clear();
+    S().attackCount = 0;
+    LeagueWarModel::SetAddSpeedIndex(1);
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // there is no store

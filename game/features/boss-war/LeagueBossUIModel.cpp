@@ -16,18 +16,22 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    std::vector<LeagueBossItemData> bosses;
     int32_t refreshTime = 0;
-    int32_t chosenLevel = 0;
-    bool showTip = true;
     Request request;
     Event<> newDataCome;
 };
 PerGame<State> S;
 
+struct Player {
+    std::vector<LeagueBossItemData> bosses;
+    int32_t chosenLevel = 0;
+    bool showTip = true;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
 void BossRankTimerOver()
 {
-    S().showTip = true;
+    P().showTip = true;
     LeagueBossUIModel::LoadServerData();
 }
 
@@ -39,10 +43,10 @@ void Init(const Alliance_boss_level_data& ladder)
     int32_t seconds = int32_t(ladder.refresh_time()) - TimerMgr::GetSeconds() + grace;
     s.refreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, BossRankTimerOver));
 
-    s.bosses.clear();
+    P().bosses.clear();
     bool hasLiving = false;
     for (const BossLevelData* row : TableDataMgr::GetAllBossLevelDatas()) {
-        LeagueBossItemData& boss = s.bosses.emplace_back();
+        LeagueBossItemData& boss = P().bosses.emplace_back();
         boss.bossLevelData = row;
         boss.data = TableDataMgr::GetSingleBossAttributesData(row->bossId);
         auto known = std::ranges::find(ladder.level_list(), uint32_t(row->id), &Boss_level_data::level);
@@ -53,7 +57,7 @@ void Init(const Alliance_boss_level_data& ladder)
             continue;
         }
         bool isFirst = !std::exchange(hasLiving, true);
-        if (int32_t(s.bosses.size()) > LeagueModel::MaxBossLevel()) continue;
+        if (int32_t(P().bosses.size()) > LeagueModel::MaxBossLevel()) continue;
         boss.state = isFirst ? BossState::Attacking : BossState::Waiting;
     }
 }
@@ -75,25 +79,25 @@ void LeagueBossUIModel::LoadServerData()
 }
 
 Event<>& LeagueBossUIModel::Event_NewDataCome() { return S().newDataCome; }
-const std::vector<LeagueBossItemData>& LeagueBossUIModel::AllLeagueBossItemDataList() { return S().bosses; }
+const std::vector<LeagueBossItemData>& LeagueBossUIModel::AllLeagueBossItemDataList() { return P().bosses; }
 int32_t LeagueBossUIModel::RefreshTime() { return S().refreshTime; }
 
 int32_t LeagueBossUIModel::GetIsAttackingBoss()
 {
     auto living =
-        std::ranges::find_if(S().bosses, [](const LeagueBossItemData& boss) { return boss.state != BossState::Dead; });
-    return int32_t(std::min<ptrdiff_t>(living - S().bosses.begin(), std::ssize(S().bosses) - 1));
+        std::ranges::find_if(P().bosses, [](const LeagueBossItemData& boss) { return boss.state != BossState::Dead; });
+    return int32_t(std::min<ptrdiff_t>(living - P().bosses.begin(), std::ssize(P().bosses) - 1));
 }
 
-int32_t LeagueBossUIModel::UIItemIndex() { return S().chosenLevel; }
-void LeagueBossUIModel::SetUIItemIndex(int32_t level) { S().chosenLevel = level; }
+int32_t LeagueBossUIModel::UIItemIndex() { return P().chosenLevel; }
+void LeagueBossUIModel::SetUIItemIndex(int32_t level) { P().chosenLevel = level; }
 
 const LeagueBossItemData* LeagueBossUIModel::Chosen()
 {
-    auto chosen = std::ranges::find(S().bosses, S().chosenLevel,
+    auto chosen = std::ranges::find(P().bosses, P().chosenLevel,
                                     [](const LeagueBossItemData& boss) { return boss.bossLevelData->id; });
-    return chosen == S().bosses.end() ? nullptr : &*chosen;
+    return chosen == P().bosses.end() ? nullptr : &*chosen;
 }
 
-bool LeagueBossUIModel::ShowTip() { return S().showTip; }
-void LeagueBossUIModel::SetShowTip(bool show) { S().showTip = show; }
+bool LeagueBossUIModel::ShowTip() { return P().showTip; }
+void LeagueBossUIModel::SetShowTip(bool show) { P().showTip = show; }

@@ -11,7 +11,7 @@
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LeagueWarSettlement, Component, background, holder, figure, monsterActionButton, confirmButton, segmentParticle,
-       resultSelfText, hintText, selfList, rewardList)
+       resultSelfText, hintText, fallenText, selfList, rewardList)
 
 void LeagueWarSettlement::Created()
 {
@@ -60,7 +60,9 @@ void LeagueWarSettlement::ShowDamage()
         all += dragons[i].hurtValue;
     }
     resultSelfText->SetText(GlobalVariable::IntToString(float(all)));
-    hintText->SetActive(LeagueWarModel::BossRemainLife() > 0);
+    bool hasFallen = LeagueWarModel::BossRemainLife() <= 0;
+    hintText->SetActive(!hasFallen);
+    fallenText->SetActive(hasFallen);
 }
 
 // ---- the best dragon

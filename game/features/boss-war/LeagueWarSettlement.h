@@ -29,7 +29,7 @@ private:
     Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;
     Label* resultSelfText = nullptr;
-    Node* hintText = nullptr;  // why it was worth it, while the boss still stands
+    Node *hintText = nullptr, *fallenText = nullptr;  // why it was worth it, while the boss still stands and then
     std::vector<HurtInformationItem*> selfList;
     std::vector<ActivityNormolRewardItem*> rewardList;
     engine::Tween floatingTweener;

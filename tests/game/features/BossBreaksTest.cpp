@@ -53,7 +53,8 @@ struct BossBreaks : testing::Test, Program {
         driver->Step(1);
         driver->Tap("LeagueUI/bossItemButton");
         driver->Step(1);
-        driver->Tap("LeagueUI/conserveButton");
+        bool isPaid = driver->Visible("LeagueUI/costGemButton");
+        driver->Tap(isPaid ? "LeagueUI/costGemButton" : "LeagueUI/conserveButton");
         driver->Step(0.5);
     }
     uint64_t HurtAtTheServer()
@@ -106,6 +107,26 @@ TEST_F(BossBreaks, AnAttackOfWhichNobodyHeardWaitsForThePlayer)
     EXPECT_EQ(HurtAtTheServer(), hurt);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+}
+
+TEST_F(BossBreaks, AFightIsRewardedThoughTheNextOneWasAskedForBeforeItsAnswer)
+{
+    for (bool isKilled : {false, true}) {
+        Attack();
+        Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+        driver->Step(5);
+        size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+        losesAnswers = true;
+        driver->Tap("LeagueBossUI/exitButton");
+        driver->Step(1);
+        driver->Tap("LeagueBossUI/confirmButton");
+        driver->Step(1);
+        Attack();
+        losesAnswers = false;
+        isKilled ? StartAgain() : LoseTheAnswer();
+        driver->Step(3);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1) << isKilled;
+    }
 }
 
 TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
