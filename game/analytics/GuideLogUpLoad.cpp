@@ -46,7 +46,7 @@ void Write(Line kind, const std::string& operation, GuideLog_TargetType target, 
                             screenPlace,
                             cell,
                             Pair(screen),
-                            Format("{0:F2}", screen.x / screen.y),
+                            Format("{0:.00}", screen.x / screen.y),
                             objectId};
     std::string& all = unsaved();
     for (const std::string& field : fields) all += field + "|";

@@ -44,7 +44,8 @@ void CollectionTest::FindColours(const std::string& text)
 
 void CollectionTest::RandText()
 {
-    const TapEventData* taps = TableDataMgr::GetSingleTapEventData(engine::text::ToInt(rowInput->Text()).value_or(0));
+    const TapEventData* taps =
+        TableDataMgr::GetSingleTapEventData(engine::text::ToInt(rowInput->Text()).value_or(40103));
     if (!taps) return resultText->SetText("TapEventData ?");
     RandomMgr::SetSetPrevious(engine::text::ToInt(seedInput->Text()).value_or(1989));
     RandomMgr::StartRandom();

@@ -37,6 +37,7 @@ void DeviceConsoleUICtrl::Created()
     });
     testChapterButton->click.Add(this, [this] {
         if (!OnIsland()) return;
+        UIMgr::HideUI(UIDef::MainUI);  // it puts the island away
         UIMgr::ShowUI(UIDef::TestChapter);
         Slide(false);
     });

@@ -28,11 +28,15 @@ namespace {
 
 struct State {
     bool isInit = false;  // the tutorial has been shown on the map that stands
-    bool plunderExit = false;
-    int32_t plunderFightingValue = -1;
     Event<> tutorialLoadOver, allTutorialCompleted;
 };
 PerGame<State> S;
+
+struct Player {
+    bool plunderExit = false;
+    int32_t plunderFightingValue = -1;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // ---- the first merge
 
@@ -63,28 +67,29 @@ void RuntimeAdjustIndex()
 
 struct Lesson {
     int32_t index;
+    int32_t bit;  // in the list of what the player has learned, for good
     Deed::What what;
     int32_t atLeast = 1;
     std::string_view panel = {};  // or it ends when this one opens
 };
 constexpr Deed::What noDeed = Deed::Created;
 constexpr Lesson lessons[] = {
-    {20110, Deed::BuildBegun},  // who works does not wait for his words
-    {20120, Deed::BuildBegun},
-    {20130, Deed::BuildBegun},
-    {20150, Deed::CellCured},
-    {20170, Deed::Merged, 5},
-    {20190, Deed::HarvestBegun},
-    {20210, noDeed, 1, UIDef::ShopUI},
-    {20230, noDeed, 1, UIDef::ChapterSelectUI},
-    {21010, Deed::Created},  // the chest from the boat
+    {20110, 0, Deed::BuildBegun},  // who works does not wait for his words
+    {20120, 1, Deed::BuildBegun},
+    {20130, 2, Deed::BuildBegun},
+    {20150, 3, Deed::CellCured},
+    {20170, 4, Deed::Merged, 5},
+    {20190, 5, Deed::HarvestBegun},
+    {20210, 6, noDeed, 1, UIDef::ShopUI},
+    {20230, 7, noDeed, 1, UIDef::ChapterSelectUI},
+    {21010, 8, Deed::Created},  // the chest from the boat
 };
 constexpr int32_t boatLesson = 21010;
 
 // Those who were ahead of the captain need not hear it from him later.
 void EndLesson(const Lesson& lesson)
 {
-    int32_t bit = 1 << (&lesson - lessons);
+    int32_t bit = 1 << lesson.bit;
     int32_t done = PlayerProfile::LoadTutorialLessons();
     if (!(done & bit)) PlayerProfile::SaveTutorialLessons(done | bit);
     if (lesson.index == boatLesson) PlayerProfile::SaveDailyTreasureState(0);
@@ -94,7 +99,7 @@ void EndLesson(const Lesson& lesson)
 void PassKnownLesson(int32_t index)
 {
     for (const Lesson& lesson : lessons) {
-        bool isKnown = PlayerProfile::LoadTutorialLessons() & (1 << (&lesson - lessons));
+        bool isKnown = PlayerProfile::LoadTutorialLessons() & (1 << lesson.bit);
         if (lesson.index == index && isKnown) return Model::NextStep(DailyChest, index);
     }
 }
@@ -114,16 +119,16 @@ void PointAtSite()
 
 void CheckPlunderTutorialIndex()
 {
-    State& s = S();
+    Player& p = P();
     if (InRaid()) {
         if (!Model::IsTutorialComplete(UnlockingPlunder)) Model::SkipChooseTutorial(UnlockingPlunder);
         Model::UnLockTutorial(PlunderFighting);
     }
-    bool isBack = OnIsland() && s.plunderExit && Model::IsTutorialComplete(PlunderFighting);
+    bool isBack = OnIsland() && p.plunderExit && Model::IsTutorialComplete(PlunderFighting);
     if (isBack && !Model::IsTutorialComplete(PlunderFail) && !Model::IsTutorialComplete(PlunderWin)) {
-        Model::UnLockTutorial(s.plunderFightingValue > 0 ? PlunderWin : PlunderFail);
+        Model::UnLockTutorial(p.plunderFightingValue > 0 ? PlunderWin : PlunderFail);
     }
-    s.plunderExit = false;
+    p.plunderExit = false;
 }
 
 void CheckTutorialState()
@@ -318,13 +323,13 @@ void TutorialMgr::PutMonsterIntoScene()
 
 void TutorialMgr::StopFinghtTutorial()
 {
-    S().plunderExit = true;
+    P().plunderExit = true;
     if (Model::IsTutorialLockAndNotComplete(PlunderWin) || Model::IsTutorialLockAndNotComplete(PlunderFail)) {
         AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
     }
     if (!Model::IsTutorialComplete(PlunderFighting)) Model::SkipChooseTutorial(PlunderFighting);
 }
 
-void TutorialMgr::SetPlunderFightingValue(int32_t value) { S().plunderFightingValue = value; }
+void TutorialMgr::SetPlunderFightingValue(int32_t value) { P().plunderFightingValue = value; }
 Event<>& TutorialMgr::Event_TutorialLoadOver() { return S().tutorialLoadOver; }
 Event<>& TutorialMgr::Event_AllTutorialCompleted() { return S().allTutorialCompleted; }

@@ -54,7 +54,6 @@ void Place(Node& slot, const TransFormMessage& element)
 // How such a slot would have to be written.
 TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage element)
 {
-    if (!slot.IsActive()) return {};
     auto text = ConversionType::Vector2ToStr;
     const engine::Area& area = *slot.area;
     float angle = std::round(slot.Angles().z);
@@ -64,6 +63,17 @@ TransFormMessage ConversionToTransFormMessage(const Node& slot, TransFormMessage
     element.max = text(area.AnchorMax());
     element.scale = text(slot.Scale().XY());
     element.rotation = text({angle, angle});
+    return element;
+}
+
+// What a step has not had so far stands where its template has it, and shows all of its first variant.
+TransFormMessage FirstOf(const Node& slot)
+{
+    TransFormMessage element = ConversionToTransFormMessage(slot, {});
+    if (slot.Children().empty()) return element;
+    for (const TutorialUIItemData* part : slot.Children().front()->GetAllWithin<TutorialUIItemData>()) {
+        element.dataList.push_back({.type = part->node->Get<Label>() != nullptr, .mark = part->mark});
+    }
     return element;
 }
 
@@ -105,20 +115,24 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
 TutorialUIData TutorialUIDataEditor::MergerTutorialUIData() const
 {
     TutorialUIData now = data;
-    now.click = ConversionToTransFormMessage(*click, data.click);
-    now.indicating = ConversionToTransFormMessage(*indicating, data.indicating);
-    now.move = ConversionToTransFormMessage(*move, data.move);
-    now.dialogue = ConversionToTransFormMessage(*dialogue, data.dialogue);
+    for (auto [slot, element] : {std::pair{click, &now.click}, std::pair{indicating, &now.indicating},
+                                 std::pair{move, &now.move}, std::pair{dialogue, &now.dialogue}}) {
+        *element = slot->IsActive() ? ConversionToTransFormMessage(*slot, *element) : TransFormMessage();
+    }
     return now;
 }
 
 void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType uiType)
 {
-    TutorialUIData now = MergerTutorialUIData();
-    if (click->IsActive()) data.click = now.click;
-    if (indicating->IsActive()) data.indicating = now.indicating;
-    if (move->IsActive()) data.move = now.move;
-    if (dialogue->IsActive()) data.dialogue = now.dialogue;
+    Node* unused = Templates::Make("GuidanCanvasUI", node);
+    const auto& first = *unused->Get<TutorialUIDataEditor>();
+    for (auto [slot, element, usual] :
+         {std::tuple{click, &data.click, first.click}, std::tuple{indicating, &data.indicating, first.indicating},
+          std::tuple{move, &data.move, first.move}, std::tuple{dialogue, &data.dialogue, first.dialogue}}) {
+        if (slot->IsActive()) *element = ConversionToTransFormMessage(*slot, *element);
+        if (element->scale == TransFormMessage().scale) *element = FirstOf(*usual);
+    }
+    unused->Destroy();
     data.tutorialType = int32_t(type);
     data.tutorialUiType = int32_t(uiType);
     RefreshUI();

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/devtools/BuildGrid_Test.h"
 #include "game/map/MapMgr.h"
@@ -138,10 +139,14 @@ TEST(CollectionBench, TheSameSeedGivesTheSame)
 TEST(TestChapter, BeginsAtTheConsoleAndLeadsHome)
 {
     TestGame game;
-    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    game.Show("MainUI");
+    ASSERT_TRUE(game.Until([] { return !MapMgr::IsMapInitialzeLoading(); }));
     game.Show("DeviceConsoleUI")->FindBelow("testChapterButton")->Get<Button>()->Click();
     game.Step(1);
     EXPECT_EQ(GlobalVariable::GameState(), GameState::TestChapter);
+    EXPECT_FALSE(UIMgr::IsOpen("MainUI")) << "the island has been put away";
     EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 3u);
     game.Tap("exitButton");
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);

@@ -366,7 +366,7 @@ TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
     game.driver->Drag({500, 200}, {540, 240});
     game.driver->Press(engine::Key::Digit3);  // as something that the captain says
     game.Step(0.1);
-    EXPECT_TRUE(TutorialUIModel::OverlayOf(Save)->dialogue->IsActive());
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/dialogue/icon")) << "though the step had no words before";
     pressF8();
     EXPECT_EQ(game.Text("ConfirmUI/content"), "配置表中已经存在 区间Save 索引10的配置信息，是否替换？");
     game.Tap("ConfirmUI/noButton");
