@@ -202,10 +202,12 @@ void CheckActivityModel::Requset_CheckActivityData()
     p.noviceList.clear();
     p.dailyCheckList.clear();
     p.checkStageList.clear();
-    S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
-                                                  [](const Response_get_check_activity& reply, Outcome outcome) {
-                                                      if (outcome == Outcome::Yes) InitializeGameData(reply);
-                                                  });
+    auto answered = [](const Response_get_check_activity& reply, Outcome outcome) {
+        constexpr float pause = 60;
+        if (outcome == Outcome::Yes) InitializeGameData(reply);
+        if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(pause, Requset_CheckActivityData);
+    };
+    S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);
 }
 
 void CheckActivityModel::InitializeGameData(const Response_get_check_activity& data)

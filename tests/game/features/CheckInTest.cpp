@@ -156,6 +156,18 @@ TEST_F(CheckIns, AreLoadedAnewWhereTheServerRefuses)
     EXPECT_EQ(Model::CumulativeCheckDays(), 1);
 }
 
+TEST_F(CheckIns, AreThereAMinuteAfterARefusedQuestion)
+{
+    GoTo(7);
+    GameProto::Response_get_check_activity refusal;
+    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    game.server.Reply(refusal);
+    Load();
+    EXPECT_FALSE(Model::JudgeCanCheck());
+    game.Step(61);
+    EXPECT_TRUE(Model::JudgeCanCheck());
+}
+
 TEST_F(CheckIns, AreAskedForAnewAtMidnight)
 {
     GoTo(7);
