@@ -367,29 +367,32 @@ TEST(GloryPass, PromisesAndSellsNoMoreLevelsThanThereAre)
 
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
 {
-    Festival game;
-    game.EnterIsland();
-    game.CollectLights(10);
-    game.Step(4);
-    std::string receipt;
-    engine::Http::UseScript([&](const engine::HttpRequest& request) {
-        receipt = request.body;
-        return engine::HttpAnswer{.error = "no way"};
-    });
-    AntiAddictionMgr::Initialize(true, true);
-    MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(1);
-    game.Step(1);
-    game.GoHome();
-    game.server.Now = [before = game.server.Now] { return before() + 10 * Festival::day * 1000; };
-    MonthlyActivityModel::LoadGameDataFromServer();
-    MailModel::RequestMailList();
-    game.Step(0.1);
-    const size_t letters = MailModel::MailDataList().size();
-    game.server.TakeReceipt(receipt);
-    MailModel::RequestMailList();
-    game.Step(0.1);
-    EXPECT_EQ(MailModel::MailDataList().size(), letters + 1) << "with the rewards of the lane that was paid for";
-    MailModel::RequestMailList();
-    game.Step(0.1);
-    EXPECT_EQ(MailModel::MailDataList().size(), letters + 1);
+    for (int64_t days : {10, 31}) {  // when there is none, or the next one
+        Festival game;
+        game.EnterIsland();
+        game.CollectLights(10);
+        game.Step(4);
+        std::string receipt;
+        engine::Http::UseScript([&](const engine::HttpRequest& request) {
+            receipt = request.body;
+            return engine::HttpAnswer{.error = "no way"};
+        });
+        AntiAddictionMgr::Initialize(true, true);
+        MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(1);
+        game.Step(1);
+        game.GoHome();
+        game.server.Now = [days, before = game.server.Now] { return before() + days * Festival::day * 1000; };
+        MonthlyActivityModel::LoadGameDataFromServer();
+        MailModel::RequestMailList();
+        game.Step(0.1);
+        const size_t letters = MailModel::MailDataList().size();
+        game.server.TakeReceipt(receipt);
+        MailModel::RequestMailList();
+        game.Step(0.1);
+        EXPECT_EQ(MailModel::MailDataList().size(), letters + 1) << "with the rewards of the lane that was paid for";
+        MailModel::RequestMailList();
+        game.Step(0.1);
+        EXPECT_EQ(MailModel::MailDataList().size(), letters + 1);
+        EXPECT_FALSE(MajorFestivalGloryModel::GloryPlayer());
+    }
 }
