@@ -38,9 +38,8 @@ struct State : Owner {
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
-    Request league;         // about the player's own
-    int32_t lookedFor = 0;  // the other alliance whose page was asked for last
-    Request recommendRequest;
+    Request league;  // about the player's own
+    Request otherLeague, recommendRequest;
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
         kickedOut;
 };
@@ -307,16 +306,16 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    S().lookedFor = leagueId;
-    auto answered = [leagueId](const Alliance_data_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes || leagueId != S().lookedFor) return;
+    auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
         }
     };
-    Request().Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+    S().otherLeague.Forget();  // the player has turned to another one
+    S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
 // ---- what founders and leaders write down

@@ -42,7 +42,7 @@ bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool ca
     GameProto::Get_more_info_event event;
     event.set_dst_user_id(uint32_t(userId));
     auto answered = [=, from = Ref<const Node>(&from)](const GameProto::Get_more_info_response& reply, Outcome) {
-        if (userId != S().askedFor || !from || !from->IsActiveInTree()) return;
+        if (!from || !from->IsActiveInTree()) return;
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // it has led here
         if (reply.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
         auto* card = UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI);
@@ -51,7 +51,7 @@ bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool ca
         card->RefreshButtonShow(!canChallenge, canChallenge);
     };
     State& s = S();
-    if (std::exchange(s.askedFor, userId) != userId) s.request = Request();
+    if (std::exchange(s.askedFor, userId) != userId) s.request.Forget();
     return s.request.Send<GameProto::Get_more_info_response>(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event,
                                                              std::move(answered));
 }

@@ -34,7 +34,7 @@ void ReportPanelUI::Fill(PlayerMsgData player)
 {
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::move(player);
-    report = Request();
+    report.Forget();
     reportPlayerText->SetText(
         Format("{0} {1}", L10NMgr::GetText(26800019), engine::RichText::Escape(chatData.userName)));
 }
@@ -47,8 +47,7 @@ void ReportPanelUI::OnReportOkButton()
     event.set_dst_user_id(uint32_t(chatData.userId));
     event.set_type(GameProto::Report_type(reason + 1));
     event.set_send_msg(chatData.sendAddBlackMsg);
-    auto answered = [this, reason, user = chatData.userId](const GameProto::Game_common_response&, Outcome outcome) {
-        if (user != chatData.userId) return;  // he writes about somebody else by now
+    auto answered = [this, reason](const GameProto::Game_common_response&, Outcome outcome) {
         if (outcome == Outcome::No) return AnimMgr::PlayRefusedTip();
         if (outcome == Outcome::Lost) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));
