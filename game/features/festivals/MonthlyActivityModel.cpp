@@ -123,14 +123,18 @@ bool IsAnswered(Outcome outcome, Large_festival_event_status status)
     return outcome != Outcome::Lost && isNews;
 }
 
+// Festivals are closed until it is known how they stand.
+void AskLater(InteractingStatus status)
+{
+    S().status = status;
+    TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), Ask));
+}
+
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
     for (auto& [type, festival] : P().all) festival.requesting = false;
-    if (!IsAnswered(outcome, reply.status())) {
-        s.status = InteractingStatus::RequestBaseDataFailed;
-        return;
-    }
+    if (!IsAnswered(outcome, reply.status())) return AskLater(InteractingStatus::RequestBaseDataFailed);
     if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) {
         const Festival_open_data& open = reply.data().open_data();
         auto type = Type(open.type());
@@ -149,10 +153,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 {
     State& s = S();
     bool wasRefused = std::exchange(P().wasRefused, false);
-    if (!IsAnswered(outcome, reply.status())) {
-        s.status = InteractingStatus::RequestOpenDataFailed;
-        return;
-    }
+    if (!IsAnswered(outcome, reply.status())) return AskLater(InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
     // It may have ended while nobody could tell.
     auto wasOn = std::exchange(P().wasOn, {});

@@ -133,8 +133,7 @@ TEST(SmallFestivals, RefusedQuestionsTakeNothingAway)
         MonthlyActivityModel::LoadGameDataFromServer();
         market.Step(0.5);
         EXPECT_TRUE(Stall());
-        MonthlyActivityModel::LoadGameDataFromServer();
-        market.Step(0.5);
+        market.Step(71);
         EXPECT_TRUE(Stall() && MonthlyActivityModel::GetState(MonthlyActivityType::Exchange));
     }
 
