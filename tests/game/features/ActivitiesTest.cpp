@@ -185,6 +185,16 @@ TEST(Activities, ANewLevelBringsAnOfferThatIsNotThereTwice)
     Model::SendServerToGetAllActivityData();
     game.Step(0.1);
     EXPECT_FALSE(Model::GetOneActivity(level));
+
+    level++;
+    game.Row<RoleExpData>(level) = {.id = level, .exp = 100, .rewardList = {50101, 3}, .showTime = 60};
+    PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    EXPECT_TRUE(Model::GetOneActivity(level));
+    TimerMgr::ClearAllTimer();  // as in a break of the connection
+    game.Step(61);
+    Model::SendServerToGetAllActivityData();
+    game.Step(0.1);
+    EXPECT_FALSE(Model::GetOneActivity(level)) << "its time ran out in the break";
 }
 
 TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
