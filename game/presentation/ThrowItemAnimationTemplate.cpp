@@ -22,7 +22,7 @@ void ThrowItemAnimationTemplate::Throw(const MapObject& from)
 {
     ThrowItemAnimationTemplate* thrown = S().pool.GetInstance();
     if (!thrown) return;
-    const Vec3 place = (from.EntityNode() ? from.EntityNode() : from.node)->WorldPosition();
+    const Vec3 place = from.Figure()->WorldPosition();
     const float aside = engine::Random::Shared().Int(0, 10) < 6 ? -2 : 2;
     thrown->icon->sprite = ComUtil::GetSprite(DirectModificationDataID::ActivityTicket);
     thrown->node->SetWorldPosition(place);

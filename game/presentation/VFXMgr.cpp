@@ -182,8 +182,6 @@ void Attach(const Effect& effect, const MapObject& object, Node* to)
     Remember(object.node, made);
 }
 
-Node* BodyOf(const MapObject& object) { return object.EntityNode() ? object.EntityNode() : object.node; }
-
 Vec3 GroundOf(const MapGrid& cell) { return MapMgr::GetWorldPosByPoint(cell.point); }
 
 void ShowOnGround(const Effect& effect, const MapObject& target)
@@ -294,15 +292,15 @@ void VFXMgr::PlayCollectingVFX(const MapObject& target) { ShowOnGround(collectin
 void VFXMgr::RemoveCollectingVFX(const MapObject& target) { Remove(target.node, collecting); }
 void VFXMgr::PlayPollutionVFX(const MapObject& target) { ShowOnGround(pollution, target); }
 void VFXMgr::RemovePollutionVFX(const MapObject& target) { Remove(target.node, pollution); }
-void VFXMgr::PlayBuildingSmoke(const MapObject& building) { Attach(buildingSmoke, building, BodyOf(building)); }
+void VFXMgr::PlayBuildingSmoke(const MapObject& building) { Attach(buildingSmoke, building, building.Figure()); }
 void VFXMgr::RemoveBuildingSmoke(const MapObject& building) { Remove(building.node, buildingSmoke); }
 void VFXMgr::PlayMonsterSleepingVFX(const MapObject& home, Node* slider) { Attach(monsterSleeping, home, slider); }
 void VFXMgr::RemoveMonsterSleepingVFX(const MapObject& home) { Remove(home.node, monsterSleeping); }
-void VFXMgr::PlayMapChestUnlockedVFX(const MapObject& chest) { Attach(chestUnlocked, chest, BodyOf(chest)); }
+void VFXMgr::PlayMapChestUnlockedVFX(const MapObject& chest) { Attach(chestUnlocked, chest, chest.Figure()); }
 void VFXMgr::RemoveMapChestUnlockedVFX(const MapObject& chest) { Remove(chest.node, chestUnlocked); }
-void VFXMgr::PlayRefilledVFX(const MapObject& object) { Attach(refilled, object, BodyOf(object)); }
+void VFXMgr::PlayRefilledVFX(const MapObject& object) { Attach(refilled, object, object.Figure()); }
 void VFXMgr::RemoveRefilledVFX(const MapObject& object) { Remove(object.node, refilled); }
-void VFXMgr::PlayWeeklyCard2(const MapObject& item) { Attach(weeklyCard, item, BodyOf(item)); }
+void VFXMgr::PlayWeeklyCard2(const MapObject& item) { Attach(weeklyCard, item, item.Figure()); }
 void VFXMgr::RemoveWeeklyCard2(const MapObject& item) { Remove(item.node, weeklyCard); }
 
 void VFXMgr::PlayLightColumnVFX(const MapObject& dailyChest)
@@ -336,10 +334,9 @@ static void ReturnFrom(Dict<Point, Ref<Node>>& cells, Point cell)
 // Areas that are bought have a cover that moves, each from another moment.
 float VFXMgr::PlaySealLockForestVFX(const MapGrid& cell, int32_t duration)
 {
-    constexpr int32_t firstBought = 500;
     float start = 0;
     Node* made = nullptr;
-    if (cell.sealLockId < firstBought) {
+    if (!MapMgr::IsHighEnd(cell.sealLockId)) {
         const engine::Drawing* cover = cell.sealLock ? cell.sealLock->node->GetWithin<engine::Drawing>() : nullptr;
         made = Take({"SealLockForest", Sorting::Object, cover ? cover->Order() : 0}, GroundOf(cell));
         if (made) PlayOnce(*made, float(duration));

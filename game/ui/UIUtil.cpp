@@ -12,6 +12,12 @@ void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int3
     sprite->node->SetScale(engine::Clamp01(std::min(float(width) / size.x, float(height) / size.y)));
 }
 
+void UIUtil::HangInside(SpriteView& sprite, int32_t side, Vec2 middle)
+{
+    ScaleSprite(&sprite, side, side, 750, 5);
+    sprite.node->SetPosition(middle - sprite.LocalBounds().Middle() * sprite.node->Scale().x);
+}
+
 Vec2 UIUtil::WorldToCanvasPosition(Node* canvas, const Camera* camera, Vec3 position)
 {
     return (camera->WorldToViewport(position) - canvas->area->Pivot()) * canvas->area->Size();

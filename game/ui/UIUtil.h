@@ -8,6 +8,9 @@ public:
     // twice standardCameraOrthographicSize in uiHeight units.
     static void ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
                             float standardCameraOrthographicSize);
+    // Fits it into a square of the scene, as large as so many units of a panel at first sight, and hangs it there by
+    // its middle: sprites stand on their feet.
+    static void HangInside(SpriteView& sprite, int32_t side, Vec2 middle = {});
 
     // Where a thing that one camera shows lies on a canvas that another one draws, and back.
     static Vec2 WorldToCanvasPosition(Node* canvas, const Camera* camera, Vec3 position);

@@ -290,8 +290,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
 // With the first purchase of all.
 void OpenFirstArea(int32_t, const NetMgr::Message*, bool)
 {
-    constexpr int32_t firstArea = 501;
-    MapUnlock::UnlockHighEndArea(firstArea);
+    MapUnlock::UnlockHighEndArea(MapUnlock::firstHighEndArea);
     if (UIMgr::IsOpen(UIDef::AdvancedAreaUnlockTipUI)) UIMgr::HideUI(UIDef::AdvancedAreaUnlockTipUI);
 }
 

@@ -75,10 +75,9 @@ void Body::Clear()
 
 Vec3 Body::HitPosition() const
 {
-    const engine::Node* entity = object.EntityNode();
-    const auto* picture = entity ? entity->Get<engine::Drawing>() : nullptr;
+    const engine::Drawing* picture = object.Picture();
     if (!picture) return object.node->WorldPosition();
-    return entity->WorldPosition() + Vec3(0, picture->LocalBounds().Middle().y * object.node->WorldScale().y);
+    return picture->node->WorldPosition() + Vec3(0, picture->LocalBounds().Middle().y * object.node->WorldScale().y);
 }
 
 // ---- hits

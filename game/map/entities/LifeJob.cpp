@@ -59,8 +59,6 @@ void LifeJob::StartSurvivalTurnOnTheTimer()
     if (IsMortal()) StartSurvivalTurnOnTheTimer(float(MapObject::Draw(object.BasicData().liveTime)));
 }
 
-void LifeJob::StopSurvivalTimer() { timer.Stop(); }
-
 void LifeJob::SurvivalTimeFinish()
 {
     const MapGrid* cell = MapCells::GetMapGridData(object.StaticPos());

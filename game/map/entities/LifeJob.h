@@ -16,7 +16,7 @@ public:
 
     void StartSurvivalTurnOnTheTimer(float seconds);  // only on cured land
     void StartSurvivalTurnOnTheTimer();               // from the beginning
-    void StopSurvivalTimer();
+    void StopSurvivalTimer() { SurvivalTimeClear(); }
 
     void Dead();  // it goes now, as if its time were up
 

@@ -65,9 +65,8 @@ Vec3 MapObject::TipPosition() const
 {
     const engine::Node* entity = EntityNode();
     if (!entity) return node->WorldPosition();
-    const auto* picture = entity->Get<engine::Drawing>();
-    if (!picture) return entity->WorldPosition() + Vec3(0, 1);
-    engine::Rect bounds = picture->LocalBounds();
+    if (!Picture()) return entity->WorldPosition() + Vec3(0, 1);
+    engine::Rect bounds = Picture()->LocalBounds();
     return entity->WorldPosition() + Vec3(0, (bounds.Max().y - std::min(bounds.y, 0.f)) * node->WorldScale().y);
 }
 
@@ -230,7 +229,7 @@ void MapObject::MapObejctTimeout(bool all)
 {
     (all ? isTimeStill : areJobsHeld) = true;
     if (all) harvester.timer.Pause();
-    for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Pause();
+    for (JobTimer* timer : JobTimers()) timer->Pause();
 }
 
 void MapObject::MapObejctTimeRecovery(bool all)
@@ -238,12 +237,12 @@ void MapObject::MapObejctTimeRecovery(bool all)
     (all ? isTimeStill : areJobsHeld) = false;
     if (!isTimeStill) harvester.timer.Resume();
     if (isTimeStill || areJobsHeld) return;
-    for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Resume();
+    for (JobTimer* timer : JobTimers()) timer->Resume();
 }
 
 void MapObject::TemporarySaveTimerTime()
 {
-    for (JobTimer* timer : {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}) timer->Note();
+    for (JobTimer* timer : JobTimers()) timer->Note();
 }
 
 // ---- state
@@ -340,6 +339,11 @@ void MapObject::Vanish(std::function<void()> gone)
 }
 
 // ---- looks
+
+const engine::Drawing* MapObject::Picture() const
+{
+    return EntityNode() ? EntityNode()->Get<engine::Drawing>() : nullptr;
+}
 
 std::vector<engine::Drawing*> MapObject::ShadedParts() const { return node->GetAllWithin<engine::Drawing>(); }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 
 #include "engine/motion/Tween.h"
@@ -199,6 +200,11 @@ public:
     void DisplayAsLock();
 
     engine::Node* EntityNode() const { return animation.EntityNode(); }  // the part that moves, leans and swells
+    engine::Node* Figure() const
+    {
+        return EntityNode() ? EntityNode() : node;
+    }                                        // that part, or all where there is none
+    const engine::Drawing* Picture() const;  // of that part, or null
 
 protected:
     // What takes on the colours of the land.
@@ -209,6 +215,7 @@ private:
     void SetLiving(bool living);
     void SetTouchable(bool touchable);
     void ChangeHold(StatusName held, bool on);
+    std::array<JobTimer*, 4> JobTimers() { return {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}; }
 
     const MapObjectData* row = nullptr;
     StatusName currentStatus = StatusName::Idle;

@@ -13,12 +13,7 @@ namespace {
 
 constexpr float arrivalDistance = 0.2f, skyHeight = 6, spread = 0.3f;
 
-Vec2 SizeOf(const MapObject& object)
-{
-    const Node* entity = object.EntityNode();
-    const auto* picture = entity ? entity->Get<engine::Drawing>() : nullptr;
-    return picture ? picture->LocalBounds().Size() : Vec2(1, 1);
-}
+Vec2 SizeOf(const MapObject& object) { return object.Picture() ? object.Picture()->LocalBounds().Size() : Vec2(1, 1); }
 
 float Aside(const MapObject& victim)
 {

@@ -134,11 +134,12 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
     return gameCamera->size * pixels.x / pixels.y;
 }
 
+float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canvas::reference.y; }
+
 float CameraGestureMgr::SignScale() const
 {
     constexpr float smallest = 0.5f;
-    float size = gameCamera->size;
-    return size * 2 / Canvas::reference.y * Clamp(ENTER_GAME_ORTHOGRAPHIC_SIZE / size, smallest, 1.0f);
+    return CanvasUnit() * Clamp(ENTER_GAME_ORTHOGRAPHIC_SIZE / gameCamera->size, smallest, 1.0f);
 }
 
 float CameraGestureMgr::PixelToOrthographicSizeRatio() const

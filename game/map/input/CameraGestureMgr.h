@@ -39,6 +39,7 @@ public:
     float CameraOrthoHalfHeight() const { return gameCamera->size; }
     float CameraOrthoHalfWidth() const;
     float PixelToOrthographicSizeRatio() const;
+    float CanvasUnit() const;  // the scale for what stands on the map and is drawn in the units of panels
     // The scale for signs over the map. From near they are as large as on a panel; when the map is farther away than at
     // the start they shrink with it, down to what can still be read.
     float SignScale() const;

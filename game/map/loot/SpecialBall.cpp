@@ -31,8 +31,6 @@ FIELDS(SpecialBall, Component, countdown, countdownText, slider)
 
 namespace {
 
-constexpr int32_t iconSize = 80, uiHeight = 750;  // in canvas units
-constexpr float cameraSize = 5;
 constexpr int32_t openText = 23000011;
 
 }  // namespace
@@ -40,6 +38,7 @@ constexpr int32_t openText = 23000011;
 void SpecialBall::OnTake()
 {
     specialNeedDiamondCount = 0;
+    countdown->SetActive(false);  // raiders see neither its time nor what is in it
     clickToCollectUI = {};
     if (specialUI) specialUI->Hide();
     specialUI = {};
@@ -52,9 +51,7 @@ void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
     specialNeedDiamondCount = needDiamondCount;
     auto* icon = node->FindBelow("Icon")->Get<SpriteView>();
     icon->sprite = Sprites::Find(ToText(itemID));
-    UIUtil::ScaleSprite(icon, iconSize, iconSize, uiHeight, cameraSize);
-    Vec2 middle = icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle();
-    icon->node->SetPosition(middle - icon->LocalBounds().Middle() * icon->node->Scale().x);
+    UIUtil::HangInside(*icon, 80, icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle());
 
     auto left = float(ball.life.SurvivalTime());
     float longest = ball.BasicData().liveTime.empty() ? 0 : float(ball.BasicData().liveTime.back());
@@ -88,7 +85,7 @@ void SpecialBall::ShowItem()
 void SpecialBall::LateUpdate()
 {
     if (!countdown->IsActive()) return;
-    countdown->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
+    countdown->SetScale(CameraGestureMgr::Instance()->CanvasUnit());
     countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime(), true));
 }
 

@@ -32,8 +32,6 @@ FIELDS(TrophyBall, Component)
 namespace {
 
 constexpr float iconTime = 3;
-constexpr int32_t iconSize = 50, uiHeight = 750;  // in canvas units
-constexpr float cameraSize = 5;
 constexpr float hoverHeight = 0.12f, hoverTime = 2;
 constexpr float moveTime = 0.3f;
 constexpr int32_t noRoomText = 22900011;
@@ -73,10 +71,7 @@ void TrophyBall::DisplayItem(size_t index)
     if (!Sprites::Exists(name)) return Debug::LogError("这个ID物品无ICON" + name);
     auto* view = icon->Get<SpriteView>();
     view->sprite = Sprites::Find(name);
-    UIUtil::ScaleSprite(view, iconSize, iconSize, uiHeight, cameraSize);
-    // Sprites stand on their feet; this one hangs in the middle of the ball.
-    Vec2 middle = icon->Parent()->Get<SpriteView>()->LocalBounds().Middle();
-    icon->SetPosition(middle - view->LocalBounds().Middle() * icon->Scale().x);
+    UIUtil::HangInside(*view, 50, icon->Parent()->Get<SpriteView>()->LocalBounds().Middle());
     refreshItemImageTimer =
         TimerMgr::OpenOneTimerWithSecond(iconTime, Alive(this, [this] { DisplayItem(displayItemIndex + 1); }));
 }

@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/core/PlayerData.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapRows.h"
@@ -12,7 +13,7 @@ using engine::ToText;
 
 namespace {
 
-constexpr int32_t firstArea = 501, lastArea = 504;
+constexpr int32_t firstArea = MapUnlock::firstHighEndArea, lastArea = 504;
 
 enum class Step { Pressed, PurchaseStarted, Unlocked };  // in the order of AttributionEvent
 

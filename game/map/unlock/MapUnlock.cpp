@@ -52,12 +52,6 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 
 constexpr int32_t signsAtFirst = 3;  // of ordinary areas among the first locked ones
 
-bool IsHighEnd(const MapUnlockData& data)
-{
-    return data.type == Type::ConsumeDiamondUnlock || data.type == Type::RechargeUnlock ||
-           data.type == Type::WhateverRechargeOrReachLevel;
-}
-
 std::vector<MapGrid*> CellsOf(const MapUnlockData& data)
 {
     std::vector<MapGrid*> cells;
@@ -142,7 +136,7 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     } while (!HasThePlayersEyes());
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     Area& area = S().locked.At(areaId);
-    const bool isFar = camera && area.slider && IsHighEnd(*area.data);
+    const bool isFar = camera && area.slider && MapUnlock::IsHighEnd(areaId);
     area.isShown = isFar;
     if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
     if (isGift) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800038));
@@ -178,7 +172,7 @@ void MapUnlock::MapUnlockInit()
         if (data->type == Type::MajorActivityB_ScoreUnlock || cells.empty()) continue;
         if (cells.front()->Status() != MapGridState::Locked) continue;
         Area& area = S().locked[data->id] = {data, {}};
-        if (count++ < signsAtFirst || IsHighEnd(*data)) ShowSlider(area);
+        if (count++ < signsAtFirst || IsHighEnd(data->id)) ShowSlider(area);
     }
     SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();

@@ -11,6 +11,9 @@ class MapUnlockSlider;
 // one cloud after another.
 class MapUnlock {
 public:
+    static constexpr int32_t firstHighEndArea = 501;  // comes with any purchase
+    static bool IsHighEnd(int32_t sealLockId) { return sealLockId >= 500; }
+
     static void MapUnlockInit();  // once an island stands
     static void ClearUnlock();    // when it goes
 

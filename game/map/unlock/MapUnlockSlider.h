@@ -13,7 +13,6 @@ public:
 
     void InitData(Point cell, const MapUnlockData& data);
     void HideGroups();  // while the area opens
-    const MapUnlockData& GetMapUnlockData() const { return *data; }
 
     static constexpr int32_t Free_Unlock_Level = 20;  // from it on some areas need no purchase
     static bool OpensByLevel(const MapUnlockData& area);

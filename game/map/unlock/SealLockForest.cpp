@@ -5,11 +5,11 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/presentation/VFXMgr.h"
 
 namespace {
 
-constexpr int32_t firstHighEndLock = 500;
 constexpr int32_t cellsOfEach = 100, highEndCellsOfEach = 6;
 
 struct State : Owner {
@@ -21,7 +21,7 @@ std::vector<MapGrid*> Covers(bool isHighEnd)
 {
     std::vector<MapGrid*> covers;
     for (MapGrid* cell : MapCells::MapGrids()) {
-        if (cell->sealLock && (cell->sealLockId >= firstHighEndLock) == isHighEnd) covers.push_back(cell);
+        if (cell->sealLock && MapUnlock::IsHighEnd(cell->sealLockId) == isHighEnd) covers.push_back(cell);
     }
     return covers;
 }

@@ -53,5 +53,5 @@ void TapConfirmTip::LateUpdate()
 {
     if (!tagert) return Hide();
     node->SetPosition(tagert->TipPosition());
-    node->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
+    node->SetScale(CameraGestureMgr::Instance()->CanvasUnit());
 }
