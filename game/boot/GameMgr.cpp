@@ -33,7 +33,7 @@
 #include "game/features/social/InGameAnnouncementUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
-#include "game/map/entities/Purification.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
@@ -85,10 +85,10 @@ std::string LostText(const std::string& detail)
     return L10NMgr::GetText(30700002) + "\n" + L10NMgr::GetText(30700003) + "\n" + detail;
 }
 
-// With whatever is still in the air. A full disk must not keep the player from going on.
+// With whatever is still under way. A full disk must not keep the player from going on.
 void SaveGame()
 {
-    Guard("the orbs in the air", Purification::LetAllArrive);
+    Guard("what is still under way", LandKeeper::Settle);
     Guard("the full save", LocalCache::SaveAllData);
 }
 

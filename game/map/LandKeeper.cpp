@@ -7,6 +7,8 @@
 #include "engine/core/Time.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapBuild.h"
@@ -52,8 +54,14 @@ void LandKeeper::Keep()
     engine::Guard("the land of a chapter or festival", LocalCache::SaveAllData);
 }
 
-void LandKeeper::Leave()
+void LandKeeper::Settle()
 {
     Purification::LetAllArrive();
+    for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
+}
+
+void LandKeeper::Leave()
+{
+    Settle();
     Keep();
 }

@@ -6,6 +6,7 @@
 class LandKeeper {
 public:
     static void Update();
-    static void Keep();   // at once, for something there has just been booked
-    static void Leave();  // the same, once all life power in the air has arrived
+    static void Keep();    // at once, for something there has just been booked
+    static void Settle();  // life power in the air arrives, and the dying leave behind what they had
+    static void Leave();   // both
 };

@@ -128,8 +128,8 @@ void PlaceObject(const MapGridGameData& record, MapGrid& cell, Records& records,
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(record.entityId);
     // A newer game's: the server keeps it until this one knows it too, and its cell is taken.
     if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", record.entityId);
-    if (IsFreeMonster(*row)) {
-        MapRegistry::CreateMapObject(record.entityId);
+    if (IsFreeMonster(*row) || IsRoamingEnemy(*row)) {
+        MapPlacing::AddMapObjectOnPosition(cell.point, record.entityId);
         return;
     }
     std::vector<MapGrid*> area = MapCells::GetMapGridDatas(cell.point, MapObject::AreaOf(*row));
@@ -201,9 +201,7 @@ void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
             object = MapRegistry::CreateMapObject(record.id, record.only_id);
             MapRegistry::SetMonsterOnlyStartId(std::max(MapRegistry::MonsterOnlyStartId(), record.only_id + 1));
         } else if (IsRoamingEnemy(*row)) {
-            object = MapRegistry::CreateMapObject(record.id);
-            const MapGrid* below = MapCells::GetMapGridData(record.x, record.y);
-            if (object && below) object->node->SetPosition(MapCells::GetWorldPosByPointCenter(below->point));
+            object = MapPlacing::AddMapObjectOnPosition(Point(record.x, record.y), record.id);
         } else {
             const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
             if (cell) object = cell->entity.Get();
@@ -228,13 +226,9 @@ void MapObjectInitialize()
 // The usual place, or the middle of an island that has only sea there.
 Vec3 FirstSightOfIsland()
 {
-    auto isSea = [](const MapGrid* cell) { return !cell || cell->Status() == MapGridState::Locked; };
-    std::vector<MapGrid*> cells = MapCells::MapGrids();
-    std::erase_if(cells, isSea);
-    if (!isSea(MapCells::GetMapGridData(MapMgr::Camera_InitPos)) || cells.empty()) return MapMgr::Camera_InitPos;
-    Vec3 sum;
-    for (const MapGrid* cell : cells) sum += MapCells::GetWorldPosByPointCenter(cell->point);
-    return sum * (1 / float(cells.size()));
+    const MapGrid* usual = MapCells::GetMapGridData(MapMgr::Camera_InitPos);
+    const bool isSea = !usual || usual->Status() == MapGridState::Locked;
+    return isSea ? MapCells::MiddleOfLand().value_or(MapMgr::Camera_InitPos) : MapMgr::Camera_InitPos;
 }
 
 // Where the view of this map begins.

@@ -50,6 +50,7 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
         for (const MapObject* object : objects) {
             number++;
             if (!object->IsMonster() && !object->IsZombies()) continue;
+            if (object->CurrentStatus() == StatusName::DeadAnimationStatus) continue;  // and has been counted as dead
             MapObjectGameData& record = keep(*object);
             record.x = object->InstantPos().x;
             record.y = object->InstantPos().y;

@@ -104,12 +104,10 @@ void AwakeMonsters::ControlMonsterLimit()
 
 void AwakeMonsters::MonsterEnterSleepBuilding(MapObject& monster)
 {
-    Monsters &awake = MapRegistry::ActiveMonsterList(), &asleep = MapRegistry::SleepMonsterList();
-    if (!std::erase(awake, &monster)) {
+    if (!MapRegistry::LieDown(&monster)) {
         Debug::LogErrorFormat("错误，场景中不存在此龙ID:{0}唯一ID:{1}", monster.Id(), monster.monsterOnlyId);
     }
-    asleep.push_back(&monster);
-    if (!awake.empty()) return;
+    if (!MapRegistry::ActiveMonsterList().empty()) return;
     int32_t times = PlayerProfile::LoadAllMonsterSleepCount();
     PlayerProfile::SaveAllMonsterSleepCount(times + 1);
     if (times > 1) return;
@@ -140,8 +138,7 @@ void AwakeMonsters::Response_EnterSleepBuilding(MapObject& monster)
 
 void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason)
 {
-    if (!std::erase(MapRegistry::SleepMonsterList(), &monster)) return;  // it leaves the map as well
-    MapRegistry::ActiveMonsterList().push_back(&monster);
+    if (!MapRegistry::GetUp(&monster)) return;  // it leaves the map as well
     bool isWoken = reason == QuitBuildingReason::TimeOver || reason == QuitBuildingReason::ClickBuilding;
     if (isWoken) DelayTriggerControlMonsterLimit();
 }
@@ -153,10 +150,8 @@ void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingR
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();
-    std::vector<MapObject*> land = homes.empty() ? MapCells::GetCuredTerrain() : homes;
-    engine::Vec3 door;
-    for (const MapObject* one : land) door += one->node->WorldPosition() * (1 / float(land.size()));
-    if (!homes.empty()) door = homes[0]->node->WorldPosition();
+    const engine::Vec3 door =
+        homes.empty() ? MapCells::MiddleOfLand().value_or(engine::Vec3()) : homes[0]->node->WorldPosition();
     constexpr float room = 1.1f, turn = 2.4f;
     float count = 0;
     for (MapObject* monster : MapRegistry::ActiveMonsterList()) {

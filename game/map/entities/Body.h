@@ -43,6 +43,7 @@ public:
     engine::Event<MapObject*>& Event_DeathAnimationFinish() { return deathAnimationFinish; }
     void PauseDyingAnimation() { dyingAnimation.Pause(); }
     void ResumeDyingAnimation() { dyingAnimation.Play(); }
+    void EndDying() { dyingAnimation.Kill(true); }  // at once, with all that follows
 
     // ---- its last two states
     void DeadAnimationStatusEnter();

@@ -370,15 +370,28 @@ ObjectList MapRegistry::GetBothMapObjectEntityByObjectType()
 
 // ---- roles
 
-ObjectList& MapRegistry::ActiveMonsterList() { return S().activeMonsterList; }
-ObjectList& MapRegistry::SleepMonsterList() { return S().sleepMonsterList; }
-ObjectList& MapRegistry::ZombieList() { return S().zombieList; }
-ObjectList& MapRegistry::MonsterHaverstList() { return S().monsterHaverstList; }
-ObjectList& MapRegistry::FoundationList() { return S().foundationList; }
-ObjectList& MapRegistry::SleepBuildingList() { return S().sleepBuildingList; }
-ObjectList& MapRegistry::MonsterAttackList() { return S().monsterAttackList; }
-ObjectList& MapRegistry::EnemyAttackList() { return S().enemyAttackList; }
-ObjectList& MapRegistry::ExchangeActivityItemList() { return S().exchangeActivityItemList; }
+const ObjectList& MapRegistry::ActiveMonsterList() { return S().activeMonsterList; }
+const ObjectList& MapRegistry::SleepMonsterList() { return S().sleepMonsterList; }
+const ObjectList& MapRegistry::ZombieList() { return S().zombieList; }
+const ObjectList& MapRegistry::MonsterHaverstList() { return S().monsterHaverstList; }
+const ObjectList& MapRegistry::FoundationList() { return S().foundationList; }
+const ObjectList& MapRegistry::SleepBuildingList() { return S().sleepBuildingList; }
+const ObjectList& MapRegistry::MonsterAttackList() { return S().monsterAttackList; }
+const ObjectList& MapRegistry::EnemyAttackList() { return S().enemyAttackList; }
+const ObjectList& MapRegistry::ExchangeActivityItemList() { return S().exchangeActivityItemList; }
+
+bool MapRegistry::LieDown(MapObject* monster)
+{
+    S().sleepMonsterList.push_back(monster);
+    return std::erase(S().activeMonsterList, monster);
+}
+
+bool MapRegistry::GetUp(MapObject* monster)
+{
+    if (!std::erase(S().sleepMonsterList, monster)) return false;
+    S().activeMonsterList.push_back(monster);
+    return true;
+}
 
 void MapRegistry::RecordMapObjectWhenLoadMap(MapObject* object)
 {

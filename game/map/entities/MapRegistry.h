@@ -49,15 +49,17 @@ public:
     static ObjectList GetBothMapObjectEntityByObjectType();           // the loot balls
 
     // ---- who does what. Objects join and leave with their land: jobs on the ground are only had on cured cells.
-    static ObjectList& ActiveMonsterList();  // awake
-    static ObjectList& SleepMonsterList();
-    static ObjectList& ZombieList();
-    static ObjectList& MonsterHaverstList();  // monsters can harvest there
-    static ObjectList& FoundationList();
-    static ObjectList& SleepBuildingList();
-    static ObjectList& MonsterAttackList();  // to be destroyed by the player's monsters
-    static ObjectList& EnemyAttackList();    // and by evil ones
-    static ObjectList& ExchangeActivityItemList();
+    static const ObjectList& ActiveMonsterList();  // awake
+    static const ObjectList& SleepMonsterList();
+    static const ObjectList& ZombieList();
+    static const ObjectList& MonsterHaverstList();  // monsters can harvest there
+    static const ObjectList& FoundationList();
+    static const ObjectList& SleepBuildingList();
+    static const ObjectList& MonsterAttackList();  // to be destroyed by the player's monsters
+    static const ObjectList& EnemyAttackList();    // and by evil ones
+    static const ObjectList& ExchangeActivityItemList();
+    static bool LieDown(MapObject* monster);  // from those that are awake to those that sleep; no when it was not there
+    static bool GetUp(MapObject* monster);
     static void RecordMapObjectWhenLoadMap(MapObject* object);
     static void RecordMapObjectWhenGameProcess(MapObject* object);  // when it appeared, or its land changed
 

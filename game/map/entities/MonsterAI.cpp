@@ -137,14 +137,17 @@ bool MonsterAI::LayDownWhatItCarries()
     return true;
 }
 
-// Over land that is not cured they rather stay where they are, but never beyond the map, where nobody looks for them.
+// Over land that is not cured they rather stay where they are, but never over the sea, where nobody looks for them.
 void MonsterAI::WanderOrRest()
 {
     if (engine::Tweens::IsTweening(object.node)) return;  // it leans towards others with which it may merge
     Vec3 here = object.node->WorldPosition();
-    if (CellBelow(here) && !IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
+    const MapGrid* below = CellBelow(here);
+    const bool isAtSea = !below || !below->Vegetation();
+    if (!isAtSea && !IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
     Vec3 place = GetWanderPosition(here);
     for (int i = 1; i < wanderTries && !IsLivingLand(place); i++) place = GetWanderPosition(here);
+    if (isAtSea && !IsLivingLand(place)) place = MapCells::MiddleOfLand().value_or(place);
     object.SetTargetPos(place);
 }
 

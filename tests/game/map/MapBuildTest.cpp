@@ -3,9 +3,11 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
+#include "tests/TestLog.h"
 
 TEST(MapBuild, MakesTheMapThatWasDescribed)
 {
@@ -141,6 +143,53 @@ TEST(MapBuild, ChaptersBeginPausedAndBringTheirEnemies)
     MapMgr::AllEntityTimerRecovery();
     game.Step(20);
     EXPECT_EQ(timed.life.SurvivalTime(), 30);
+}
+
+TEST(MapBuild, EnemiesOfAChapterRoamAndComeBackWhereTheyWere)
+{
+    constexpr int32_t enemy = 61101;
+    SmallMap game({"~~~~~~", "~~~...", "~~~..."});
+    MapMgr::ClearMap();
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    for (MapGridGameData& cell : game.snapshot.map.playerDataList)
+        cell.entityId = cell.x == 3 && cell.y < 2 ? enemy : 0;
+    game.Build();
+    EXPECT_EQ(game.Land()[2], "~~~...") << "they take no cell";
+    ASSERT_EQ(MapMgr::ZombieList().size(), 2u);
+    MapObject &roaming = *MapMgr::ZombieList()[0], &dying = *MapMgr::ZombieList()[1];
+    EXPECT_EQ(roaming.InstantPos(), Point(3, 0));
+    roaming.node->SetPosition(MapMgr::GetWorldPosByPointCenter({5, 1}));
+    dying.body.DeductionHP(dying.body.CurrentHP());
+    ASSERT_EQ(dying.CurrentStatus(), StatusName::DeadAnimationStatus);
+    game.snapshot = MapPicture::Now(game.snapshot);
+    LandKeeper::Settle();
+    EXPECT_EQ(MapMgr::ZombieList().size(), 1u) << "what it leaves behind is there at once";
+
+    MapMgr::ClearMap();
+    game.Build();
+    ASSERT_EQ(MapMgr::ZombieList().size(), 1u);
+    EXPECT_EQ(MapMgr::ZombieList()[0]->InstantPos(), Point(5, 1));
+}
+
+TEST(MapBuild, DragonsWithoutAHouseBeginOverLand)
+{
+    SmallMap game({"~~~~~~~~~~", "~~~~~~~~~.", "~~~~~~~~~."});
+    MapMgr::ClearMap();
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.snapshot.objects.entityList = {{.id = 50102, .only_id = 1}};
+    game.Build();
+    EXPECT_EQ(MapMgr::ActiveMonsterList()[0]->InstantPos().x, 9);
+}
+
+TEST(MapBuild, ABrokenRecordKeepsNobodyFromHisIsland)
+{
+    SmallMap game({"a.a"}, {{'a', 10101}});
+    constexpr auto lostJob = int32_t(MapObjectSignStateEnum::Survival);  // which the server is to hear
+    game.snapshot.objects.entityList = {{.id = 10101, .shop_id = -1, .signState = lostJob},
+                                        {.id = 10101, .x = 2, .remain_amount = 7}};
+    ExpectException("a saved object");
+    game.Build();
+    EXPECT_EQ(game.At(2, 0)->remain_amount, 7) << "the next one is set up all the same";
 }
 
 // Chapters and festivals keep what this says and build from it again.

@@ -55,6 +55,9 @@ TEST(MapSearch, StartsBesideItsOwnKindWhenAsked)
     other.id = 10103;
     other.objectType = game.Row<MapObjectData>(10102).objectType = 77;
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({7, 0}, other, {}, {}, MapMgr::Near::Same)), Point(1, 2));
+    game.Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1))
+        << "nothing merges with that one";
     MapMgr::RemoveMapObjectEntity({6, 0});
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({4, 1}, row, {}, {}, MapMgr::Near::Same)), Point(4, 1)) << "none left";
 }

@@ -55,6 +55,21 @@ TEST(Purification, BecomesExperienceWithoutDeadLand)
     EXPECT_EQ(PlayerData::Level(), 2) << "a healed island is no way to rise without end";
 }
 
+// Land of a newer game: dead without a known level, or with ground that this one has as sea.
+TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
+{
+    for (bool hasGround : {false, true}) {
+        SmallMap game({"..d"});
+        MapGridGameData& strange = game.snapshot.map.playerDataList[2];
+        (hasGround ? strange.purificationLevel : strange.hasVegetation) = hasGround ? 99 : 0;
+        game.Build();
+        int32_t before = PlayerData::CurrentExp();
+        SendOrb({0, 0}, 3);
+        MapMgr::LetAllArrive();
+        EXPECT_EQ(PlayerData::CurrentExp(), before + 3) << hasGround;
+    }
+}
+
 TEST(Purification, EndsWithItsMap)
 {
     SmallMap game({".d"});
