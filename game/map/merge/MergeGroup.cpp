@@ -6,6 +6,7 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/MapSearch.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -30,6 +31,15 @@ bool MayJoin(const MapObject& object, const MapObject& ori)
     return MergeMgr::CanMerge(&ori, &object) && MergeMgr::CanMerge(ori.Id(), object.Id());
 }
 
+// Nothing can be put down on its twin on dead land. It comes to rest beside it, and there they merge.
+MapGrid* PlaceOfMerge(const MapObject& object, MapGrid* below)
+{
+    const MapObject* twin = below->entity.Get();
+    if (!twin || twin == &object || twin->Id() != object.Id() || twin->IsPurified()) return below;
+    auto room = MapSearch::GetPlacableGrids(below->point, object.BasicData(), {}, object.staticMapGridList);
+    return room.empty() ? below : room[0];
+}
+
 }  // namespace
 
 bool MergeGroup::Has(const MapObject* object) const
@@ -40,15 +50,17 @@ bool MergeGroup::Has(const MapObject* object) const
 std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 {
     if (!grid || !MayStart(object)) return {};
-    if (object.BasicData().detachGrid) return FindFree(object);
+    if (object.BasicData().detachGrid) return FindFree(object, grid);
 
-    std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(grid->point, object.Area());
-    if (MergeMgr::CoverAreaNotValid(footprint)) return {};
+    std::vector<MapGrid*> covered = MapCells::GetContainMapGridDatas(grid->point, object.Area());
+    if (MergeMgr::IsOverlappingMerge() && !MergeMgr::IsExistSameTypeObject(covered, &object)) return {};
     MergeGroup group;
+    group.target = PlaceOfMerge(object, grid);
+    std::vector<MapGrid*> footprint = MapCells::GetMapGridDatas(group.target->point, object.Area());
+    if (MergeMgr::CoverAreaNotValid(footprint)) return {};
     group.members.push_back(&object);
     group.FourDirFindTile(footprint, object, {});
     if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
-    if (MergeMgr::IsOverlappingMerge() && !MergeMgr::IsExistSameTypeObject(footprint, &object)) return {};
 
     for (const MapGrid* cell : footprint) {
         MapObject* occupant = cell->entity.Get();
@@ -61,9 +73,10 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 }
 
 // Free things group by their distance to the one that is dragged, not to one another.
-std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object)
+std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object, MapGrid* grid)
 {
     MergeGroup group;
+    group.target = grid;
     group.members.push_back(&object);
     engine::Vec2 place = object.node->WorldPosition().XY();
     auto consider = [&](const std::vector<MapObject*>& all) {
@@ -94,7 +107,9 @@ std::optional<MergeGroup> MergeGroup::FindNext(const std::vector<Ref<MapObject>>
     size_t own = group.members.size();
     group.FourDirFindTile(first.staticMapGridList, first, lastMoveGridList);
     bool forms = group.members.size() >= MergeMgr::MERGE_NEED_COUNT && group.members.size() >= own + 2;
-    return forms ? std::optional(std::move(group)) : std::nullopt;
+    if (!forms) return {};
+    group.target = group.members[0]->staticMapGridList[0];
+    return group;
 }
 
 // ---- from neighbour to neighbour

@@ -11,6 +11,7 @@ class MapObject;
 struct MergeGroup {
     std::vector<engine::Ref<MapObject>> members;   // the dragged one first
     std::vector<engine::Ref<MapObject>> inTheWay;  // what stands where the dragged one would, and is none of them
+    MapGrid* target = nullptr;                     // where they come together
 
     // Looks only; nothing on the map changes. Nothing when no group forms.
     static std::optional<MergeGroup> Find(MapObject& object, MapGrid* grid);
@@ -19,7 +20,7 @@ struct MergeGroup {
                                               const std::vector<MapGrid*>& lastMoveGridList);
 
 private:
-    static std::optional<MergeGroup> FindFree(MapObject& object);
+    static std::optional<MergeGroup> FindFree(MapObject& object, MapGrid* grid);
     void FourDirFindTile(const std::vector<MapGrid*>& grids, const MapObject& ori,
                          const std::vector<MapGrid*>& lastMoveGridList);
     void AddMapObjectToDeletList(MapGrid* cell, const MapObject& ori, const std::vector<MapGrid*>& lastMoveGridList);

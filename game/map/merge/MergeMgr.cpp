@@ -19,7 +19,6 @@ namespace {
 struct State {
     bool isOverlappingMerge = false;
     bool isContinuousMerge = true;
-    int32_t continuousMergCount = 0;
 };
 engine::PerGame<State> S;
 
@@ -80,8 +79,6 @@ bool MergeMgr::IsCoverAreaAllCured(const MapObject& object)
     return std::all_of(cells.begin(), cells.end(),
                        [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });
 }
-
-int32_t& MergeMgr::ContinuousMergCount() { return S().continuousMergCount; }
 
 void MergeMgr::AddScore(int32_t value)
 {

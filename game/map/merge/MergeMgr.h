@@ -41,9 +41,6 @@ public:
     static bool CoverAreaNotValid(const std::vector<MapGrid*>& grids);
     static bool IsCoverAreaAllCured(const MapObject& object);
 
-    // The merges of the present chain. A drag or a landing begins a new one.
-    static int32_t& ContinuousMergCount();
-
     static void AddScore(int32_t value);
     // Leaves a combo ball from the second merge of a chain on.
     static void ShowContinuousMergeCount(int32_t count, Point point);

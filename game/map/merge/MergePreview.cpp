@@ -37,7 +37,7 @@ void ShowMergeTip(Vec3 place, size_t count)
     State& s = S();
     if (!s.tip) s.tip = Templates::Make("MergeTip", Scene::Root());
     s.tip->SetPosition(place + Vec3(0, 2));
-    s.tip->SetScale(CameraGestureMgr::Instance()->gameCamera->size * 2 / Canvas::reference.y);
+    s.tip->SetScale(CameraGestureMgr::Instance()->CanvasUnit());
     s.tip->GetWithin<Label>()->SetText(ToText(count));
     Tweens::To(s.tip->Find("bubble"), Scale, 1, 0.2f).From(0).Ease(Ease::OutBack);
 }
@@ -59,10 +59,10 @@ void OutlineCells(const MapObject& member)
     }
 }
 
-void LeanIn(const MapObject& dragged, const MapGrid& grid)
+void LeanIn(const MapObject& dragged)
 {
     State& s = S();
-    Vec3 target = MapCells::GetWorldPosByPoint(grid.point);
+    Vec3 target = MapCells::GetWorldPosByPoint(s.group.target->point);
     bool isFreeMonster = dragged.IsMonster();
     float reach = isFreeMonster ? MergeMgr::MOVE_RATE - MergeMgr::MOVE_OFFSET : MergeMgr::MOVE_RATE;
     for (size_t i = 1; i < s.group.members.size(); i++) {
@@ -81,7 +81,6 @@ void LeanIn(const MapObject& dragged, const MapGrid& grid)
 bool MergePreview::Show(MapObject& object, MapGrid* grid)
 {
     CancelMoveAnimation();
-    MergeMgr::ContinuousMergCount() = 0;
     auto group = MergeGroup::Find(object, grid);
     if (!group) return false;
 
@@ -94,7 +93,7 @@ bool MergePreview::Show(MapObject& object, MapGrid* grid)
         member->SwitchStatus(StatusName::MergeAnimationStatus);
         OutlineCells(*member);
     }
-    LeanIn(object, *grid);
+    LeanIn(object);
     return true;
 }
 

@@ -64,21 +64,21 @@ MapObject* FloatSpecialBall(int32_t item)
 
 }  // namespace
 
-void MergeRun::Start(MergeGroup group, MapGrid* target)
+void MergeRun::Start(MergeGroup group, int32_t continuousMergCount)
 {
     MergePreview::RecycleAllMergeOutLine();
-    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group), target));
+    std::shared_ptr<MergeRun> run(new MergeRun(std::move(group), continuousMergCount));
     run->Gather();
 }
 
-MergeRun::MergeRun(MergeGroup found, MapGrid* target)
+MergeRun::MergeRun(MergeGroup found, int32_t continuousMergCount)
     : group(std::move(found)),
-      target(target),
+      target(group.target),
       footprint(group.members[0]->Area()),
       isFree(group.members[0]->BasicData().detachGrid),
-      id(group.members[0]->Id())
+      id(group.members[0]->Id()),
+      continuousMergCount(continuousMergCount)
 {
-    chainLength = ++MergeMgr::ContinuousMergCount();
     for (const Ref<MapObject>& member : group.members) {
         member->isCanBeSelected = false;
         member->currentMergeState = MergeState::MergeAnimation;
@@ -275,10 +275,8 @@ void MergeRun::ContinueMerge(const MapGrid* first)
     if (!made || !made->HasRow() || !made->BasicData().canMerge) return;
     if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
     Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
-    MergeMgr::ShowContinuousMergeCount(chainLength, beside);
+    MergeMgr::ShowContinuousMergeCount(continuousMergCount, beside);
 
     auto next = MergeGroup::FindNext(lastMergeGenerated, lastMoveGridList);
-    if (!next) return;
-    MapGrid* cell = next->members[0]->staticMapGridList[0];
-    Start(std::move(*next), cell);
+    if (next) Start(std::move(*next), continuousMergCount + 1);
 }

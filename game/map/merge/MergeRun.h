@@ -13,11 +13,12 @@
 // chain. It keeps what it needs of its members, for these are gone before it is over.
 class MergeRun : public std::enable_shared_from_this<MergeRun> {
 public:
-    // The members come together around the cell, and half a second later they have become something else.
-    static void Start(MergeGroup group, MapGrid* target);
+    // The members come together at their target, and half a second later they have become something else.
+    // Each merge that follows from it counts one more of its chain, whatever else the player merges meanwhile.
+    static void Start(MergeGroup group, int32_t continuousMergCount = 1);
 
 private:
-    MergeRun(MergeGroup group, MapGrid* target);
+    MergeRun(MergeGroup group, int32_t continuousMergCount);
 
     void Gather();
     void GenerateObject();
@@ -34,7 +35,7 @@ private:
     Point footprint;  // of the dragged one, in cells
     bool isFree;      // its members stand on no cells
     int32_t id;       // whose rule decides
-    int32_t chainLength = 0;
+    int32_t continuousMergCount;
     std::vector<MapGrid*> lastMoveGridList;  // the members' cells, then those of what was made
     std::vector<engine::Ref<MapObject>> lastMergeGenerated;
     std::vector<MergeData> withoutRoom;

@@ -84,9 +84,8 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
     }
 }
 
-// While few loot balls float about, whatever finds no room may become one. After that, a drop for which the others
-// cannot all make room is refused.
-bool CanPushTrophyBall(MapObject& object, const MapGrid& anchor)
+// While few loot balls float about, whatever finds no room may become one. After that all others must find some.
+bool CanPushTrophyBall(const MapObject& object, const MapGrid& anchor)
 {
     int32_t allowed = ConstValueMgr::ClientValue(trophyBallLimit);
     if (int32_t(TrophyBallMgr::BaseCampTrophyBallList().size()) <= allowed) return true;
@@ -100,17 +99,18 @@ bool CanPushTrophyBall(MapObject& object, const MapGrid& anchor)
     SortBySize(occupants);
     for (const MapObject* one : occupants) {
         std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(one->StaticPos(), one->BasicData(), taken, free);
-        if (room.empty()) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noRoomText));
-            for (MapObject* other : occupants) ObjectDrop::ReturnToCell(*other);
-            ObjectDrop::ReturnToCell(object);
-            MergePreview::CancelMoveAnimation();
-            return false;
-        }
+        if (room.empty()) return false;
         taken.insert(taken.end(), room.begin(), room.end());
         std::erase_if(free, [&](const MapGrid* cell) { return Contains(room, cell); });
     }
     return true;
+}
+
+void Refuse(MapObject& object, const MapGrid& anchor)
+{
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noRoomText));
+    for (MapObject* other : Occupants(Footprint(object, anchor), object)) ObjectDrop::ReturnToCell(*other);
+    ObjectDrop::ReturnToCell(object);
 }
 
 void Slide(MapObject& object, Vec3 from)
@@ -158,15 +158,6 @@ void PlaceOver(MapObject& object, MapGrid& anchor, Vec3 from, Point before)
     report.Send(GameProto::OBJECT_ACT_TYPE_MOVE);
 }
 
-// Nothing can be put down on its twin on dead land. It comes to rest beside it, and there they merge.
-MapGrid* PlaceOfMerge(const MapObject& object, MapGrid* below)
-{
-    const MapObject* twin = below ? below->entity.Get() : nullptr;
-    if (!twin || twin == &object || twin->Id() != object.Id() || twin->IsPurified()) return below;
-    auto room = MapSearch::GetPlacableGrids(below->point, object.BasicData(), {}, object.staticMapGridList);
-    return room.empty() ? below : room[0];
-}
-
 void SetMapObjectEntityEnterGrid(MapObject& object, const MapGrid* targetGrid, MapGrid* lastEffectiveArea,
                                  bool canPutInto)
 {
@@ -193,7 +184,7 @@ void SetMapObjectEntityEnterGrid(MapObject& object, const MapGrid* targetGrid, M
 
 bool ObjectDrop::DragStartChangePosition(MapObject& object, MapGrid* grid)
 {
-    bool merges = MergePreview::Show(object, PlaceOfMerge(object, grid));
+    bool merges = MergePreview::Show(object, grid);
     if (object.BasicData().detachGrid || !grid) return merges;
     const MapObject* covered = grid->entity.Get();
     bool isTwin = merges && covered && covered->Id() == object.Id();
@@ -232,8 +223,8 @@ bool ObjectDrop::CheckCanBePlace(const MapObject& object, Point anchor)
 void ObjectDrop::DragEnd(MapObject& object, MapGrid* targetGrid, MapGrid* lastEffectiveArea, bool canPutInto)
 {
     DragEndChangePosition();
-    if (lastEffectiveArea && !CanPushTrophyBall(object, *lastEffectiveArea)) return;
-    if (Merge(object, PlaceOfMerge(object, targetGrid))) return;
+    if (lastEffectiveArea && !CanPushTrophyBall(object, *lastEffectiveArea)) return Refuse(object, *lastEffectiveArea);
+    if (Merge(object, targetGrid)) return;
     SoundMgr::PlayPutDown();
     SetMapObjectEntityEnterGrid(object, targetGrid, lastEffectiveArea, canPutInto);
 }
@@ -242,11 +233,10 @@ void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(objec
 
 bool ObjectDrop::Merge(MapObject& object, MapGrid* grid)
 {
-    MergeMgr::ContinuousMergCount() = 0;
     auto group = MergeGroup::Find(object, grid);
     if (!group) return false;
     MergePreview::CancelMoveAnimation();
-    MergeRun::Start(std::move(*group), grid);
+    MergeRun::Start(std::move(*group));
     return true;
 }
 
@@ -258,8 +248,7 @@ void ObjectDrop::MergeFromAfar(const std::vector<Ref<MapObject>>& mergeList)
     // A monster may be out at sea, beyond the last cell.
     Point cell = MapCells::GetPointByWorldPos(place);
     cell = {std::clamp(cell.x, 0, MapCells::MapWidth() - 1), std::clamp(cell.y, 0, MapCells::MapHeight() - 1)};
-    MergeMgr::ContinuousMergCount() = 0;
-    MergeRun::Start({.members = mergeList, .inTheWay = {}}, MapCells::GetMapGridData(cell));
+    MergeRun::Start({.members = mergeList, .inTheWay = {}, .target = MapCells::GetMapGridData(cell)});
     CameraGestureMgr::Instance()->MoveCameraInstant(place);
 }
 

@@ -9,6 +9,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergeYield.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/storage/LocalCache.h"
@@ -112,9 +113,10 @@ TEST_F(Merging, TwoAlikeOnlyStandSideBySide)
 
 TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
 {
-    for (double held : {0.0, 1.0}) {
+    for (auto [held, coversOne] : {std::pair(0.0, false), {1.0, false}, {0.0, true}}) {
         SCOPED_TRACE(held);
         Build({"......", "a...aa", "......"});
+        MergeMgr::SetIsOverlappingMerge(coversOne);
         for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
         auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
         DragObjectMgr::SetDragObject(game->At(0, 1));
@@ -192,6 +194,18 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSp
     EXPECT_EQ(PlayerData::CurrentGold(), gold + 30) << "what it gave before does not come again";
     EXPECT_TRUE(MapMgr::GetMapObjectEntityListByID(ball)->empty());
     EXPECT_TRUE(BatterballMgr::BatterballDic().Find(0)->empty());
+}
+
+TEST_F(Merging, AChainIsAsLongAsItIsWhateverThePlayerLiftsMeanwhile)
+{
+    Build({"bb..s", "a.a..", "..a.."});
+    BatterballMgr::InitFromCache();
+    MapGrid* cell = MapMgr::GetMapGridData(Point(1, 1));
+    ObjectDrop::DragEnd(*game->At(0, 1), cell, cell, true);
+    game->Step(0.2);
+    Carry({4, 2}, {{4, 1}});
+    ASSERT_EQ(game->At(1, 1)->Id(), 10103);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByObjectType(MapObject::OBJECT_TYPE_BATTER_BALL), 1);
 }
 
 TEST_F(Merging, DeadLandIsCuredByAMergeOnItButNotByWhatIsPutThere)
