@@ -25,12 +25,10 @@ using enum MapObjectSignStateEnum;
 
 namespace {
 
-constexpr size_t mostBalls = 99;  // in the air, when there is no free cell either
-
+// Nobody is sent for what could neither be laid down nor float.
 bool HasRoomForMore()
 {
-    if (!OnIsland() || TrophyBallMgr::BaseCampTrophyBallList().size() <= mostBalls || MapSearch::HasEmptyPlot())
-        return true;
+    if (!OnIsland() || TrophyBallMgr::HowFull() != TrophyBallMgr::Sky::Full || MapSearch::HasEmptyPlot()) return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900017));
     return false;
@@ -173,19 +171,25 @@ void HarvestSource::CollectInterrupt(bool stopAll)
 
 // ---- orders of the player's
 
+CanNoBeCollectedReasonEnum HarvestSource::Ask() const
+{
+    CanNoBeCollectedReasonEnum reason = CanCollected();
+    if (reason == MountNotEnough) {
+        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900014), object.TipPosition());
+    }
+    return reason;
+}
+
 void HarvestSource::FindOneMonsterCollect()
 {
-    if (CanCollected() != Normal) return;
+    if (Ask() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
     if (HasRoomForMore()) MonsterWork::CallTo(object);
 }
 
 bool HarvestSource::MakeRoom()
 {
-    CanNoBeCollectedReasonEnum reason = CanCollected();
-    if (reason == MountNotEnough) {
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(22900014), object.TipPosition());
-    }
+    CanNoBeCollectedReasonEnum reason = Ask();
     if ((reason != Normal && reason != MonsterFull) || !HasRoomForMore()) return false;
     if (reason == MonsterFull) CollectOverOneMonsterIsCollecting();
     return CanCollected() == Normal;

@@ -51,6 +51,7 @@ public:
     bool MakeRoom();               // for one that the player brings; he is told why not
 
 private:
+    CanNoBeCollectedReasonEnum Ask() const;  // and the player hears when there is nothing left
     bool Open();
     void CollectChargeTimeOver();
     bool IsAllMonsterCollect() const;

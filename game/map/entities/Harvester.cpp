@@ -4,7 +4,6 @@
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/MapRegistry.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
@@ -17,7 +16,6 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -157,12 +155,12 @@ void Harvester::UnloadingCollectObject(Vec3 place)
 
 void Harvester::PutIntoBall(int32_t id, Vec3 place)
 {
-    constexpr int32_t warnFrom = 101, loseFrom = 102;  // of ClientValueData
-    auto balls = int32_t(MapRegistry::GetBothMapObjectEntityByObjectType().size());
-    if (balls > ConstValueMgr::ClientValue(loseFrom)) {
+    using Sky = TrophyBallMgr::Sky;
+    const Sky sky = TrophyBallMgr::HowFull();
+    if (sky == Sky::Full) {
         NetErrorUICtrl::ShowError(L10NMgr::GetText(22900030), L10NMgr::GetText(22900031));
         return DataConvert::MonsterLayDown(object, nullptr, nullptr);
     }
-    if (balls > ConstValueMgr::ClientValue(warnFrom)) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
+    if (sky == Sky::Crowded) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22900029));
     DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {id}));
 }

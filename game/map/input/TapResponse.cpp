@@ -106,12 +106,7 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
     }
 }
 
-bool TapResponse::CanDoubleClick(const MapObject& object)
-{
-    bool isSpent =
-        MonsterWork::WorkAt(object) == BehaviourOfObjects::Collect && object.harvest.CurrentCollectMount() < 1;
-    return MonsterWork::OrderFor(object) && !isSpent;
-}
+bool TapResponse::CanDoubleClick(const MapObject& object) { return MonsterWork::OrderFor(object); }
 
 void TapResponse::DoubleClick(MapObject& object)
 {

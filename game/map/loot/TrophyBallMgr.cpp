@@ -18,6 +18,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -113,7 +114,7 @@ bool TrophyBallMgr::IsTrophyBall(int32_t entityID)
     return std::find(trophyBallID.begin(), trophyBallID.end(), entityID) != trophyBallID.end();
 }
 
-std::vector<MapObjectGameData>& TrophyBallMgr::BaseCampTrophyBallList() { return S().baseCampTrophyBallList; }
+const Records& TrophyBallMgr::BaseCampTrophyBallList() { return S().baseCampTrophyBallList; }
 const Dict<int32_t, Records>& TrophyBallMgr::ChapterEmptyBallDic() { return S().chapterEmptyBallDic; }
 const Dict<int32_t, std::vector<Vec3>>& TrophyBallMgr::BallPos() { return S().ballPos; }
 
@@ -122,6 +123,14 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
     if (chapterIndex < 1) return;
     S().chapterEmptyBallDic.Remove(chapterIndex);
     S().ballPos.Remove(chapterIndex);
+}
+
+TrophyBallMgr::Sky TrophyBallMgr::HowFull()
+{
+    constexpr int32_t crowded = 101, full = 102;  // of ClientValueData
+    auto balls = int32_t(TrophyBallSpacing::AllTrophyBallList().size());
+    if (balls > ConstValueMgr::ClientValue(full)) return Sky::Full;
+    return balls > ConstValueMgr::ClientValue(crowded) ? Sky::Crowded : Sky::HasRoom;
 }
 
 // ---- making them

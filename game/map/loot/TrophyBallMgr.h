@@ -43,7 +43,11 @@ public:
     static MapObject* AddTrophyBall(engine::Vec3 pos, const MapObject& content);  // with all that it has been through
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
-    static std::vector<MapObjectGameData>& BaseCampTrophyBallList();
+    static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
+    // Over the map in play. Where it is crowded the player is warned, and where it is full whatever dragons bring is
+    // lost.
+    enum class Sky { HasRoom, Crowded, Full };
+    static Sky HowFull();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();
     static const engine::Dict<int32_t, std::vector<engine::Vec3>>& BallPos();  // by the places of the records
     static void ClearLevelData(int32_t chapterIndex);

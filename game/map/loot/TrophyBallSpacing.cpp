@@ -8,6 +8,8 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapGrid.h"
 
 using namespace engine;
 
@@ -61,13 +63,60 @@ std::vector<const Ball*> GetOverlappingTrophyBalls(const MapObject& object, cons
     return others;
 }
 
-Vec2 AwayFrom(const std::vector<const Ball*>& others, Vec2 centre)
+float AwayFrom(const std::vector<const Ball*>& others, Vec2 centre)
 {
     Vec2 towards;
     for (const Ball* other : others) towards += other->place.centre - centre;
-    if (towards.Length() >= balanced) return towards / -towards.Length();
-    float angle = Random::Shared().Float(0, 2 * std::numbers::pi_v<float>);
-    return {std::cos(angle), std::sin(angle)};
+    if (towards.Length() < balanced) return Random::Shared().Float(0, 2 * std::numbers::pi_v<float>);
+    return std::atan2(-towards.y, -towards.x);
+}
+
+bool IsOpenLand(const MapGrid* cell) { return cell && cell->Status() != MapGridState::Locked; }
+
+// Not under the clouds, and not so far out at sea that the view ends before.
+bool IsInReach(Vec2 place)
+{
+    Point below = MapCells::GetPointByWorldPos(Vec3(place));
+    const MapGrid* cell = MapCells::GetMapGridData(below);
+    if (cell && cell->sealLock) return false;
+    return IsOpenLand(cell) || std::ranges::any_of(Point::neighbour, [below](Point beside) {
+               return IsOpenLand(MapCells::GetMapGridData(below + beside));
+           });
+}
+
+Vec2 NearestInReach(Vec2 place)
+{
+    Vec2 nearest = place;
+    float shortest = std::numeric_limits<float>::max();
+    if (IsInReach(place)) return place;
+    for (const MapGrid* cell : MapCells::MapGrids()) {
+        Vec2 middle = MapCells::GetWorldPosByPointCenter(cell->point).XY();
+        float way = (middle - place).Length();
+        if (!IsOpenLand(cell) || way >= shortest) continue;
+        shortest = way;
+        nearest = middle;
+    }
+    return nearest;
+}
+
+// Straight away from the others or, where that way leads out of reach, another one. When all are full, balls lie in a
+// heap.
+Vec2 FreePlace(const MapObject& ball, const Footprint& place)
+{
+    constexpr int ways = 12;
+    constexpr float turn = 2.4f;  // no two of them are alike
+    std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
+    if (others.empty() || place.width <= 0) return place.centre;
+    float angle = AwayFrom(others, place.centre);
+    for (int i = 0; i < ways; i++, angle += turn) {
+        Footprint free = place;
+        Vec2 stride = Vec2(std::cos(angle), std::sin(angle)) * (place.width * step);
+        do {
+            free.centre += stride;
+        } while (IsInReach(free.centre) && !GetOverlappingTrophyBalls(ball, free).empty());
+        if (IsInReach(free.centre)) return free.centre;
+    }
+    return place.centre + Random::Shared().InDisc() * place.width;
 }
 
 }  // namespace
@@ -85,12 +134,9 @@ void TrophyBallSpacing::AdjustTrophyBallPosition(MapObject& ball)
 {
     Footprint place = FootprintOf(ball);
     Ball& entry = Entry(ball);
-    std::vector<const Ball*> others = GetOverlappingTrophyBalls(ball, place);
     Vec2 before = place.centre;
-    if (!others.empty() && place.width > 0) {
-        Vec2 stride = AwayFrom(others, before) * (place.width * step);
-        while (!GetOverlappingTrophyBalls(ball, place).empty()) place.centre += stride;
-    }
+    place.centre = NearestInReach(before);
+    place.centre = FreePlace(ball, place);
     entry.place = place;
     if (place.centre == before) return;
     Vec3 target = ball.node->Position() + Vec3(place.centre - before);

@@ -3,7 +3,10 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/TapResponse.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
@@ -85,6 +88,19 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     MapMgr::AddMapObjectOnGrid({0, 1}, fruit);
     worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+}
+
+TEST(Harvest, NobodyIsSentForWhatWouldBeLost)
+{
+    Orchard game({"sfff"});
+    game.Row<ClientValueData>(102).value = "1";
+    MapObject& worker = game.Dragon({1, 0});
+    for (bool isFull : {true, false}) {
+        for (int i = 0; i < 2 && isFull; i++) TrophyBallMgr::AddTrophyBall(Point(0, 0), {fruit});
+        if (!isFull) MapMgr::RemoveMapObjectEntity({3, 0});
+        TapResponse::DoubleClick(*game.At(0, 0));
+        EXPECT_EQ(worker.CurrentStatus() == StatusName::MoveToCollect, !isFull);
+    }
 }
 
 TEST(Harvest, TheServerKnowsWhatHasGrownBack)

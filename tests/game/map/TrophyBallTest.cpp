@@ -252,12 +252,30 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
     LocalCache::Init(7);
     LocalCache::SaveAllData();
-    TrophyBallMgr::BaseCampTrophyBallList().clear();
     TrophyBallMgr::InitDataFromCache();
     game.Build();
     game.Step(1);
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) after.push_back(ball->node->Position());
     EXPECT_EQ(after, before);
+}
+
+TEST(TrophyBall, BallsStayWithinReachHoweverManyThereAre)
+{
+    Island game({"####~~~~~~", "###..~~~~~", "##..~~~~~~", "#..~~~~~~~"});
+    for (int i = 0; i < 60; i++) TrophyBallMgr::AddTrophyBall(Point(3, 1), {egg});
+    TrophyBallMgr::AddTrophyBall(Point(0, 3), {egg});
+    TrophyBallMgr::AddTrophyBall(Point(9, 0), {egg});
+    game.Step(1);
+    for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
+        Vec2 middle = ball->node->WorldPosition().XY() + Vec2(0, ball->Picture()->LocalBounds().Middle().y);
+        const MapGrid* below = MapMgr::GetMapGridData(Vec3(middle));
+        EXPECT_FALSE(below && below->sealLock) << "the clouds hide it";
+        float nearest = 100;
+        for (Point land : {Point(3, 2), Point(4, 2), Point(2, 1), Point(3, 1), Point(1, 0), Point(2, 0)}) {
+            nearest = std::min(nearest, (MapMgr::GetWorldPosByPointCenter(land).XY() - middle).Length());
+        }
+        EXPECT_LT(nearest, 5) << "it floats far out at sea";
+    }
 }
 
 TEST(TrophyBall, AnObjectOnATakenCellMovesToAFreeOne)

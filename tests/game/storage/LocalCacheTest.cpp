@@ -287,7 +287,9 @@ TEST(LocalCache, BringsLootBallsBack)
         .id = tree, .current_HP = 5, .name = "\"Old\" oak", .tap_recharge_time = 9, .sleep_TimeStamp = 1LL << 40};
     tired.sleeper_List = {{monster, 4}};
     ball.object_list = {tired, {.id = house}};
-    TrophyBallMgr::BaseCampTrophyBallList() = {ball, {.id = 72901}};
+    for (const MapObjectGameData& one : {ball, MapObjectGameData{.id = 72901}}) {
+        TrophyBallMgr::AddTrophyBallEntity({}, one);
+    }
     LocalCache::SaveAllData();
     EXPECT_EQ(LocalCache::LoadCampTrophyBall(), TrophyBallMgr::BaseCampTrophyBallList());
     EXPECT_EQ(LocalCache::ToStoredObject(tired).ToText(),
