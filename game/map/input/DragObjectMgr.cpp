@@ -72,12 +72,10 @@ std::vector<MapGrid*> TentativeCells(const MapObject& object)
 }
 
 // Things make room where the player points, but not for what falls into the sea.
-bool CheckCanBePlace(const MapObject& object)
+bool CanStay(const MapObject& object)
 {
-    State& s = S();
-    bool can = s.moveMapGrid && !s.isOffLand && ObjectDrop::CheckCanBePlace(object, s.moveMapGrid->point);
-    if (can) s.lastEffectiveArea = s.moveMapGrid;
-    return can;
+    const State& s = S();
+    return s.moveMapGrid && !s.isOffLand && ObjectDrop::CheckCanBePlace(object, s.moveMapGrid->point);
 }
 
 // Red frames where the object may not stay.
@@ -92,16 +90,14 @@ void DrawMapGridOutLine(const MapObject& object)
     }
 }
 
-// Where the object does not fit it goes one cell towards the finger, so it never jumps over a gap.
-bool CheckCanMoveTo(const MapObject& object)
+// The finger's cell, or where the object does not fit there one cell towards it, so it never jumps over a gap.
+MapGrid* PlaceFor(const MapObject& object, MapGrid& finger)
 {
-    State& s = S();
-    if (!TentativeCells(object).empty()) return true;
-    if (!s.changeMapGrid) return false;
-    auto step = MapSearch::IsLegalMovementOptimization(s.moveMapGrid->point, s.changeMapGrid->point, object.Area());
-    if (step.empty()) return false;
-    s.moveMapGrid = step[0];
-    return true;
+    const MapGrid* from = S().changeMapGrid;
+    if (!MapSearch::IsLegalMovement(finger.point, object.Area()).empty()) return &finger;
+    auto step = from ? MapSearch::IsLegalMovementOptimization(finger.point, from->point, object.Area())
+                     : std::vector<MapGrid*>();
+    return step.empty() ? nullptr : step[0];
 }
 
 void SlideTo(MapObject& object, const MapGrid& anchor)
@@ -120,8 +116,10 @@ void DragOverCells(MapObject& object, Vec2 finger)
     if (s.moveMapGrid) ObjectDrop::DragEndChangePosition();
     if (!TutorialMgr::CanDrag(cell->point)) return;
     s.moveMapGrid = cell;
-    if (!CheckCanMoveTo(object)) return;
-    CheckCanBePlace(object);
+    MapGrid* place = PlaceFor(object, *cell);
+    if (!place) return;
+    s.moveMapGrid = place;
+    if (CanStay(object)) s.lastEffectiveArea = place;
     SlideTo(object, *s.moveMapGrid);
     s.ofCells.Clear();
     if (!ObjectDrop::DragStartChangePosition(object, s.moveMapGrid)) DrawMapGridOutLine(object);
@@ -224,9 +222,9 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         return TrophyBallMgr::RecordBallPos();
     }
     if (!s.moveMapGrid) return ObjectDrop::ReturnToCell(*object);  // it was nowhere, but may have been on its way
-    bool canPutInto = CheckCanBePlace(*object);
+    bool canPutInto = CanStay(*object);
     if (!canPutInto) Debug::Log("无效区域");
-    ObjectDrop::DragEnd(*object, s.moveMapGrid, s.lastEffectiveArea, canPutInto);
+    ObjectDrop::DragEnd(*object, s.moveMapGrid, canPutInto ? s.moveMapGrid : s.lastEffectiveArea, canPutInto);
 }
 
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
@@ -242,7 +240,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
     bool free = std::all_of(cells.begin(), cells.end(),
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
     if (!free) {
-        CheckCanBePlace(*object);
+        if (CanStay(*object)) s.lastEffectiveArea = s.moveMapGrid;
         ObjectDrop::DragEndChangePosition();
         ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
         object->node->SetPosition(MapCells::GetWorldPosByPoint(s.moveMapGrid->point));

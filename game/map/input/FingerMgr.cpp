@@ -182,7 +182,7 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     State& s = S();
     constexpr int32_t withoutZoom = 2;  // a chapter that fits the screen
     if (ChapterModel::CurrentChapterIndex() == withoutZoom) {
-        s.operation = Operation::None;
+        if (!DragObjectMgr::StartResponse()) s.operation = Operation::None;
         return;
     }
     s.hotSpot = {};

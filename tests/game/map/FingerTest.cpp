@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/MeshView.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -47,15 +48,20 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
 {
+    constexpr int32_t withoutZoom = 2;  // a chapter
     MapObject* object = game.At(0, 19);
-    game.driver->Hold(OnScreen({0, 19}), OnScreen({1, 18}));
-    Turn(-1);
-    game.Step(0.5);
-    Point below = MapMgr::GetPointByWorldPos(Camera().gameCamera->ScreenToWorld(engine::Input::PointerPlace()));
-    game.driver->Release();
-    game.Step(1);
-    EXPECT_EQ(game.At(below.x, below.y), object);
-    EXPECT_FALSE(DragObjectMgr::StartResponse());
+    Point from(0, 19);
+    for (int32_t chapter : {0, withoutZoom}) {
+        ChapterModel::SetCurrentChapterIndex(chapter);
+        game.driver->Hold(OnScreen(from), OnScreen(from + Point::southEast));
+        Turn(-1);
+        game.Step(0.5);
+        from = MapMgr::GetPointByWorldPos(Camera().gameCamera->ScreenToWorld(engine::Input::PointerPlace()));
+        game.driver->Release();
+        game.Step(1);
+        EXPECT_EQ(game.At(from.x, from.y), object) << chapter;
+        EXPECT_FALSE(DragObjectMgr::StartResponse());
+    }
 }
 
 TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
