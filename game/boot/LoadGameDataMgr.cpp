@@ -162,7 +162,6 @@ void LoadGameDataMgr::InitFromGameServer()
 
 void LoadGameDataMgr::TakeUpAfterBreak()
 {
-    LeafMgr::MapMgrInitializeLoadFinishHandler();
     CheckActivityModel::Requset_CheckActivityData();
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();

@@ -1,4 +1,5 @@
 #include "engine/scene/Node.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
@@ -60,6 +61,16 @@ TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
     float way = CameraGestureMgr::Instance()->ViewRange().width;
     game.Step(std::min(way / 4, 8.f));
     EXPECT_TRUE(Wind::Flying().empty()) << "the other is lost at the far edge";
+}
+
+TEST(Wind, GoesOnAfterAShortBreakOfTheConnection)
+{
+    Wind game;
+    game.Step(11.5);
+    EXPECT_EQ(Wind::Flying().size(), 1u);
+    LoadGameDataMgr::TakeUpAfterBreak();
+    game.Step(1);
+    EXPECT_EQ(Wind::Flying().size(), 2u);
 }
 
 TEST(Wind, WaitsOnWhereItStoppedWhenTheGameWasLeft)
