@@ -53,11 +53,11 @@ bool ObjectSale::CanPartWith(const MapObject& object)
     };
     if (!IsAllowedYet()) return refuse(Format(L10NMgr::GetText(levelText), firstLevel));
     if (!OnIsland()) return true;
-    if (object.IsMonster() && MapMgr::AllBaseCampMonsterDic().Size() <= 1) {
-        return refuse(L10NMgr::GetText(lastMonsterText));
-    }
-    constexpr int32_t bed = MapObject::SleepBuilding_ObjectType;
-    if (object.ObjectType() == bed && MapMgr::GetMapObjectEntityCountByObjectType(bed) <= 1) {
+    auto isLast = [](const MapMgr::ObjectList& all) {  // or all others are about to go
+        return std::ranges::count_if(all, [](const MapObject* one) { return !one->IsVanishing(); }) <= 1;
+    };
+    if (object.IsMonster() && isLast(MapMgr::GetAllMonster())) return refuse(L10NMgr::GetText(lastMonsterText));
+    if (object.ObjectType() == MapObject::SleepBuilding_ObjectType && isLast(MapMgr::SleepBuildingList())) {
         return refuse(L10NMgr::GetText(lastBedText));
     }
     return true;

@@ -16,7 +16,8 @@ void SellGoodWindowUI::OnCreate()
     cancelButtonText->SetText(L10NMgr::GetText(23200004));
     cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
-        if (MapObject* object = std::exchange(sellingMapObject, {}).Get()) {
+        MapObject* object = std::exchange(sellingMapObject, {}).Get();
+        if (object && ObjectSale::CanPartWith(*object)) {  // others may have gone since it was asked
             ObjectSale::BringsGold(*object) ? ObjectSale::Sell(*object) : ObjectSale::Destroy(*object);
         }
         HideWith(panel);

@@ -35,6 +35,7 @@ struct MainScreen : testing::Test {
 TEST_F(MainScreen, GrowsWithThePlayer)
 {
     EXPECT_EQ(game.Text("MainUI/level"), "1");
+    EXPECT_EQ(dynamic_cast<MainUICtrl*>(UIMgr::CurrentUI())->handbookIcon->Parent()->Name(), "handbookButton");
     game.Step(1);
     EXPECT_FALSE(game.Visible("MainUI/chapterRedDot")) << "there is no dragon that could sleep";
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));

@@ -8,6 +8,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/screen/selection/ObjectSale.h"
+#include "game/screen/selection/SellGoodWindowUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -148,6 +149,20 @@ TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
     game.Step(1);
     EXPECT_EQ(game.Land(), (std::vector<std::string>{"..h", "...", "..."}));
     EXPECT_EQ(PlayerData::CurrentGold(), 900);
+}
+
+TEST_F(SelectedObject, StaysWhenTheOtherOnesAreAboutToGo)
+{
+    constexpr int32_t dragon = 50102;
+    MapObject *first = MapMgr::AddMapObjectOnPosition(Point(1, 1), dragon),
+              *last = MapMgr::AddMapObjectOnPosition(Point(1, 1), dragon);
+    SellGoodWindowUI::Open(*last);
+    game.Step(0.5);
+    ObjectSale::Destroy(*first);
+    EXPECT_FALSE(ObjectSale::CanPartWith(*last));
+    game.Tap("SellGoodWindowUI/okButton");
+    game.Step(1);
+    EXPECT_EQ(MapMgr::GetAllMonster(), MapMgr::ObjectList{last});
 }
 
 // A dragon that has just harvested, one asleep and one at work.
