@@ -17,6 +17,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -125,6 +126,7 @@ void LandChanges::EventStartPurifier(MapObject& purifier)
             PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_PURIFY_THE_DEAD_GROUND,
                                                     exp);
         }
+        VFXMgr::PlayDeadLandCuredVFX(*cell);
         cell->SetStatus(UnlockAndCured);
         changes.push_back({.point = point, .state = UnlockAndCured});
     }
