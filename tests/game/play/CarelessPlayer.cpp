@@ -158,6 +158,7 @@ void CarelessPlayer::HaveBadLuck()
 void CarelessPlayer::ComeHome()
 {
     driver->Release();
+    if (InChapter() && !MapMgr::IsMapInitialzeLoading()) astray += LastingDisorder();
     int quiet = 0;  // seconds
     for (int second = 0; second < 120 && quiet < 8; second++) {
         Wait(1);
@@ -210,6 +211,17 @@ static std::string Disorder()
     if (DragObjectMgr::StartResponse()) found += "something is still being dragged\n";
     if (engine::TimeScale::Now() != 1) found += "time does not run as it should\n";
     return found;
+}
+
+// Where something always moves, what is odd twice.
+std::string CarelessPlayer::LastingDisorder()
+{
+    std::string before = Disorder(), lasting;
+    Wait(5);
+    for (const std::string& oddity : engine::text::Split(Disorder(), '\n')) {
+        if (!oddity.empty() && before.find(oddity) != before.npos) lasting += "on the way home: " + oddity + "\n";
+    }
+    return lasting;
 }
 
 static std::string BarsThatAreWrong(const engine::Driver& driver)

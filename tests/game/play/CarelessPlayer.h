@@ -58,6 +58,7 @@ public:
 private:
     int64_t Now() const;
     void ComeHome();
+    std::string LastingDisorder();
 
     int64_t dawn = 0, played = 0;  // ms: when the seed's day begins, and how long earlier programs ran
     uint32_t seed;

@@ -199,6 +199,16 @@ TEST_F(UIMgrTest, TheWayBackGoesOnWhileAWindowStillShrinksAway)
     EXPECT_EQ(UIMgr::CurrentUI(), nullptr) << "nor does one press too many ask to leave the game";
 }
 
+TEST_F(UIMgrTest, OpensAWindowAnewThatStillShrinksAway)
+{
+    game.Show("MailUI");
+    game.driver->Tap("MailUI/closeButton");
+    game.Step(0.1);
+    UIMgr::ShowUI("MailUI");
+    game.Step(1);
+    EXPECT_TRUE(UIMgr::IsOpen("MailUI"));
+}
+
 TEST_F(UIMgrTest, TheWayBackLeavesATextBeforeTheWindowAroundIt)
 {
     game.Show("ModifyNameUI");
