@@ -111,9 +111,10 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value)
 {
     std::vector<AccountData> guests = LoadGuests();
     SaveStringValue(KeyGuestAccount, engine::ToJson(value));
-    // Who has linked an account is led back by that.
-    std::erase_if(guests, [&](const AccountData& guest) { return guest.account == value.account; });
-    if (IsGuest(value)) guests.insert(guests.begin(), value);
+    auto known = std::ranges::find(guests, value.account, &AccountData::account);
+    if (known == guests.end()) known = guests.insert(known, value);
+    *known = value;
+    if (!IsGuest(value)) guests.erase(known);  // he has linked an account, which leads back to him
     std::string lines;
     for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
     if (!Files::Write(GuestFile(), lines)) return Settings::Save();
@@ -132,7 +133,7 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
     }
     auto latest = LoadGuestAccountData();  // earlier versions kept him there alone
     bool isListed = latest && std::ranges::count(guests, latest->account, &AccountData::account);
-    if (latest && IsGuest(*latest) && !isListed) guests.insert(guests.begin(), std::move(*latest));
+    if (latest && IsGuest(*latest) && !isListed) guests.push_back(std::move(*latest));
     return guests;
 }
 

@@ -28,8 +28,8 @@ public:
     static std::optional<AccountData> LoadThirdpartyAccount();
     static bool SaveGuestAccountData(const AccountData& value);  // false when no disk holds it
     static std::optional<AccountData> LoadGuestAccountData();
-    // All guests of this device who have linked no account, the latest first. Nothing else leads to their islands, so
-    // no new one takes the place of another, and they stand in a file too, whatever becomes of the settings.
+    // All guests of this device who have linked no account, the first one first. Nothing else leads to their islands,
+    // so no new one takes the place of another, and they stand in a file too, whatever becomes of the settings.
     static std::vector<AccountData> LoadGuests();
     static void ClearAccountData();  // forgets both, and what belongs to the first steps of a new player
 

@@ -7,6 +7,7 @@
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
@@ -118,6 +119,8 @@ void BackpackModel::LoadGameDataFromServer()
     auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
         if (outcome == Outcome::Yes) TakeOver(reply.extend_data());
+        constexpr float patience = 60;
+        if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(patience, LoadGameDataFromServer);
     };
     S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
 }

@@ -418,6 +418,21 @@ TEST_F(LostConnection, WhatIsFoundWhileTheBagIsAskedForStaysInIt)
     EXPECT_EQ(BackpackModel::GetCount(material), owned + 3);
 }
 
+TEST_F(LostConnection, ARefusedBagIsAskedForAgain)
+{
+    constexpr int32_t material = DirectModificationDataID::EvolutionaryMaterial;
+    BackpackModel::BackPackAddNoCheck(material, 3, {}, 0);
+    driver->Step(1);
+    int32_t owned = BackpackModel::GetCount(material);
+    GameProto::Extend_data_response refusal;
+    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    server->Reply(refusal);
+    Start();
+    UntilTheIslandStands();
+    driver->Step(65, 10);
+    EXPECT_EQ(BackpackModel::GetCount(material), owned);
+}
+
 TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
 {
     server->Reply(GameProto::Login_data());  // to the save index
