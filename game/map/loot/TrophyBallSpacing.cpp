@@ -116,7 +116,7 @@ Vec2 FreePlace(const MapObject& ball, const Footprint& place)
         } while (IsInReach(free.centre) && !GetOverlappingTrophyBalls(ball, free).empty());
         if (IsInReach(free.centre)) return free.centre;
     }
-    return place.centre + Random::Shared().InDisc() * place.width;
+    return NearestInReach(place.centre + Random::Shared().InDisc() * place.width);
 }
 
 }  // namespace
