@@ -45,17 +45,11 @@ void Draw()
 {
     S().refreshList.clear();
     std::vector<const LeagueShopData*> offers;
-    int32_t weightSum = 0;
-    for (const LeagueShopData* row : TableDataMgr::GetAllLeagueShopDatas()) {
-        if (!IsOffered(*row)) continue;
-        offers.push_back(row);
-        weightSum += row->weight;
-    }
-    for (int32_t i = 0; i < LeagueShopModel::REFRESH_COUNT && weightSum > 0; i++) {
-        int32_t drawn = engine::Random::Shared().Int(0, weightSum);
-        auto row = offers.begin();
-        while (drawn >= (*row)->weight) drawn -= (*row++)->weight;
-        S().refreshList.push_back({*row});
+    std::ranges::copy_if(TableDataMgr::GetAllLeagueShopDatas(), std::back_inserter(offers),
+                         [](const LeagueShopData* row) { return IsOffered(*row); });
+    for (int32_t i = 0; i < LeagueShopModel::REFRESH_COUNT && !offers.empty(); i++) {
+        int32_t place = engine::Random::Shared().Pick(offers, &LeagueShopData::weight);
+        S().refreshList.push_back({offers[size_t(place)]});
     }
 }
 

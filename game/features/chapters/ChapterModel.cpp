@@ -368,20 +368,12 @@ const TimedChestData* ChapterModel::DrawChest()
 {
     Chosen().freeChests = 0;
     std::vector<const TimedChestData*> chests;
-    int32_t weights = 0;
     for (int32_t id : CurrentLevelData()->chestList) {
-        const TimedChestData* row = TableDataMgr::GetSingleTimedChestData(id);
-        if (row) chests.push_back(row);
-        weights += row ? row->weight : 0;
+        if (const TimedChestData* row = TableDataMgr::GetSingleTimedChestData(id)) chests.push_back(row);
     }
     if (chests.empty()) return nullptr;
-    int32_t drawn = weights > 0 ? engine::Random::Shared().Int(0, weights) : 0;
-    const TimedChestData* offered = chests.front();
-    for (const TimedChestData* chest : chests) {
-        offered = chest;
-        drawn -= chest->weight;
-        if (drawn < 0) break;
-    }
+    int32_t place = engine::Random::Shared().Pick(chests, &TimedChestData::weight);
+    const TimedChestData* offered = chests[size_t(std::max(place, 0))];
     if (ChapterChestModel::CreateNewChest(offered->id)) Chosen().chestData = offered;
     return offered;
 }

@@ -18,14 +18,4 @@ std::string RandomTile::GetTile(const TileMap& tileMap, Point position) const
     return index < 0 ? "" : choices[size_t(index)].templateName;
 }
 
-int32_t RandomTile::GetTileIndex(const TileMap&, Point) const
-{
-    int32_t total = 0;
-    for (const Choice& choice : choices) total += choice.weight;
-    int32_t drawn = S().prng.Int(0, total);
-    for (size_t i = 0; i < choices.size(); i++) {
-        if (drawn < choices[i].weight) return int32_t(i);
-        drawn -= choices[i].weight;
-    }
-    return int32_t(choices.size()) - 1;
-}
+int32_t RandomTile::GetTileIndex(const TileMap&, Point) const { return S().prng.Pick(choices, &Choice::weight); }
