@@ -1,8 +1,5 @@
 #include "game/map/MapMgr.h"
 
-#include <network.pb.h>
-
-#include "engine/core/Game.h"
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -12,29 +9,12 @@
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/Request.h"
 
 FIELDS(MapMgr, Component)
 
-namespace {
-
-struct State : engine::Owner {
-    bool ignoreHighArea = false;
-    engine::Event<> costDiamondTotalChange;
-    Request totalRequest;
-};
-engine::PerGame<State> S;
-
-struct Player {
-    int32_t costDiamondTotal = 0;
-};
-engine::PerGame<Player, engine::Ends::WithPlayer> P;
-}  // namespace
-
 void MapMgr::Created()
 {
-    PlayerData::Event_DiamondChange().Add(this, &MapMgr::DiamondChange);
+    PlayerData::Event_DiamondChange().Add(this, &SpentGems::DiamondChange);
     Event_MapInitialzeLoadFinish().Add(this, &TrophyBallMgr::InitTrophyBalls);
     Event_MapInitialzeLoadFinish().Add(this, &BatterballMgr::GenerateBatterBalls);
     Event_MapInitialzeLoadFinish().Add(this, &LeafMgr::MapMgrInitializeLoadFinishHandler);
@@ -80,36 +60,4 @@ void MapMgr::AllEntityTimerRecovery()
         }
     }
     LeafMgr::Resume();
-}
-
-// ---- spent gems
-
-int32_t MapMgr::CostDiamondTotal() { return P().costDiamondTotal; }
-
-void MapMgr::SetCostDiamondTotal(int32_t total)
-{
-    P().costDiamondTotal = total;
-    S().costDiamondTotalChange.Raise();
-}
-
-engine::Event<>& MapMgr::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
-
-void MapMgr::SetIgnoreHighArea(bool on) { S().ignoreHighArea = on; }
-
-void MapMgr::RequestCostDiamondTotal(std::function<void()> answered)
-{
-    auto read = [answered](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
-        if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
-        if (answered) answered();
-    };
-    S().totalRequest.Forget();  // whoever asks last is told
-    S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
-                                                                  nullptr, read);
-}
-
-void MapMgr::DiamondChange(int32_t change)
-{
-    if (change < 0 && !S().ignoreHighArea && OnIsland()) {
-        SetCostDiamondTotal(CostDiamondTotal() - change);
-    }
 }

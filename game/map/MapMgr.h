@@ -14,6 +14,7 @@
 #include "game/map/MapBuild.h"
 #include "game/map/MapData.h"
 #include "game/map/unlock/MapUnlock.h"
+#include "game/map/unlock/SpentGems.h"
 
 // The map that is on the screen, be it the island, a chapter or somebody else's land: one name for all that can be
 // asked of it and done to it. Each subject has its own class, by whose name `game/map` calls it.
@@ -29,6 +30,7 @@ class MapMgr : public engine::Component,
                public LandChanges,
                public Purification,
                public MapUnlock,
+               public SpentGems,
                public MapData,
                public MapBuild {
 public:
@@ -43,14 +45,4 @@ public:
     // All that happens on the map by itself, while a chapter is paused.
     static void AllEntityTimerPause();
     static void AllEntityTimerRecovery();
-
-    // The gems that the player has ever spent on the island, by which some land opens.
-    static int32_t CostDiamondTotal();
-    static void SetCostDiamondTotal(int32_t total);
-    static engine::Event<>& Event_CostDiamondTotal();
-    static void SetIgnoreHighArea(bool on);  // what is spent meanwhile does not count
-    static void RequestCostDiamondTotal(std::function<void()> answered = {});
-
-private:
-    void DiamondChange(int32_t change);
 };

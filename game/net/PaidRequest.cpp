@@ -3,29 +3,35 @@
 #include "engine/core/Game.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Currency.h"
-#include "game/map/MapMgr.h"
+#include "game/map/unlock/SpentGems.h"
 
 namespace {
 
 struct State {
-    bool isGivingBack = false;
+    GemCause cause = GemCause::Played;
 };
 engine::PerGame<State> S;
 
+// Holds until the change has been heard, also by one who throws.
+struct Because {
+    explicit Because(GemCause cause) { S().cause = cause; }
+    ~Because() { S().cause = GemCause::Played; }
+};
+
 }  // namespace
 
-void PaidRequest::Take(const CommonRewardData& price)
+void PaidRequest::Take(const CommonRewardData& price) const
 {
+    Because because(cause);
     if (price.rewardCount > 0) ComUtil::ChangeDirectModificationData(price.rewardID, -price.rewardCount);
 }
 
 void PaidRequest::GiveBack(const CommonRewardData& price)
 {
     if (price.rewardCount <= 0) return;
-    S().isGivingBack = true;
+    Because because(GemCause::GivenBack);
     Currency::GivePaid(price.rewardID, price.rewardCount);
-    S().isGivingBack = false;
-    if (price.rewardID == DirectModificationDataID::Gem) MapMgr::RequestCostDiamondTotal();  // they are not spent
+    if (price.rewardID == DirectModificationDataID::Gem) SpentGems::RequestCostDiamondTotal();  // they are not spent
 }
 
-bool PaidRequest::IsGivingBack() { return S().isGivingBack; }
+GemCause PaidRequest::CauseOfChange() { return S().cause; }

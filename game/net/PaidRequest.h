@@ -2,11 +2,14 @@
 #include "game/core/CommonRewardData.h"
 #include "game/net/Request.h"
 
+// Why gems change, for those who count them: Parcel is a price that opens no land.
+enum class GemCause { Played, GivenBack, Parcel };
+
 // A question that costs something. Its price is taken at once, so that nobody spends it twice while the answer is due,
 // and comes back with a no. After a lost answer the game is loaded anew, with what the server has left.
 class PaidRequest : public Request {
 public:
-    PaidRequest() : Request(Books::Yes) {}
+    explicit PaidRequest(GemCause cause = GemCause::Played) : Request(Books::Yes), cause(cause) {}
 
     template <class Reply, class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, CommonRewardData price,
@@ -21,8 +24,10 @@ public:
         return isAsked;
     }
     static void GiveBack(const CommonRewardData& price);  // also for a yes that has a refusal within
-    static bool IsGivingBack();                           // so nobody has gained anything
+    static GemCause CauseOfChange();                      // while its listeners hear of one
 
 private:
-    static void Take(const CommonRewardData& price);
+    void Take(const CommonRewardData& price) const;
+
+    GemCause cause;
 };

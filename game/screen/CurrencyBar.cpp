@@ -18,7 +18,8 @@ void CurrencyBar::Created()
 {
     currency.change().Add(this, [this](int32_t change) {
         bool isOfScreen = std::ranges::count(BarsOfScreen(), this);
-        if (change < 0 || !isOfScreen || PaidRequest::IsGivingBack()) RefreshValueWithAnimation();
+        if (change < 0 || !isOfScreen || PaidRequest::CauseOfChange() == GemCause::GivenBack)
+            RefreshValueWithAnimation();
     });
     if (slider) currency.ceilingChanged().Add(this, [this](int32_t) { RefreshValueWithAnimation(); });
     button->click.Add(this, [this] { Event_OnClick.Raise(); });

@@ -334,7 +334,8 @@ void ActivityTaskUIModel::Init()
         }
     });
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
-        if (gems > 0 && !PaidRequest::IsGivingBack()) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
+        bool isGain = gems > 0 && PaidRequest::CauseOfChange() != GemCause::GivenBack;
+        if (isGain) FillPools(gems, ACTIVITY_PRIZE_POOL_GET_GEM);
     });
     ChapterModel::Event_ChapterStateChangeNotice().Add(&s, [](ChapterState state) {
         if (state == ChapterState::ChapterSuccess) FillPools(1, ACTIVITY_PRIZE_POOL_CHALLENGE_SUCCESS);

@@ -10,7 +10,6 @@
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/PaidRequest.h"
@@ -24,7 +23,7 @@ namespace {
 struct State : Owner {
     std::optional<LimitedTimePackageData> currentData;
     Request loading;
-    PaidRequest exchange;
+    PaidRequest exchange{GemCause::Parcel};
     Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
 };
 PerGame<State> S;
@@ -123,9 +122,7 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
         S().exchangeSuccessed.Raise();
         bought(shown);
     };
-    MapMgr::SetIgnoreHighArea(true);  // these gems do not open land
     S().exchange.Send<Exchange_limited_time_package_response>(
         &S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, &request,
         {DirectModificationDataID::Gem, package->needDiamond}, std::move(answered));
-    MapMgr::SetIgnoreHighArea(false);
 }

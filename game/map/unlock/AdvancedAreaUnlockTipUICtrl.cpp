@@ -56,8 +56,8 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
     titleText->SetText(L10NMgr::GetText(byGems ? 30800002 : 23800001));
     if (byGems) {
         desText->SetText(Format(L10NMgr::GetText(30800003), area.consume, cells));
-        sliderText->SetText(Format("{0} / {1}", MapMgr::CostDiamondTotal(), area.consume));
-        sliderValue->SetValue(float(MapMgr::CostDiamondTotal()) / float(area.consume));
+        sliderText->SetText(Format("{0} / {1}", SpentGems::CostDiamondTotal(), area.consume));
+        sliderValue->SetValue(float(SpentGems::CostDiamondTotal()) / float(area.consume));
     } else if (purchase) {
         desText->SetText(Format(L10NMgr::GetText(23800002), cells));
         buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));

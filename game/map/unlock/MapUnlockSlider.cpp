@@ -49,7 +49,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     HideGroups();
     if (area.type == Type::None) return;
     if (byGems) {
-        MapMgr::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
+        SpentGems::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
     } else {
         // The key may stand far outside the picture, so the player hears of it, but not of one that asks for money.
         MapRegistry::Event_BiologicalPowerChange().Add(this, [this](int32_t) {
@@ -83,7 +83,7 @@ void MapUnlockSlider::Refresh()
 {
     if (isUnLockable) return;
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
-    int32_t value = byGems ? MapMgr::CostDiamondTotal() : MapRegistry::BiologicalPower();
+    int32_t value = byGems ? SpentGems::CostDiamondTotal() : MapRegistry::BiologicalPower();
     int32_t target = byGems ? data->consume : data->count;
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
@@ -102,7 +102,7 @@ void MapUnlockSlider::Refresh()
 void MapUnlockSlider::OnUnlockTipButtonClick()
 {
     if (data->type == Type::ConsumeDiamondUnlock) {
-        MapMgr::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
+        SpentGems::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
         return;
     }
     MonsterPowerUnlockTipUICtrl::Open(*data);

@@ -1,0 +1,50 @@
+#include "game/map/unlock/SpentGems.h"
+
+#include <network.pb.h>
+
+#include "engine/core/Game.h"
+#include "game/core/GlobalVariable.h"
+#include "game/net/NetAPIDef.h"
+#include "game/net/PaidRequest.h"
+
+namespace {
+
+struct State : engine::Owner {
+    engine::Event<> costDiamondTotalChange;
+    Request totalRequest;
+};
+engine::PerGame<State> S;
+
+struct Player {
+    int32_t costDiamondTotal = 0;
+};
+engine::PerGame<Player, engine::Ends::WithPlayer> P;
+
+}  // namespace
+
+int32_t SpentGems::CostDiamondTotal() { return P().costDiamondTotal; }
+
+void SpentGems::SetCostDiamondTotal(int32_t total)
+{
+    P().costDiamondTotal = total;
+    S().costDiamondTotalChange.Raise();
+}
+
+engine::Event<>& SpentGems::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
+
+void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
+{
+    auto read = [answered](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
+        if (answered) answered();
+    };
+    S().totalRequest.Forget();  // whoever asks last is told
+    S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
+                                                                  nullptr, read);
+}
+
+void SpentGems::DiamondChange(int32_t change)
+{
+    bool counts = change < 0 && PaidRequest::CauseOfChange() != GemCause::Parcel && OnIsland();
+    if (counts) SetCostDiamondTotal(CostDiamondTotal() - change);
+}
