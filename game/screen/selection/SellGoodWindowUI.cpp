@@ -39,7 +39,7 @@ void SellGoodWindowUI::Fill(MapObject& object)
     std::string words = Format(L10NMgr::GetText(bringsGold ? 23200002 : 23200009), L10NMgr::GetText(row.name),
                                Format("<color=#914477>{0}</color>", row.price));
     const int32_t gold = ObjectSale::GoldFor(object);
-    if (bringsGold && gold < row.price) words += Format(L10NMgr::GetText(23200011), gold);
+    if (bringsGold && gold < row.price) words += Format(L10NMgr::GetText(gold > 0 ? 23200011 : 23200012), gold);
     desText->SetText(words);
     iconImage->sprite = Sprites::Find(engine::ToText(row.id));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
