@@ -38,7 +38,7 @@ struct Evolution : testing::Test {
             report.Send(0);
         }
     }
-    // The last row of the list asks for two, two and one of these, and for five crystals.
+    // The fifth row of the list asks for two, two and one of these, and for five crystals.
     static void Prepare()
     {
         Add(50104, 3);
@@ -49,7 +49,7 @@ struct Evolution : testing::Test {
     void Open()
     {
         game.Show("EvolutionUI");
-        game.Tap("EvolutionUI/row_3/selectButton");
+        game.Tap("EvolutionUI/row_4/selectButton");
     }
 };
 
