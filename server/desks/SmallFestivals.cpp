@@ -50,10 +50,12 @@ Status TakeStages(Visit& visit, const Exchange_score_reward_event& event, Large_
     if (!part) return NotOn;
     Festival_exchange_data& market = *part->mutable_exchange();
     const auto* last = TableDataMgr::GetSingleExchangeActivityRewardData(int32_t(event.score_level()) - 1);
-    bool isReached = last && market.score() >= uint32_t(last->needScore);
+    const auto& rewards = market.score_reward_config().list();
+    bool isReached = last && market.score() >= uint32_t(last->needScore) && last->id < rewards.size();
     if (event.score_level() <= market.received_index() || !isReached) return Refused;
+    auto from = rewards.begin() + int(market.received_index()), to = rewards.begin() + int(event.score_level());
+    SavedGame::Give(visit.game, {from, to});
     market.set_received_index(event.score_level());
-    saved_island::AddLootBall(visit.game, event.add_floating());
     return part.Keep();
 }
 
@@ -87,7 +89,10 @@ Status TakeStage(Visit& visit, const Merge_reward_event& event, Large_festival_e
     bool isReached = row && stage < row->needNum.size() && task.count() >= uint32_t(row->needNum[stage]);
     if (event.reward_level() != stage + 1 || !isReached) return Refused;
     task.set_received_index(event.reward_level());
-    saved_island::AddLootBall(visit.game, event.add_floating());
+    google::protobuf::RepeatedPtrField<Common_item> reward;
+    reward.Add()->set_id(part->merge().reward_id());
+    reward[0].set_count(uint32_t(row->rewardNum.at(stage)));
+    SavedGame::Give(visit.game, reward);
     return part.Keep();
 }
 
