@@ -17,7 +17,7 @@ namespace purse {
 // Special items are counted in the backpack.
 static bool IsInBag(int32_t type)
 {
-    const Currency* currency = Currency::Find(type);
+    std::optional<Currency> currency = Currency::Find(type);
     return currency && currency->isInBackpack;
 }
 
@@ -36,6 +36,8 @@ uint64_t Held(const Login_data& game, int32_t type)
             return essential.stone();
         case MATERIAL_DIAMOND:
             return essential.diamond();
+        case MATERIAL_TROPHY:
+            return essential.trophy();
         default:
             return 0;
     }
@@ -116,6 +118,8 @@ void AddMaterial(Login_data& game, int32_t type, int64_t count)
             return AddDiamonds(game, count);
         case MATERIAL_EXP:
             return AddExperience(essential, count);
+        case MATERIAL_TROPHY:
+            return essential.set_trophy(uint32_t(Changed(essential.trophy(), count)));
         case MATERIAL_VIP_EXP:
             return AddVipPoints(game, count);
     }

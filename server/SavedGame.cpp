@@ -69,11 +69,12 @@ void SavedGame::BeginHandbook(Login_data& game)
     }
 }
 
-void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<Common_item>& rewards)
+void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<Common_item>& rewards, bool isPaid)
 {
     Map_object_data ball;
     for (const Common_item& reward : rewards) {
-        purse::AddMaterial(game, int32_t(reward.id()), reward.count());
+        auto* add = isPaid ? &purse::AddPaid : &purse::AddMaterial;
+        add(game, int32_t(reward.id()), reward.count());
         if (!TableDataMgr::GetSingleMapObjectData(int32_t(reward.id()))) continue;
         for (uint32_t i = 0; i < reward.count(); i++) ball.add_include_objects()->set_id(reward.id());
     }

@@ -19,9 +19,9 @@ public:
     static void BeginTasks(GameProto::Login_data& game);     // each chain on the island, for whoever has none
     static void BeginHandbook(GameProto::Login_data& game);  // with what lies on living land, for whoever has nothing
 
-    // Currencies are added, objects come in one loot ball.
+    // Currencies are added, whole when they were paid for; objects come in one loot ball.
     static void Give(GameProto::Login_data& game,
-                     const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards);
+                     const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards, bool isPaid = false);
 
     static GameProto::Shop_list_data& ShopOf(GameProto::Login_data& game, GameProto::Shop_type type);
 };

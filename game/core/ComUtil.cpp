@@ -11,6 +11,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -24,11 +25,11 @@ using ID = DirectModificationDataID;
 
 namespace {
 
-void AddObjects(const std::vector<int32_t>& ids, bool isReported)
+void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
 {
     MapObjectGameData ball = TrophyBallMgr::Pack(ids);
     // A ball that could not be filled must not exist for the server either.
-    if (isReported && !ball.object_list.empty()) {
+    if (how.isReported && !ball.object_list.empty()) {
         GameProto::Update_object_event event;
         event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
         *event.add_add_floating() = DataConvert::GetMapObjectData(ball);
@@ -36,19 +37,22 @@ void AddObjects(const std::vector<int32_t>& ids, bool isReported)
         auto what = InRaid() ? GuideLog_MapObjectType::Plunder : GuideLog_MapObjectType::Merge;
         GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
-    TrophyBallMgr::BringHome(std::move(ball));
+    MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place);
+    if (!made || !how.isPaid) return;
+    made->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
+    made->animation.InitEffect();
 }
 
 // Nothing for what is no resource, or none at the moment.
 std::optional<int32_t> Held(int32_t id)
 {
-    const Currency* currency = Currency::Find(id);
-    return currency && currency->held ? currency->held() : std::nullopt;
+    std::optional<Currency> currency = Currency::Find(id);
+    return currency && currency->held ? currency->held(id) : std::nullopt;
 }
 
 }  // namespace
 
-bool DirectModificationDataID::Has(int32_t id) { return Currency::Find(id) != nullptr; }
+bool DirectModificationDataID::Has(int32_t id) { return Currency::Find(id).has_value(); }
 
 void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving how)
 {
@@ -56,22 +60,24 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     std::vector<ShowObjectData> shown;
     for (const CommonRewardData& reward : data) {
         shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
-        if (ID::Has(reward.rewardID)) {
+        if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
             auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);
+            if (how.isReported && currency->report) currency->report(reward.rewardID, reward.rewardCount);
             continue;
         }
         if (reward.rewardCount < 1) Debug::LogError("添加战利品时发现添加物体数量为负值");
         objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
     }
-    if (!objects.empty()) AddObjects(objects, how.isReported);
-    if (how.isShown) CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+    if (!objects.empty()) AddObjects(objects, how);
+    if (!how.isShown) return;
+    CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, how.look);
 }
 
 void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)
 {
-    const Currency* currency = Currency::Find(id);
-    if (currency && currency->change) currency->change(amount);
+    std::optional<Currency> currency = Currency::Find(id);
+    if (currency && currency->change) currency->change(id, amount);
 }
 
 int32_t ComUtil::GetDirectModificationDataCount(int32_t id) { return Held(id).value_or(0); }
@@ -93,7 +99,7 @@ bool ComUtil::JugeDirectModificationListEnough(const std::vector<CommonRewardDat
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
-    const Currency* currency = Currency::Find(id);
+    std::optional<Currency> currency = Currency::Find(id);
     bool hasIcon = currency && !currency->icon.empty();
     if (id == ID::ActivityTicket) {
         return UISpriteAtlasMgr::LoadSprite(engine::Format("4_{0:D2}", MajorFestivalsModel::GloryMonth()));
@@ -129,10 +135,10 @@ std::string ComUtil::PriceText(int32_t type, int32_t price)
     return price > 0 ? Format("{0} {1}", GetCurrencyExpression(type), price) : L10NMgr::GetText(freeText);
 }
 
-std::string_view ComUtil::GetCurrencyExpression(int32_t type)
+std::string ComUtil::GetCurrencyExpression(int32_t type)
 {
-    const Currency* currency = Currency::Find(type);
-    return currency ? currency->inText : std::string_view();
+    std::optional<Currency> currency = Currency::Find(type);
+    return currency && !currency->icon.empty() ? Format("<sprite name={0}>", GetSprite(type)->name) : "";
 }
 
 void ComUtil::ShowTimeText(Label* label, int32_t time)

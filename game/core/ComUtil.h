@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -11,6 +12,7 @@ namespace engine {
 class Label;
 struct Sprite;
 }  // namespace engine
+enum class GetObjectUIType;
 
 // What players own as a number and not as things on the map. Rewards and costs name it by these ids, or map objects by
 // theirs.
@@ -36,9 +38,11 @@ struct DirectModificationDataID {
 
 // How rewards come.
 struct Giving {
-    bool isShown = false;     // in a popup that the player confirms
-    bool isReported = false;  // the objects among them; otherwise the server has booked them itself
-    bool isPaid = false;      // whole, whatever the storehouses have room for
+    bool isShown = false;                    // in a popup that the player confirms
+    bool isReported = false;                 // otherwise the server has booked them itself
+    bool isPaid = false;                     // whole, whatever the storehouses have room for
+    std::optional<engine::Vec3> place = {};  // of the loot ball, which otherwise appears in view
+    GetObjectUIType look = {};               // of the popup
 };
 
 // Gives rewards and checks costs, wherever each of the player's resources is kept.
@@ -59,8 +63,8 @@ public:
                                  engine::Label* price);  // on a gold button; red when it is too much
     static void ShowPrice(int32_t type, int32_t price, engine::Label* label);  // the same with the currency's icon
     static std::string PriceText(int32_t type, int32_t price);                 // as in a text, "free" for nothing
-    static std::string_view GetCurrencyExpression(int32_t type);   // the icon of gold, stone or gems within a text
-    static void ShowTimeText(engine::Label* label, int32_t time);  // how long ago that was
+    static std::string GetCurrencyExpression(int32_t type);                    // its icon within a text
+    static void ShowTimeText(engine::Label* label, int32_t time);              // how long ago that was
 
     static constexpr engine::Color Currency_Enough_Color = engine::Color::Hex(0xF2F3E4);
     static constexpr engine::Color Currency_Insufficient_Color = engine::Color::Hex(0xED4671);

@@ -1,8 +1,8 @@
 #include "game/core/Currency.h"
 
-#include <algorithm>
-#include <iterator>
+#include <network.pb.h>
 
+#include "engine/core/Format.h"
 #include "game/core/ActiveBars.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
@@ -10,10 +10,14 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/map/entities/MapObjectIds.h"
+#include "game/presentation/FirstLevelTip.h"
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
 #include "game/screen/ScoreAndExpBar.h"
 #include "game/screen/StoneBar.h"
+#include "game/tables/CommonRows.h"
+#include "game/tables/TableDataMgr.h"
 
 using ID = DirectModificationDataID;
 
@@ -21,108 +25,105 @@ namespace {
 
 using Amount = std::optional<int32_t>;
 
+template <int32_t (*count)()>
+Amount Count(int32_t)
+{
+    return count();
+}
+
 // Of those that the player's own record keeps.
-template <int32_t id>
-void Change(int32_t amount)
+void Change(int32_t id, int32_t amount) { PlayerModel::ChangePlayerData(PlayerDataType(id), amount); }
+void Report(int32_t id, int32_t amount)
 {
-    PlayerModel::ChangePlayerData(PlayerDataType(id), amount);
+    PlayerModel::Request_UpdatePlayerData(id, GameProto::ECMT_BUY_LEVEL_TIME, amount);
 }
 
-template <int32_t id>
-Amount InBackpack()
+Currency InBackpack(int32_t id, std::string icon)
 {
-    return BackpackModel::GetCount(id);
-}
-
-template <int32_t id>
-void ChangeBackpack(int32_t amount)
-{
-    BackpackModel::ChangeCount(id, amount);
+    return {.id = id,
+            .icon = std::move(icon),
+            .held = [](int32_t item) -> Amount { return BackpackModel::GetCount(item); },
+            .change = BackpackModel::ChangeCount,
+            .report = BackpackModel::RequestServerUpdate,
+            .isInBackpack = true};
 }
 
 const Currency currencies[] = {
     {.id = ID::Gold,
      .icon = "icon_coin",
-     .held = []() -> Amount { return PlayerData::CurrentGold(); },
-     .change = Change<ID::Gold>,
-     .inText = ComUtil::Expression_Gold,
+     .held = Count<PlayerData::CurrentGold>,
+     .change = Change,
+     .report = Report,
+     .ceiling = PlayerData::GoldCeiling,
+     .full = 22900005,
+     .spilled = MapObjectIds::OBJECT_ID_SPILLING_COIN,
      .missing = 24400001,
      .counter = []() -> Counter* { return ActiveBars::ActiveGoldBar(); }},
     {.id = ID::Stone,
      .icon = "icon_stone",
-     .held = []() -> Amount { return PlayerData::CurrentStone(); },
-     .change = Change<ID::Stone>,
-     .inText = ComUtil::Expression_Stone,
+     .held = Count<PlayerData::CurrentStone>,
+     .change = Change,
+     .report = Report,
+     .ceiling = PlayerData::StoneCeiling,
+     .full = 22900006,
+     .spilled = MapObjectIds::OBJECT_ID_SPILLING_STONE,
+     .gain = FirstLevelTip::OreStone_MapTip_Color,
      .missing = 24400004,
      .counter = []() -> Counter* { return ActiveBars::ActiveStoneBar(); }},
     {.id = ID::Gem,
      .icon = "icon_diamond",
-     .held = []() -> Amount { return PlayerData::CurrentGem(); },
-     .change = Change<ID::Gem>,
-     .inText = ComUtil::Expression_Gem,
+     .held = Count<PlayerData::CurrentGem>,
+     .change = Change,
+     .report = Report,
+     .gain = FirstLevelTip::Diamond_MapTip_Color,
      .missing = 24200001,
      .counter = []() -> Counter* { return ActiveBars::ActiveGemBar(); }},
     {.id = ID::Exp,
-     .held = []() -> Amount { return PlayerData::CurrentExp(); },
-     .change = Change<ID::Exp>,
+     .held = Count<PlayerData::CurrentExp>,
+     .change = Change,
+     .report = Report,
      .counter = []() -> Counter* { return ActiveBars::ActiveScoreAndExpBar(); }},
     {.id = ID::Trophy,
      .icon = "icon_trophy",
-     .held = []() -> Amount { return PlayerData::TrophyCount(); },
-     .change = Change<ID::Trophy>},
-    {.id = ID::VIPExp,
-     .icon = "add_vip_exp",
-     .held = []() -> Amount { return PlayerData::VipScore(); },
-     .change = Change<ID::VIPExp>},
+     .held = Count<PlayerData::TrophyCount>,
+     .change = Change,
+     .report = Report},
+    {.id = ID::VIPExp, .icon = "add_vip_exp", .held = Count<PlayerData::VipScore>, .change = Change, .report = Report},
     {.id = ID::ActivityScore,
-     .held = []() -> Amount { return MajorFestivalsModel::Integral(); },
-     .change = MajorFestivalsModel::AddEventScore},
+     .held = Count<MajorFestivalsModel::Integral>,
+     .change = [](int32_t, int32_t amount) { MajorFestivalsModel::AddEventScore(amount); }},
     {.id = ID::ActivityTicket,
      .icon = "4_01",  // each month has its own
-     .held = []() -> Amount {
+     .held = [](int32_t) -> Amount {
          if (!MajorFestivalsModel::IsActivityOpen()) return {};
          return MajorFestivalsLotteryModel::TicketMount();
      },
-     .change = MajorFestivalsLotteryModel::AddTickets},
-    {.id = ID::EvolutionaryMaterial,
-     .icon = "special_item_icon_9",
-     .held = InBackpack<ID::EvolutionaryMaterial>,
-     .change = ChangeBackpack<ID::EvolutionaryMaterial>,
-     .isInBackpack = true},
-    {.id = ID::Chip,
-     .icon = "special_item_icon_10",
-     .held = InBackpack<ID::Chip>,
-     .change = ChangeBackpack<ID::Chip>,
-     .isInBackpack = true},
+     .change = [](int32_t, int32_t amount) { MajorFestivalsLotteryModel::AddTickets(amount); }},
     {.id = ID::BigSceneActivityScore},
     {.id = ID::ExchangeActivityScore, .icon = "special_item_icon_12"},
-    {.id = ID::UnionCurrency,
-     .icon = "League_Currency",
-     .held = InBackpack<ID::UnionCurrency>,
-     .change = ChangeBackpack<ID::UnionCurrency>,
-     .isInBackpack = true,
-     .inText = "<sprite name=League_Currency>"},
+    InBackpack(ID::UnionCurrency, "League_Currency"),
     {.id = ID::QitianleActivePoint, .icon = "qitianle_icon_active_samll"},
 };
 
 }  // namespace
 
-const Currency* Currency::Find(int32_t id)
+std::optional<Currency> Currency::Find(int32_t id)
 {
     const Currency* found = std::ranges::find(currencies, id, &Currency::id);
-    return found == std::end(currencies) ? nullptr : found;
+    if (found != std::end(currencies)) return *found;
+    if (!TableDataMgr::GetSingleVariableData(id)) return {};
+    return InBackpack(id, engine::Format("special_item_icon_{0}", id));
 }
 
 void Currency::GivePaid(int32_t id, int32_t amount)
 {
     if (id == ID::Gold) return PlayerData::SetCurrentGold(PlayerData::CurrentGold() + amount);
     if (id == ID::Stone) return PlayerData::SetCurrentStone(PlayerData::CurrentStone() + amount);
-    const Currency* currency = Find(id);
-    if (currency && currency->change) currency->change(amount);
+    ComUtil::ChangeDirectModificationData(id, amount);
 }
 
 Counter* Currency::CounterOf(int32_t id)
 {
-    const Currency* currency = Find(id);
+    std::optional<Currency> currency = Find(id);
     return currency && currency->counter ? currency->counter() : nullptr;
 }

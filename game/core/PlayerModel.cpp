@@ -154,20 +154,6 @@ void PlayerModel::ModifyAvatarUrl(const std::string& url)
     PlayerData::SetAvatarUrl(url);
 }
 
-int32_t PlayerModel::GetCurrencyCountByType(int32_t type)
-{
-    switch (type) {
-        case 1:
-            return PlayerData::CurrentGold();
-        case 2:
-            return PlayerData::CurrentStone();
-        case 3:
-            return PlayerData::CurrentGem();
-        default:
-            return 0;
-    }
-}
-
 void PlayerModel::LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeiling,
                                          const GameProto::Player_data& playerData,
                                          const GameProto::Essential_data& essentialData,

@@ -48,8 +48,7 @@ public:
     static bool ChangeAvatarOrAvatarFrame(int32_t avatarID, int32_t frameID);  // false when nothing is new
     static void ModifyAvatarUrl(const std::string& url);
 
-    static int32_t GetCurrencyCountByType(int32_t type);  // 1 gold, 2 stone, 3 gems
-    static int32_t NeededExp();                           // from this level to the next; 0 at the highest one
+    static int32_t NeededExp();  // from this level to the next; 0 at the highest one
 
     static int32_t MonsterLimit();      // how many may be awake on the island
     static int32_t PhysicalDiamond();   // gems for one action point

@@ -19,7 +19,6 @@ class MapObject;
 class NoviceWelfareItem;
 class TaskGameData;
 class TaskItem;
-enum class PlayerDataType;
 struct TipFlyMessage;
 
 namespace engine {
@@ -56,8 +55,7 @@ public:
     static void PlayFirstLevelTipFromUI(const std::string& content, Vec3 position, const FirstLevelTip::Look& look,
                                         Callback callback = {});
     // What something costs, at its price: the type is gold, stone or gems.
-    static void PlayCurrencyDecreaseAnimation(PlayerDataType type, Vec3 position, int32_t count,
-                                              Callback callback = {});
+    static void PlayCurrencyDecreaseAnimation(int32_t type, Vec3 position, int32_t count, Callback callback = {});
     static void PlaySecondLevelTip(const std::string& des);
     static void PlayThirdLevelTip(const std::string& des);
     static void PlayBoughtTip();

@@ -75,10 +75,10 @@ void AnimMgr::PlayFirstLevelTipFromUI(const std::string& content, Vec3 position,
     if (tip) tip->ShowUITip(content, position, look, std::move(callback));
 }
 
-void AnimMgr::PlayCurrencyDecreaseAnimation(PlayerDataType type, Vec3 position, int32_t count, Callback callback)
+void AnimMgr::PlayCurrencyDecreaseAnimation(int32_t type, Vec3 position, int32_t count, Callback callback)
 {
-    std::string_view icon = ComUtil::GetCurrencyExpression(int32_t(type));
-    if (icon.empty()) Debug::LogErrorFormat("货币中不包含该类型：{0}", int32_t(type));
+    std::string icon = ComUtil::GetCurrencyExpression(type);
+    if (icon.empty()) Debug::LogErrorFormat("货币中不包含该类型：{0}", type);
     PlayFirstLevelTipFromUI(Format("<size=35>{0}</size> -{1}", icon, count), position,
                             {30, FirstLevelTip::Default_UITip_Color}, std::move(callback));
 }

@@ -15,7 +15,7 @@ struct ShopData {
     int32_t price = 0;  // of the first one
     int32_t priceLimit = 0;
     int32_t costIncrease = 0;  // with every one bought
-    int32_t currency = 0;      // a PlayerDataType
+    int32_t currency = 0;
     int32_t unlockNeedItemID = 0;
 
     int32_t PriceAfter(int32_t purchases) const

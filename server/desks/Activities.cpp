@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include <chrono>
-#include <numeric>
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
@@ -145,17 +144,6 @@ void Fill(Visit& visit, const Activity_data_update_event& event, Act_activity_da
 
 // ---- exchanges
 
-// What was paid for comes whole, whatever there is room for.
-void GiveWhole(Login_data& game, google::protobuf::RepeatedPtrField<Common_item> goods)
-{
-    for (Common_item& item : goods) {
-        if (!DirectModificationDataID::Has(int32_t(item.id()))) continue;
-        purse::AddPaid(game, int32_t(item.id()), item.count());
-        item.set_count(0);
-    }
-    SavedGame::Give(game, goods);
-}
-
 bool Pay(Login_data& game, uint32_t currency, uint32_t price)
 {
     if (purse::Held(game, int32_t(currency)) < price) return false;
@@ -183,7 +171,7 @@ int32_t BuyInMarket(Visit& visit, const Request_deal_item_event& event, Act_acti
     item.set_buy_count(item.buy_count() + 1);
     google::protobuf::RepeatedPtrField<Common_item> bought;
     *bought.Add() = item.item();
-    GiveWhole(visit.game, bought);
+    SavedGame::Give(visit.game, bought, true);
     return Close(visit, *record, market, answer);
 }
 
@@ -192,7 +180,7 @@ bool Exchange(Visit& visit, Activity_basic_exchange_data& offer)
     if (offer.count() >= offer.max_count()) return false;
     if (!Pay(visit.game, uint32_t(offer.currency_type()), offer.currency_count())) return false;
     offer.set_count(offer.count() + 1);
-    GiveWhole(visit.game, offer.reward_list());
+    SavedGame::Give(visit.game, offer.reward_list(), true);
     return true;
 }
 
@@ -235,16 +223,14 @@ int32_t Spin(Visit& visit, Act_activity_data_response& answer)
     if (wheels.empty()) return No;
     Activity_base_data record = *Find(visit, IdOf(wheels.front()));
     auto wheel = *Codec::Payload<Activity_roulette_data>(record.any_data());
-    std::vector<int32_t> weights;
-    for (const auto& prize : wheel.item_data_list()) weights.push_back(prize.flag() ? 0 : int32_t(prize.weight()));
     const uint32_t spins = wheel.roulette_count();
     if (spins >= uint32_t(std::min(wheel.cost_list_size(), wheel.item_data_list_size()))) return No;
     const Common_item& cost = wheel.cost_list(int32_t(spins));
     if (!Pay(visit.game, cost.id(), cost.count())) return No;
 
-    int32_t drawn = engine::Random::Shared().Int(0, std::accumulate(weights.begin(), weights.end(), 0));
-    int won = 0;
-    while (drawn >= weights.at(size_t(won))) drawn -= weights[size_t(won++)];
+    auto chance = [](const auto& prize) { return prize.flag() ? 0 : prize.weight(); };
+    int32_t won = engine::Random::Shared().Pick(wheel.item_data_list(), chance);
+    if (won < 0) return No;
     wheel.mutable_item_data_list(won)->set_flag(true);
     wheel.set_roulette_count(spins + 1);
     google::protobuf::RepeatedPtrField<Common_item> prize;

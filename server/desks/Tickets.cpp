@@ -70,11 +70,13 @@ void AddGoods(Login_data& game, const PurchaseData& row)
     purse::AddVipPoints(game, row.vipExp);
     if (row.unlock > 0) return saved_island::Unlock(game, row.unlock);
     purse::AddDiamonds(game, row.diamondCount);
-    GameProto::Map_object_data ball;
+    google::protobuf::RepeatedPtrField<GameProto::Common_item> rewards;
     for (const Item& item : ItemsOf(row.reward)) {
-        for (int32_t i = 0; i < item.count; i++) ball.add_include_objects()->set_id(uint32_t(item.id));
+        GameProto::Common_item& reward = *rewards.Add();
+        reward.set_id(uint32_t(item.id));
+        reward.set_count(uint32_t(item.count));
     }
-    if (ball.include_objects_size()) saved_island::AddLootBall(game, ball);
+    SavedGame::Give(game, rewards, true);
     auto& shop = *SavedGame::ShopOf(game, GameProto::DIAMOND_SHOP).mutable_shop_item();
     auto& item = EntryOf(shop, uint32_t(row.id));
     item.set_buy_count(item.buy_count() + 1);

@@ -12,7 +12,6 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -63,10 +62,6 @@ Routine Grant(BossAttack attack)
 {
     co_await Until(IsAtHome);
     ComUtil::AddPlayerData(attack.rewards, {.isReported = true});
-    for (const CommonRewardData& reward : attack.rewards) {
-        if (reward.rewardID != DirectModificationDataID::UnionCurrency) continue;
-        BackpackModel::RequestServerUpdate(reward.rewardID, reward.rewardCount);
-    }
     Change([&](std::vector<BossAttack>& all) {
         auto told = std::ranges::find(all, attack);
         if (told != all.end()) all.erase(told);

@@ -6,19 +6,18 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/boot/GameControl.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -128,15 +127,11 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
     P().isOn = false;
-    std::vector<ShowObjectData> shown;
-    std::vector<int32_t> ids;
-    for (const Common_item& item : reply.reward().list()) {
-        shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
-        ids.insert(ids.end(), item.count(), int32_t(item.id()));
-    }
-    CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, GetObjectUIType::EasterEggs);
     if (OnIsland()) RemoveActivityEntity();
-    TrophyBallMgr::BringHome(ids, MapMgr::GetWorldPosByPoint(egg));
+    const auto& list = reply.reward().list();
+    ComUtil::AddPlayerData(
+        {list.begin(), list.end()},
+        {.isShown = true, .place = MapMgr::GetWorldPosByPoint(egg), .look = GetObjectUIType::EasterEggs});
 }
 
 void Ask(Request& request, EASTER_EGG_ACT_TYPE what, std::function<void(const Easter_egg_response&)> answered)

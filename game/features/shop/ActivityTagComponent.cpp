@@ -1,7 +1,6 @@
 #include "game/features/shop/ActivityTagComponent.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityShopItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -41,7 +40,7 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
     const ActivityOffer offer = card.Offer();
     auto bought = Alive(this, [price = offer.price, place = card.currentCurrency->node->WorldPosition()] {
         AnimMgr::PlayBoughtTip();
-        AnimMgr::PlayCurrencyDecreaseAnimation(PlayerDataType(price.rewardID), place, price.rewardCount);
+        AnimMgr::PlayCurrencyDecreaseAnimation(price.rewardID, place, price.rewardCount);
     });
     auto buy = [id = activityID, index = card.Index(), offer, bought] {
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, bought);

@@ -29,7 +29,7 @@ public:
 
     int32_t ShopID() const;
     int32_t Price() const;
-    int32_t Currency() const;      // a PlayerDataType
+    int32_t Currency() const;
     int32_t UnlockStart() const;   // stars needed
     int32_t PlacedObject() const;  // what the buyer gets on the map: for a building its site
     int32_t ShownObject() const;   // and what it becomes

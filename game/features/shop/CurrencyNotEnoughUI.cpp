@@ -27,7 +27,7 @@ void CurrencyNotEnoughUI::Open(int32_t currency)
 void CurrencyNotEnoughUI::Fill(int32_t currency)
 {
     currencyType = currency;
-    const Currency* missing = Currency::Find(currencyType);
+    std::optional<Currency> missing = Currency::Find(currencyType);
     if (!missing) return Hide();
     title->SetText(L10NMgr::GetText(missing->missing));
     descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(missing->missing + 1)));

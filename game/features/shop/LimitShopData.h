@@ -16,7 +16,7 @@ public:
 
     int32_t Price() const;
     int32_t CostIncrease() const;
-    int32_t Currency() const;  // a PlayerDataType
+    int32_t Currency() const;
     int32_t CurrentCount() const { return std::max(0, totalCount - buyCount); }
 
     // The end of its day in seconds since 1970; 0 for a text that is no date.

@@ -1,6 +1,6 @@
 #include "game/features/shop/LimitTagComponent.h"
 
-#include "game/core/PlayerModel.h"
+#include "game/core/ComUtil.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -31,15 +31,14 @@ void LimitTagComponent::RefreshContent()
 void LimitTagComponent::BuyItem(const LimitShopItem& card)
 {
     const LimitShopData goods = card.ShopData();
-    auto currency = PlayerDataType(goods.Currency());
-    int32_t price = goods.Price();
-    if (currency == PlayerDataType::CurrentGem && price > 0) {
-        return MapObjectMsgUI::Offer({goods.buildingID, price, goods.Currency()}, [goods] {
+    int32_t currency = goods.Currency(), price = goods.Price();
+    if (currency == DirectModificationDataID::Gem && price > 0) {
+        return MapObjectMsgUI::Offer({goods.buildingID, price, currency}, [goods] {
             if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
         });
     }
-    if (PlayerModel::GetCurrencyCountByType(goods.Currency()) < price) {
-        return CurrencyNotEnoughUI::Open(goods.Currency());
+    if (price > 0 && !ComUtil::JugeDirectModificationEnough(currency, price)) {
+        return CurrencyNotEnoughUI::Open(currency);
     }
     if (!ShopUIModel::BuyGoods(goods)) return;
     AnimMgr::PlayBoughtTip();

@@ -11,13 +11,10 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/social/MailModel.h"
-#include "game/map/entities/MapObject.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
-#include "game/presentation/GetObjectUICtrl.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
@@ -49,14 +46,6 @@ void Restore(int32_t id, int32_t purchases)
     if (PaidGoods* goods = S().paidGoodsDic.Find(id)) (*goods)->currentPurchases = purchases;
 }
 
-void GiveBall(const std::vector<int32_t>& objects)
-{
-    MapObject* ball = TrophyBallMgr::BringHome(objects);
-    if (!ball) return;
-    ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
-    ball->animation.InitEffect();
-}
-
 void OpenLand(const PurchaseData& row)
 {
     PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, row.vipExp);
@@ -71,19 +60,11 @@ void Give(int32_t productId)
     PaidGoods goods = *found;
     const PurchaseData& row = *goods->tableData;
     if (row.vipExp > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, row.vipExp);
-    if (row.diamondCount > 0) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, row.diamondCount);
-
-    std::vector<int32_t> objects;
-    std::vector<ShowObjectData> shown;
-    for (const Item& item : ItemsOf(row.reward)) {
-        shown.push_back({.id = item.id, .count = item.count});
-        objects.insert(objects.end(), size_t(std::max(item.count, 0)), item.id);
-    }
-    GiveBall(objects);
+    std::vector<CommonRewardData> rewards;
+    for (const Item& item : ItemsOf(row.reward)) rewards.emplace_back(item.id, item.count);
+    rewards.emplace_back(DirectModificationDataID::Gem, row.diamondCount);
     goods->currentPurchases++;
-
-    shown.push_back({.id = DirectModificationDataID::Gem, .count = row.diamondCount});
-    CommonObjectMgr::GetObjectCtrl()->ShowUI(shown);
+    ComUtil::AddPlayerData(rewards, {.isShown = true, .isPaid = true});
     S().buyPaidGoodsSucceed.Raise(*goods);
 }
 

@@ -1,8 +1,8 @@
 #include "game/features/shop/ShopDelivery.h"
 
 #include "engine/core/Game.h"
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -50,12 +50,12 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
     if (!row || !camera || MapMgr::MapGrids().empty()) return {};
-    if (price > 0 && PlayerModel::GetCurrencyCountByType(currency) < price) return {};
+    if (price > 0 && !ComUtil::JugeDirectModificationEnough(currency, price)) return {};
 
     engine::Vec3 view = camera->CameraPosition();
     Goods goods = Deliver(*row, {view.x, view.y}, built);
     if (!goods) return {};
-    if (price > 0) PlayerModel::ChangePlayerData(PlayerDataType(currency), -price);
+    if (price > 0) ComUtil::ChangeDirectModificationData(currency, -price);
     goods.object->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
     goods.object->animation.InitEffect();
     S().goodsDelivered.Raise(goods.object);

@@ -1,6 +1,6 @@
 #include "game/features/shop/ShopTagComponent.h"
 
-#include "game/core/PlayerModel.h"
+#include "game/core/ComUtil.h"
 #include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -42,16 +42,13 @@ void ShopTagComponent::Refill()
 void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
 {
     ShopUIModel::Offer offer = row.Data();
-    auto currency = PlayerDataType(offer->Currency());
-    int32_t price = offer->Price();
-    if (currency == PlayerDataType::CurrentGem) {
-        return MapObjectMsgUI::Offer({offer->ShownObject(), price, offer->Currency()}, [offer] {
+    int32_t currency = offer->Currency(), price = offer->Price();
+    if (currency == DirectModificationDataID::Gem) {
+        return MapObjectMsgUI::Offer({offer->ShownObject(), price, currency}, [offer] {
             if (ShopUIModel::BuyGoods(*offer)) AnimMgr::PlayBoughtTip();
         });
     }
-    if (PlayerModel::GetCurrencyCountByType(offer->Currency()) < price) {
-        return CurrencyNotEnoughUI::Open(offer->Currency());
-    }
+    if (!ComUtil::JugeDirectModificationEnough(currency, price)) return CurrencyNotEnoughUI::Open(currency);
     if (!ShopUIModel::BuyGoods(*offer)) return;
     AnimMgr::PlayBoughtTip();
     AnimMgr::PlayCurrencyDecreaseAnimation(currency, row.itemPrice->node->WorldPosition(), price);

@@ -4,10 +4,10 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
@@ -281,7 +281,7 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
 // The server has to agree first, for it knows nothing of the festival's land, from which nothing could be taken back.
 static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
 {
-    if (PlayerModel::GetCurrencyCountByType(offer->Currency()) < offer->Price()) return;
+    if (!ComUtil::JugeDirectModificationEnough(offer->Currency(), offer->Price())) return;
     Event_buy_shop_product_event event;
     event.set_id(uint32_t(offer->ShopID()));
     event.mutable_item()->set_id(uint32_t(offer->Currency()));

@@ -6,9 +6,9 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -59,14 +59,9 @@ Rows Offers(int32_t fromGrade)
 // By their weights, each time from all of them.
 void Draw(const Rows& offers, int32_t count)
 {
-    int32_t weightSum = 0;
-    for (const RandomShopData* row : offers) weightSum += row->weight;
-    if (weightSum < 1) return;
     for (; count > 0; count--) {
-        int32_t drawn = engine::Random::Shared().Int(0, weightSum);
-        auto row = offers.begin();
-        while (drawn >= (*row)->weight) drawn -= (*row++)->weight;
-        S().refreshList.push_back({*row});
+        int32_t place = engine::Random::Shared().Pick(offers, &RandomShopData::weight);
+        if (place >= 0) S().refreshList.push_back({offers[size_t(place)]});
     }
 }
 
@@ -147,7 +142,7 @@ bool VIPShop::RefreshVipData()
     State& s = S();
     int32_t price = CurrentTime() > 0 ? RefreshNeedDiamond() : 0;
     if (PlayerData::CurrentGem() < price) return false;
-    if (price > 0) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -price);
+    if (price > 0) ComUtil::ChangeDirectModificationData(DirectModificationDataID::Gem, -price);
 
     s.useDiamondCardinalNumber = price > 0 ? s.useDiamondCardinalNumber + 1 : 0;
     s.refreshAllMount = (s.refreshAllMount + 1) % refreshesToExcellent;
@@ -173,14 +168,15 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
     VipShopItemData& place = s.refreshList[size_t(index)];
     bool isThere = place.data->id == shown.id && !place.isBuy;
     bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
-    if (!isThere || !isOnIsland || PlayerModel::GetCurrencyCountByType(shown.currency) < shown.basePrice) return false;
+    if (!isThere || !isOnIsland) return false;
+    if (!ComUtil::JugeDirectModificationEnough(shown.currency, shown.basePrice)) return false;
 
     int32_t object = int32_t(engine::text::ToInt(shown.index).value_or(0));
     std::vector<int32_t> content(size_t(std::max(shown.number, 1)), object);
     MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::PlaceInView(), std::move(content));
     if (!ball) return false;
     place.isBuy = true;
-    PlayerModel::ChangePlayerData(PlayerDataType(shown.currency), -shown.basePrice);
+    ComUtil::ChangeDirectModificationData(shown.currency, -shown.basePrice);
 
     Buy_vip_shop_article_event event;
     event.set_index(uint32_t(index));

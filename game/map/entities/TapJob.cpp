@@ -201,19 +201,14 @@ void TapJob::PickUp()
 {
     TapOutput output(object);
     bool isGold = object.Id() == MapObject::OBJECT_ID_SPILLING_COIN;
-    if (isGold ? output.IsGoldFull() : output.IsStoneFull()) {
-        return AnimMgr::PlayClickAnimation(object.EntityNode());
-    }
+    int32_t currency = isGold ? DirectModificationDataID::Gold : DirectModificationDataID::Stone;
+    if (output.IsFull(currency)) return AnimMgr::PlayClickAnimation(object.EntityNode());
     Deeds::Tell({Deed::TapGave, object.Id()});
     int32_t amount = object.remain_amount;
     ObjectReport report;
     report.Remove(object);
     MapPlacing::RemoveMapObjectEntity(object);
-    if (isGold) {
-        output.ChangePlayerGoldData(amount, report);
-    } else {
-        output.ChangePlayerStoneData(amount, report);
-    }
+    output.Pay(currency, amount, report);
     report.Send(GameProto::OBJECT_ACT_TYPE_TAP);
 }
 

@@ -8,7 +8,6 @@
 #include "game/core/ComUtil.h"
 #include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -32,28 +31,6 @@ using engine::Random;
 using engine::Vec3;
 
 using ID = DirectModificationDataID;
-
-// A currency of which the player can only keep so much.
-struct TapOutput::Store {
-    int32_t id;
-    int32_t (*amount)();
-    int32_t (*ceiling)();
-    int32_t fullText;
-    int32_t spilled;  // the object that holds the rest
-    Color color;
-};
-const TapOutput::Store TapOutput::gold{ID::Gold,
-                                       PlayerData::CurrentGold,
-                                       PlayerData::GoldCeiling,
-                                       22900005,
-                                       MapObject::OBJECT_ID_SPILLING_COIN,
-                                       FirstLevelTip::Default_MapTip_Color};
-const TapOutput::Store TapOutput::stone{ID::Stone,
-                                        PlayerData::CurrentStone,
-                                        PlayerData::StoneCeiling,
-                                        22900006,
-                                        MapObject::OBJECT_ID_SPILLING_STONE,
-                                        FirstLevelTip::OreStone_MapTip_Color};
 
 namespace {
 
@@ -87,9 +64,22 @@ std::vector<int32_t> Roll(const TapEventData& row)
 
 void Note(SelfEvent event, int32_t id) { AnalyticsModel::UserDefineEvent(event, id); }
 
-void ReportMaterial(const char* origin, int32_t amount)
+void NoteMaterial(int32_t chest, int32_t amount)
 {
+    const char* origin = chest == MapObject::OBJECT_TYPE_DAILY_CHEST      ? "来自每日宝箱 count = "
+                         : chest == MapObject::OBJECT_TYPE_PREDERENTI_BOX ? "来自幸运礼盒 count = "
+                                                                          : nullptr;
+    if (!origin) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT, origin + engine::ToText(amount));
+}
+
+// Chapters have only so many to give, and festivals none. False when these are too many.
+bool CountGems(int32_t amount)
+{
+    if (!InChapter()) return !InFestival();
+    if (amount > ChapterModel::RemainingDiamondAcquisitions()) return false;
+    ChapterModel::CurrentChapterInfo()->get_diamond_count += amount;
+    return true;
 }
 
 // What a chapter gives is counted there.
@@ -134,20 +124,17 @@ void TapOutput::FlyToCounter(int32_t currency, int32_t amount) const
 
 void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }
 
-bool TapOutput::IsFull(const Store& store) const
+bool TapOutput::IsFull(int32_t id) const
 {
-    if (store.amount() < store.ceiling()) return false;
-    Refuse(store.fullText);
+    std::optional<Currency> currency = Currency::Find(id);
+    if (!currency || !currency->ceiling || currency->held(id) < currency->ceiling()) return false;
+    Refuse(currency->full);
     return true;
 }
 
-bool TapOutput::IsGoldFull() const { return IsFull(gold); }
-bool TapOutput::IsStoneFull() const { return IsFull(stone); }
-
 bool TapOutput::HasRoom(const TapEventData& row) const
 {
-    if (row.outputType == Money && row.itemType == ID::Gold) return !IsGoldFull();
-    if (row.outputType == Money && row.itemType == ID::Stone) return !IsStoneFull();
+    if (row.outputType == Money) return !IsFull(row.itemType);
     if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapSearch::HasEmptyPlot()) return true;
     Refuse(noRoomText);
     return false;
@@ -158,7 +145,7 @@ void TapOutput::Give(const TapEventData& row, ObjectReport& report) const
     if (row.outputType != Money) PutOut(row, report);
     if (row.outputType == Things || row.outputCount.size() != 2) return;
     int32_t amount = Random::Shared().Int(row.outputCount[0], row.outputCount[1]);
-    if (amount > 0) Pay(row.itemType, amount, report);
+    if (amount > 0 && !IsFull(row.itemType)) Pay(row.itemType, amount, report);
 }
 
 void TapOutput::PutOut(const TapEventData& row, ObjectReport& report) const
@@ -176,62 +163,43 @@ void TapOutput::PutOut(const TapEventData& row, ObjectReport& report) const
     }
 }
 
-void TapOutput::Pay(int32_t itemType, int32_t amount, ObjectReport& report) const
+void TapOutput::Pay(int32_t id, int32_t amount, ObjectReport& report) const
 {
-    switch (itemType) {
-        case ID::Gold:
-            return IsGoldFull() ? void() : ChangePlayerGoldData(amount, report);
-        case ID::Stone:
-            return IsStoneFull() ? void() : ChangePlayerStoneData(amount, report);
-        case ID::Gem:
-            if (InFestival()) return;
-            if (InChapter()) {
-                if (amount > ChapterModel::RemainingDiamondAcquisitions()) return;
-                ChapterModel::CurrentChapterInfo()->get_diamond_count += amount;
-            }
-            FlyToCounter(itemType, amount);
-            ShowGain(amount, head, FirstLevelTip::Diamond_MapTip_Color);
-            return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND,
-                                                           GameProto::ECMT_CLICK_DIAMOND_PROPS, amount);
-        case ID::Exp:
-            FlyToCounter(itemType, amount);
-            AnimMgr::PlayExpFirstLevelTip(amount, head);
-            SoundMgr::PlayGetScore();
-            return PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP,
-                                                           GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
-        case ID::EvolutionaryMaterial:
-            if (kind.objectType == MapObject::OBJECT_TYPE_DAILY_CHEST) ReportMaterial("来自每日宝箱 count = ", amount);
-            if (kind.objectType == MapObject::OBJECT_TYPE_PREDERENTI_BOX)
-                ReportMaterial("来自幸运礼盒 count = ", amount);
-            return BackpackModel::BackPackAddNoCheck(itemType, amount, MapCells::GetWorldPosByPointCenter(cell),
-                                                     kind.id);
-        default:
-            return;
+    std::optional<Currency> currency = Currency::Find(id);
+    if (!currency || !currency->report) return;
+    if (currency->ceiling) return Fill(*currency, amount, report);
+    if (currency->isInBackpack) {
+        if (id == ID::EvolutionaryMaterial) NoteMaterial(kind.objectType, amount);
+        return BackpackModel::BackPackAddNoCheck(id, amount, MapCells::GetWorldPosByPointCenter(cell), kind.id);
     }
+    if (id == ID::Gem && !CountGems(amount)) return;
+    FlyToCounter(id, amount);
+    if (id == ID::Exp) {
+        AnimMgr::PlayExpFirstLevelTip(amount, head);
+        SoundMgr::PlayGetScore();
+        return PlayerModel::ChangePlayerDataSendServer(id, GameProto::ECMT_CLICK_INTEGRAL_PROPS, amount);
+    }
+    ShowGain(amount, head, currency->gain);
+    currency->change(id, amount);
+    PlayerModel::Request_UpdatePlayerData(id, GameProto::ECMT_CLICK_DIAMOND_PROPS, amount);
 }
 
-void TapOutput::ChangePlayerGoldData(int32_t amount, ObjectReport& report) const { Fill(gold, amount, report); }
-void TapOutput::ChangePlayerStoneData(int32_t amount, ObjectReport& report) const { Fill(stone, amount, report); }
-
-void TapOutput::Fill(const Store& store, int32_t amount, ObjectReport& report) const
+void TapOutput::Fill(const Currency& currency, int32_t amount, ObjectReport& report) const
 {
-    int32_t gain = std::min(amount, std::max(store.ceiling() - store.amount(), 0));
+    int32_t gain = std::clamp(currency.ceiling() - *currency.held(currency.id), 0, amount);
     if (gain > 0) {
-        FlyToCounter(store.id, gain);
-        ShowGain(gain, head, store.color);
-        if (InChapter() && gain == amount) {
-            ChapterAddPlayData(store.id, gain);
-            PlayerModel::ChangePlayerData(PlayerDataType(store.id), gain);
-        } else {
-            PlayerModel::ChangePlayerDataSendServer(store.id, GameProto::ECMT_BUY_LEVEL_TIME, gain);
-        }
+        FlyToCounter(currency.id, gain);
+        ShowGain(gain, head, currency.gain);
+        currency.change(currency.id, gain);
+        auto* tell = InChapter() && gain == amount ? &ChapterAddPlayData : currency.report;
+        tell(currency.id, gain);
     }
     if (gain == amount) return;
-    const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(store.spilled);
+    const MapObjectData* spilled = TableDataMgr::GetSingleMapObjectData(currency.spilled);
     MapPlacing::Dropped dropped = MapPlacing::OutPutOneMapObject(position, *spilled, amount - gain);
     if (dropped.onGrid) report.Add(*dropped.onGrid);
     if (!dropped.noRoom) return;
-    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(store.spilled), .x = cell.x, .y = cell.y};
-    ball.object_list = {{.id = store.spilled, .remain_amount = amount - gain}};
+    MapObjectGameData ball{.id = TrophyBallMgr::GetTrophyBallID(spilled->id), .x = cell.x, .y = cell.y};
+    ball.object_list = {{.id = spilled->id, .remain_amount = amount - gain}};
     report.AddFloating(TrophyBallMgr::AddTrophyBallEntity(position, std::move(ball)));
 }

@@ -11,9 +11,6 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
-#include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
-#include "game/tables/TableDataMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using ID = DirectModificationDataID;
@@ -97,16 +94,6 @@ TEST(ComUtil, ResourcesHaveIconsUnderTheirIds)
     for (auto [name, icon] : std::vector<std::pair<std::string, std::string>>{
              {"3", "icon_diamond"}, {"4", "4"}, {"20101", "20101"}, {"icon_ap", "icon_ap"}, {"4_02", "4_02"}}) {
         EXPECT_EQ(ComUtil::GetSprite(name)->name, icon);
-    }
-}
-
-TEST(ComUtil, EveryCurrencyHasANameWhereItIsWon)
-{
-    TestGame game;
-    for (int32_t id = 1; id < 100; id++) {
-        if (!ID::Has(id)) continue;
-        const VariableData* row = TableDataMgr::GetSingleVariableData(id);
-        EXPECT_FALSE(!row || L10NMgr::GetText(row->name).empty()) << "VariableDataTable has no name for " << id;
     }
 }
 

@@ -7,7 +7,6 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
@@ -167,7 +166,6 @@ void SellSomething(Player& player)
 // What takes others weeks: gems, chips, crystals, and dragons that can evolve together.
 void FindATreasure(Player& player)
 {
-    PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_DIAMOND, 0, 50);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::UnionCurrency, 100, {}, 0);
