@@ -7,6 +7,8 @@
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/FirstLevelTip.h"
 #include "game/screen/selection/ObjectSale.h"
 #include "game/screen/selection/SellGoodWindowUI.h"
 #include "game/tables/L10NMgr.h"
@@ -137,6 +139,15 @@ TEST_F(SelectedObject, IsAskedForWhenItIsPrecious)
         EXPECT_FALSE(game.At(way.cell.x, way.cell.y));
         EXPECT_EQ(PlayerData::CurrentGold(), way.gold);
     }
+}
+
+TEST_F(SelectedObject, SaysWhatItBroughtAndNotWhatItCost)
+{
+    for (auto [y, said] : {std::pair(2, std::string("+100")), std::pair(1, L10NMgr::GetText(22900005))}) {
+        ObjectSale::Sell(*game.At(0, y));
+        EXPECT_EQ(CommonObjectMgr::FirstLevelTipPool().GetOutPoolList().back()->des->Text(), said);
+    }
+    EXPECT_EQ(PlayerData::CurrentGold(), 1000);
 }
 
 TEST_F(SelectedObject, CanBeDestroyedWhileTheLastOneStillShrinks)
