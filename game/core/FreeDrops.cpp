@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/core/ComUtil.h"
+#include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -23,7 +24,8 @@ void Roll(const MapObject& mapObject, const NonObjectData& row)
     if (row.id == DirectModificationDataID::ActivityTicket) {
         return MajorFestivalsLotteryModel::RequestGetTicket(mapObject, count);
     }
-    if (row.id != DirectModificationDataID::EvolutionaryMaterial && row.id != DirectModificationDataID::Chip) return;
+    std::optional<Currency> currency = Currency::Find(row.id);
+    if (!currency || !currency->isInBackpack) return;
     BackpackModel::BackPackArticleAdd(row.id, count, MapMgr::GetWorldPosByPointCenter(mapObject.StaticPos()),
                                       mapObject.Id());
 }

@@ -2,11 +2,10 @@
 
 #include "game/net/NetAPIDef.h"
 #include "server/Desk.h"
-#include "server/SavedIsland.h"
+#include "server/SavedGame.h"
 #include "server/SavedLists.h"
 
 using namespace GameProto;
-using namespace saved_island;
 using enum NetAPIDef::Id;
 
 namespace {
@@ -19,11 +18,7 @@ void HandbookEntry(Login_data& game, const Update_sign_event& event)
 void HandbookReward(Login_data& game, const Sign_reward_event& event)
 {
     game.mutable_game_data()->mutable_extend_data()->add_sign_received_list(event.id());
-    Map_object_data ball;
-    for (const Common_item& reward : event.list()) {
-        for (uint32_t i = 0; i < reward.count(); ++i) ball.add_include_objects()->set_id(reward.id());
-    }
-    if (ball.include_objects_size()) AddLootBall(game, ball);
+    SavedGame::Give(game, event.list());
 }
 
 }  // namespace

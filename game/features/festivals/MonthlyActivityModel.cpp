@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
+#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -14,7 +15,6 @@
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -235,7 +235,7 @@ void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& reward = static_cast<const GameProto::Common_item&>(*message);
     P().stageReward = {{{.id = int32_t(reward.id()), .count = int32_t(reward.count())}}};
-    TrophyBallMgr::BringHome(std::vector(reward.count(), int32_t(reward.id())));
+    ComUtil::AddPlayerData({CommonRewardData(reward)});
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/map/loot/TrophyBallMgr.h"
+#include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -72,15 +72,14 @@ void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
     S().recieveIndexList.push_back(row.id);
     GameProto::Sign_reward_event event;
     event.set_id(uint32_t(row.id));
-    std::vector<int32_t> ids;
+    std::vector<CommonRewardData> rewards;
     for (const Item& item : ItemsOf(row.reward)) {
-        const auto count = uint32_t(std::max(item.count, 0));
         GameProto::Common_item* sent = event.add_list();
         sent->set_id(uint32_t(item.id));
-        sent->set_count(count);
-        ids.insert(ids.end(), count, item.id);
+        sent->set_count(uint32_t(std::max(item.count, 0)));
+        rewards.emplace_back(*sent);
     }
-    TrophyBallMgr::BringHome(ids);
+    ComUtil::AddPlayerData(rewards);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SIGN_REWARD, &event);
 }
 

@@ -1,9 +1,9 @@
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 
+#include "game/core/ComUtil.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, commonItemFrame)
 
@@ -18,7 +18,7 @@ void HandBookReward_RewardItem::Created()
 void HandBookReward_RewardItem::InitData(int32_t object, int32_t count)
 {
     id = object;
-    icon->sprite = UISpriteAtlasMgr::LoadSprite(id);
+    icon->sprite = ComUtil::GetSprite(id);
     itemCount->SetText(Format("x{0}", count));
     commonItemFrame->RefreshUI(id, false, true);
 }

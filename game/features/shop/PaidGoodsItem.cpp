@@ -115,7 +115,7 @@ void PaidGoodsItem::RefreshReward(const PurchaseData& row)
     for (size_t i = 0; i < rewardImageList.size(); i++) {
         rewardImageList[i]->node->Parent()->SetActive(i < count);
         if (i >= count) continue;
-        rewardImageList[i]->sprite = UISpriteAtlasMgr::LoadSprite(row.reward[i * 2]);
+        rewardImageList[i]->sprite = ComUtil::GetSprite(row.reward[i * 2]);
         rewardCountList[i]->SetText(Format("x{0}", row.reward[i * 2 + 1]));
     }
 }
