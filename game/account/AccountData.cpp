@@ -4,6 +4,8 @@
 
 #include "game/proto/Codec.h"
 
+bool AccountData::IsGuest() const { return type < GameProto::PLATFORM_TYPE_FACEBOOK; }
+
 const engine::EnumNames& GameProto::EnumNamesOf(Platform_type)
 {
     static const engine::EnumNames names([] {

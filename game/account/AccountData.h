@@ -22,6 +22,7 @@ struct AccountData {
     int32_t MothlyRecharge = 0;  // yuan in this month
 
     bool HaveEmail() const { return !mailAddress.empty(); }
+    bool IsGuest() const;
     bool operator==(const AccountData&) const = default;
 };
 RECORD(AccountData, userID, type, account, password, platformUID, version, remarks, mailAddress, thirdPartyAvatar,

@@ -208,6 +208,16 @@ std::optional<AccountData> Welcome(std::optional<AccountData> account)
     return account && WasRefused(*account, IsDecided) ? std::nullopt : std::move(account);
 }
 
+// The first guest of this device whom this server knows. Who is banned or locked out is still the one: he will be let
+// in again some day.
+std::optional<AccountData> KnownGuest()
+{
+    for (const AccountData& guest : PlayerProfile::LoadGuests()) {
+        if (!WasRefused(guest, IsUnknown)) return guest;
+    }
+    return {};
+}
+
 void ReportRegistration(Platform_type type)
 {
     if (type >= PLATFORM_TYPE_FACEBOOK && !PlayerProfile::LoadFristEnterLoginIn()) {
@@ -233,6 +243,8 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
     if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
         s.refused.emplace_back(s.userAccount, reply->status());
+        bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !GameMgr::IsAutoReconnecting();
+        if (isPassedOver && KnownGuest()) return LoginUIModel::PlayAsGuest();
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
         ZendraGameCallNative::EventLogin(reply->type(), false);
         return ShowFailure(LoginUIModel::ErrorStatus(*reply));
@@ -284,7 +296,7 @@ void SaveIndexArrived(const Login_data& reply)
 }  // namespace
 
 AccountData& LoginUIModel::UserAccount() { return S().userAccount; }
-bool LoginUIModel::IsThirdpartyAccount() { return S().userAccount.type >= PLATFORM_TYPE_FACEBOOK; }
+bool LoginUIModel::IsThirdpartyAccount() { return !S().userAccount.IsGuest(); }
 ActionAfterConnected LoginUIModel::ActionAfterConnectedType() { return S().actionAfterConnectedType; }
 void LoginUIModel::SetActionAfterConnectedType(ActionAfterConnected action) { S().actionAfterConnectedType = action; }
 bool LoginUIModel::IsFirstLogin() { return S().isFirstLogin; }
@@ -316,7 +328,9 @@ void LoginUIModel::Initialize()
         s.userAccount = *outside;
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
-    std::optional<AccountData> guest = outside ? std::nullopt : Welcome(PlayerProfile::LoadGuestAccountData());
+    std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
+    if (guest && guest->IsGuest() && !s.player) guest = KnownGuest();  // he may be known again
+    guest = Welcome(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
     if (s.firstLogin.Empty()) return;
@@ -328,12 +342,9 @@ void LoginUIModel::Initialize()
 
 void LoginUIModel::PlayAsGuest()
 {
-    // One who is banned or locked out is the guest of this device all the same: he will be let in again some day.
-    auto guests = PlayerProfile::LoadGuests();
-    auto known = std::ranges::find_if(guests, [](const AccountData& one) { return !WasRefused(one, IsUnknown); });
-    bool isNew = known == guests.end();
-    S().userAccount = isNew ? AccountData{} : *known;
-    ConnectFor(isNew ? ActionAfterConnected::RegistGuestAccount : ActionAfterConnected::GuestAccountLogin);
+    std::optional<AccountData> known = KnownGuest();
+    S().userAccount = known.value_or(AccountData{});
+    ConnectFor(known ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
 }
 
 void LoginUIModel::LogInWith(const std::string& account, const std::string& password)

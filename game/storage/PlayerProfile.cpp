@@ -39,8 +39,6 @@ size_t SectionOf(int32_t value)
     return next == std::begin(sectionValue) ? 0 : size_t(next - std::begin(sectionValue)) - 1;
 }
 
-bool IsGuest(const AccountData& account) { return account.type < GameProto::PLATFORM_TYPE_FACEBOOK; }
-
 std::string GuestFile() { return Files::Persistent("guest"); }
 
 std::optional<AccountData> ReadAccount(const std::string& text)
@@ -114,7 +112,7 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value)
     auto known = std::ranges::find(guests, value.account, &AccountData::account);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
-    if (!IsGuest(value)) guests.erase(known);  // he has linked an account, which leads back to him
+    if (!value.IsGuest()) guests.erase(known);  // he has linked an account, which leads back to him
     std::string lines;
     for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
     if (!Files::Write(GuestFile(), lines)) return Settings::Save();
@@ -133,7 +131,7 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
     }
     auto latest = LoadGuestAccountData();  // earlier versions kept him there alone
     bool isListed = latest && std::ranges::count(guests, latest->account, &AccountData::account);
-    if (latest && IsGuest(*latest) && !isListed) guests.push_back(std::move(*latest));
+    if (latest && latest->IsGuest() && !isListed) guests.push_back(std::move(*latest));
     return guests;
 }
 

@@ -143,25 +143,27 @@ TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
     }
 }
 
-// As at another server, or after the typing of a wrong password.
 TEST(Login, ANewGuestTakesTheIslandOfNobody)
 {
     Program program;
     program.UntilTheIslandStands();
     std::string account = LoginUIModel::UserAccount().account;
-    int32_t guest = PlayerData::UserID(), second = 0;
-    for (int32_t* plays : {&second, &guest}) {
-        program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR));
-        program.Start();
-        ReadWhyNot(program);
-        program.UntilTheIslandStands();
-        if (!*plays) *plays = PlayerData::UserID();
-        EXPECT_EQ(PlayerData::UserID(), *plays);
-        program.Start();
-        program.UntilTheIslandStands();
-        EXPECT_EQ(PlayerData::UserID(), *plays);
-    }
+    int32_t guest = PlayerData::UserID();
+    GameProto::Login_response unknown = Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR);
+    program.server->Reply(unknown);
+    program.Start();
+    ReadWhyNot(program);
+    program.UntilTheIslandStands();
+    int32_t second = PlayerData::UserID();
     EXPECT_NE(second, guest);
+
+    // Each has his island wherever the server knows him.
+    for (int32_t known : {guest, second, guest}) {
+        if (known == second) program.server->Reply(unknown);
+        program.Start();
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), known);
+    }
 
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
