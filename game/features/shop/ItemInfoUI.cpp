@@ -59,13 +59,19 @@ void ItemInfoUI::OnCreate()
     getText->SetText(L10NMgr::GetText(24500002));
     spendText->SetText(L10NMgr::GetText(24500006));
     goStoreText->SetText(L10NMgr::GetText(24200003));
-    closeBtn->click.Add(this, [this] { HideWith(animBg); });
+    closeBtn->click.Add(this, [this] {
+        HideWith(animBg);
+        if (auto call = std::exchange(closed, nullptr)) call();
+    });
     goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
 }
 
-void ItemInfoUI::Open(PlayerDataType currency)
+void ItemInfoUI::Open(PlayerDataType currency, std::function<void()> closed)
 {
-    if (auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI)) panel->Fill(currency);
+    auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI);
+    if (!panel) return;
+    panel->Fill(currency);
+    panel->closed = std::move(closed);
 }
 
 void ItemInfoUI::Fill(PlayerDataType currency)

@@ -3,6 +3,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ItemInfoUI.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -39,6 +40,13 @@ TEST(ShopDialogs, ExplainGoldAndStone)
     game.Picture("ItemInfoUI_gold");
     game.Tap("ItemInfoUI/closeBtn");
 
+    ShopUICtrl::Open(ShopTag::EggShop);
+    game.Step(1);
+    game.Tap("ShopUI/goldBar/button");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::ShopUI));
+    game.Tap("ItemInfoUI/closeBtn");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "where he came from";
+    UIMgr::HideUI(UIDef::ShopUI);
     ItemInfoUI::Open(PlayerDataType::CurrentStone);
     EXPECT_EQ(game.Text("ItemInfoUI/title"), L10NMgr::GetText(24600001));
     game.Step(0.5);
