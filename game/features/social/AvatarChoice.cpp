@@ -1,5 +1,6 @@
 #include "game/features/social/AvatarChoice.h"
 
+#include "game/core/PlayerData.h"
 #include "game/features/social/UserInforModel.h"
 
 FIELDS(AvatarChoice, engine::VeliskWrapContentItem, iconSelected, iconLocked, iconUnlocked)
@@ -7,6 +8,8 @@ FIELDS(AvatarChoice, engine::VeliskWrapContentItem, iconSelected, iconLocked, ic
 void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
 {
     iconSelected->node->SetActive(isSelected);
+    int32_t worn = shown->isAvatar ? PlayerData::AvatarID() : PlayerData::AvatarBoxID();
+    iconSelected->sprite = Sprites::Find(shown->id == worn ? "icon_yes" : "icon_tap");
     if (isPlaying && data == shown) return;
     data = std::move(shown);
     isPlaying = data->isNew;

@@ -101,5 +101,6 @@ void UserInfor_AvatarInfor::OnConfirmButtonClick()
     if (!selectedAvatar->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600015));
     if (!selectedFrame->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600016));
     UserInforModel::Wear(selectedAvatar->id, selectedFrame->id);
+    RefreshRightUI(headWrapContent->node->IsActive());
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27600017));
 }
