@@ -54,7 +54,7 @@ void LeagueBossReadyUI::Update()
     conserveButton->node->SetActive(price == 0);
     costGemButton->node->SetActive(price > 0);
     costGemText->SetText(Format("x{0}", price));
-    costGemText->SetColor(PlayerData::CurrentGem() < price ? Color::Hex(0xED4671) : Color::Hex(0xF2F3E4));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, costGemText);
     bool isWaiting = price > 0 && TimerMgr::IsTimerOpen(timer);
     refreshTimeText->node->SetActive(isWaiting);
     if (!isWaiting) return;

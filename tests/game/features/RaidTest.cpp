@@ -288,6 +288,19 @@ TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheSquad)
     EXPECT_TRUE(PlunderUIModel::GetCurrentLineupData()[1]);
 }
 
+TEST(Raid, TheTypesOfDragonsFoldAwayBeforeTheSquadDoes)
+{
+    Raid game;
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/battleUIButton");
+    game.Step(0.5);
+    game.Tap("PlunderUI/filterButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.5);
+    game.driver->Tap(game.driver->PlaceOf("PlunderUI/fiveLineUpButton_0/gradeImage"));
+    EXPECT_FALSE(PlunderUIModel::GetCurrentLineupData()[0]);
+}
+
 TEST(Raid, TellsHowToSendDragonsUntilOneWasSent)
 {
     Raid game;
