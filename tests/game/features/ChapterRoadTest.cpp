@@ -99,6 +99,17 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
 }
 
+TEST_F(ChapterRoad, ComesBackFromTheEmptySea)
+{
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    Tap("MainUI/chapterButton");
+    Step(1);
+    driver->Drag({200, 400}, {1300, 400});
+    EXPECT_FALSE(Visible("ChapterSelectUI/itemButton"));
+    Step(2);
+    EXPECT_TRUE(Visible("ChapterSelectUI/itemButton"));
+}
+
 TEST_F(ChapterRoad, NobodyTurnsBackWhileTheWayOpens)
 {
     Choose(1);

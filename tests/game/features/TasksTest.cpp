@@ -231,6 +231,17 @@ TEST_F(OwnTasks, AreSkippedForGemsOnce)
     EXPECT_EQ(PlayerData::CurrentGem(), 10) << "in a chapter too";
 }
 
+TEST_F(OwnTasks, TakeTheirPlaqueAwayWhenAllAreDone)
+{
+    Row(9001, TaskType::Merge, 1);
+    Begin({9001});
+    game.Show("MainUI");
+    EXPECT_TRUE(game.Visible("MainUI/taskButton"));
+    TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
+    game.Step(3);  // the star flies to its place
+    EXPECT_FALSE(game.Visible("MainUI/taskButton"));
+}
+
 TEST_F(OwnTasks, WithoutRoomTheRewardFloats)
 {
     Row(9001, TaskType::Click, 1).tragetIndex = tree;
