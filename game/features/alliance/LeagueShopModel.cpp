@@ -29,9 +29,13 @@ constexpr int32_t REFRESH_TIME = 7 * 24 * 3600;
 struct State : Owner {
     std::vector<LeagueShopModel::LeagueShopItemData> refreshList;
     int32_t leagueShopRefreshTimer = 0;
+};
+PerGame<State, engine::Ends::WithPlayer> S;
+
+struct Events {
     Event<> refresh;
 };
-PerGame<State> S;
+PerGame<Events> E;
 
 bool IsOffered(const LeagueShopData& row)
 {
@@ -63,7 +67,7 @@ void Refresh(int32_t fee)
         event.mutable_shop_state_list()->add_list()->set_id(uint32_t(place.data->id));
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
-    S().refresh.Raise();
+    E().refresh.Raise();
 }
 
 void SetTime(int32_t left)
@@ -97,11 +101,11 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
     // The server counts the places, also those of goods that an update took away.
     bool isWhole = int32_t(s.refreshList.size()) == saved.state_list().list_size();
     if (s.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
-    s.refresh.Raise();
+    E().refresh.Raise();
 }
 
 const std::vector<LeagueShopModel::LeagueShopItemData>& LeagueShopModel::RefreshList() { return S().refreshList; }
-Event<>& LeagueShopModel::Event_Refresh() { return S().refresh; }
+Event<>& LeagueShopModel::Event_Refresh() { return E().refresh; }
 
 int32_t LeagueShopModel::CurrentTime()
 {
@@ -153,6 +157,6 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     *event.mutable_data() = DataConvert::GetMapObjectData(*ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Buy_Item, Format("{0}", shown.index));
-    s.refresh.Raise();
+    E().refresh.Raise();
     return true;
 }

@@ -38,10 +38,14 @@ struct State : Owner {
     int32_t refreshMount = 0, refreshAllMount = 0;
     int32_t useDiamondCardinalNumber = 0;  // refreshes for gems since the last without
     int32_t lockAnimationStartIndexMount = 0;
+};
+PerGame<State, engine::Ends::WithPlayer> S;
+
+struct Events {
     Event<> refreshTimeChange;
     Event<bool> vipRefresh;
 };
-PerGame<State> S;
+PerGame<Events> E;
 
 using Rows = std::vector<const RandomShopData*>;
 
@@ -85,10 +89,10 @@ void SetFreeTime(int64_t time)
     TimerMgr::CloseOneTimer(s.vipShopRefreshTimer);
     s.freeRTime = time;
     if (int32_t left = VIPShop::CurrentTime(); left > 0) {
-        auto tell = Alive(&s, [] { S().refreshTimeChange.Raise(); });
+        auto tell = Alive(&s, [] { E().refreshTimeChange.Raise(); });
         s.vipShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left), tell);
     }
-    s.refreshTimeChange.Raise();
+    E().refreshTimeChange.Raise();
 }
 
 void UpdateServerData(int32_t costMount)
@@ -152,7 +156,7 @@ bool VIPShop::RefreshVipData()
     HelpLuck();
     SetFreeTime(TimerMgr::GetSeconds() + REFRESH_TIME);
     UpdateServerData(price);
-    s.vipRefresh.Raise(true);
+    E().vipRefresh.Raise(true);
 
     QitianleModel::UpdateTaskProGress(Qitianle_TaskType::RefreshVIPShop);
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
@@ -207,8 +211,8 @@ void VIPShop::SeeNewPlaces()
     if (std::exchange(S().lockAnimationStartIndexMount, open) != open) UpdateServerData(0);
 }
 
-Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
-Event<bool>& VIPShop::Event_VIPRefresh() { return S().vipRefresh; }
+Event<>& VIPShop::Event_RefreshTimeChange() { return E().refreshTimeChange; }
+Event<bool>& VIPShop::Event_VIPRefresh() { return E().vipRefresh; }
 
 void VIPShop::LoadShop(const Vip_shop_data& saved)
 {
@@ -225,7 +229,7 @@ void VIPShop::LoadShop(const Vip_shop_data& saved)
     s.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
     SetFreeTime(int64_t(saved.refresh_time()));
     OpenPlaces();
-    s.vipRefresh.Raise(false);
+    E().vipRefresh.Raise(false);
 }
 
 void VIPShop::OpenPlaces()

@@ -181,6 +181,14 @@ TEST(VIPShop, TwoQuickTapsTakeOneRefresh)
     EXPECT_EQ(tap("usingDiamondRefreshButton", 0), 53);
 }
 
+TEST(VIPShop, OfOnePlayerIsForgottenBeforeTheNext)
+{
+    Island game;
+    ASSERT_FALSE(VIPModel::RefreshList().empty());
+    engine::Game::ChangePlayer();
+    EXPECT_TRUE(VIPModel::RefreshList().empty()) << "though the server has not told of another yet";
+}
+
 TEST(VIPShop, LuckIsHelped)
 {
     Island game;
