@@ -77,9 +77,7 @@ void ChapterBillingChallengeInterface::Double()
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
     SetDouble(true);
-    ChapterModel::Chosen().stagePrizes = 2;
-    ChapterModel::PayForChoice(Price());
-    ChapterModel::NoteChosen();
+    ChapterModel::Choose(Prize(), Price());
     Run(Part());
 }
 

@@ -111,12 +111,11 @@ int32_t ChapterBillingSelectRewardInterface::NextPrice() const
 void ChapterBillingSelectRewardInterface::DrawChest()
 {
     offered = ChapterModel::DrawChest();
-    ChapterModel::NoteChosen();
     boxItem->node->SetActive(offered);
     if (!offered) return;
 
     std::string kind = engine::ToText(offered->outputIndex);
-    bool isOwn = ChapterModel::Chosen().chestData;
+    bool isOwn = ChapterModel::Chosen().chest;
     boxItem->InitRefresh(*offered, isOwn);
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_DROP_CHEST, kind);
     if (!isOwn) return;
@@ -151,9 +150,7 @@ void ChapterBillingSelectRewardInterface::BuyChest()
 {
     int32_t price = offered->skipNeedDiamond;
     if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    ChapterModel::Chosen().selectRewaredDict[offered->outputIndex]++;
-    ChapterModel::PayForChoice(price);
-    ChapterModel::NoteChosen();
+    ChapterModel::Choose(offered->outputIndex, price);
     boxItem->ShowPurchased();
 }
 
@@ -190,15 +187,8 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     const MapObjectData* content = GetLotteryData(card, true);
     if (!content) return;
     card.Flip(*content, true);
-    ChapterModel::Chosen().selectRewaredDict[content->id]++;
-    if (card.IsFree()) {
-        ChapterModel::Chosen().freeCards--;
-        ShowFreeCards();
-    } else {
-        ChapterModel::PayForChoice(price);
-        diamondBuyCount++;
-    }
-    ChapterModel::NoteChosen();
+    ChapterModel::Choose(content->id, price);
+    card.IsFree() ? ShowFreeCards() : void(diamondBuyCount++);
     for (ChapterRwardSelectItem* other : rewardList) {
         if (other->IsTurned()) continue;
         if (!other->IsFree()) other->SetPrice(NextPrice());

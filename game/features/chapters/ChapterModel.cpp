@@ -2,11 +2,13 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -35,7 +37,6 @@ constexpr int32_t stages[] = {3, 5, 7, 9};  // runs won for the next chest of a 
 struct State : Owner {
     ChapterState chapterStatus = ChapterState::None;
     int32_t chapterScore = 0, timerCount = 0, timeAddCount = 0;
-    ChapterModel::Choice chosen;
     Request entering{Books::Yes};
     Event<ChapterState> chapterStateChangeNotice;
     Event<ChapterEventType> chapterEventNotice;
@@ -45,6 +46,11 @@ struct State : Owner {
 };
 PerGame<State> S;
 
+struct Player {
+    ChapterModel::Choice chosen;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
 int32_t Constant(int32_t id)
 {
     const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
@@ -53,20 +59,30 @@ int32_t Constant(int32_t id)
 
 // On the way into a chapter. Where no answer came, the stamina that is left tells whether it has been paid for.
 struct SettingOut {
-    int32_t chapter = 0, stamina = 0;
+    int32_t chapter = 0, time = 0;
+    int32_t left = 0;  // stamina, once it is paid for
 };
-RECORD(SettingOut, chapter, stamina)
+RECORD(SettingOut, chapter, time, left)
 constexpr Unfinished<SettingOut> settingOut("setting out for a chapter");
 
-// A run that has been won, with what the player has chosen so far.
-struct WonRun {
-    int32_t chapter = 0;
-    std::vector<int32_t> objects;
-    int32_t gems = 0, chest = 0, stagePrizes = 0, freeCards = 0, freeChests = 0, bestScore = 0;
-    int32_t stars = 0;  // before the stage's own
-};
-RECORD(WonRun, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars)
-constexpr Unfinished<WonRun> wonRun("won chapter");
+constexpr Unfinished<ChapterModel::Choice> wonRun("won chapter");
+
+void NoteChosen()
+{
+    const LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
+    ChapterModel::Choice& chosen = P().chosen;
+    chosen.chapter = chapter.index;
+    chosen.bestScore = chapter.maximum_pass_count;
+    chosen.stars = chapter.str_count;
+    wonRun.Note(chosen);
+}
+
+// It grows back meanwhile. Whoever has it all again gets the run, for nobody can tell.
+bool IsPaid(const SettingOut& way)
+{
+    int32_t grown = (TimerMgr::GetSeconds() - way.time) / std::max(PlayerData::ApRecoverTime(), 1) + 1;
+    return PlayerData::CurrentAP() <= way.left + grown;
+}
 
 // From now on it is there, whatever happens before its island stands.
 void BeginPaidRun(int32_t level)
@@ -82,13 +98,6 @@ void KeepBestScore()
     if (ChapterModel::ChapterStatus() != ChapterState::ChapterSuccess) return;
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, ChapterModel::ChapterScore());
-}
-
-std::vector<int32_t> ChosenIds()
-{
-    std::vector<int32_t> ids;
-    for (const auto& [id, count] : S().chosen.selectRewaredDict) ids.insert(ids.end(), size_t(count), id);
-    return ids;
 }
 
 // Each break makes a run dearer.
@@ -178,29 +187,32 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
     if (IsSettingOut()) return;
-    settingOut.Note({level, PlayerData::CurrentAP()});
+    settingOut.Note({level, TimerMgr::GetSeconds(), PlayerData::CurrentAP() - cost});
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
+}
+
+static void TakeUp(ChapterModel::Choice won)
+{
+    LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
+    if (won.stars != chapter.str_count) won.stagePrizes = 0;  // he has won the stage on another device, too
+    if (won.gems) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -won.gems);
+    if (won.chest) ChapterChestModel::CreateNewChest(won.chest);
+    chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
+    P().chosen = std::move(won);
+    ChapterModel::TakeChosen();
 }
 
 void ChapterModel::TakeUpUnfinished()
 {
     if (auto noted = settingOut.Noted()) {
-        if (PlayerData::CurrentAP() < noted->stamina) BeginPaidRun(noted->chapter);
+        if (IsPaid(*noted)) BeginPaidRun(noted->chapter);
         settingOut.Forget();
     }
     auto won = wonRun.Noted();
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = CurrentChapterIndex();
     SetCurrentChapterIndex(won->chapter);
-    if (won->stars != CurrentChapterInfo()->str_count) won->stagePrizes = 0;  // won again on another device
-    Chosen() = {.stagePrizes = won->stagePrizes, .freeCards = won->freeCards, .freeChests = won->freeChests};
-    for (int32_t id : won->objects) Chosen().selectRewaredDict[id]++;
-    if (won->gems) PayForChoice(won->gems);
-    Chosen().chestData = TableDataMgr::GetSingleTimedChestData(won->chest);
-    if (won->chest) ChapterChestModel::CreateNewChest(won->chest);
-    int32_t& best = CurrentChapterInfo()->maximum_pass_count;
-    best = std::max(best, won->bestScore);
-    TakeChosen();
+    engine::Guard("a won chapter", [&] { TakeUp(*won); });
     SetCurrentChapterIndex(current);
 }
 
@@ -296,12 +308,15 @@ const TipsData* ChapterModel::CurChapterTips()
 Event<>& ChapterModel::Event_ChapterFinishTip() { return S().chapterFinishTip; }
 Event<>& ChapterModel::Event_ChapterFirstTimeComplete() { return S().chapterFirstTimeComplete; }
 
-void ChapterModel::CheckGameSucceed()
+bool ChapterModel::IsGoalReached()
 {
     const LevelData* row = CurrentLevelData();
-    bool isWon = ChapterStatus() == ChapterState::ChapterRun && row &&
-                 MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
-    if (isWon) {
+    return row && MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
+}
+
+void ChapterModel::CheckGameSucceed()
+{
+    if (ChapterStatus() == ChapterState::ChapterRun && IsGoalReached()) {
         SetChapterStatus(ChapterState::ChapterSuccess);
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
     }
@@ -347,48 +362,43 @@ void ChapterModel::ChapterChallengeSucceed()
     chapter.Forget();
     ChapterSucceedSendServer(0);
     bool hasCards = !isChallenge && !CurrentLevelData()->chestList.empty();
-    Chosen() = {.stagePrizes = isChallenge, .freeCards = hasCards ? FREE_CARDS : 0, .freeChests = hasCards};
+    P().chosen = {.stagePrizes = isChallenge, .freeCards = hasCards ? FREE_CARDS : 0, .freeChests = hasCards};
     NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, chapter.index);
 }
 
-ChapterModel::Choice& ChapterModel::Chosen() { return S().chosen; }
+const ChapterModel::Choice& ChapterModel::Chosen() { return P().chosen; }
 
-void ChapterModel::NoteChosen()
+void ChapterModel::Choose(int32_t object, int32_t gems)
 {
-    const Choice& chosen = Chosen();
-    wonRun.Note({CurrentChapterIndex(), ChosenIds(), chosen.buyRewaredDiamondCount,
-                 chosen.chestData ? chosen.chestData->id : 0, chosen.stagePrizes, chosen.freeCards, chosen.freeChests,
-                 CurrentChapterInfo()->maximum_pass_count, CurrentChapterInfo()->str_count});
+    Choice& chosen = P().chosen;
+    chosen.objects.push_back(object);
+    chosen.gems += gems;
+    gems ? PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems) : void(chosen.freeCards--);
+    NoteChosen();
 }
 
 const TimedChestData* ChapterModel::DrawChest()
 {
-    Chosen().freeChests = 0;
     std::vector<const TimedChestData*> chests;
     for (int32_t id : CurrentLevelData()->chestList) {
         if (const TimedChestData* row = TableDataMgr::GetSingleTimedChestData(id)) chests.push_back(row);
     }
+    P().chosen.freeChests = 0;
     if (chests.empty()) return nullptr;
     int32_t place = engine::Random::Shared().Pick(chests, &TimedChestData::weight);
     const TimedChestData* offered = chests[size_t(std::max(place, 0))];
-    if (ChapterChestModel::CreateNewChest(offered->id)) Chosen().chestData = offered;
+    if (ChapterChestModel::CreateNewChest(offered->id)) P().chosen.chest = offered->id;
+    NoteChosen();
     return offered;
-}
-
-void ChapterModel::PayForChoice(int32_t gems)
-{
-    Chosen().buyRewaredDiamondCount += gems;
-    PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -gems);
 }
 
 void ChapterModel::TakeStagePrize()
 {
     LocalChapterInfo& chapter = *CurrentChapterInfo();
-    int32_t prize = CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count));
-    Chosen().selectRewaredDict[prize] = Chosen().stagePrizes;
+    P().chosen.objects.push_back(CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count)));
     chapter.str_count++;
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
 }
@@ -399,15 +409,15 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
     const Choice& chosen = Chosen();
     GameProto::Finish_level_event event;
     event.set_level(uint32_t(chapter.index));
-    if (isSelectReward && chosen.chestData) {
+    const TimedChestData* chest = TableDataMgr::GetSingleTimedChestData(chosen.chest);
+    if (isSelectReward && chest) {
         Debug::Log("有宝箱 可以给服务器发送宝箱数据");
-        event.set_box_id(uint32_t(chosen.chestData->outputIndex));
-        event.set_config_index(uint32_t(chosen.chestData->id));
+        event.set_box_id(uint32_t(chest->outputIndex));
+        event.set_config_index(uint32_t(chest->id));
     }
-    const std::vector<int32_t> ids = ChosenIds();
-    if (isSelectReward && !ids.empty()) {
-        event.set_spend_diamond(uint32_t(chosen.buyRewaredDiamondCount));
-        *event.add_floating_list() = DataConvert::GetMapObjectData(ids);
+    if (isSelectReward && !chosen.objects.empty()) {
+        event.set_spend_diamond(uint32_t(chosen.gems));
+        *event.add_floating_list() = DataConvert::GetMapObjectData(chosen.objects);
     }
     GameProto::Chapter_info& info = *event.mutable_chapter_info();
     info.set_finish_count(uint32_t(chapter.pass_count));
@@ -423,22 +433,22 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 void ChapterModel::TakeChosen()
 {
     if (!NetMgr::KeepsReports()) return;  // the next login takes it up
-    if (Chosen().stagePrizes) TakeStagePrize();
-    for (; Chosen().freeCards > 0; Chosen().freeCards--) {
+    Choice& chosen = P().chosen;
+    if (chosen.stagePrizes) TakeStagePrize();
+    for (; chosen.freeCards > 0; chosen.freeCards--) {
         const MapObjectData* content = CurrentLevelData()->freeReward1.GetOutputResult();
-        if (content) Chosen().selectRewaredDict[content->id]++;
+        if (content) chosen.objects.push_back(content->id);
     }
-    if (Chosen().freeChests > 0) DrawChest();
-    const std::vector<int32_t> ids = ChosenIds();
-    for (int32_t id : ids) {
+    if (chosen.freeChests > 0) DrawChest();
+    for (int32_t id : chosen.objects) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         if (!row || row->objectType != MapObject::OBJECT_TYPE_CHAPTER_CHEST) continue;
         Debug::Log("钻石购买了 关卡宝箱");
         AnalyticsModel::UserDefineEvent(SelfEvent::DIAMOND_BUY_LEVEL_CHEST, id);
     }
-    TrophyBallMgr::BringHome(ids);
+    TrophyBallMgr::BringHome(chosen.objects);
     ChapterSucceedSendServer(1);
-    Chosen() = {};
+    chosen = {};
     wonRun.Forget();
 }
 

@@ -66,25 +66,27 @@ public:
     static const TipsData* CurChapterTips();
 
     // ---- its end
+    static bool IsGoalReached();
     static void CheckGameSucceed();
     static Event<>& Event_ChapterFinishTip();  // the goal was looked at
     static Event<>& Event_ChapterFirstTimeComplete();
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
-    // What the player takes along. It is reported once, and then forgotten. Until then it is noted, so that nobody
-    // loses what he has won.
+    // What the player takes along from a run that he has won. It is reported once, and then forgotten. Until then each
+    // change is noted, so that nobody loses what he has won.
     struct Choice {
-        Dict<int32_t, int32_t> selectRewaredDict;  // map objects, and how many
-        int32_t buyRewaredDiamondCount = 0;        // gems spent on them
-        const TimedChestData* chestData = nullptr;
-        int32_t stagePrizes = 0;  // of a challenge; they come with the star of the stage
-        int32_t freeCards = 0;    // that may still be turned; they turn by themselves when the player leaves
-        int32_t freeChests = 0;   // still to be drawn, at the latest then
+        int32_t chapter = 0, bestScore = 0;
+        int32_t stars = 0;             // before the one that comes with the stage's prize
+        std::vector<int32_t> objects;  // for the island
+        int32_t gems = 0;              // spent on them
+        int32_t chest = 0;             // that lies in its slot already
+        int32_t stagePrizes = 0;       // of a challenge
+        int32_t freeCards = 0;         // that may still be turned; they turn by themselves when the player leaves
+        int32_t freeChests = 0;        // still to be drawn, at the latest then
     };
     static constexpr int32_t FREE_CARDS = 2;
-    static Choice& Chosen();
-    static void NoteChosen();
-    static void PayForChoice(int32_t gems);
+    static const Choice& Chosen();
+    static void Choose(int32_t object, int32_t gems);  // without gems it is one of the free cards
     static const TimedChestData* DrawChest();  // the player's own where a slot is free; null in a chapter without
     static void TakeChosen();
     static void ChapterSucceedSendServer(int32_t isSelectReward);
@@ -98,3 +100,4 @@ private:
     static void ChapterChallengeSucceed();
     static void TakeStagePrize();
 };
+RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars)

@@ -80,6 +80,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 {
+    if (ChapterModel::IsGoalReached()) return Close();  // by a merge that ended behind the dialog
     int32_t price = ChapterModel::CurrentChapterAddTimePrice();
     if (PlayerData::CurrentGem() < price) {
         Debug::Log("Chapter Model -->>>>No Gem So Open Gem Shop");
@@ -95,10 +96,9 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Buy()
 // Who does not buy when the time is up has lost.
 void ChapterSceneAddTimeAndChallengeFaileInterface::Leave()
 {
-    Close();
-    if (ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount()) {
-        ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
-    }
+    Close();  // which may win
+    bool isTimeUp = ChapterModel::TimerCount() >= ChapterModel::TotalTimeCount();
+    if (isTimeUp && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
 // ---- the ways out
@@ -188,12 +188,19 @@ void ChapterSceneTipInterface::Created()
                                                         [this] { challengeAskExitInterface->node->SetActive(false); });
 }
 
+std::array<const ChapterSceneDialog*, 5> ChapterSceneTipInterface::All() const
+{
+    return {addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface, checkTaskInterface};
+}
+
 void ChapterSceneTipInterface::Initialze()
 {
-    for (const ChapterSceneDialog* dialog : std::initializer_list<const ChapterSceneDialog*>{
-             addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface, checkTaskInterface}) {
-        dialog->node->SetActive(false);
-    }
+    for (const ChapterSceneDialog* dialog : All()) dialog->node->SetActive(false);
+}
+
+bool ChapterSceneTipInterface::IsAnyOpen() const
+{
+    return std::ranges::any_of(All(), [](const ChapterSceneDialog* dialog) { return dialog->node->IsActive(); });
 }
 
 void ChapterSceneTipInterface::ShowBackBaseCampInterface()

@@ -99,6 +99,7 @@ public:
     void Created() override;
 
     void Initialze();  // none is open
+    bool IsAnyOpen() const;
     void ShowCheckTaskView() { checkTaskInterface->Open(); }
     void ShowBackBaseCampInterface();
 
@@ -107,4 +108,7 @@ public:
     ChapterSceneChallengeAskExitInterface* challengeAskExitInterface = nullptr;
     ChapterSceneResetInterface* resetInterface = nullptr;
     ChapterSceneCheckPassingTaskInterface* checkTaskInterface = nullptr;
+
+private:
+    std::array<const ChapterSceneDialog*, 5> All() const;
 };

@@ -53,10 +53,7 @@ void ChapterSceneUICtrl::OnCreate()
     backBaseCampButton->click.Add(this, [&dialogs] { dialogs.ShowBackBaseCampInterface(); });
     passTaskButton->click.Add(this, [&dialogs] { dialogs.ShowCheckTaskView(); });
     countdownObject->Event_OnClick.Add(this, [&dialogs] { dialogs.addTimeInterface->Open(); });
-    dialogs.addTimeInterface->Event_AddDiamond.Add(this, [this] {
-        wantsTime = true;
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-    });
+    dialogs.addTimeInterface->Event_AddDiamond.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     dialogs.addTimeInterface->Event_Bought.Add(this, [this](const Image& picture) {
         countdownObject->PlayFlyInAnimationFromUIElement(picture, ChapterModel::AddTimeValue());
     });
@@ -229,6 +226,7 @@ void ChapterSceneUICtrl::Update()
             mTime = 0;
             ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
             guide.Begin();
+            ChapterModel::CheckGameSucceed();  // a run that goes on may have been one merge short of its end
             break;
         case ChapterState::ChapterRun:
             CountTime();
@@ -290,19 +288,18 @@ Routine ChapterSceneUICtrl::ShowResultLater()
 
 // ---- panels over it
 
-static bool StopsTheClock(const UIBase& panel)
-{
-    return panel.Name() == UIDef::ShopUI || panel.Name() == UIDef::HandbookUI || panel.Name() == UIDef::ItemInfoUI;
-}
+constexpr std::string_view stopsTheClock[] = {UIDef::ShopUI, UIDef::HandbookUI, UIDef::ItemInfoUI};
 
 void ChapterSceneUICtrl::OnPanelShown(const UIBase& panel)
 {
-    if (StopsTheClock(panel) && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
+    bool stops = std::ranges::count(stopsTheClock, panel.Name());
+    if (stops && ChapterModel::ChapterStatus() == ChapterState::ChapterRun) ChapterModel::PauseRun();
 }
 
+// One may lie over another, and a dialog of the island below them.
 void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 {
-    if (!StopsTheClock(panel) || ChapterModel::ChapterStatus() != ChapterState::ChapterPause) return;
-    if (!std::exchange(wantsTime, false)) return ChapterModel::ResumeRun();
-    chapterSceneTipInterface->addTimeInterface->Open();
+    bool stopped = std::ranges::count(stopsTheClock, panel.Name());
+    bool isStopped = std::ranges::any_of(stopsTheClock, UIMgr::IsOpen) || chapterSceneTipInterface->IsAnyOpen();
+    if (stopped && !isStopped) ChapterModel::ResumeRun();
 }

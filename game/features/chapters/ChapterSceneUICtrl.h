@@ -54,7 +54,6 @@ private:
     Routine ShowResultLater();
 
     ChapterGuide guide;
-    bool wantsTime = false;  // and is away to buy gems for it
     bool isChapterFinish = false;
     bool awaitsResult = false;     // while the island of a won run wakes up
     bool awaitsChallenge = false;  // until the player has seen what it wants

@@ -184,6 +184,7 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 
 void ChapterSelectUICtrl::ShowInformation()
 {
+    if (selectedChapterIndex < 1) return;  // the chart has been opened anew meanwhile
     if (ChapterModel::IsChallengeChaper()) {
         Debug::Log("是挑战关卡，并且没有全阶段通关");
         challengeChapterInterface->InitData(selectedChapterIndex);

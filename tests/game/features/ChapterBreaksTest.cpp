@@ -78,6 +78,20 @@ TEST_F(ChapterBreaks, WhoNeverHeardThatTheWayIsFreePaysForItOnceAndIsThere)
     }
 }
 
+TEST_F(ChapterBreaks, WhoComesBackMuchLaterIsThereOnlyIfHeHasPaid)
+{
+    for (bool hasPaid : {false, true}) {
+        SCOPED_TRACE(hasPaid);
+        hasPaid ? void(losesAnswers = true) : listener->HangUp();
+        ChapterModel::ChapterSceneInChapterScene(1);
+        driver->Step(0.1);
+        // Three points are gone, and no more than that could have come back.
+        server->Now = [now = server->Now, hasPaid] { return now() + (hasPaid ? 45 : 15) * 60'000; };
+        Kill();
+        EXPECT_EQ(ChapterModel::ChapterStatus() == ChapterState::ChapterRun, hasPaid);
+    }
+}
+
 TEST_F(ChapterBreaks, ACrashNeitherEndsARunNorGivesItsGoldTwice)
 {
     constexpr int32_t pile = 10203;

@@ -31,8 +31,8 @@ struct ChapterChests : testing::Test, TestGame {
     void Win(int32_t chest)
     {
         ChapterModel::SetCurrentChapterIndex(1);
-        ASSERT_TRUE(ChapterChestModel::CreateNewChest(chest));
-        ChapterModel::Chosen().chestData = TableDataMgr::GetSingleTimedChestData(chest);
+        Row<LevelData>(1).chestList = {chest};
+        ASSERT_TRUE(ChapterModel::DrawChest());
         ChapterModel::TakeChosen();
         ChapterModel::SetCurrentChapterIndex(0);
     }

@@ -136,6 +136,21 @@ TEST(Chapters, WaitHalfFinishedUntilThePlayerComesBack)
     EXPECT_EQ(MapMgr::GetMapGridData(place)->entity->Id(), 10105);
 }
 
+TEST(Chapters, AreWonByTheirLastMergeAlsoWhenThePlayerLeavesMeanwhile)
+{
+    Chapter game(2);
+    constexpr int32_t moon = 10105;
+    game.Row<LevelData>(2).finishCondition = moon;
+    game.Row<LevelData>(2).needCount = 1;
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), moon);
+    game.Tap("ChapterSceneUI/worldMapButton");
+    UIMgr::HideUI(UIDef::ChapterSelectUI);
+    game.Show(UIDef::ChapterSceneUI);
+    game.Step(1);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
+}
+
 TEST(Chapters, GoOnAtOnceWhenTheProgramEndedInTheMiddle)
 {
     Chapter game(3);
@@ -174,6 +189,49 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     game.Step(3);
     EXPECT_TRUE(game.Visible("ChapterBillingPageUI"));
     EXPECT_EQ(game.Record().pass_count, 0);
+}
+
+TEST(Chapters, ChallengesAreWonByAMergeThatEndsWhenTheirTimeIsUp)
+{
+    constexpr int32_t moon = 10105, gems = 50;
+    for (std::string button : {"buyButton", "closeButton"}) {
+        SCOPED_TRACE(button);
+        Chapter game(1);
+        LevelData& row = game.Row<LevelData>(1);
+        row.challengeLevel = true;
+        row.challengeLevel1 = ChapterModel::TimerCount() + 1;
+        row.finishCondition = moon;
+        row.needCount = 1;
+        PlayerData::SetCurrentGem(gems);
+        game.Step(2.5);
+        ASSERT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
+        MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), moon);
+        game.Tap("ChapterSceneUI/addTimeInterface/" + button);
+        EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
+        EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    }
+}
+
+TEST(Chapters, TheClockStandsAsLongAsAnythingCoversTheIsland)
+{
+    Chapter game(1);
+    game.Row<LevelData>(1).challengeLevel = true;
+    game.Row<LevelData>(1).challengeLevel1 = 100;
+    PlayerData::SetCurrentGem(0);
+    game.Tap("ChapterSceneUI/backBaseCampButton");
+    game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
+    game.Tap("ChapterSceneUI/addTimeInterface/buyButton");
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
+    int32_t seconds = ChapterModel::TimerCount();
+    game.Show("ItemInfoUI");
+    for (std::string_view panel : {UIDef::ItemInfoUI, UIDef::ShopUI}) {
+        UIMgr::HideUI(panel);
+        game.Step(3);
+        EXPECT_EQ(ChapterModel::TimerCount(), seconds) << panel;
+    }
+    game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
+    game.Step(3);
+    EXPECT_GT(ChapterModel::TimerCount(), seconds);
 }
 
 TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
