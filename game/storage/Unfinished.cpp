@@ -36,9 +36,3 @@ void UnfinishedNotes::Erase(const char* name)
 {
     Try([&] { LocalCache::Store().Run("DELETE FROM unfinished WHERE name = ?", name); });
 }
-
-void UnfinishedNotes::Drop(const char* name, const std::string& text, const char* why)
-{
-    Debug::LogErrorFormat("The note \"{0}\" cannot be read: {1}, {2}", name, why, text);
-    Erase(name);
-}

@@ -19,7 +19,6 @@ class UnfinishedNotes {
     static void Write(const char* name, const std::string& text);
     static std::string Read(const char* name);  // empty without one
     static void Erase(const char* name);
-    static void Drop(const char* name, const std::string& text, const char* why);  // it would keep the player out
 };
 
 template <class T>
@@ -31,13 +30,9 @@ public:
     std::optional<T> Noted() const
     {
         std::string text = UnfinishedNotes::Read(name);
-        if (text.empty()) return {};
-        try {
-            return engine::FromJson<T>(text);
-        } catch (const engine::JsonError& error) {
-            UnfinishedNotes::Drop(name, text, error.what());
-            return {};
-        }
+        std::optional<T> matter;  // what is damaged is lost, but keeps nobody out
+        if (!text.empty()) engine::Guard(name, [&] { matter = engine::FromJson<T>(text); });
+        return matter;
     }
     void Forget() const { UnfinishedNotes::Erase(name); }
 

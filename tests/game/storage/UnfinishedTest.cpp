@@ -2,6 +2,7 @@
 
 #include "game/storage/LocalCache.h"
 #include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 namespace {
 
@@ -29,6 +30,12 @@ TEST(Unfinished, OutlastsTheProgramAndBelongsToItsPlayer)
     ASSERT_TRUE(bet.Noted());
     EXPECT_EQ(bet.Noted()->gems, 200);
     EXPECT_EQ(bet.Noted()->prizes, (std::vector<int32_t>{5, 6}));
+
+    LocalCache::Store().Run("UPDATE unfinished SET matter = '{\"gems\":'");
+    ExpectException("bet");
+    EXPECT_FALSE(bet.Noted()) << "damaged, and yet the login goes on";
+    bet.Note({300});
+    EXPECT_EQ(bet.Noted()->gems, 300);
 
     bet.Forget();
     EXPECT_FALSE(bet.Noted());
