@@ -10,7 +10,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/storage/LocalCache.h"
 
-RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount)
+RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount, isOver)
 
 namespace {
 

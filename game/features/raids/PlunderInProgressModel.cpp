@@ -124,12 +124,13 @@ PlunderHistory Entry()
     return raid;
 }
 
-// A victory stays one, whatever becomes of the game.
+// From now on nobody can fight it again, whatever becomes of the game.
 int32_t KeepStars()
 {
     int32_t stars = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
     if (auto& kept = CutOffRaid::Kept()) {
         kept->exit.starLevel = stars;
+        kept->exit.isOver = true;
         CutOffRaid::Save();
     }
     return stars;
@@ -161,10 +162,8 @@ void OnEndOfFighting(FightingCamp winner)
     if (!S().raid.isRunning) return;
     S().raid.fightingCamp = winner;
     PlunderMgr::StopEnterFightingAnimation();
-    if (winner == FightingCamp::PlayerCamp) {
-        KeepStars();
-        return SetPhase(BattleOverPeriod);
-    }
+    KeepStars();
+    if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
     S().Run(FinishAfterTheLastBreath());
 }
 

@@ -47,12 +47,12 @@
 #include "game/ui/WayBack.h"
 
 FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
-       enemySegmentImage, winText, failureText, progressStarBar, scoreText, observationClock, otherClock,
-       oTimePeriodText, otherTimePeriodText, observationPower, otherPeriod, otherPeriodText, safetySlider, helpButton,
-       powerImage, powerText, powerAdditionText, collectObjectFG, collectObjectImage, noSafeHide, allPlunderList,
-       observation, otherPhases, returnButton, startPlunderButton, nextPlayerButton, nextFree, nextCostImage,
-       nextCostText, returnPriceText, goldBar, gemBar, retreatButton, declareWarButton, retreatText, redLight,
-       battleTip, battleTipRed, dragParent, entureNext, starCurve)
+       enemySegmentImage, selfTrophyText, selfSegmentText, selfSegmentImage, winText, failureText, progressStarBar,
+       scoreText, observationClock, otherClock, oTimePeriodText, otherTimePeriodText, observationPower, otherPeriod,
+       otherPeriodText, safetySlider, helpButton, powerImage, powerText, powerAdditionText, collectObjectFG,
+       collectObjectImage, noSafeHide, allPlunderList, observation, otherPhases, returnButton, startPlunderButton,
+       nextPlayerButton, nextFree, nextCostImage, nextCostText, returnPriceText, goldBar, gemBar, retreatButton,
+       declareWarButton, retreatText, redLight, battleTip, battleTipRed, dragParent, entureNext, starCurve)
 
 using namespace GameProto;
 using Model = PlunderInProgressModel;
@@ -176,13 +176,17 @@ void PlunderInProgressUICtrl::Update()
 void PlunderInProgressUICtrl::InitUI()
 {
     const Model::Opponent& enemy = Model::Enemy();
-    auto grade = GlobalVariable::GetPlunderGrade(enemy.trophies);
     enemyNameText->SetText(engine::RichText::Escape(enemy.name));
     constexpr int32_t facesOfEveryone = 100 << 16 | 100;  // there may be nobody behind an island
     avatarComponent->ShowAvatar(enemy.icon ? enemy.icon : facesOfEveryone, enemy.urlIcon, enemy.level);
-    enemyTrophyText->SetText(std::to_string(enemy.trophies));
-    enemySegmentImage->sprite = grade.badge;
-    enemySegmentText->SetText(grade.numeral);
+    auto showGrade = [](int32_t trophies, Label* count, Image* badge, Label* numeral) {
+        auto grade = GlobalVariable::GetPlunderGrade(trophies);
+        count->SetText(std::to_string(trophies));
+        badge->sprite = grade.badge;
+        numeral->SetText(grade.numeral);
+    };
+    showGrade(enemy.trophies, enemyTrophyText, enemySegmentImage, enemySegmentText);
+    showGrade(PlayerData::TrophyCount(), selfTrophyText, selfSegmentImage, selfSegmentText);
     for (Image* star : progressStarBar) star->node->SetActive(false);
     scoreText->SetText("0%");
     collectObjectFG->node->SetActive(false);

@@ -47,7 +47,8 @@ private:
 
     AvatarComponent* avatarComponent = nullptr;
     Label *enemyNameText = nullptr, *enemyTrophyText = nullptr, *enemySegmentText = nullptr;
-    Image* enemySegmentImage = nullptr;
+    Label *selfTrophyText = nullptr, *selfSegmentText = nullptr;
+    Image *enemySegmentImage = nullptr, *selfSegmentImage = nullptr;
     Label *winText = nullptr, *failureText = nullptr;
     std::vector<Image*> progressStarBar;
     Label* scoreText = nullptr;

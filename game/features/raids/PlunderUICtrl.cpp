@@ -277,11 +277,11 @@ void PlunderUICtrl::RequestPlunderData()
     bool isFirst = PlunderUIModel::IsFirstRaid();
     const auto& kept = CutOffRaid::Kept();
     int32_t sameAgain = kept ? kept->exit.enemyId : 0;
-    bool isPaid = !isFirst && !PlunderUIModel::IsPaid();
+    bool useCoin = !isFirst && !PlunderUIModel::IsPaid();
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
-    if (!isPaid) event.mutable_check_data()->set_ai_flag(true);
-    auto answered = [this, isPaid, sameAgain](const Plunder_response& reply, Outcome outcome) {
+    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
+    auto answered = [this, useCoin, sameAgain](const Plunder_response& reply, Outcome outcome) {
         if (!isSearching) return;
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
@@ -289,7 +289,7 @@ void PlunderUICtrl::RequestPlunderData()
             return PlunderUIModel::CanPay() ? RequestPlunderData() : FoundNobody();
         }
         opponent = std::make_shared<const Plunder_response>(reply);
-        isOpponentPaid = isPaid;
+        this->useCoin = useCoin;
         TryToStartPlunder();
     };
     match.Forget();  // an earlier search
@@ -311,7 +311,7 @@ void PlunderUICtrl::TryToStartPlunder()
 {
     if (!isSearching || !hasBeenSeen || !opponent) return;
     auto found = std::exchange(opponent, nullptr);
-    if (!PlunderUIModel::EnterPlunderScene(*found, isOpponentPaid, false)) FoundNobody();
+    if (!PlunderUIModel::EnterPlunderScene(*found, useCoin, false)) FoundNobody();
 }
 
 void PlunderUICtrl::StartPlunderAnimation()

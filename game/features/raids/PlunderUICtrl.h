@@ -82,7 +82,7 @@ private:
 
     Request match, trophies;
     int32_t searchNumber = 0;
-    bool isSearching = false, hasBeenSeen = false, isOpponentPaid = false;
+    bool isSearching = false, hasBeenSeen = false, useCoin = false;
     std::shared_ptr<const GameProto::Plunder_response> opponent;
     RoutineHandle searchText;
 };

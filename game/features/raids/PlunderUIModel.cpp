@@ -260,10 +260,10 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
 }
 
 // The island is left before the other one is built: each map goes with its panel.
-bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool isPaid, bool isRevenge)
+bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
     if (!PlunderInProgressModel::IsFound(found)) return false;
-    if (isPaid) Pay();
+    if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
     PlunderInProgressModel::SetTrophiesBefore(PlayerData::TrophyCount());

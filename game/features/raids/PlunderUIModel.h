@@ -51,7 +51,7 @@ public:
     static bool CanPay();                                       // or one is free today
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
     // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody.
-    static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool isPaid, bool isRevenge);
+    static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool useCoin, bool isRevenge);
     static void ReturnToLobby();  // once the island stands again
 
     // One that was cut off after it had begun comes first: the player goes on, or the server settles it.

@@ -143,7 +143,7 @@ void RaidVerdict::TakeUp()
     CutOffRaid::Load();
     const auto& kept = CutOffRaid::Kept();
     if (kept && !kept->exit.enemyId) CutOffRaid::AddTroplyEnterMainSence();
-    if (kept && kept->exit.starLevel > 0) GiveUp();
+    if (kept && kept->exit.isOver) GiveUp();
     std::optional<Duel> fought = duel.Noted();
     s.isChallengePaid = fought && fought->stars < 0;
     if (fought && !s.isChallengePaid) {

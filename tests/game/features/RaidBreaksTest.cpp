@@ -5,6 +5,7 @@
 #include "game/core/PlayerModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
@@ -179,6 +180,18 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].id, taken);
     EXPECT_GT(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list.size(), collected) << "and a prize";
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
+TEST_F(RaidBreaks, ADefeatCountsAlsoForWhoClosesTheGameAsHisLastDragonFalls)
+{
+    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
+        if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+    }
+    Until([] { return CutOffRaid::Kept()->exit.isOver; });
+    Kill();
+    EXPECT_FALSE(PlunderUIModel::MustChoose());
+    ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+    EXPECT_FALSE(History::PlunderHistoryAttackList()[0].win_flag);
 }
 
 TEST_F(RaidBreaks, AVictoryCountsThoughTheServerIsAwayForLong)

@@ -13,6 +13,7 @@
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderMgr.h"
@@ -30,6 +31,7 @@
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/RaidRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Neighbours.h"
@@ -396,6 +398,23 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     game.Step(1);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
+}
+
+TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
+{
+    Raid game;
+    PlunderRewardData& stage = game.Row<PlunderRewardData>(1);
+    stage.num = 0;  // that many have been won
+    const std::string before = DifferenceAtTheServer(game.server);
+    const int32_t gems = PlayerData::CurrentGem();
+    const size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
+    for (int time = 0; time < 2; time++) {
+        PlunderDailyRewardModel::Receive(1);
+        game.Step(1);
+        EXPECT_EQ(PlayerData::CurrentGem(), gems + stage.gem.at(0));
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
+        EXPECT_EQ(DifferenceAtTheServer(game.server), before);
+    }
 }
 
 TEST(Raid, AndADuelNeverBeginTogether)
