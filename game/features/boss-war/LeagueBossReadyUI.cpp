@@ -80,7 +80,8 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
     if (attackRequest.IsUnderWay()) return;
     if (Model::GoOn(level)) return Fight();
     int32_t price = Model::GetCostDiamondCount();
-    BossAttack attack{.level = level, .gems = price, .attacksBefore = Model::AttackCount()};
+    BossAttack attack{
+        .level = level, .gems = price, .gemsBefore = PlayerData::CurrentGem(), .attacksBefore = Model::AttackCount()};
     LeagueWarReport::Begin(attack);
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK);

@@ -25,7 +25,7 @@
 using namespace GameProto;
 
 RECORD(CommonRewardData, rewardID, rewardCount)
-RECORD(BossAttack, level, gems, attacksBefore, hasBegun, hurtBefore, hurt, rewards)
+RECORD(BossAttack, level, gems, gemsBefore, attacksBefore, hasBegun, hurtBefore, hurt, rewards)
 
 namespace {
 
@@ -160,6 +160,8 @@ std::optional<BossAttack> LeagueWarReport::TakeUp()
     for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
         GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
     }
+    // Nothing else is paid for until the game is loaded anew, and the count of attacks begins again at midnight.
+    if (waiting && PlayerData::CurrentGem() < waiting->gemsBefore) waiting->hasBegun = true;
     return waiting;
 }
 

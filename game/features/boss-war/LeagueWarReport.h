@@ -12,8 +12,9 @@ class Boss_level_data;
 // An attack on the alliance's boss, from its price to its rewards.
 struct BossAttack {
     int32_t level = 0, gems = 0;  // what it has cost
-    int32_t attacksBefore = 0;    // that the server had counted
-    bool hasBegun = false;        // the server has said so
+    int32_t gemsBefore = 0;       // that the player had
+    int32_t attacksBefore = 0;    // that the server had counted on that day
+    bool hasBegun = false;        // as the server has said, or one of these shows
     uint64_t hurtBefore = 0;      // what the player had done to this boss until then
     int64_t hurt = -1;            // until it is over
     std::vector<CommonRewardData> rewards;

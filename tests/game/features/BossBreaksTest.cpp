@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
@@ -45,7 +46,7 @@ struct BossBreaks : testing::Test, Program {
         event.set_attack_level(uint32_t(LeagueWarModel::LevelId()));
         return AskServer<Alliance_boss_level_response>(*server, eCTS_ALLIANCE_LEVEL_BOSS, event);
     }
-    void Attack()
+    void ChooseBoss()
     {
         UIMgr::ShowUI(UIDef::LeagueUI);
         driver->Step(1);
@@ -53,6 +54,10 @@ struct BossBreaks : testing::Test, Program {
         driver->Step(1);
         driver->Tap("LeagueUI/bossItemButton");
         driver->Step(1);
+    }
+    void Attack()
+    {
+        ChooseBoss();
         bool isPaid = driver->Visible("LeagueUI/costGemButton");
         driver->Tap(isPaid ? "LeagueUI/costGemButton" : "LeagueUI/conserveButton");
         driver->Step(0.5);
@@ -127,6 +132,31 @@ TEST_F(BossBreaks, AFightIsRewardedThoughTheNextOneWasAskedForBeforeItsAnswer)
         driver->Step(3);
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1) << isKilled;
     }
+}
+
+TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
+{
+    Attack();
+    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
+    driver->Tap("LeagueBossUI/exitButton");
+    driver->Step(6);
+    PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, 0, 100);
+    UIMgr::HideAllUI();
+    UIMgr::ShowUI(UIDef::MainUI);
+    driver->Step(2);
+    int32_t gems = PlayerData::CurrentGem(), price = LeagueBossReadyModel::GetCostDiamondCount();
+    ASSERT_GT(price, 0);
+    ChooseBoss();
+    losesAnswers = true;
+    driver->Tap("LeagueUI/costGemButton");
+    driver->Step(0.5);
+    server->Now = [now = server->Now] { return now() + 86400'000; };
+    StartAgain();
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
+    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);  // he had visitors
+    Attack();
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(AtTheServer().attack_count(), 0u) << "it is yesterday's, and the first of today is still free";
 }
 
 TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
