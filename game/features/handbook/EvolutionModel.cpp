@@ -188,7 +188,7 @@ engine::Routine TakePlace(int32_t cmdId, ShowData data)
 void EvolutionModel::InitDataFromTableData()
 {
     auto& all = S().evolutionDict;
-    if (!all.empty()) return;
+    all.clear();
     for (const MonsterEvolveData* row : TableDataMgr::GetAllMonsterEvolveDatas()) {
         const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->target);
         if (target) all.push_back({target, row});

@@ -22,7 +22,6 @@ FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipBu
 
 void EvolutionUICtrl::OnCreate()
 {
-    EvolutionModel::InitDataFromTableData();
     closeButton->click.Add(this, [this] { HideWith(outLine); });
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);
@@ -54,6 +53,7 @@ void EvolutionUICtrl::OnCreate()
 void EvolutionUICtrl::OnShow()
 {
     UIBase::OnShow();
+    EvolutionModel::InitDataFromTableData();
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_SHOW_UI);
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     RefreshUI();
