@@ -27,32 +27,36 @@ struct LeagueCacheData {
 RECORD(LeagueCacheData, addSpeed, showTip)
 
 struct State : Owner {
-    LineUpCandidates candidates;
-    LineUp battle;
-    std::vector<int32_t> battleServerData;
-    int32_t attackCount = 0;
     int32_t attackRefreshTime = 0;
-    std::optional<BossAttack> unheard;  // that may have begun at the server, and has not been fought out here
-    std::optional<GameProto::Boss_level_data> boss;  // it has, and so he stands there
     Event<> lineUpRenewed;
 };
 PerGame<State> S;
 
-void Keep() { S().battleServerData = LineUpCandidates::Save(S().battle); }
+struct Player {
+    LineUpCandidates candidates;
+    LineUp battle;
+    std::vector<int32_t> battleServerData;
+    int32_t attackCount = 0;
+    std::optional<BossAttack> unheard;  // that may have begun at the server, and has not been fought out here
+    std::optional<GameProto::Boss_level_data> boss;  // it has, and so he stands there
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
+void Keep() { P().battleServerData = LineUpCandidates::Save(P().battle); }
 
 void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
 {
-    State& s = S();
-    if (!s.unheard) return;
-    BossAttack& attack = *s.unheard;
-    attack.hasBegun = attack.hasBegun || s.attackCount > attack.attacksBefore;
+    Player& p = P();
+    if (!p.unheard) return;
+    BossAttack& attack = *p.unheard;
+    attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
     auto boss = std::ranges::find(ladder.level_list(), uint32_t(attack.level), &GameProto::Boss_level_data::level);
     if (attack.hasBegun && boss != ladder.level_list().end() && !boss->is_dead()) {
-        s.boss = *boss;
+        p.boss = *boss;
         return LeagueWarReport::Begin(attack);
     }
-    s.boss.reset();
-    BossAttack over = *std::exchange(s.unheard, {});
+    p.boss.reset();
+    BossAttack over = *std::exchange(p.unheard, {});
     if (!over.hasBegun) return LeagueWarReport::Forget();
     over.hurt = 0;  // others have beaten him meanwhile
     LeagueWarReport::Settle(over);
@@ -65,22 +69,22 @@ void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
 void LeagueBossReadyModel::InitData()
 {
     if (!OnIsland()) return;  // elsewhere nobody is at home
-    S().candidates.Rebuild();
-    S().battle = S().candidates.Restore(S().battleServerData);
+    P().candidates.Rebuild();
+    P().battle = P().candidates.Restore(P().battleServerData);
     S().lineUpRenewed.Raise();
 }
 
 Event<>& LeagueBossReadyModel::Event_LineUpRenewed() { return S().lineUpRenewed; }
 
-const LineUp& LeagueBossReadyModel::BattleLineUpList() { return S().battle; }
-const LineUpCandidates& LeagueBossReadyModel::Candidates() { return S().candidates; }
-void LeagueBossReadyModel::ShowMonsterTypeData(MonsterType type) { S().candidates.Show(type, S().battle); }
+const LineUp& LeagueBossReadyModel::BattleLineUpList() { return P().battle; }
+const LineUpCandidates& LeagueBossReadyModel::Candidates() { return P().candidates; }
+void LeagueBossReadyModel::ShowMonsterTypeData(MonsterType type) { P().candidates.Show(type, P().battle); }
 
 bool LeagueBossReadyModel::Join(const LineUpDragon& dragon)
 {
-    if (std::ranges::find(S().battle, dragon) != S().battle.end()) return true;
-    auto free = std::ranges::find(S().battle, nullptr);
-    if (free == S().battle.end()) return false;
+    if (std::ranges::find(P().battle, dragon) != P().battle.end()) return true;
+    auto free = std::ranges::find(P().battle, nullptr);
+    if (free == P().battle.end()) return false;
     *free = dragon;
     Keep();
     return true;
@@ -88,7 +92,7 @@ bool LeagueBossReadyModel::Join(const LineUpDragon& dragon)
 
 void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 {
-    std::ranges::replace(S().battle, dragon, nullptr);
+    std::ranges::replace(P().battle, dragon, nullptr);
     Keep();
 }
 
@@ -97,11 +101,11 @@ void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 void LeagueBossReadyModel::LoadDataFromServer(const GameProto::Alliance_boss_level_response& reply)
 {
     State& s = S();
-    s.attackCount = int32_t(reply.attack_count());
+    P().attackCount = int32_t(reply.attack_count());
     LookForUnheard(reply.data());
     TimerMgr::CloseOneTimer(s.attackRefreshTime);
     s.attackRefreshTime = 0;
-    if (s.attackCount > 0) {
+    if (P().attackCount > 0) {
         constexpr int32_t grace = 10;
         auto refresh = [] {
             if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();
@@ -116,20 +120,20 @@ int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
     constexpr int32_t firstPrice = 304, dearest = 6;
     const ConstValue* price = TableDataMgr::GetSingleConstValue(firstPrice);
-    if (!S().attackCount || !price || S().boss) return 0;
-    return price->value << (std::min(S().attackCount, dearest) - 1);
+    if (!P().attackCount || !price || P().boss) return 0;
+    return price->value << (std::min(P().attackCount, dearest) - 1);
 }
 
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }
 
-int32_t LeagueBossReadyModel::AttackCount() { return S().attackCount; }
-void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { S().unheard = attack; }
+int32_t LeagueBossReadyModel::AttackCount() { return P().attackCount; }
+void LeagueBossReadyModel::KeepForLater(const BossAttack& attack) { P().unheard = attack; }
 
 bool LeagueBossReadyModel::GoOn(int32_t level)
 {
-    if (!S().boss || S().unheard->level != level) return false;
-    LeagueWarModel::SetBossLevelData(*std::exchange(S().boss, {}), S().unheard->gems);
-    S().unheard.reset();
+    if (!P().boss || P().unheard->level != level) return false;
+    LeagueWarModel::SetBossLevelData(*std::exchange(P().boss, {}), P().unheard->gems);
+    P().unheard.reset();
     return true;
 }
 
@@ -142,17 +146,15 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
     MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), rebuild);
     MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);
 
-    S().boss.reset();
-    S().unheard = LeagueWarReport::TakeUp();
-    S().battleServerData.clear();
-    S().attackCount = 0;
+    P().boss.reset();
+    P().unheard = LeagueWarReport::TakeUp();
     LeagueWarModel::SetAddSpeedIndex(1);
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // there is no store
     if (table.Size() == 0) Debug::Log("缓存中数据为Null");
     for (const auto& row : table) {
-        S().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
+        P().battleServerData = engine::FromJson<std::vector<int32_t>>(row["attack_army"].Text());
         auto kept = engine::FromJson<std::optional<LeagueCacheData>>(row["League_CacheData"].Text());
         if (!kept) continue;
         LeagueWarModel::SetAddSpeedIndex(kept->addSpeed);
@@ -164,6 +166,6 @@ void LeagueBossReadyModel::SaveLeagueData()
 {
     if (!LocalCache::CheckHasTable("LeagueCache")) return;
     int32_t speed = LeagueWarModel::AddSpeedIndex();
-    LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(S().battleServerData), speed,
+    LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
                             engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip()}));
 }

@@ -43,10 +43,11 @@ void Init(const Alliance_boss_level_data& ladder)
     int32_t seconds = int32_t(ladder.refresh_time()) - TimerMgr::GetSeconds() + grace;
     s.refreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, BossRankTimerOver));
 
-    P().bosses.clear();
+    std::vector<LeagueBossItemData>& bosses = P().bosses;
+    bosses.clear();
     bool hasLiving = false;
     for (const BossLevelData* row : TableDataMgr::GetAllBossLevelDatas()) {
-        LeagueBossItemData& boss = P().bosses.emplace_back();
+        LeagueBossItemData& boss = bosses.emplace_back();
         boss.bossLevelData = row;
         boss.data = TableDataMgr::GetSingleBossAttributesData(row->bossId);
         auto known = std::ranges::find(ladder.level_list(), uint32_t(row->id), &Boss_level_data::level);
@@ -57,7 +58,7 @@ void Init(const Alliance_boss_level_data& ladder)
             continue;
         }
         bool isFirst = !std::exchange(hasLiving, true);
-        if (int32_t(P().bosses.size()) > LeagueModel::MaxBossLevel()) continue;
+        if (int32_t(bosses.size()) > LeagueModel::MaxBossLevel()) continue;
         boss.state = isFirst ? BossState::Attacking : BossState::Waiting;
     }
 }

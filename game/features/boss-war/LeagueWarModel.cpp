@@ -27,7 +27,6 @@ struct State : Owner {
     BattleType type = BattleType::LegueBoss;
     float progressTimer = 0;
     int32_t starMount = 0;
-    int32_t addSpeedIndex = 1;
     uint32_t timeScale = 0;
 
     int32_t levelId = 1, bossId = 50102, gems = 0;
@@ -37,6 +36,11 @@ struct State : Owner {
     Event<int32_t, BattleType> over;
 };
 PerGame<State> S;
+
+struct Player {
+    int32_t addSpeedIndex = 1;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 void FightingOverInit()
 {
@@ -142,7 +146,7 @@ void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
     auto& s = S();
     const BossAttributesData* boss = TableDataMgr::GetSingleBossAttributesData(s.levelId);
     if (boss) s.bossMapObject = LeagueBossWarMgr::AddBoss(*boss, s.bossRemainLife, s.bossTotalLife);
-    SetTimeScale(s.addSpeedIndex);
+    SetTimeScale(P().addSpeedIndex);
     LeagueBossWarMgr::Finghting();
 }
 
@@ -186,13 +190,13 @@ BattleType LeagueWarModel::Type() { return S().type; }
 float LeagueWarModel::ProgressTimer() { return std::max(S().progressTimer, 0.f); }
 int32_t LeagueWarModel::StarMount() { return S().starMount; }
 
-int32_t LeagueWarModel::AddSpeedIndex() { return S().addSpeedIndex; }
-void LeagueWarModel::SetAddSpeedIndex(int32_t speed) { S().addSpeedIndex = std::clamp(speed, 1, Max_Speed); }
+int32_t LeagueWarModel::AddSpeedIndex() { return P().addSpeedIndex; }
+void LeagueWarModel::SetAddSpeedIndex(int32_t speed) { P().addSpeedIndex = std::clamp(speed, 1, Max_Speed); }
 
 void LeagueWarModel::AddSpeed()
 {
-    SetAddSpeedIndex(S().addSpeedIndex % Max_Speed + 1);
-    if (S().isOn) SetTimeScale(S().addSpeedIndex);
+    SetAddSpeedIndex(P().addSpeedIndex % Max_Speed + 1);
+    if (S().isOn) SetTimeScale(P().addSpeedIndex);
 }
 
 Event<int32_t, BattleType>& LeagueWarModel::Event_LeagueWarOver() { return S().over; }

@@ -19,7 +19,7 @@ struct State {
     std::vector<int32_t> recieveIndexList;
     bool handBookRewardModelGetServerData = false;
 };
-PerGame<State> S;
+PerGame<State, engine::Ends::WithPlayer> S;
 
 }  // namespace
 

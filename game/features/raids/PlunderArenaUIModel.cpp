@@ -31,9 +31,6 @@ namespace {
 constexpr int32_t REREQUEST_SEASON_TIME = 10;
 
 struct State : Owner {
-    bool isLoaded = false, isOpen = false;
-    std::vector<PlunderArenaUIModel::Reward> rewards;
-    std::vector<PlunderArenaUIModel::Leader> leaders;
     int32_t weeklyArenaTimer = 0;
     int32_t rankTimer = 0;
     Request request, ranking;
@@ -41,6 +38,13 @@ struct State : Owner {
     Event<> changed;
 };
 PerGame<State> S;
+
+struct Player {
+    bool isLoaded = false, isOpen = false;
+    std::vector<PlunderArenaUIModel::Reward> rewards;
+    std::vector<PlunderArenaUIModel::Leader> leaders;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // Every minute, as long as the player is at home.
 void RequestRank()
@@ -63,27 +67,28 @@ void RequestRank()
 void Read(const Plunder_rank& week)
 {
     State& s = S();
-    s.isLoaded = week.status() != PLUNDER_RANK_STATUS_NULL;
-    s.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
-    s.rewards.clear();
+    Player& p = P();
+    p.isLoaded = week.status() != PLUNDER_RANK_STATUS_NULL;
+    p.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
+    p.rewards.clear();
     for (const Plunder_rank_reward& sent : week.reward_list()) {
         PlunderArenaUIModel::Reward reward{int32_t(sent.reward_id()), {}};
         for (const Common_item& item : sent.data_list()) reward.items.emplace_back(item);
-        s.rewards.push_back(std::move(reward));
+        p.rewards.push_back(std::move(reward));
     }
-    s.leaders.clear();
+    p.leaders.clear();
     for (const Rank_info& leader : week.info_list()) {
-        s.leaders.push_back(
+        p.leaders.push_back(
             {leader.has_player_data() ? leader.player_data().name() : "********", int32_t(leader.score())});
     }
     TimerMgr::CloseOneTimer(s.weeklyArenaTimer);
     int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
-    if (s.isLoaded) {
+    if (p.isLoaded) {
         s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (s.isLoaded) RequestRank();
+    if (p.isLoaded) RequestRank();
 }
 
 // ---- a challenge
@@ -125,15 +130,15 @@ void PlunderArenaUIModel::InitDataFormServer()
     S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
 }
 
-bool PlunderArenaUIModel::IsLoaded() { return S().isLoaded; }
-bool PlunderArenaUIModel::IsOpen() { return S().isOpen; }
+bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }
+bool PlunderArenaUIModel::IsOpen() { return P().isOpen; }
 float PlunderArenaUIModel::WeekTime()
 {
     int32_t timer = S().weeklyArenaTimer;
     return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToFloat(timer) : 0;
 }
-const std::vector<PlunderArenaUIModel::Reward>& PlunderArenaUIModel::Rewards() { return S().rewards; }
-const std::vector<PlunderArenaUIModel::Leader>& PlunderArenaUIModel::LastLeaders() { return S().leaders; }
+const std::vector<PlunderArenaUIModel::Reward>& PlunderArenaUIModel::Rewards() { return P().rewards; }
+const std::vector<PlunderArenaUIModel::Leader>& PlunderArenaUIModel::LastLeaders() { return P().leaders; }
 Event<>& PlunderArenaUIModel::Event_PlunderStatusChange() { return S().changed; }
 
 bool PlunderArenaUIModel::MayChallenge()

@@ -22,12 +22,16 @@ namespace {
 constexpr int32_t refusedText = 29300034;
 
 struct State : Owner {
-    int32_t winCount = 0;
-    std::vector<int32_t> received;
     Request data, reward{Books::Yes};
     Event<> changed;
 };
 PerGame<State> S;
+
+struct Player {
+    int32_t winCount = 0;
+    std::vector<int32_t> received;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
 
@@ -37,21 +41,21 @@ void PlunderDailyRewardModel::RequestPlunderDailyRewardData()
 {
     auto answered = [](const Get_plunder_stage_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) return;
-        S().winCount = int32_t(reply.win_count());
-        S().received.assign(reply.received_stage().begin(), reply.received_stage().end());
+        P().winCount = int32_t(reply.win_count());
+        P().received.assign(reply.received_stage().begin(), reply.received_stage().end());
         S().changed.Raise();
     };
     S().data.Send<Get_plunder_stage_data_response>(&S(), eCTS_GET_PLUNDER_STAGE_DATA, nullptr, answered);
 }
 
-int32_t PlunderDailyRewardModel::WinCount() { return S().winCount; }
+int32_t PlunderDailyRewardModel::WinCount() { return P().winCount; }
 Event<>& PlunderDailyRewardModel::Event_Changed() { return S().changed; }
 
 PlunderRewardState PlunderDailyRewardModel::StateOf(int32_t stage)
 {
     const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
-    if (!row || S().winCount < row->num) return PlunderRewardState::lOCK;
-    bool isTaken = std::ranges::find(S().received, stage) != S().received.end();
+    if (!row || P().winCount < row->num) return PlunderRewardState::lOCK;
+    bool isTaken = std::ranges::find(P().received, stage) != P().received.end();
     return isTaken ? PlunderRewardState::RECEIVE : PlunderRewardState::WAIT_RECEIVE;
 }
 

@@ -30,15 +30,19 @@ RECORD(Gain, number, id, count, origin, owned, isLimited)
 constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
 
 struct State : Owner {
-    std::map<int32_t, int32_t> dataDic;
-    std::map<int32_t, int32_t> remainMountDic;  // what may still drop for free today
-    std::set<int32_t> underWay;                 // numbers of finds whose answers may still come
+    std::set<int32_t> underWay;  // numbers of finds whose answers may still come
     Request loading;
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;
 };
 PerGame<State> S;
+
+struct Player {
+    std::map<int32_t, int32_t> dataDic;
+    std::map<int32_t, int32_t> remainMountDic;  // what may still drop for free today
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 void Confirm(int32_t number)
 {
@@ -82,8 +86,8 @@ void BringLostFinds()
             if (BackpackModel::GetCount(gain.id) >= gain.owned) continue;
         }
         BackpackModel::ChangeCount(gain.id, gain.count);
-        auto left = S().remainMountDic.find(gain.id);
-        if (gain.isLimited && left != S().remainMountDic.end()) left->second = std::max(left->second - gain.count, 0);
+        auto left = P().remainMountDic.find(gain.id);
+        if (gain.isLimited && left != P().remainMountDic.end()) left->second = std::max(left->second - gain.count, 0);
         if (!isUnderWay) Report(gain.id, gain.count, gain.origin, gain.isLimited);
     }
 }
@@ -91,12 +95,12 @@ void BringLostFinds()
 void TakeOver(const GameProto::Extend_data& data)
 {
     State& s = S();
-    s.dataDic.clear();
-    for (const auto& item : data.bag()) s.dataDic[int32_t(item.id())] = int32_t(item.count());
+    P().dataDic.clear();
+    for (const auto& item : data.bag()) P().dataDic[int32_t(item.id())] = int32_t(item.count());
     BackpackModel::BeginDay();
     for (const auto& given : data.limit().list()) {
-        auto left = s.remainMountDic.find(int32_t(given.id()));
-        if (left != s.remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
+        auto left = P().remainMountDic.find(int32_t(given.id()));
+        if (left != P().remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
     }
     BringLostFinds();
     HandBookRewardModel::LoadGameDataFromServer(data);
@@ -115,7 +119,7 @@ void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimit
 
 void BackpackModel::LoadGameDataFromServer()
 {
-    S().remainMountDic.clear();
+    P().remainMountDic.clear();
     auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
         if (outcome == Outcome::Yes) TakeOver(reply.extend_data());
@@ -128,7 +132,7 @@ void BackpackModel::LoadGameDataFromServer()
 void BackpackModel::BeginDay()
 {
     for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
-        S().remainMountDic[row->id] = row->maxDailyFreeOutput;
+        P().remainMountDic[row->id] = row->maxDailyFreeOutput;
     }
 }
 
@@ -138,13 +142,13 @@ Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().buy
 
 int32_t BackpackModel::GetCount(int32_t id)
 {
-    auto item = S().dataDic.find(id);
-    return item == S().dataDic.end() ? 0 : item->second;
+    auto item = P().dataDic.find(id);
+    return item == P().dataDic.end() ? 0 : item->second;
 }
 
 void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
 {
-    if (auto item = S().dataDic.find(id); item != S().dataDic.end()) {
+    if (auto item = P().dataDic.find(id); item != P().dataDic.end()) {
         item->second += changeCount;
         if (id == DirectModificationDataID::Chip && changeCount != 0) {
             bool isIncome = changeCount > 0;
@@ -153,7 +157,7 @@ void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
                 Format("{0}", std::abs(changeCount)));
         }
     } else if (changeCount > 0) {
-        S().dataDic[id] = changeCount;
+        P().dataDic[id] = changeCount;
     } else {
         Debug::LogErrorFormat("错误，，背包字典中不存在此ID:{0}，同时还要减少此物品的数量", id);
     }
@@ -162,8 +166,8 @@ void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
 
 void BackpackModel::BackPackArticleAdd(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)
 {
-    auto left = S().remainMountDic.find(id);
-    int32_t count = left == S().remainMountDic.end() ? 0 : std::min(changeCount, left->second);
+    auto left = P().remainMountDic.find(id);
+    int32_t count = left == P().remainMountDic.end() ? 0 : std::min(changeCount, left->second);
     if (count < 1) return;
     left->second -= count;
     Find(id, count, position, origin, true);

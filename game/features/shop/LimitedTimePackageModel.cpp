@@ -21,12 +21,16 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    std::optional<LimitedTimePackageData> currentData;
     Request loading;
     PaidRequest exchange{GemCause::Parcel};
     Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
 };
 PerGame<State> S;
+
+struct Player {
+    std::optional<LimitedTimePackageData> currentData;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 constexpr int32_t reportedFrom = 14400;  // seconds left: the player has just got it
 
@@ -38,8 +42,8 @@ void Report(SelfEvent first, int32_t package, const std::string& text)
 
 void Forget()
 {
-    if (S().currentData) TimerMgr::CloseOneTimer(S().currentData->timerID);
-    S().currentData.reset();
+    if (P().currentData) TimerMgr::CloseOneTimer(P().currentData->timerID);
+    P().currentData.reset();
 }
 
 void TakeOver(const Limited_time_package_data& offer)
@@ -48,11 +52,11 @@ void TakeOver(const Limited_time_package_data& offer)
     LimitedTimePackageData package{.id = int32_t(offer.id()), .needDiamond = int32_t(offer.need_diamond())};
     for (const Common_item& reward : offer.reward()) package.rewardList.emplace_back(reward);
     auto over = [] {
-        S().currentData.reset();
+        P().currentData.reset();
         S().endOfCountdown.Raise();
     };
     package.timerID = TimerMgr::OpenOneTimerWithMillisecond(int64_t(seconds) * 1000, over);
-    S().currentData = std::move(package);
+    P().currentData = std::move(package);
     if (seconds >= reportedFrom) {
         Report(SelfEvent::LimitedPackage_Activate_1, int32_t(offer.id()), Format("{0}", PlayerData::Level()));
     }
@@ -82,7 +86,7 @@ int32_t LimitedTimePackageData::RemainingTime() const
 
 const LimitedTimePackageData* LimitedTimePackageModel::CurrentData()
 {
-    return S().currentData ? &*S().currentData : nullptr;
+    return P().currentData ? &*P().currentData : nullptr;
 }
 
 Event<>& LimitedTimePackageModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
