@@ -432,7 +432,7 @@ void ChapterModel::ChapterSucceedSendServer(int32_t isSelectReward)
 
 void ChapterModel::TakeChosen()
 {
-    if (!NetMgr::KeepsReports()) return;  // the next login takes it up
+    if (!NetMgr::KeepsReports()) return NetMgr::DoubtTheGame();  // TakeUpUnfinished brings it
     Choice& chosen = P().chosen;
     if (chosen.stagePrizes) TakeStagePrize();
     for (; chosen.freeCards > 0; chosen.freeCards--) {

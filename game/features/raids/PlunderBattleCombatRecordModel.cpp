@@ -16,7 +16,7 @@ constexpr size_t longest = 10;
 struct State {
     std::vector<PlunderHistory> attacks, defences;
 };
-engine::PerGame<State> S;
+engine::PerGame<State, engine::Ends::WithPlayer> S;
 
 PlunderHistory Read(const Plunder_history& sent, const google::protobuf::RepeatedPtrField<Monster_data>& army)
 {

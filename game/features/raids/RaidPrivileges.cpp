@@ -15,40 +15,44 @@ using namespace GameProto;
 namespace {
 
 struct State {
-    int32_t freeTimes = 0;
-    // By the server's clock, in ms. No timer: the login tells it, and may then still end the game with all its timers.
-    int64_t shieldEnd = 0;
     engine::Event<> freeTimesChange;
 };
 engine::PerGame<State> S;
+
+struct Player {
+    int32_t freeTimes = 0;
+    // By the server's clock, in ms. No timer: the login tells it, and may then still end the game with all its timers.
+    int64_t shieldEnd = 0;
+};
+engine::PerGame<Player, engine::Ends::WithPlayer> P;
 
 }  // namespace
 
 void RaidPrivileges::LoadDataFromServer(const Plunder_data& data)
 {
-    S().freeTimes = int32_t(data.free_count());
+    P().freeTimes = int32_t(data.free_count());
     S().freeTimesChange.Raise();
-    S().shieldEnd = int64_t(data.shield_break_time()) * 1000;
+    P().shieldEnd = int64_t(data.shield_break_time()) * 1000;
 }
 
-int32_t RaidPrivileges::PlunderFreeTimes() { return S().freeTimes; }
+int32_t RaidPrivileges::PlunderFreeTimes() { return P().freeTimes; }
 engine::Event<>& RaidPrivileges::Event_FreeTimesChange() { return S().freeTimesChange; }
 
 void RaidPrivileges::DelPlunderFreeTimes()
 {
-    S().freeTimes--;
+    P().freeTimes--;
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FREE_PLUNDER);
 }
 
 float RaidPrivileges::ShieldTimeLeft()
 {
-    return float(std::max<int64_t>(0, S().shieldEnd - TimerMgr::GetMillisecond())) / 1000;
+    return float(std::max<int64_t>(0, P().shieldEnd - TimerMgr::GetMillisecond())) / 1000;
 }
 
 void RaidPrivileges::BreakTheShield()
 {
     if (ShieldTimeLeft() <= 0) return;
-    S().shieldEnd = 0;
+    P().shieldEnd = 0;
     AnalyticsModel::UserDefineEvent(SelfEvent::SHEILD_GIVE_UP, "放弃护盾");
 }
 
@@ -59,5 +63,5 @@ void RaidPrivileges::SendToAddShieldTime(int32_t id)
     Buy_plunder_time event;
     event.set_id(uint32_t(id));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_BUY_PROTECT_TIME, &event);
-    S().shieldEnd = std::max(S().shieldEnd, TimerMgr::GetMillisecond()) + int64_t(row->time) * 1000;
+    P().shieldEnd = std::max(P().shieldEnd, TimerMgr::GetMillisecond()) + int64_t(row->time) * 1000;
 }
