@@ -122,8 +122,4 @@ void LeagueBossReadyUI::Fight()
     WorldWarMgr::InitLeagueBoss();
 }
 
-void LeagueBossReadyUI::Close()
-{
-    FoldTags(false);
-    PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet);
-}
+void LeagueBossReadyUI::Close() { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); }

@@ -1,7 +1,6 @@
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 
 #include "engine/core/Text.h"
-#include "engine/scene/Area.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/features/handbook/MonsterHandbookItem.h"
@@ -12,16 +11,15 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/FoldOutMenu.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleText, illustrationTitleAllMixText,
        totalDragonPowerText, closeButton, helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag,
-       filterButton, filterButtonText, filterButtonTipImage, tagContentGroup, tagLevelButton, tagRarityButton,
-       tagBiologicalPowerButton, tagCombatPowerButton, monsterBiologicalDetail, changeName, monsterChangeName,
-       changeNameInputField, changeNameOKButton, closeChangeNameButton, clearButton)
+       filterButton, tagContentGroup, monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField,
+       changeNameOKButton, closeChangeNameButton, clearButton)
 
 using Model = MonsterIllustrationMsgModel;
 
@@ -29,29 +27,15 @@ namespace {
 
 constexpr size_t nameLimit = 30;  // bytes
 
+using enum MonsterllustrationItemSortEnum;
+constexpr MonsterllustrationItemSortEnum sortTypes[] = {Level, Rarity, MonsterPower, Power};  // as in their menu
+
 struct State {
     Event<> uiClose;
 };
 PerGame<State> S;
 
 }  // namespace
-
-struct MonsterHandbookUICtrl::SortKey {
-    SortType type;
-    Button* MonsterHandbookUICtrl::*button;
-    int32_t text;
-};
-
-const std::vector<MonsterHandbookUICtrl::SortKey>& MonsterHandbookUICtrl::SortKeys()
-{
-    static const std::vector<SortKey> keys = {
-        {SortType::Level, &MonsterHandbookUICtrl::tagLevelButton, 23500007},
-        {SortType::Rarity, &MonsterHandbookUICtrl::tagRarityButton, 23500004},
-        {SortType::MonsterPower, &MonsterHandbookUICtrl::tagBiologicalPowerButton, 23500006},
-        {SortType::Power, &MonsterHandbookUICtrl::tagCombatPowerButton, 23500005},
-    };
-    return keys;
-}
 
 Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().uiClose; }
 
@@ -63,16 +47,16 @@ void MonsterHandbookUICtrl::OnCreate()
         bool fits = text.size() + engine::text::Encode(letter).size() <= nameLimit;
         return fits ? GlobalVariable::OnValidateInput(text, place, letter) : U'\0';
     };
-    tagContentGroup->node->area->SetPivot({0.5f, 0}, engine::Area::Keep::Place);  // it folds out upwards
     monsterBiologicalDetail->node->SetActive(false);
     changeName->SetActive(false);
 
     closeButton->click.Add(this, [this] { HideWith(objectIllustration); });
     showMergeButton->click.Add(this, &MonsterHandbookUICtrl::OnShowMergeButtonClick);
-    filterButton->click.Add(this, &MonsterHandbookUICtrl::OnFilterButtonClick);
-    for (const SortKey& key : SortKeys()) {
-        (this->*key.button)->click.Add(this, [this, &key] { OnSortKeyClick(key.type); });
-    }
+    tagContentGroup->Begin(*filterButton, [this](size_t choice) {
+        Model::StartSort(sortTypes[choice], true);
+        ShowSortType();
+        RefreshWrap();
+    });
     for (MonsterTypeTag* tag : allMonsterTypeTag) {
         tag->Event_OnTagButtonClick.Add(this, &MonsterHandbookUICtrl::Event_OnTagButtonClick);
     }
@@ -110,7 +94,8 @@ void MonsterHandbookUICtrl::OnShow()
     totalDragonPowerText->SetText(Format("{0}: {1}", L10NMgr::GetText(23500002), Model::AllDragonPower()));
     for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag->Type() == MonsterType::None);
     showMergeMark->SetActive(Model::ShowMerge());
-    InitFilterButton();
+    tagContentGroup->Close();
+    ShowSortType();
     RefreshillustrationTitleAllMixText();
     PlayUIAnimation(objectIllustration, UIAnimationEnum::Appear);
     RefreshWrap();
@@ -151,7 +136,7 @@ void MonsterHandbookUICtrl::RefreshillustrationTitleAllMixText()
 
 void MonsterHandbookUICtrl::Event_OnTagButtonClick(const MonsterTypeTag& chosen)
 {
-    InitFilterButton();
+    tagContentGroup->Close();
     for (MonsterTypeTag* tag : allMonsterTypeTag) tag->SetIsClick(tag == &chosen);
     Model::GetMonsterTypeData(chosen.Type(), true);
     RefreshWrap();
@@ -172,49 +157,9 @@ void MonsterHandbookUICtrl::OnMergeButtonClick(const Model::Monsters& group)
     S().uiClose.Raise();
 }
 
-// ---- the menu of what the list is sorted by
-
 void MonsterHandbookUICtrl::ShowSortType()
 {
-    for (const SortKey& key : SortKeys()) {
-        bool isChosen = key.type == Model::CurrentSelectSortType();
-        auto* image = (this->*key.button)->node->Find("ButtonAnimation")->Get<Image>();
-        image->sprite = UISpriteAtlasMgr::LoadSprite(isChosen ? "mail_item_selected" : "row_bg");
-        if (isChosen) filterButtonText->SetText(L10NMgr::GetText(key.text));
-    }
-}
-
-void MonsterHandbookUICtrl::OnSortKeyClick(SortType type)
-{
-    Model::StartSort(type, true);
-    ShowSortType();
-    RefreshWrap();
-}
-
-void MonsterHandbookUICtrl::InitFilterButton()
-{
-    isMenuOpen = false;
-    Tweens::Kill(tagContentGroup->node);
-    Tweens::Kill(tagContentGroup);
-    tagContentGroup->node->SetActive(false);
-    filterButtonTipImage->SetAngles({0, 0, 90});
-    ShowSortType();
-}
-
-void MonsterHandbookUICtrl::OnFilterButtonClick()
-{
-    isMenuOpen = !isMenuOpen;
-    Node* menu = tagContentGroup->node;
-    menu->SetActive(true);
-    menu->SetScale({1, isMenuOpen ? 0.f : 1.f, 1});
-    tagContentGroup->blocksTouches = tagContentGroup->interactable = isMenuOpen;
-    filterButtonTipImage->SetAngles({0, 0, isMenuOpen ? -90.f : 90.f});
-    Tweens::Kill(menu);
-    Tweens::Kill(tagContentGroup);
-    Tweens::To(tagContentGroup, Alpha, isMenuOpen ? 1 : 0, isMenuOpen ? 0.16f : 0.15f);
-    Sequence unfold;
-    unfold.Append(Tweens::To(menu, Scale.y, 1.05f, isMenuOpen ? 0.1f : 0.15f));
-    unfold.Append(Tweens::To(menu, Scale.y, isMenuOpen ? 1 : 0, isMenuOpen ? 0.06f : 0.04f));
+    tagContentGroup->Show(size_t(std::ranges::find(sortTypes, Model::CurrentSelectSortType()) - sortTypes));
 }
 
 // ---- one of them

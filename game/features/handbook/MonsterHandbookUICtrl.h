@@ -2,6 +2,7 @@
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/ui/UIBase.h"
 
+class FoldOutMenu;
 class MonsterBiologicalDetail;
 class MonsterTypeTag;
 
@@ -19,9 +20,6 @@ public:
 
 private:
     void ShowAlone(int32_t onlyId);
-    using SortType = MonsterllustrationItemSortEnum;
-    struct SortKey;
-    static const std::vector<SortKey>& SortKeys();
 
     void RefreshWrap();
     void RefreshillustrationTitleAllMixText();
@@ -30,9 +28,6 @@ private:
     void OnMergeButtonClick(const MonsterIllustrationMsgModel::Monsters& group);
 
     void ShowSortType();
-    void OnSortKeyClick(SortType type);
-    void InitFilterButton();
-    void OnFilterButtonClick();
 
     void ShowDetail(MapObject& monster);
     void OnBiologicalDetailOKButtonClick();
@@ -48,12 +43,7 @@ private:
     std::vector<MonsterTypeTag*> allMonsterTypeTag;
 
     Button* filterButton = nullptr;
-    Label* filterButtonText = nullptr;
-    Node* filterButtonTipImage = nullptr;
-    Group* tagContentGroup = nullptr;
-    Button *tagLevelButton = nullptr, *tagRarityButton = nullptr, *tagBiologicalPowerButton = nullptr,
-           *tagCombatPowerButton = nullptr;
-    bool isMenuOpen = false;
+    FoldOutMenu* tagContentGroup = nullptr;  // of what the list is sorted by
 
     MonsterBiologicalDetail* monsterBiologicalDetail = nullptr;
     Node *changeName = nullptr, *monsterChangeName = nullptr;  // its mask, and the dialog

@@ -59,7 +59,6 @@ void PlunderllineUpUICtrl::Open()
 
 void PlunderllineUpUICtrl::Close()
 {
-    FoldTags(false);
     PlayUIAnimation(node, UIAnimationEnum::Hide);
     plunderMainUI->SetActive(true);
     PlunderUIModel::RefreshLineUpList();

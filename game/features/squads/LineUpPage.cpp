@@ -7,44 +7,22 @@
 #include "game/features/squads/PlunderLineItem.h"
 #include "game/features/squads/PlunderllineUpItem.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/FoldOutMenu.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LineUpPage, Component, closeButton, conserveButton, attributeButton, fiveLineUpButton, powerMountText,
-       powerAdditionMountText, helpButton, monsterList, filterButton, filterButtonText, filterButtonTipImage,
-       tagContentGroup, besideTags, tagAllButton, tagNormalButton, tagHarvesterButton, tagBuilderButton,
-       tagAttackerButton, tagDefenderButton)
+       powerAdditionMountText, helpButton, monsterList, filterButton, tagContentGroup)
 
-struct LineUpPage::Tag {
-    Button* button;
-    MonsterType type;
-    int32_t text;
-};
+using enum MonsterType;
 
-std::vector<LineUpPage::Tag> LineUpPage::Tags() const
-{
-    return {{tagAllButton, MonsterType::None, 29900004},
-            {tagNormalButton, MonsterType::Normal, 29900005},
-            {tagHarvesterButton, MonsterType::Harvester, 29900008},
-            {tagBuilderButton, MonsterType::Builder, 29900009},
-            {tagAttackerButton, MonsterType::Attacker, 29900006},
-            {tagDefenderButton, MonsterType::Defender, 29900007}};
-}
+constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Defender};  // as they stand in the menu
 
 void LineUpPage::Created()
 {
-    filterButton->click.Add(this, [this] { FoldTags(!tagContentGroup->blocksTouches); });
-    besideTags->click.Add(this, [this] { FoldTags(false); });
-    for (const Tag& tag : Tags()) {
-        tag.button->click.Add(this, [this, type = tag.type] {
-            SoundMgr::PlayClickButton();
-            Choose(type);
-        });
-    }
+    tagContentGroup->Begin(*filterButton, [this](size_t choice) { Choose(types[choice]); });
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
@@ -82,8 +60,8 @@ void LineUpPage::Created()
 
 void LineUpPage::Begin()
 {
-    FoldTags(false);
-    Choose(MonsterType::None);
+    tagContentGroup->Close();
+    Choose(None);
     ShowMembers();
     monsterList->MoveToTargetPosition(0);
 }
@@ -104,22 +82,6 @@ void LineUpPage::ShowList() { monsterList->RefreshWrapContent(int32_t(Candidates
 void LineUpPage::Choose(MonsterType type)
 {
     Filter(type);
-    for (const Tag& tag : Tags()) {
-        bool isChosen = tag.type == type;
-        tag.button->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-            UISpriteAtlasMgr::LoadSprite(isChosen ? "mail_item_selected" : "row_bg");
-        if (isChosen) filterButtonText->SetText(L10NMgr::GetText(tag.text));
-    }
+    tagContentGroup->Show(size_t(std::ranges::find(types, type) - types));
     ShowList();
-}
-
-void LineUpPage::FoldTags(bool open)
-{
-    Node* tags = tagContentGroup->node;
-    tagContentGroup->blocksTouches = tagContentGroup->interactable = open;
-    filterButtonTipImage->node->SetScale({1, open ? -1.f : 1.f, 1});
-    Tweens::Kill(tagContentGroup);
-    Tweens::Kill(tags);
-    Tweens::To(tagContentGroup, Alpha, open ? 1.f : 0.f, 0.15f);
-    if (open) Tweens::To(tags, Scale, 1, 0.15f).From({1, 0, 1}).Ease(Ease::OutBack);
 }

@@ -2,6 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/squads/PlunderLineUpData.h"
 
+class FoldOutMenu;
 class LineUpCandidates;
 class PlunderLineItem;
 
@@ -22,14 +23,11 @@ protected:
     virtual Event<>& Renewed() = 0;  // somebody came or went meanwhile, and the line-up is as it was saved
 
     void Begin();  // shows the members, and all others behind them
-    void FoldTags(bool open);
 
     Button *closeButton = nullptr, *conserveButton = nullptr, *attributeButton = nullptr;
     ListView* monsterList = nullptr;
 
 private:
-    struct Tag;
-    std::vector<Tag> Tags() const;
     void ShowMembers();
     void ShowList();
     void Choose(MonsterType type);
@@ -38,10 +36,5 @@ private:
     Label *powerMountText = nullptr, *powerAdditionMountText = nullptr;
     Button* helpButton = nullptr;
     Button* filterButton = nullptr;
-    Label* filterButtonText = nullptr;
-    Image* filterButtonTipImage = nullptr;
-    Group* tagContentGroup = nullptr;
-    Button* besideTags = nullptr;  // closes them
-    Button *tagAllButton = nullptr, *tagNormalButton = nullptr, *tagHarvesterButton = nullptr;
-    Button *tagBuilderButton = nullptr, *tagAttackerButton = nullptr, *tagDefenderButton = nullptr;
+    FoldOutMenu* tagContentGroup = nullptr;  // of the types
 };

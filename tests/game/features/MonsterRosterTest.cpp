@@ -180,8 +180,10 @@ TEST_F(MonsterRoster, LooksWellWithManyDragons)
     game.Picture("MonsterRosterSort");
     game.Tap("MonsterHandbookUI/tagRarityButton");
     EXPECT_EQ(game.Text("MonsterHandbookUI/filterButtonText"), L10NMgr::GetText(23500004));
-    game.Tap("MonsterHandbookUI/tag_5/tagButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.5);
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/tagContentGroup"));
+    game.Tap("MonsterHandbookUI/tag_5/tagButton");
     EXPECT_EQ(Shown(), (std::vector{50810}));
     game.Tap("MonsterHandbookUI/row_0/itemButton");
     game.Picture("MonsterRosterDetail");
