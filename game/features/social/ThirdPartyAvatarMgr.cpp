@@ -1,10 +1,12 @@
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 
 #include <cmath>
+#include <thread>
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Picture.h"
 #include "engine/assets/Sprite.h"
+#include "engine/core/ActionQueue.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/net/Http.h"
@@ -18,11 +20,12 @@ using Face = std::shared_ptr<const engine::Sprite>;
 namespace {
 
 constexpr int side = 128;
-constexpr engine::PictureLimits limits{4 << 20, 4 << 20};  // players name the addresses, so anything may come
+constexpr engine::PictureLimits limits{512 << 10, 4 << 20};  // players name the addresses, so anything may come
 
 struct State {
     std::map<std::string, std::weak_ptr<const engine::Sprite>> shown;
     std::map<std::string, std::vector<ThirdPartyAvatarMgr::Callback>> waiting;  // for what is being fetched
+    std::deque<std::pair<std::string, std::string>> arrived;  // address and bytes; the first is being made small
 };
 engine::PerGame<State> S;
 
@@ -60,18 +63,38 @@ Face Known(const std::string& avatarUrl)
     return MakeFace(std::move(*picture), avatarUrl);
 }
 
-void Arrived(const std::string& avatarUrl, const engine::HttpAnswer& answer)
+void Finish(const std::string& avatarUrl, std::optional<Picture> small, const std::string& fault)
 {
     auto callbacks = S().waiting.extract(avatarUrl);
-    auto picture = answer.Succeeded() ? Picture::Decode(answer.bytes, avatarUrl, limits) : std::nullopt;
-    if (!picture) {
-        std::string why = answer.error.empty() ? engine::Format("status {0}", answer.status) : answer.error;
-        return Debug::LogError("加载头像失败原因：" + why);
-    }
-    Picture small = picture->Scaled(side, side, Picture::Filter::Average);
-    Files::Write(FileOf(avatarUrl), small.ToJpeg());
-    Face face = MakeFace(std::move(small), avatarUrl);
+    if (!small) return Debug::LogError("加载头像失败原因：" + fault);
+    Files::Write(FileOf(avatarUrl), small->ToJpeg());
+    Face face = MakeFace(std::move(*small), avatarUrl);
     for (auto& callback : callbacks.mapped()) callback(face);
+}
+
+// A small file can take seconds to decode. So the game goes on meanwhile, and only one is worked on at a time.
+void MakeNextSmall()
+{
+    auto work = [next = S().arrived.front(), poster = engine::ActionQueue::Engine().MakePoster()] {
+        const auto& [avatarUrl, bytes] = next;
+        auto picture = Picture::Decode(bytes, avatarUrl, limits);
+        if (picture) picture = picture->Scaled(side, side, Picture::Filter::Average);
+        poster.Post([avatarUrl = avatarUrl, small = std::move(picture)] {
+            S().arrived.pop_front();
+            if (!S().arrived.empty()) MakeNextSmall();
+            Finish(avatarUrl, small, "no picture");
+        });
+    };
+    std::thread(std::move(work)).detach();
+}
+
+void Arrived(const std::string& avatarUrl, const engine::HttpAnswer& answer)
+{
+    if (!answer.Succeeded()) {
+        return Finish(avatarUrl, {}, answer.error.empty() ? engine::Format("status {0}", answer.status) : answer.error);
+    }
+    S().arrived.emplace_back(avatarUrl, answer.bytes);
+    if (S().arrived.size() == 1) MakeNextSmall();
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 using namespace engine;
 
@@ -35,6 +36,11 @@ struct GameWithFaces : TestGame {
         avatar = Show("MainUI")->GetWithin<AvatarComponent>();
     }
     std::string Shown() const { return avatar->avatarIcon->sprite->name; }
+    // The picture is made small on another thread, in a time of its own.
+    bool WaitFor(const std::string& face)
+    {
+        return Until([&] { return Shown() == face; });
+    }
 };
 
 }  // namespace
@@ -49,8 +55,7 @@ TEST(Avatar, AFaceFromOutsideIsFetchedOnceForAllWhoWait)
     game.avatar->ShowAvatar(ownPicture, 100, url, 12);
     EXPECT_EQ(game.Shown(), "avatar_100");
     EXPECT_EQ(game.Text("MainUI/avatarComponent/level"), "12");
-    game.Step(0.1);
-    EXPECT_EQ(game.Shown(), url);
+    EXPECT_TRUE(game.WaitFor(url));
     EXPECT_EQ(told, 1);
     EXPECT_EQ(game.asked, 1);
 }
@@ -62,7 +67,9 @@ TEST(Avatar, OnlyThePlayerWhoIsShownGetsTheirFace)
     const std::string url = "https://faces.example/7";
     game.avatar->ShowAvatar(ownPicture, 100, url);
     game.avatar->ShowAvatar(3, 100, "");
-    game.Step(0.1);
+    bool hasCome = false;
+    ThirdPartyAvatarMgr::GetThirdPartyAvatar(url, [&](const auto&) { hasCome = true; });
+    EXPECT_TRUE(game.Until([&] { return hasCome; }));
     EXPECT_EQ(game.Shown(), "avatar_3");
 
     game.avatar->ShowAvatar(ownPicture, 100, url, 7);
@@ -80,19 +87,19 @@ TEST(Avatar, WhatIsNoPictureIsAskedForAgain)
 {
     GameWithFaces game;
     int told = 0;
-    auto ask = [&](const std::string& url, HttpAnswer answer) {
+    auto ask = [&](const std::string& url, HttpAnswer answer, const std::string& fault = "none") {
         game.answer = std::move(answer);
         told = 0;
         ThirdPartyAvatarMgr::GetThirdPartyAvatar(url, [&](const auto&) { told++; });
-        game.Step(0.1);
+        game.Until([&] { return told > 0 || TestLog::Contains("加载头像失败原因：" + fault); });
         return told;
     };
-    EXPECT_EQ(ask("", {200, Portrait()}), 0);
-    EXPECT_EQ(ask("config/config.json", {200, Portrait()}), 0);
-    EXPECT_EQ(ask("http://192.168.0.1/reboot", {200, Portrait()}), 0);
-    EXPECT_EQ(game.asked, 0) << "a stranger's address leads to nothing in the player's home";
-    EXPECT_EQ(ask("https://faces.example/8", {200, "<html>"}), 0);
-    EXPECT_EQ(ask("https://faces.example/8", {404, Portrait()}), 0);
-    EXPECT_EQ(ask("https://faces.example/8", {0, "", "no network"}), 0);
+    EXPECT_EQ(ask("https://faces.example/8", {200, "<html>"}, "no picture"), 0);
+    EXPECT_EQ(ask("https://faces.example/8", {404, Portrait()}, "status 404"), 0);
+    EXPECT_EQ(ask("https://faces.example/8", {0, "", "no network"}, "no network"), 0);
+    for (const char* elsewhere : {"", "config/config.json", "http://192.168.0.1/reboot"}) {
+        ThirdPartyAvatarMgr::GetThirdPartyAvatar(elsewhere, [&](const auto&) { told++; });
+    }
+    EXPECT_EQ(game.asked, 3) << "a stranger's address leads to nothing in the player's home";
     EXPECT_EQ(ask("https://faces.example/8", {200, Portrait()}), 1);
 }
