@@ -117,7 +117,6 @@ struct State {
             Open(path);
         } catch (const DatabaseError& error) {
             if (error.broken) {
-                values = unsaved = ReadCopy(path, ReadWhatIsLeft).value_or(Values());
                 Mend(path, error.what());
                 return;
             }
@@ -128,21 +127,29 @@ struct State {
         }
     }
 
-    // Where nothing can be written the damaged file stays, for the next start to read as much from it.
+    // The damaged file stays until a whole one can take its place, so that a full disk loses nothing more.
     void Mend(const std::string& path, const std::string& why)
     {
         database.reset();
-        if (!PutAside(path)) return;
+        values.merge(ReadCopy(path, ReadWhatIsLeft).value_or(Values()));
+        unsaved = values;
+        const std::string mended = path + ".mended";
+        std::string fault;
         try {
-            KeepPrivate(path);
-            Write(database.emplace(path), unsaved);
-            unsaved.clear();
-            Log::Error(Format("The settings are mended; the damaged ones are kept in {0}.broken. {1}", path, why));
+            Database whole(mended);
+            Write(whole, values);
         } catch (const DatabaseError& error) {
-            database.reset();
-            Files::Move(path + ".broken", path);
-            Log::Error(Format("The settings are not mended yet. {0}", error.what()));
+            fault = error.what();
         }
+        // A closed database has no log any more, unless there was no room to carry it over.
+        if (fault.empty() && Files::Exists(mended + "-wal")) fault = "Their log is left over";
+        if (!fault.empty()) {
+            for (const char* part : {"", "-wal", "-shm"}) Files::Delete(mended + part);
+            return Log::Error(Format("The settings are not mended yet. {0}", fault));
+        }
+        if (!PutAside(path) || !Files::Move(mended, path)) return;
+        unsaved.clear();
+        Log::Error(Format("The settings are mended; the damaged ones are kept in {0}.broken. {1}", path, why));
     }
 
     void Open(const std::string& path)
@@ -208,13 +215,15 @@ bool Settings::Save()
 {
     State& s = S();
     if (s.unsaved.empty()) return true;
+    const std::string path = Files::Persistent("settings.db");
     try {
-        if (!s.database) s.database.emplace(Files::Persistent("settings.db"));
+        if (!s.database) s.database.emplace(path);
         Write(*s.database, s.unsaved);
         s.unsaved.clear();
     } catch (const DatabaseError& error) {
         s.database.reset();  // an open one goes on refusing
-        Log::Error(Format("The settings are not saved yet. {0}", error.what()));
+        if (error.broken) s.Mend(path, error.what());
+        if (!s.unsaved.empty()) Log::Error(Format("The settings are not saved yet. {0}", error.what()));
     }
     return s.unsaved.empty();
 }

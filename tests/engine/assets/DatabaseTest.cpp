@@ -1,7 +1,10 @@
 #include "engine/assets/Database.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
+
+#include <csignal>
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Settings.h"
@@ -191,6 +194,46 @@ TEST(Settings, AreKnownWhereNothingCanBeWrittenAndSavedOnceItCan)
     engine::Game game;
     begin();
     EXPECT_EQ(Settings::GetInt("uid"), 8);
+}
+
+TEST(Settings, DamagedOnesOutliveAFullDisk)
+{
+    engine::ScratchFolder folder;
+    const std::string path = folder.Path("settings.db");
+    auto begin = [&] { engine::Files::SetFolders({.persistent = folder.Path()}); };
+    {
+        engine::Game game;
+        begin();
+        Settings::Set("uid", 7);
+        for (int i = 0; i < 1500; i++) Settings::Set(std::to_string(i), std::string(4000, 'x'));
+        Settings::Save();
+    }
+    engine::Files::WriteAt(path, engine::Files::Size(path) / 2, std::string(4096, '!'));
+
+    // No file may grow beyond the size that the damaged one has, and a new one needs a little more while it is written.
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit full{rlim_t(engine::Files::Size(path)), before.rlim_max};
+    auto old = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    {
+        engine::Game game;
+        begin();
+        EXPECT_EQ(Settings::GetInt("uid"), 7);
+        Settings::Set("hours", 8);
+        EXPECT_FALSE(Settings::Save());
+    }
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, old);
+    {
+        engine::Game game;
+        begin();
+        EXPECT_EQ(Settings::GetInt("uid"), 7);
+        EXPECT_TRUE(engine::Files::Exists(path + ".broken"));
+    }
+    engine::Game game;
+    begin();
+    EXPECT_EQ(Settings::GetInt("uid"), 7);
 }
 
 TEST(Settings, ABrokenFileIsKeptAsideAndAnOccupiedOneShared)
