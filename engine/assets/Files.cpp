@@ -60,7 +60,19 @@ bool Fail(std::string_view what, const std::string& path, const std::error_code&
 }
 std::error_code LastError() { return {errno, std::generic_category()}; }
 
-// An open file that closes itself. Writing takes as many calls as the system wants.
+// In as many calls as the system wants.
+bool WriteAll(int handle, std::string_view bytes)
+{
+    while (!bytes.empty()) {
+        ssize_t written = write(handle, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written < 0) return false;
+        bytes.remove_prefix(size_t(written));
+    }
+    return true;
+}
+
+// An open file that closes itself.
 class OpenFile {
 public:
     OpenFile(const std::string& path, int flags) : handle(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
@@ -70,17 +82,7 @@ public:
     }
     OpenFile(const OpenFile&) = delete;
 
-    bool Write(std::string_view bytes)
-    {
-        if (handle < 0) return false;
-        while (!bytes.empty()) {
-            ssize_t written = write(handle, bytes.data(), bytes.size());
-            if (written < 0 && errno == EINTR) continue;
-            if (written < 0) return false;
-            bytes.remove_prefix(size_t(written));
-        }
-        return true;
-    }
+    bool Write(std::string_view bytes) { return handle >= 0 && WriteAll(handle, bytes); }
 
     const int handle;
 };
@@ -135,20 +137,8 @@ std::optional<std::string> Files::ReadText(const std::string& path)
 
 bool Files::Write(const std::string& path, std::string_view bytes)
 {
-    if (!MakeFolderOf(path)) return false;
-    std::string fresh = path + ".new";
-    {
-        OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file.Write(bytes) || fsync(file.handle) != 0) {
-            auto error = LastError();
-            unlink(fresh.c_str());
-            return Fail("Cannot write", path, error);
-        }
-    }
-    if (rename(fresh.c_str(), path.c_str()) == 0) return true;
-    auto error = LastError();
-    unlink(fresh.c_str());
-    return Fail("Cannot replace", path, error);
+    FreshFile file(path);
+    return file.Write(bytes) && file.Finish();
 }
 
 bool Files::WriteText(const std::string& path, std::string_view text, bool mark)
@@ -253,6 +243,32 @@ std::optional<std::string> Files::Inside(std::string_view folder, std::string_vi
         from = end + 1;
     }
     return Join(folder, name);
+}
+
+FreshFile::FreshFile(const std::string& path) : path(path), fresh(path + ".new"), handle(-1)
+{
+    if (!Files::MakeFolderOf(path)) return;
+    handle = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (handle < 0) Fail("Cannot write", path, LastError());
+}
+
+FreshFile::~FreshFile()
+{
+    if (handle < 0) return;
+    close(handle);
+    if (!finished) unlink(fresh.c_str());
+}
+
+bool FreshFile::Write(std::string_view bytes)
+{
+    return handle >= 0 && (WriteAll(handle, bytes) || Fail("Cannot write", path, LastError()));
+}
+
+bool FreshFile::Finish()
+{
+    if (handle < 0) return false;
+    finished = fsync(handle) == 0 && rename(fresh.c_str(), path.c_str()) == 0;
+    return finished || Fail("Cannot replace", path, LastError());
 }
 
 ScratchFolder::ScratchFolder()

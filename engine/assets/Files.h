@@ -53,6 +53,22 @@ public:
     static std::optional<std::string> Inside(std::string_view folder, std::string_view name);
 };
 
+// A file that takes its place only when it is whole. Until then it stands beside it, and is gone again unless it is
+// finished.
+class FreshFile {
+public:
+    explicit FreshFile(const std::string& path);
+    ~FreshFile();
+    FreshFile(const FreshFile&) = delete;
+    bool Write(std::string_view bytes);
+    bool Finish();
+
+private:
+    const std::string path, fresh;
+    int handle;
+    bool finished = false;
+};
+
 // A folder of its own that is gone with this object, in memory where the machine has room for that.
 class ScratchFolder {
 public:

@@ -1,12 +1,10 @@
 #include <curl/curl.h>
-#include <unistd.h>
 
-#include <cstdio>
-#include <filesystem>
 #include <list>
 #include <mutex>
 #include <thread>
 
+#include "engine/assets/Files.h"
 #include "engine/core/Format.h"
 #include "engine/net/HttpTransfer.h"
 
@@ -15,33 +13,6 @@ namespace engine {
 namespace {
 
 using Transfer = std::shared_ptr<HttpTransfer>;
-
-// A file that takes its place only when all of it is there.
-class Download {
-public:
-    explicit Download(const std::string& target) : target(target), part(target + ".part")
-    {
-        std::error_code ignored;
-        std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
-        file = std::fopen(part.c_str(), "wb");
-    }
-    ~Download()
-    {
-        if (file) std::fclose(file);
-        if (!complete) std::remove(part.c_str());
-    }
-    bool Write(const char* bytes, size_t count) { return file && std::fwrite(bytes, 1, count, file) == count; }
-    bool Finish()
-    {
-        if (!file || std::fflush(file) != 0 || fsync(fileno(file)) != 0) return false;
-        return complete = std::rename(part.c_str(), target.c_str()) == 0;
-    }
-
-private:
-    const std::string target, part;
-    std::FILE* file;
-    bool complete = false;
-};
 
 // One request in the library's hands.
 class Active {
@@ -141,7 +112,7 @@ private:
         return int32_t(status);
     }
 
-    Download* Target()
+    FreshFile* Target()
     {
         if (!file) file.emplace(transfer->request.saveTo);
         return &*file;
@@ -156,7 +127,7 @@ private:
         if (active.tooLarge) return 0;
         // What comes with a refusal is no file but its explanation.
         if (!request.saveTo.empty() && active.Status() / 100 == 2) {
-            return active.Target()->Write(bytes, count) ? count : 0;
+            return active.Target()->Write({bytes, count}) ? count : 0;
         }
         active.transfer->result.bytes.append(bytes, count);
         return count;
@@ -177,7 +148,7 @@ private:
     curl_slist* headers = nullptr;
     curl_mime* mime = nullptr;
     char message[CURL_ERROR_SIZE] = {};
-    std::optional<Download> file;
+    std::optional<FreshFile> file;
     int64_t count = 0;
     bool tooLarge = false;
 };

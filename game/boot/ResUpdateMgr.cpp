@@ -183,10 +183,10 @@ void ShowDownloadConfirmDialog()
 
 // ---- comparing
 
-// Downloads that an earlier list has begun and this one does not name.
+// Downloads that an earlier list has begun and this one does not name, and what is left of broken ones.
 void DropForgotten(const VersionInfo& list)
 {
-    for (const std::string& name : Files::List(AssetFolder::PathOf(""), "*.part")) {
+    for (const std::string& name : Files::List(AssetFolder::PathOf(""), "*.part*")) {
         auto isNamed = [&](const UpdateFileInfo& file) { return name == file.filePath + ".part"; };
         if (std::ranges::none_of(list.files, isNamed)) Files::Delete(AssetFolder::PathOf(name));
     }
