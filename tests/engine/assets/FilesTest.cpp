@@ -103,7 +103,7 @@ TEST(Bytes, DigestsAndBase64AreTheKnownOnes)
         EXPECT_EQ(engine::FromBase64(engine::ToBase64(text)), text);
     }
     EXPECT_EQ(engine::ToBase64("fo"), "Zm8=");
-    for (const char* broken : {"Zm8", "Zm 8", "Z=m8", "Z===", "Zm8!"}) {
+    for (const char* broken : {"Zm8", "Zm 8", "Z=m8", "Z===", "Zm8!", "Zm8v----"}) {
         EXPECT_EQ(engine::FromBase64(broken), std::nullopt) << broken;
     }
 }

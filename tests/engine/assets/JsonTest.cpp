@@ -79,6 +79,7 @@ TEST(Json, ReadingIgnoresTheUnknownAndKeepsDefaults)
     EXPECT_EQ(thing.name, "");
     EXPECT_EQ(thing.price, 5);
     EXPECT_EQ(thing.ground, Ground::Water);
+    EXPECT_GT(FromJson<Thing>(R"({"scale":9223372036854775808})").scale, 9e18f);
 }
 
 TEST(Json, AWrongValueIsNamedWithItsPlace)

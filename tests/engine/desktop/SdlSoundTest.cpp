@@ -3,6 +3,7 @@
 #include "engine/assets/Files.h"
 #include "engine/audio/Voice.h"
 #include "engine/core/Game.h"
+#include "engine/core/Time.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -42,6 +43,36 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
         CloseSound();  // as the program ends, with sounds under way
         voice.SetVolume(0.5f);
     }
+}
+
+TEST_F(SdlSoundTest, AnEffectIsAsLongTheSecondTime)
+{
+    ScratchFolder folder;
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    OpenSound();
+    Voice voice;
+    std::shared_ptr<SoundClip> clip = SoundClip::Find("sfx_merge");
+    auto played = [&] { return Files::Read(folder.Path("played")).value_or(""); };
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    size_t from = 0;
+    int64_t loud[2] = {};
+    for (int64_t& count : loud) {
+        voice.PlayOnce(clip);
+        // It has been heard to its end when silence follows.
+        std::string heard;
+        auto hasEnded = [&] {
+            heard = played().substr(from);
+            size_t last = heard.find_last_not_of('\0');
+            return last != heard.npos && heard.size() > last + 100'000;
+        };
+        while (!hasEnded() && std::chrono::steady_clock::now() < end) {
+        }
+        count = std::ranges::count_if(heard, [](char byte) { return byte != 0; });
+        from += heard.size();
+        Time::BeginFrame(clip->seconds + 1);
+    }
+    EXPECT_NEAR(double(loud[1]), double(loud[0]), double(loud[0]) / 20);
 }
 
 TEST_F(SdlSoundTest, WithoutADeviceTheLogSaysSoInOneLine)

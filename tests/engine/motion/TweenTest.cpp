@@ -247,6 +247,12 @@ TEST_F(TweenTest, AnEndedLifeEndsItsTweens)
     thing.Renew();
     Pass(0.1);
     EXPECT_EQ(calls, "ended ");
+
+    Tween late = Noted(thing.To(3, 1));
+    calls.clear();
+    thing.Renew();
+    late.Kill(true);
+    EXPECT_EQ(calls, "ended ") << "nobody is there any more to be brought to the end";
 }
 
 TEST_F(TweenTest, CallbacksMayDoAnything)

@@ -20,12 +20,17 @@ public:
     void Enabled() override { calls += "E" + node->Name() + " "; }
     void Started() override { calls += "S" + node->Name() + " "; }
     void Update() override { calls += "U" + node->Name() + " "; }
-    void Disabled() override { calls += "D" + node->Name() + " "; }
+    void Disabled() override
+    {
+        calls += "D" + node->Name() + " ";
+        if (takesFriendAlong) friendOf->node->Destroy();
+    }
     void Destroyed() override { calls += "X" + node->Name() + " "; }
 
     Witness* friendOf = nullptr;
     std::vector<Witness*> slots;
     int32_t number = 0;
+    bool takesFriendAlong = false;
 };
 FIELDS(Witness, Component, friendOf, slots, number)
 
@@ -79,6 +84,19 @@ TEST_F(Scenes, DestroyActsAtOnceButLeavesTheLastPlaceReadable)
     EXPECT_FALSE(witness);
     EXPECT_THROW(witness->number++, Gone);
     EXPECT_EQ(node->WorldPosition(), Vec3(4, 5));
+    EXPECT_EQ(Frame(), "");
+}
+
+TEST_F(Scenes, WhatIsDestroyedWhileAllAroundItIsBeingHiddenIsNeverHeardOfAgain)
+{
+    Node* panel = Scene::Root()->AddChild("p");
+    auto* opener = panel->AddChild("a")->Add<Witness>();
+    opener->friendOf = panel->AddChild("b")->Add<Witness>();
+    opener->takesFriendAlong = true;
+    Frame();
+    calls.clear();
+    panel->SetActive(false);
+    EXPECT_EQ(calls, "Da Db Xb ");
     EXPECT_EQ(Frame(), "");
 }
 
