@@ -4,6 +4,7 @@
 
 #include "engine/core/ActionQueue.h"
 #include "engine/core/Format.h"
+#include "engine/desktop/Device.h"
 #include "engine/desktop/Screenshot.h"
 #include "engine/motion/Tweens.h"
 #include "engine/net/Http.h"
@@ -12,6 +13,7 @@
 #include "engine/scene/Template.h"
 #include "game/boot/GameSetup.h"
 #include "game/core/GameConfig.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/ResMgr.h"
@@ -134,14 +136,18 @@ void TestGame::Picture(const std::string& name)
 {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
-    if (MapMgr::MapGrids().empty()) {
+    if (MapMgr::MapGrids().empty() && GlobalVariable::GameState() != GameState::ChooseLevelMode) {
         MapMgr::LoadGameDataFromLocalCache();
         MapMgr::OpenBaseCamp();
         while (MapMgr::IsMapInitialzeLoading()) loop->Frame(0);  // so that the test goes on as it does without pictures
         CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);
     }
-    for (Vec2 size : {Vec2{1334, 750}, Vec2{1334, 1000}, Vec2{1624, 750}}) {
-        Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take(size).ToPng());
+    Vec2& screen = Device::Get().screen;
+    const Vec2 before = screen;
+    for (Vec2 size : {Vec2{1334, 1000}, Vec2{1624, 750}, before}) {
+        screen = size;
+        for (int frame = 0; frame < 2; frame++) loop->Frame(0);  // first the canvases fit, then what fills them
+        Files::Write(Format("{0}/{1}_{2}x{3}.png", folder, name, size.x, size.y), Screenshot::Take().ToPng());
     }
 }
 

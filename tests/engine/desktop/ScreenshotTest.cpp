@@ -292,14 +292,4 @@ TEST_F(Pixels, ACameraCanDrawIntoAPictureThatOthersShow)
     EXPECT_EQ(film->Pixels().At(1, 1).a, 0);
 }
 
-TEST_F(Pixels, AnotherSizeOfScreenIsTriedWithoutATrace)
-{
-    Canvas* canvas = Scene::Root()->AddChild("canvas")->Add<Canvas>();
-    Vec2 size = canvas->Size();
-    engine::Picture wide = Screenshot::Take({200, 60});
-    EXPECT_EQ(wide.Width(), 200);
-    EXPECT_EQ(canvas->Size(), size);
-    EXPECT_EQ(Screenshot::Take().Width(), 100);
-}
-
 }  // namespace
