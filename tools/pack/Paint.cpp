@@ -75,13 +75,10 @@ Picture Painted(const Picture& picture, const Paint& paint)
     if (paint == Paint()) return picture;
     return Each(picture, [&](int x, int y) {
         Pixel pixel = picture.At(x, y);
-        Hsv color = ToHsv(pixel);
-        color.hue = std::fmod(color.hue + paint.hue + 720, 360.f);
-        color.saturation = std::clamp(color.saturation * paint.saturation, 0.f, 1.f);
-        color.value = std::clamp(color.value * paint.brightness, 0.f, 1.f);
-        Pixel plain = FromHsv(color, pixel.a);
-        auto tinted = [&](uint8_t part, int shift) { return uint8_t(part * (paint.tint >> shift & 255) / 255); };
-        return Pixel{tinted(plain.r, 16), tinted(plain.g, 8), tinted(plain.b, 0), pixel.a};
+        engine::Color color{pixel.r / 255.f, pixel.g / 255.f, pixel.b / 255.f};
+        color = Recoloured(color, paint.change) * paint.tint;
+        auto byte = [](float part) { return uint8_t(std::lround(part * 255)); };
+        return Pixel{byte(color.r), byte(color.g), byte(color.b), pixel.a};
     });
 }
 

@@ -2,16 +2,16 @@
 #include <cstdint>
 
 #include "engine/assets/Picture.h"
+#include "engine/scene/Recolour.h"
 
 namespace pack {
 
 using engine::Picture;
 using engine::Pixel;
 
-// How colours are changed: hue in degrees turned, saturation and brightness as factors, then a colour to multiply by.
 struct Paint {
-    float hue = 0, saturation = 1, brightness = 1;
-    uint32_t tint = 0xFFFFFF;
+    engine::Recolour change;
+    engine::Color tint;  // multiplied in afterwards
 
     bool operator==(const Paint&) const = default;
 };

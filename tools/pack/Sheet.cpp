@@ -61,7 +61,7 @@ Picture DrawSheet(const std::vector<Sprite>& sprites)
             int x = int(i) * columnWidth + columnWidth / 2 + 6, y = top + rowHeight - 32;
             if (ground != sprites.end()) Stand(sheet, *ground, x, y, 0.85f);
             if (shadow != sprites.end()) {
-                Picture soft = Painted(Fitted(shadow->picture, 0.55f), {.tint = 0x1F4A44});
+                Picture soft = Painted(Fitted(shadow->picture, 0.55f), {.tint = engine::Color::Hex(0x1F4A44)});
                 for (int v = 0; v < soft.Height(); ++v) {
                     for (int u = 0; u < soft.Width(); ++u) {
                         Pixel pixel = soft.At(u, v);

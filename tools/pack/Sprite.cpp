@@ -81,7 +81,7 @@ std::vector<Recipe> ReadChain(Line& line, const Levels& levels, const Recipe& co
         auto own = engine::text::Split(line.words[1 + size_t(i) * glyphs / size_t(count)], '/');
         recipe.source = own[0];
         if (own.size() > 1) recipe.color = line.Number(own[1]);
-        if (own.size() > 2) recipe.paint.saturation *= line.Number(own[2]);
+        if (own.size() > 2) recipe.paint.change.saturation *= line.Number(own[2]);
         recipe.size = std::min(size + step * float(level), 2.1f) * cells;
         if (level % 2 == 0) recipe.companion = companion;
         if (level >= freeFrom) {
@@ -129,7 +129,7 @@ std::vector<Layer> Layers(const Recipe& recipe, const Picture& main, const std::
         Picture stand = Source(recipe, "base.svg", folder, glyphs, int(baseWidth * float(main.Width())));
         // The foot stands in the middle of the upper face.
         int left = -stand.Width() / 2, top = -stand.Height() * 34 / 80;
-        layers.push_back({Painted(stand, {.tint = base->color}), left, top});
+        layers.push_back({Painted(stand, {.tint = engine::Color::Hex(base->color)}), left, top});
     }
     layers.push_back({main, -main.Width() / 2, -main.Height()});
     if (!recipe.face.empty()) {
@@ -157,10 +157,10 @@ std::vector<Recipe> ReadRecipes(Line line)
     Recipe recipe;
     recipe.place = line.Place();
     recipe.id = int(line.TakeNumber("id", 0));
-    recipe.paint.hue = line.TakeNumber("hue", 0);
-    recipe.paint.saturation = line.TakeNumber("saturation", 1);
-    recipe.paint.brightness = line.TakeNumber("brightness", 1);
-    if (line.Has("tint")) recipe.paint.tint = ReadColor(line, line.Take("tint"));
+    recipe.paint.change.hue = line.TakeNumber("hue", 0);
+    recipe.paint.change.saturation = line.TakeNumber("saturation", 1);
+    recipe.paint.change.value = line.TakeNumber("brightness", 1);
+    if (line.Has("tint")) recipe.paint.tint = engine::Color::Hex(ReadColor(line, line.Take("tint")));
     if (line.Has("color")) recipe.color = line.TakeNumber("color", 0);
     if (line.Has("outline")) recipe.outline = ReadColor(line, line.Take("outline"));
     recipe.flip = line.Take("flip", "no") == "yes";
