@@ -143,9 +143,9 @@ bool Sprites::AddArchive(const std::string& path)
         for (PackedSprite& packed : FromJson<PackedSprites>(*list).sprites) {
             auto texture = archive->Load<Texture>(AtlasName(packed.atlas));
             if (!texture) continue;
-            auto sprite = MakeSprite(packed);
-            sprite->texture = texture;
-            S().added[sprite->name] = sprite;
+            Sprite sprite = *MakeSprite(packed);
+            sprite.texture = texture;
+            Add(std::move(sprite));
         }
     });
     archive->CloseKeepingLoaded();

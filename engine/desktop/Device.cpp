@@ -50,7 +50,6 @@ Device::Facts OfThisMachine()
     std::string machine = FirstLine("/etc/machine-id");
     facts.id = Md5("DragonIsle " + (machine.empty() ? facts.model + facts.systemVersion : machine));
     facts.processors = std::max(1, int(std::thread::hardware_concurrency()));
-    facts.textureFormats = {"RGBA32"};
     return facts;
 }
 

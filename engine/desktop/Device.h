@@ -23,7 +23,6 @@ public:
         std::string model, system, systemVersion, id;
         std::string gameVersion;
         Reachability reachability = Reachability::Local;
-        std::vector<std::string> textureFormats;
         int processors = 1;
     };
     static Facts& Get();

@@ -15,7 +15,6 @@ struct State {
     std::vector<uint32_t> free;
     std::vector<Animation*> playing;    // in the order in which they were made
     double gameTime = 0, realTime = 0;  // up to which they have played
-    int walks = 0;                      // going on over `playing`, which must not shrink meanwhile
 };
 PerGame<State, Ends::First> S;
 

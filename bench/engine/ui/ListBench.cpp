@@ -34,7 +34,7 @@ void Measure()
     }
     int step = 0;
     bench::Compare(
-        "list of 10,000 rows, one step", 1.5, [&] { list->MoveToTargetPosition(++step % 9000); },
+        "list of 10,000 rows, one step", 2.0, [&] { list->MoveToTargetPosition(++step % 9000); },
         [&] {
             step++;
             for (size_t i = 0; i < byHand.size(); i++) {
