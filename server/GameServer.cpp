@@ -23,6 +23,11 @@ const Subject* const subjects[] = {
     &desks::Vip,
 };
 
+int32_t AnswerTo(int32_t request)
+{
+    return request == eCTS_GAMESER_OBJECT_MERGE ? eSTC_GAMESER_OBJECT_MERGE : request + 1;
+}
+
 // Null where nobody has more to say than that it went well.
 const Desk* DeskFor(int32_t cmd)
 {
@@ -75,7 +80,13 @@ GameServer::GameServer(std::string databasePath, std::string island)
         return int64_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     };
     database.Execute(accounts::Tables);
-    for (const Subject* subject : subjects) database.Execute(subject->tables);
+    for (const Subject* subject : subjects) {
+        database.Execute(subject->tables);
+        for (const auto& [request, desk] : subject->desks) {
+            if (ReplyRule::Find(AnswerTo(request))) continue;
+            throw std::logic_error(engine::Format("The message {0} has a desk, but no row in ReplyRule.cpp", request));
+        }
+    }
 }
 
 GameServer::~GameServer() = default;
@@ -91,7 +102,7 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
         uint32_t(request.flow) > players.GameOf(session.user).data_save_index() + 2) {
         return MsgData{eSTC_ERROR_FLOW, 0, {}};
     }
-    int32_t cmd = request.cmd == eCTS_GAMESER_OBJECT_MERGE ? eSTC_GAMESER_OBJECT_MERGE : request.cmd + 1;
+    int32_t cmd = AnswerTo(request.cmd);
     const ReplyRule* rule = ReplyRule::Find(cmd);
     if (!rule) return {};
     if (cmd == eSTC_ACCESS_GET_TIME) return MsgData{cmd, request.flow, std::to_string(Now())};

@@ -30,6 +30,7 @@ namespace {
 
 std::vector<MapObject*> All(int32_t id)
 {
+    if (MapMgr::MapGrids().empty()) throw Driver::Failure("nobody is on an island yet: \"enter\" comes before");
     const auto* alike = MapMgr::GetMapObjectEntityListByID(id);
     return alike ? std::vector<MapObject*>(alike->begin(), alike->end()) : std::vector<MapObject*>();
 }

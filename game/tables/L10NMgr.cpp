@@ -84,7 +84,9 @@ const std::string& L10NMgr::GetText(int32_t id)
 {
     static const std::string none;
     const TextTableData* row = S().textData ? S().textData->GetDataByID(id) : nullptr;
-    return row ? row->In(ColumnOf(S().gameLanguageType)) : none;
+    if (!row) return none;
+    const std::string& text = row->In(ColumnOf(S().gameLanguageType));
+    return text.empty() ? row->In(TextColumn::EN) : text;  // so that a translation can grow line by line
 }
 
 std::vector<std::string> L10NMgr::InAllLanguages(int32_t id)

@@ -259,6 +259,13 @@ static void AddContent(Map_object_data& ball, const Common_item& reward)
 
 void activities::CheckCalendar(int64_t now)
 {
+    for (const engine::Json& row : Calendar::Book().At("calendar").Elements()) {
+        const auto kind = row.Get<std::string>("kind");
+        const bool hasOwnDesk = kind == "festival" || kind == "seven_days" || kind == "eggs";
+        if (!hasOwnDesk && !std::ranges::count(kinds, kind)) {
+            throw engine::JsonError("nobody reads the calendar's rows of the kind " + kind);
+        }
+    }
     constexpr int64_t day = 86400;
     for (int64_t then = now; then < now + 366 * day; then += day) {
         for (const char* kind : kinds) {

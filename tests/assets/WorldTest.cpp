@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/assets/Sprite.h"
+#include "engine/audio/SoundClip.h"
 #include "engine/core/Format.h"
 #include "game/core/ResMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -142,7 +143,7 @@ TEST(World, FestivalsGiveWhatThereIs)
     }
 }
 
-TEST(World, EveryTextIsThereInBothLanguages)
+TEST(World, EveryTextIsThereInBothLanguagesAndLeavesTheSameGapsInAll)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
@@ -151,7 +152,9 @@ TEST(World, EveryTextIsThereInBothLanguages)
         EXPECT_TRUE(known.insert(row.id).second) << row.id << " stands there twice";
         const std::string &cn = row.In(TextColumn::CN), &en = row.In(TextColumn::EN);
         EXPECT_FALSE(cn.empty() || en.empty()) << row.id << ": " << cn << " | " << en;
-        EXPECT_EQ(Gaps(cn), Gaps(en)) << row.id << ": " << cn << " | " << en;
+        for (const std::string& other : row.texts) {
+            if (!other.empty()) EXPECT_EQ(Gaps(cn), Gaps(other)) << row.id << ": " << cn << " | " << other;
+        }
     }
 
     const std::set<std::string> named = {"name",    "describe",  "title",     "productName", "tagName",
@@ -166,18 +169,21 @@ TEST(World, EveryTextIsThereInBothLanguages)
     });
 }
 
-TEST(World, EveryTextThatCodeAndPanelsAskForIsThere)
+TEST(World, EveryTextAndSoundThatCodeAndPanelsAskForIsThere)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
-    const std::regex asked("(?:GetText\\(|text=)([0-9]{8})\\b");
+    const std::regex asked("(?:GetText\\(|text=)([0-9]{8})\\b|\"(sfx_\\w+)\"");
     const std::filesystem::path root = SOURCE_FOLDER;
     for (const char* folder : {"game", "assets/ui"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
-            auto source = engine::Files::ReadText(entry.path().string());
-            if (!source) continue;
-            for (std::sregex_iterator at(source->begin(), source->end(), asked), end; at != end; ++at) {
-                EXPECT_TRUE(texts.GetDataByID(std::stoi((*at)[1]))) << entry.path() << " asks for " << (*at)[1];
+            if (!entry.is_regular_file()) continue;
+            const std::string source = engine::Files::ReadText(entry.path().string()).value();
+            for (std::sregex_iterator at(source.begin(), source.end(), asked), end; at != end; ++at) {
+                const std::string text = (*at)[1], sound = (*at)[2];
+                bool isThere = text.empty() ? engine::SoundClip::Find(sound) != nullptr
+                                            : texts.GetDataByID(std::stoi(text)) != nullptr;
+                EXPECT_TRUE(isThere) << entry.path() << " asks for " << text << sound;
             }
         }
     }
@@ -218,7 +224,13 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
         EXPECT_EQ(to->objectType, from->objectType) << rule->id;
         EXPECT_TRUE(from->canMerge) << rule->id;
     }
+    std::set<int32_t> inHandbook, inChains;
+    for (const ChainGroupData* part : TableDataMgr::GetAllChainGroupDatas()) {
+        inHandbook.insert(part->items.begin(), part->items.end());
+    }
     for (const ChainTypeData* chain : TableDataMgr::GetAllChainTypeDatas()) {
+        EXPECT_TRUE(inHandbook.contains(chain->id)) << "no ChainGroupData has the chain " << chain->id;
+        inChains.insert(chain->illustrationList.begin(), chain->illustrationList.end());
         // Some rows of the handbook are only alike.
         bool grows = TableDataMgr::GetSingleMergeEventData(chain->illustrationList.front());
         for (size_t i = 0; i < chain->illustrationList.size(); i++) {
@@ -228,6 +240,9 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
             EXPECT_EQ(rule ? rule->targetID : 0, next) << "chain " << chain->id << " goes on from " << id
                                                        << " with the second number, but merges into the first";
         }
+    }
+    for (const MergeEventData* rule : TableDataMgr::GetAllMergeEventDatas()) {
+        EXPECT_TRUE(inChains.contains(rule->id)) << "no ChainTypeData has " << rule->id;
     }
 }
 

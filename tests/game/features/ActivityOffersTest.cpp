@@ -3,6 +3,7 @@
 #include "game/boot/Deeds.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
@@ -73,6 +74,19 @@ TEST(ActivityOffers, BothSidesBookWhatWasBought)
         // What is used up has left the list.
         activity = Model::GetOneActivity(id);
         EXPECT_EQ(activity ? Exchange::Offers(*activity).at(0).bought : offer.total, 1);
+    }
+}
+
+TEST(ActivityOffers, EachOpensAPageOnWhichThereIsSomethingToTap)
+{
+    Buyer game;
+    ASSERT_GE(Model::UntimedActivityData().size(), 8u);
+    for (const Model::Activity& activity : Model::UntimedActivityData()) {
+        AllActivityUICtrl::OpenActivity(activity->Id());
+        game.Step(0.5);
+        const auto* page = UIMgr::GetUI<AllActivityUICtrl>(UIDef::AllActivityUI)->activityTaskContent;
+        const auto buttons = page->activityPanel->node->GetAllWithin<Button>(Node::Hidden::Skip);
+        EXPECT_FALSE(buttons.empty()) << activity->data->name_cn();
     }
 }
 

@@ -44,6 +44,10 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
         for (int time = 0; time < 2; time++) {
             ASSERT_TRUE(game.Show(name));
             EXPECT_TRUE(game.Visible(name));
+            const UIBase& panel = *UIMgr::GetUI<UIBase>(name);
+            const bool isPage = typeid(panel) == typeid(UIBase);  // of another one
+            const bool isAlone = name == "TestChapterUI" || name == "UploadLogUI" || name == "DescriptionWindowUI";
+            EXPECT_TRUE(isPage || isAlone || panel.node->Get<Canvas>()->Order()) << "lies below all others";
             if (time == 0) game.Picture(name);
             UIMgr::HideUI(name);
             game.Step(0.1);
@@ -88,9 +92,8 @@ TEST(Panels, LookAlikeWithAndWithoutAGraphicsCard)
         ASSERT_TRUE(game.Show(name));
         // Edges are smoother in one of them, so what counts is the look from afar.
         constexpr int width = 1334 / 10, height = 750 / 10;
-        using enum engine::Picture::Filter;
-        engine::Picture with = TakeWithSdl().Scaled(width, height, Average);
-        engine::Picture without = engine::Screenshot::Take().Scaled(width, height, Average);
+        engine::Picture with = TakeWithSdl().Scaled(width, height, engine::Picture::Filter::Average);
+        engine::Picture without = engine::Screenshot::Take().Scaled(width, height, engine::Picture::Filter::Average);
         int others = 0;
         for (int i = 0; i < width * height; i++) {
             engine::Pixel a = with.At(i % width, i / width), b = without.At(i % width, i / width);
