@@ -7,6 +7,7 @@
 //     --language English   the texts' language
 //     --screen 800x1200    another shape of window, in pixels
 //     --seed 7             another hand is dealt
+//     --debug              keeps the game's log going, which otherwise ends with the login
 //     --web URL            plays with that web server and the game server it names, by their own clock
 // Besides the lines of engine/desktop/Script.h and game/devtools/MapScript.h a tour has these, the first ones on top:
 //     day 2027-01-05       for the players that begin below
@@ -53,7 +54,7 @@ namespace {
 constexpr int64_t hour = 3'600'000;
 
 struct Options {
-    std::optional<std::string> tour, play, island, day, language, screen, seed, web;
+    std::optional<std::string> tour, play, island, day, language, screen, seed, debug, web;
 };
 
 // Every thing on the map and where it stands.
@@ -154,7 +155,7 @@ private:
         Random::Shared().Seed(uint64_t(seed));
         RandomMgr::SetSetPrevious(seed);
         GameSetup::Prepare();
-        GameConfig::Get().DebugEnabled = false;
+        GameConfig::Get().DebugEnabled = options.debug.has_value();
         DesktopNative::Get().asksBeforePaying = true;
         if (options.language) GameConfig::Get().Language = *options.language;
         if (options.web) {
@@ -213,6 +214,7 @@ int main(int count, char** words)
                       {"--language", options.language},
                       {"--screen", options.screen},
                       {"--seed", options.seed},
+                      {"--debug", options.debug},
                       {"--web", options.web}})) {
         return 2;
     }

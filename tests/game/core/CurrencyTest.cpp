@@ -94,13 +94,16 @@ TEST(Currency, IsGivenBySpentInAndKeptForAllAlikeHereAndAtTheServer)
     }
 }
 
-TEST(Currency, EachHasANameWhereItIsWon)
+TEST(Currency, EachHasANameAndAnIcon)
 {
     TestGame game;
     for (int32_t id = 1; id < 100; id++) {
         const VariableData* row = TableDataMgr::GetSingleVariableData(id);
         EXPECT_EQ(row != nullptr, Currency::Find(id).has_value()) << id;
         EXPECT_FALSE(row && L10NMgr::GetText(row->name).empty()) << "VariableDataTable has no name for " << id;
+        if (!row) continue;
+        const std::string icon = ComUtil::GetSprite(id)->name;
+        EXPECT_TRUE(engine::Sprites::Exists(icon)) << "there is no " << icon << " for " << id;
     }
 }
 
