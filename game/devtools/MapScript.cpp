@@ -30,7 +30,6 @@ namespace {
 
 std::vector<MapObject*> All(int32_t id)
 {
-    if (MapMgr::MapGrids().empty()) throw Driver::Failure("nobody is on an island yet: \"enter\" comes before");
     const auto* alike = MapMgr::GetMapObjectEntityListByID(id);
     return alike ? std::vector<MapObject*>(alike->begin(), alike->end()) : std::vector<MapObject*>();
 }
@@ -330,6 +329,7 @@ bool MapScript::Play(Driver& driver, std::string_view what, std::string_view res
     std::vector<std::string> words = engine::text::Split(rest, ' ');
     words.resize(2);
     int32_t id = engine::text::ToInt(words[0]).value_or(0);
+    if (id && MapMgr::MapGrids().empty()) throw Driver::Failure("nobody is on an island: \"enter\" leads there");
     if (what == "enter") {
         Enter(driver);
     } else if (what == "merge") {
