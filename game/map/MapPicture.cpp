@@ -35,12 +35,13 @@ MapSnapshot MapPicture::Now(const MapSnapshot& before)
     for (MapGridGameData& record : now.map.playerDataList) {
         const MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
         if (!cell) continue;
-        record.purificationLevel = cell->deadLandData ? cell->deadLandData->id : 0;
+        // What this game does not know is still there, be it a depth of darkness or a thing.
+        if (cell->Status() == MapGridState::UnlockAndCured) record.purificationLevel = 0;
+        if (cell->deadLandData) record.purificationLevel = cell->deadLandData->id;
         record.sealLockId = cell->sealLockId;
         now.purification.purificationList.push_back({record.x, record.y, cell->CurPurificationValue()});
         const MapObject* object = cell->entity.Get();
         bool isAnchor = object && object->HasRow() && !object->IsZombies() && object->StaticPos() == cell->point;
-        // What this game does not know is still there.
         bool isUnknown = record.entityId && !TableDataMgr::GetSingleMapObjectData(record.entityId);
         if (!isUnknown) record.entityId = isAnchor ? object->Id() : 0;
         if (isAnchor) keep(*object);

@@ -2,6 +2,7 @@
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -67,6 +68,7 @@ TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
         SendOrb({0, 0}, 3);
         MapMgr::LetAllArrive();
         EXPECT_EQ(PlayerData::CurrentExp(), before + 3) << hasGround;
+        EXPECT_EQ(MapPicture::Now(game.snapshot).map.playerDataList[2].purificationLevel, strange.purificationLevel);
     }
 }
 
