@@ -7,6 +7,7 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
@@ -40,7 +41,7 @@ void PutDown(MapObject& object, Point from, ObjectReport& report)
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(from, object.BasicData());
     if (room.empty()) {
         report.AddFloating(TrophyBallMgr::AddTrophyBall(place, object));
-        return MapPlacing::RemoveMapObjectEntity(object);
+        return MapRegistry::RecycleEntityMapObject(&object);  // something else may stand on its old cell by now
     }
     MapPlacing::SetMapObjectEntity(room.front()->point, object);
     AnimMgr::PlayMoveAnimation(object, place, object.node->WorldPosition());
