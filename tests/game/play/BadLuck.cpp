@@ -71,6 +71,60 @@ void AnswersAreNo(Player& player)
     player.server->Heard = heard;
 }
 
+// Each list gets one more, with a number that this game does not know.
+void AddStrangers(google::protobuf::Message& message)
+{
+    using google::protobuf::FieldDescriptor;
+    constexpr uint32_t stranger = 987654;
+    const auto& fields = *message.GetReflection();
+    const auto& type = *message.GetDescriptor();
+    for (int i = 0; i < type.field_count(); i++) {
+        const FieldDescriptor* field = type.field(i);
+        if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) continue;
+        if (!field->is_repeated()) {
+            if (fields.HasField(message, field)) AddStrangers(*fields.MutableMessage(&message, field));
+            continue;
+        }
+        int count = fields.FieldSize(message, field);
+        for (int one = 0; one < count; one++) AddStrangers(*fields.MutableRepeatedMessage(&message, field, one));
+        auto* added = fields.AddMessage(&message, field);
+        if (count) added->CopyFrom(fields.GetRepeatedMessage(message, field, count - 1));
+        for (const char* name : {"id", "only_id"}) {
+            const FieldDescriptor* id = added->GetDescriptor()->FindFieldByName(name);
+            if (id && id->cpp_type() == FieldDescriptor::CPPTYPE_UINT32)
+                added->GetReflection()->SetUInt32(added, id, stranger);
+        }
+    }
+}
+
+void AnswerAsANewerServer(GameServer& server, const MsgData& question)
+{
+    const ReplyRule* rule = ReplyRule::Find(question.cmd + 1);
+    if (question.flow % 2 == 0 || !NetMgr::IsLoggedIn() || !rule || !rule->type) return;
+    GameServer::Session session{uint32_t(LoginUIModel::UserAccount().userID)};
+    auto answer = server.Answer(session, question);
+    std::unique_ptr<google::protobuf::Message> message(rule->type->New());
+    if (!answer || !message->ParseFromString(answer->data.value_or(""))) return;
+    AddStrangers(*message);
+    server.Reply(*message);
+}
+
+void ServerIsNewer(Player& player)
+{
+    auto heard = player.server->Heard;
+    player.server->Heard = [&player, heard, isAsking = false](const MsgData& said) mutable {
+        if (isAsking) return;
+        heard(said);
+        isAsking = said.cmd != NetAPIDef::eCTS_GAMESER_GET_GAME_INFO;  // the island stays as it is
+        if (isAsking) AnswerAsANewerServer(*player.server, said);
+        isAsking = false;
+    };
+    player.StartAgain();
+    player.Play(int(player.Dice(6)) + 2);
+    player.server->Heard = heard;
+    player.StartAgain();
+}
+
 void ServerIsAway(Player& player)
 {
     player.KillServer();
@@ -109,6 +163,7 @@ void MachineSleeps(Player& player)
 // Two share the device: a guest, and somebody with an account.
 void SomebodyElsePlays(Player& player)
 {
+    player.Wait(0.1);  // no key that was pressed before is meant for the title
     bool isGuest = !LoginUIModel::IsThirdpartyAccount();
     DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
@@ -117,17 +172,12 @@ void SomebodyElsePlays(Player& player)
 }
 
 constexpr BadLuck all[] = {
-    {"all is well", [](Player&) {}},
-    {"the line breaks", LineBreaks},
-    {"answers are lost", AnswersAreLost},
-    {"answers are late", AnswersAreLate},
-    {"the answer is no", AnswersAreNo},
-    {"the server is away", ServerIsAway},
-    {"the program is put away", ProgramIsPutAway},
-    {"the window is closed", WindowCloses},
-    {"the program dies", ProgramDies},
-    {"the machine sleeps", MachineSleeps},
-    {"somebody else plays", SomebodyElsePlays},
+    {"all is well", [](Player&) {}},        {"the line breaks", LineBreaks},
+    {"answers are lost", AnswersAreLost},   {"answers are late", AnswersAreLate},
+    {"the answer is no", AnswersAreNo},     {"the server is newer", ServerIsNewer},
+    {"the server is away", ServerIsAway},   {"the program is put away", ProgramIsPutAway},
+    {"the window is closed", WindowCloses}, {"the program dies", ProgramDies},
+    {"the machine sleeps", MachineSleeps},  {"somebody else plays", SomebodyElsePlays},
 };
 
 }  // namespace

@@ -3,8 +3,11 @@
 #include <game_data.pb.h>
 
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
+#include "engine/Names.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -19,12 +22,18 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/tables/ShopRows.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -120,7 +129,66 @@ void AddShops(List& list)
         list.Add("VIP offer", place.data ? place.data->id : 0, int(place.isBuy));
 }
 
+template <ShopTag tag>
+void OpenShop()
+{
+    UIMgr::DestoryUI(UIDef::ShopUI);
+    ShopUICtrl::Open(tag);
+}
+
+template <const std::string_view& name>
+void Show()
+{
+    UIMgr::DestoryUI(name);  // it opens at its first page
+    UIMgr::ShowUI(name);
+}
+
+constexpr void (*windows[])() = {
+    Show<UIDef::UserInforUI>,
+    Show<UIDef::VIPUI>,
+    [] {
+        PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
+        Show<UIDef::PlunderUI>();
+    },
+    Show<UIDef::LeagueUI>,
+    Show<UIDef::EvolutionaryUI>,
+    Show<UIDef::SettingUI>,
+    OpenShop<ShopTag::LimitShop>,
+    OpenShop<ShopTag::EggShop>,
+    OpenShop<ShopTag::CommonShop>,
+    OpenShop<ShopTag::PaidGoodsShop>,
+    [] { AllActivityUICtrl::OpenActivity(ActivityTaskUIModel::REDEEM_ACTIVITY_ID); },
+};
+
+// While somebody reads, time goes on and dragons bring what counts.
+bool GoesOn(const std::string& label)
+{
+    std::string name = engine::text::Lower(label);
+    constexpr std::string_view moving[] = {"time", "exp", "rank", "score", "value", "gold", "stone", "offline"};
+    return std::ranges::any_of(moving, [&](auto word) { return name.find(word) != name.npos; });
+}
+
 }  // namespace
+
+std::string WhatWindowsSay(engine::Driver& driver)
+{
+    std::string all;
+    for (auto open : windows) {
+        open();
+        driver.Step(1);
+        const UIBase* window = UIMgr::CurrentUI();
+        if (window->Name() == UIDef::MainUI) continue;  // this one opens later in the game
+        for (const Label* label : window->node->GetAllWithin<Label>(Node::Hidden::Skip)) {
+            const std::string& name = label->node->Name();
+            std::string text = engine::text::Replace(label->Text(), "\n", " ");
+            if (!text.empty() && text.find(':') == text.npos && !GoesOn(name))
+                all += engine::Format("{0}/{1} {2}\n", window->Name(), name, text);
+        }
+        UIMgr::BackwardToUI(UIDef::MainUI);
+        driver.Step(0.3);
+    }
+    return all;
+}
 
 std::string Belongings()
 {
@@ -131,6 +199,8 @@ std::string Belongings()
     for (const auto& line : HandBookRewardModel::HandBookRewardList())
         list.Add("handbook's rewards", line->recievedList.size(), line->unRecievedList.size());
     list.Add("alliance", PlayerData::LeagueId());
+    for (const MailData& letter : MailModel::MailDataList())
+        list.Add("letter", letter.title, int(letter.isReceive), letter.rewardList.size());
     AddRaids(list);
     AddChapters(list);
     AddFestivals(list);

@@ -9,6 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
+#include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -161,7 +162,7 @@ void CarelessPlayer::ComeHome()
     if (InChapter() && !MapMgr::IsMapInitialzeLoading()) astray += LastingDisorder();
     int quiet = 0;  // seconds
     for (int second = 0; second < 120 && quiet < 8; second++) {
-        Wait(1);
+        driver->Step(1, 10);
         bool isBusy = !IsAtHome() || driver->Visible("getObjectUI");
         quiet = isBusy ? 0 : quiet + 1;
         if (!isBusy) continue;
@@ -252,12 +253,20 @@ std::string CarelessPlayer::Faults()
 
 std::string CarelessPlayer::WhatANewStartChanges()
 {
-    while ((Now() + minute) % hour < 2 * minute) Wait(5);  // it may be midnight somewhere, which changes more
-    ComeHome();
-    auto before = engine::text::Split(Belongings(), '\n');
+    // It may be midnight somewhere, which changes more.
+    while ((Now() + 2 * minute) % hour < 3 * minute) driver->Step(5, 5);
+    bool isReading = Dice(4) == 0;
+    auto all = [&] {
+        MapMgr::AllEntityTimerPause();
+        MailModel::RequestMailList();  // some may just have come
+        ComeHome();
+        return engine::text::Split(Belongings() + (isReading ? WhatWindowsSay(*driver) : ""), '\n');
+    };
+    if (isReading) all();  // what is new in the windows is seen then
+    auto before = all();
     StartAgain();
-    ComeHome();
-    auto after = engine::text::Split(Belongings(), '\n');
+    auto after = all();
+    MapMgr::AllEntityTimerRecovery();
     std::string found;
     for (const std::string& line : before)
         if (!std::ranges::count(after, line)) found += "before: " + line + "\n";
