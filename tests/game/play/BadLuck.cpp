@@ -163,6 +163,9 @@ void MachineSleeps(Player& player)
 // Two share the device: a guest, and somebody with an account.
 void SomebodyElsePlays(Player& player)
 {
+    player.losesAnswers = player.Dice(2);  // some questions are still under way
+    player.Play(2);
+    player.losesAnswers = false;
     player.Wait(0.1);  // no key that was pressed before is meant for the title
     bool isGuest = !LoginUIModel::IsThirdpartyAccount();
     DesktopNative::Get().signsIn = isGuest ? R"({"id":"sister", "url":"", "name":"阿雅"})" : "";

@@ -165,6 +165,7 @@ bool GoesOn(const std::string& label)
 {
     std::string name = engine::text::Lower(label);
     constexpr std::string_view moving[] = {"time", "exp", "rank", "score", "value", "gold", "stone", "offline"};
+    if (name == "text") return true;  // counters
     return std::ranges::any_of(moving, [&](auto word) { return name.find(word) != name.npos; });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Names.h"
 #include "engine/ui/Pointer.h"
 #include "game/account/AntiAddictionMgr.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
@@ -150,6 +151,7 @@ bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)
 
 void CarelessPlayer::HaveBadLuck()
 {
+    astray += LastingDisorder();
     const BadLuck& luck = badLuck[Dice(uint32_t(badLuck.size()))];
     story += Format("--- {0}\n", luck.name);
     luck.happen(*this);
@@ -159,7 +161,6 @@ void CarelessPlayer::HaveBadLuck()
 void CarelessPlayer::ComeHome()
 {
     driver->Release();
-    if (InChapter() && !MapMgr::IsMapInitialzeLoading()) astray += LastingDisorder();
     int quiet = 0;  // seconds
     for (int second = 0; second < 120 && quiet < 8; second++) {
         driver->Step(1, 10);
@@ -214,17 +215,6 @@ static std::string Disorder()
     return found;
 }
 
-// Where something always moves, what is odd twice.
-std::string CarelessPlayer::LastingDisorder()
-{
-    std::string before = Disorder(), lasting;
-    Wait(5);
-    for (const std::string& oddity : engine::text::Split(Disorder(), '\n')) {
-        if (!oddity.empty() && before.find(oddity) != before.npos) lasting += "on the way home: " + oddity + "\n";
-    }
-    return lasting;
-}
-
 static std::string BarsThatAreWrong(const engine::Driver& driver)
 {
     const std::pair<std::string, int32_t> bars[] = {{"MainUI/goldBar/text", PlayerData::CurrentGold()},
@@ -235,6 +225,22 @@ static std::string BarsThatAreWrong(const engine::Driver& driver)
         if (driver.Text(bar) != engine::ToText(owned))
             found += Format("{0} says {1} of {2}\n", bar, driver.Text(bar), owned);
     }
+    return found;
+}
+
+// Things may be on their way when somebody looks, but not the same ones five seconds later.
+std::string CarelessPlayer::LastingDisorder()
+{
+    driver->Release();
+    bool goesOn = GameMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
+    if (!goesOn) return "";
+    auto before = engine::text::Split(Disorder(), '\n');
+    if (before.size() < 2) return "";
+    std::string place = Top();
+    Wait(5);
+    std::string found;
+    for (const std::string& line : engine::text::Split(Disorder(), '\n'))
+        if (!line.empty() && std::ranges::count(before, line)) found += Format("{0}, on {1}\n", line, place);
     return found;
 }
 
@@ -254,7 +260,7 @@ std::string CarelessPlayer::Faults()
 std::string CarelessPlayer::WhatANewStartChanges()
 {
     // It may be midnight somewhere, which changes more.
-    while ((Now() + 2 * minute) % hour < 3 * minute) driver->Step(5, 5);
+    while ((Now() + 2 * minute) % hour < 4 * minute) driver->Step(5, 5);
     bool isReading = Dice(4) == 0;
     auto all = [&] {
         MapMgr::AllEntityTimerPause();
