@@ -16,8 +16,6 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
 
-constexpr float iconSide = 0.5f;  // in world units
-
 FIELDS(ExchangeItem, Component, interactingIcon, completedIcon, exchangeActivityItemSlider)
 
 void ExchangeItem::OnTake()
@@ -60,10 +58,11 @@ void ExchangeItem::Refresh()
     completedIcon->SetActive(isComplete);
     isComplete ? VFXMgr::PlayWeeklyCard2(stall) : VFXMgr::RemoveWeeklyCard2(stall);
     if (task) {
+        constexpr float side = 0.5f;  // in world units
         auto* icon = interactingIcon->Get<SpriteView>();
         icon->sprite = ComUtil::GetSprite(task->needItem.rewardID);
         Vec2 own = icon->sprite ? icon->sprite->Size() : Vec2(1, 1);
-        icon->size = own * (iconSide / std::max(own.x, own.y));
+        icon->size = own * (side / std::max(own.x, own.y));
     }
     exchangeActivityItemSlider->Refresh(stall.exchangeActivityItemID, deleteTimer);
 }

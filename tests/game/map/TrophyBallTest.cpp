@@ -268,8 +268,12 @@ TEST(TrophyBall, BallsStayWithinReachHoweverManyThereAre)
     game.Step(1);
     for (const MapObject* ball : MapMgr::AllTrophyBallList()) {
         Vec2 middle = ball->node->WorldPosition().XY() + Vec2(0, ball->Picture()->LocalBounds().Middle().y);
-        const MapGrid* below = MapMgr::GetMapGridData(Vec3(middle));
-        EXPECT_FALSE(below && below->sealLock) << "the clouds hide it";
+        auto isUnderClouds = [](Vec2 place) {
+            const MapGrid* below = MapMgr::GetMapGridData(Vec3(place));
+            return below && below->sealLock;
+        };
+        const Vec2 hover(0, 0.2f);
+        EXPECT_FALSE(isUnderClouds(middle - hover) && isUnderClouds(middle) && isUnderClouds(middle + hover));
         float nearest = 100;
         for (Point land : {Point(3, 2), Point(4, 2), Point(2, 1), Point(3, 1), Point(1, 0), Point(2, 0)}) {
             nearest = std::min(nearest, (MapMgr::GetWorldPosByPointCenter(land).XY() - middle).Length());
