@@ -4,6 +4,7 @@
 
 #include <charconv>
 
+#include "engine/assets/Scaling.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 
@@ -101,37 +102,6 @@ std::string Written(const std::function<int(SDL_RWops*)>& write)
     if (write(file) != 0) bytes.clear();
     SDL_FreeRW(file);
     return bytes;
-}
-
-// Which old pixels one new pixel is made of along one side, and by how much of each.
-struct Share {
-    int from = 0;
-    std::vector<float> weights;
-};
-
-std::vector<Share> Shares(int from, int to, Picture::Filter filter)
-{
-    std::vector<Share> shares(static_cast<size_t>(to));
-    double step = double(from) / to;
-    for (int i = 0; i < to; i++) {
-        Share& share = shares[size_t(i)];
-        double middle = (i + 0.5) * step;
-        if (filter == Picture::Filter::Average && step > 1) {
-            double begin = i * step, end = std::min(begin + step, double(from));
-            share.from = int(begin);
-            for (int k = share.from; k < end; k++) {
-                share.weights.push_back(float((std::min(end, k + 1.0) - std::max(begin, double(k))) / step));
-            }
-        } else if (filter == Picture::Filter::Nearest) {
-            share = {std::min(int(middle), from - 1), {1}};
-        } else {
-            double place = std::clamp(middle - 0.5, 0.0, double(from - 1));
-            float second = float(place - int(place));
-            share = {int(place), {1 - second}};
-            if (second > 0) share.weights.push_back(second);
-        }
-    }
-    return shares;
 }
 
 }  // namespace
@@ -244,36 +214,17 @@ Picture Picture::Cut(int x, int y, int width, int height) const
     return cut;
 }
 
-Picture Picture::Scaled(int newWidth, int newHeight, Filter filter) const
+Picture Picture::Scaled(int newWidth, int newHeight) const
 {
     Picture scaled(newWidth, newHeight);
-    if (pixels.empty() || scaled.pixels.empty()) return scaled;
-
-    // Colours count by their opacity, or clear pixels would darken the edges beside them.
-    using Four = float __attribute__((vector_size(16)));  // red, green, blue, each times the opacity, and that itself
-    auto columns = Shares(width, newWidth, filter);
-    auto rows = Shares(height, newHeight, filter);
-    std::vector<Four> line(static_cast<size_t>(width));
-    for (int y = 0; y < newHeight; y++) {
-        std::fill(line.begin(), line.end(), Four{});
-        int from = rows[size_t(y)].from;
-        for (float weight : rows[size_t(y)].weights) {
-            const Pixel* p = &pixels[size_t(from++) * size_t(width)];
-            for (Four& sum : line) {
-                float a = float(p->a) * weight;
-                sum += Four{float(p->r), float(p->g), float(p->b), 1} * a;
-                p++;
-            }
+    Pixel* to = scaled.pixels.data();
+    ScaleRows(*this, {0, 0, float(width), float(height)}, newWidth, newHeight, [&](int, const std::vector<Four>& row) {
+        auto byte = [](float value) { return uint8_t(std::min(value, 255.0f) + 0.5f); };
+        for (const Four& sum : row) {
+            Four color = sum[3] > 0 ? sum * (255 / sum[3]) : Four{};
+            *to++ = {byte(color[0]), byte(color[1]), byte(color[2]), byte(sum[3] / 255)};
         }
-        for (int x = 0; x < newWidth; x++) {
-            Four sum{};
-            const Four* next = &line[size_t(columns[size_t(x)].from)];
-            for (float weight : columns[size_t(x)].weights) sum += *next++ * weight;
-            if (sum[3] <= 0) continue;
-            auto byte = [](float value) { return uint8_t(std::min(value, 255.0f) + 0.5f); };
-            scaled.Set(x, y, {byte(sum[0] / sum[3]), byte(sum[1] / sum[3]), byte(sum[2] / sum[3]), byte(sum[3])});
-        }
-    }
+    });
     return scaled;
 }
 

@@ -47,9 +47,7 @@ public:
     void Fill(int x, int y, int width, int height, Pixel pixel);
 
     Picture Cut(int x, int y, int width, int height) const;  // clear where it reaches outside
-    // Smooth serves for enlarging, Average for shrinking: there every old pixel counts by the area that it covers.
-    enum class Filter { Nearest, Smooth, Average };
-    Picture Scaled(int width, int height, Filter filter) const;
+    Picture Scaled(int width, int height) const;             // each old pixel counts by the area that it covers
 
     std::string ToPng() const;
     std::string ToJpeg(int quality = 90) const;  // on white

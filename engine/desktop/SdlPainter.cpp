@@ -183,7 +183,7 @@ SDL_Texture* SdlPainter::Whole(const Texture& texture, float pixelsEach)
     if (level == 0) {
         Upload(texture.Pixels(), made, 0, 0);
     } else {
-        Upload(texture.Pixels().Scaled(width, height, engine::Picture::Filter::Average), made, 0, 0);
+        Upload(texture.Pixels().Scaled(width, height), made, 0, 0);
     }
     return made;
 }

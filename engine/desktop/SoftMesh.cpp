@@ -3,8 +3,6 @@
 namespace engine {
 namespace {
 
-using Four = SoftPicture::Four;
-
 // Where in a pixel it is looked at: no two in one row or column, so that edges of every slope are soft.
 constexpr Four placesX = {0.375f, 0.875f, 0.125f, 0.625f}, placesY = {0.125f, 0.375f, 0.625f, 0.875f};
 
@@ -53,8 +51,8 @@ Four Smooth(const Picture& picture, Vec2 at)
     float u = x - float(left), v = y - float(top);
     const Pixel* upper = picture.Pixels().data() + size_t(top) * size_t(width);
     const Pixel* lower = picture.Pixels().data() + size_t(bottom) * size_t(width);
-    return ((SoftPicture::Load(upper[left]) * (1 - u) + SoftPicture::Load(upper[right]) * u) * (1 - v) +
-            (SoftPicture::Load(lower[left]) * (1 - u) + SoftPicture::Load(lower[right]) * u) * v) /
+    return ((Load(upper[left]) * (1 - u) + Load(upper[right]) * u) * (1 - v) +
+            (Load(lower[left]) * (1 - u) + Load(lower[right]) * u) * v) /
            (255 * 255);
 }
 

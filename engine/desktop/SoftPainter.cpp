@@ -9,8 +9,7 @@ namespace {
 
 uint32_t InkOf(const Color& color, Blend blend = Blend::Normal)
 {
-    uint32_t ink =
-        SoftPicture::Pack(SoftPicture::Four{color.r * color.a, color.g * color.a, color.b * color.a, color.a});
+    uint32_t ink = SoftPicture::Pack(Four{color.r * color.a, color.g * color.a, color.b * color.a, color.a});
     return blend == Blend::Add ? ink & 0xFFFFFF : ink;
 }
 

@@ -1,10 +1,8 @@
 #pragma once
-#include <bit>
 #include <cstdint>
 #include <vector>
 
-#include "engine/assets/Picture.h"
-#include "engine/core/Math.h"
+#include "engine/assets/Scaling.h"
 #include "engine/desktop/Stamp.h"
 
 namespace engine {
@@ -23,21 +21,6 @@ public:
     // `across` and `down` are its edges from there.
     void Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const;
 
-    using Four = float __attribute__((vector_size(16)));  // red, green, blue, opacity
-    // From 0 to 255 x 255, colours multiplied by the opacity.
-    static Four Load(const Pixel& pixel)
-    {
-        // All four bytes at once: each is cut out where it stands, and brought down as a number.
-        using Whole = int32_t __attribute__((vector_size(16)));
-        constexpr Whole places = {0xFF, 0xFF00, 0xFF0000, 0x7F800000};
-        constexpr Four down = {1, 1.0f / (1 << 8), 1.0f / (1 << 16), 1.0f / (1 << 23)};
-        auto bytes = std::bit_cast<uint32_t>(pixel);
-        int32_t whole = int32_t(bytes), half = int32_t(bytes >> 1);
-        Four parts = __builtin_convertvector(Whole{whole, whole, whole, half} & places, Four) * down;
-        float opacity = parts[3];
-        parts[3] = 255;
-        return parts * opacity;
-    }
     // For a sheet, from 0 to 1.
     static uint32_t Pack(Four value)
     {
@@ -48,9 +31,6 @@ public:
     }
 
 private:
-    template <class Take>
-    static void Scale(const Picture& from, const Rect& part, int width, int height, const Color& ink, Take take);
-
     int width, height;
     std::vector<Four> pixels;  // with a clear edge around them
 };

@@ -45,7 +45,7 @@ Stamps::Key Stamps::MakeKey(const Texture& texture, const Rect& part, int width,
     return {Life(&texture), texture.Revision(), part, width, height, Bytes(ink), blend};
 }
 
-int64_t Stamps::SizeOfFlat(const Key& key) { return int64_t(key.width) * key.height * sizeof(SoftPicture::Four); }
+int64_t Stamps::SizeOfFlat(const Key& key) { return int64_t(key.width) * key.height * sizeof(Four); }
 
 template <class Fill>
 const Stamp& Stamps::Make(const Key& key, int width, int height, Fill fill)

@@ -81,26 +81,30 @@ float Label::SizeOf(const RichText::Letter& letter, float scale) const
     return scale * (letter.size > 0 ? letter.size : size > 0 ? size : TextStyle::Named(style).size);
 }
 
-float Label::Advance(const RichText::Letter& letter, float scale) const
+float Label::Detail() const
+{
+    const Canvas* canvas = Canvas::Of(*node);
+    return canvas ? canvas->Detail() : 1;
+}
+
+float Label::Advance(const RichText::Letter& letter, float scale, float detail) const
 {
     float tall = SizeOf(letter, scale);
     if (letter.name < 0) {
         float advance = Font::Named(TextStyle::Named(style).font).Advance(letter.code, tall);
         if (IsDense(letter.code)) return advance;
         // Letters are drawn on whole pixels. Where these are large, uneven gaps between them tear words apart.
-        const Canvas* canvas = Canvas::Of(*node);
-        float detail = canvas ? canvas->Detail() : 1;
         return (letter.code == ' ' ? std::ceil(advance * detail) : std::round(advance * detail)) / detail;
     }
     Vec2 picture = Sprites::Find(parsed.names[size_t(letter.name)])->region.Size();
     return picture.y > 0 ? tall * 1.2f * picture.x / picture.y : tall;
 }
 
-Label::Place Label::Break(float scale, Vec2 room, bool wrapped) const
+Label::Place Label::Break(float scale, float detail, Vec2 room, bool wrapped) const
 {
     const auto& all = Parsed().letters;
     const Font& font = Font::Named(TextStyle::Named(style).font);
-    Place place{scale, {}, {}, true};
+    Place place{scale, detail, {}, {}, true};
     float plain = SizeOf({}, scale);
     Line line{0, 0, 0, font.Ascent(plain), font.LineHeight(plain)};
     auto end = [&](size_t at, float width, size_t next) {
@@ -119,7 +123,7 @@ Label::Place Label::Break(float scale, Vec2 room, bool wrapped) const
             width = 0;
             continue;
         }
-        float advance = Advance(all[i], scale);
+        float advance = Advance(all[i], scale, detail);
         if (wrapped && width + advance > room.x && i > line.begin && all[i].code != ' ') {
             if (lastBreak > line.begin) {
                 size_t next = lastBreak;
@@ -149,7 +153,7 @@ Label::Place Label::Break(float scale, Vec2 room, bool wrapped) const
 Vec2 Label::PreferredSize() const
 {
     Vec2 room{wrap ? node->area->Size().x : 1e9f, 1e9f};
-    return Break(1, room, wrap).size;
+    return Break(1, Detail(), room, wrap).size;
 }
 
 // Leaves out lines that stand below the rectangle, and ends the last one that stays in "…".
@@ -168,9 +172,9 @@ void Label::CutShort(Place& place, Vec2 room)
     if (!cut && last.width <= room.x + 0.5f) return;
 
     RichText::Letter dots{U'…', {}, 0, -1, -1};
-    float dotsWidth = Advance(dots, place.scale);
+    float dotsWidth = Advance(dots, place.scale, place.detail);
     while (last.end > last.begin && last.width + dotsWidth > room.x) {
-        last.width -= Advance(parsed.letters[--last.end], place.scale);
+        last.width -= Advance(parsed.letters[--last.end], place.scale, place.detail);
     }
     if (last.end > last.begin) dots.color = parsed.letters[last.end - 1].color;
     parsed.letters.resize(last.end);
@@ -182,11 +186,13 @@ void Label::CutShort(Place& place, Vec2 room)
 
 // ---- letters
 
-void Label::Build()
+void Label::Build(float detail)
 {
     Vec2 room = node->area->Size();
-    Place place = Break(1, room, wrap);
-    for (float scale = 0.95f; !place.fits && scale >= shrink - 0.01f; scale -= 0.05f) place = Break(scale, room, wrap);
+    Place place = Break(1, detail, room, wrap);
+    for (float scale = 0.95f; !place.fits && scale >= shrink - 0.01f; scale -= 0.05f) {
+        place = Break(scale, detail, room, wrap);
+    }
     if (!place.fits) CutShort(place, room);
 
     float height = 0;
@@ -200,8 +206,8 @@ void Label::Build()
     for (const Line& line : place.lines) {
         Vec2 pen{box.x + (box.width - line.width) * align.x, top - line.ascent};
         for (size_t i = line.begin; i < line.end; i++) {
-            AddLetter(i, pen, place.scale);
-            float advance = Advance(parsed.letters[i], place.scale);
+            AddLetter(i, pen, place);
+            float advance = Advance(parsed.letters[i], place.scale, detail);
             if (int link = parsed.letters[i].link; link >= 0) {
                 links.push_back({{pen.x, top - line.height, advance, line.height}, link});
             }
@@ -211,11 +217,11 @@ void Label::Build()
     }
 }
 
-void Label::AddLetter(size_t index, Vec2 pen, float scale)
+void Label::AddLetter(size_t index, Vec2 pen, const Place& place)
 {
     const RichText::Letter& from = parsed.letters[index];
     const TextStyle& look = TextStyle::Named(style);
-    float tall = SizeOf(from, scale);
+    float tall = SizeOf(from, place.scale);
     Letter letter;
     letter.baseline = pen.y;
     letter.source = index;
@@ -223,19 +229,18 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
         auto sprite = Sprites::Find(parsed.names[size_t(from.name)]);
         letter.picture = true;
         letter.texture = sprite->texture.get();
-        Glyph glyph{letter.texture, sprite->region, {0, -tall * 0.2f, Advance(from, scale), tall * 1.2f}};
+        Glyph glyph{
+            letter.texture, sprite->region, {0, -tall * 0.2f, Advance(from, place.scale, place.detail), tall * 1.2f}};
         Box(letter.corners, pen, glyph, {1, 1, 1, color.a});
     } else {
         Font& font = Font::Named(look.font);
-        const Canvas* canvas = Canvas::Of(*node);
-        float detail = canvas ? canvas->Detail() : 1;
         Color ink = from.color ? from.color->WithAlpha(from.color->a * color.a) : color;
         float thicken = IsDense(from.code) ? look.thicken / 2 : look.thicken;
-        Glyph face = font.Get(from.code, tall, thicken, detail);
+        Glyph face = font.Get(from.code, tall, thicken, place.detail);
         letter.texture = face.texture;
         Box(letter.corners, pen, face, ink);
         if (look.outlineWidth > 0 && face.texture) {
-            Glyph edge = font.Get(from.code, tall, thicken + look.outlineWidth, detail);
+            Glyph edge = font.Get(from.code, tall, thicken + look.outlineWidth, place.detail);
             letter.edgeTexture = edge.texture;
             Box(letter.edge, pen, edge, look.outline.WithAlpha(look.outline.a * color.a));
         }
@@ -245,22 +250,11 @@ void Label::AddLetter(size_t index, Vec2 pen, float scale)
 
 std::vector<Label::Letter>& Label::Letters()
 {
-    const Canvas* canvas = Canvas::Of(*node);
-    Basis now{text,
-              style,
-              size,
-              canvas ? canvas->Detail() : 1,
-              lineGap,
-              shrink,
-              node->area->Size(),
-              node->area->Pivot(),
-              align,
-              color,
-              wrap,
-              Font::Edition()};
+    Basis now{text,  style, size, Detail(),       lineGap, shrink, node->area->Size(), node->area->Pivot(),
+              align, color, wrap, Font::Edition()};
     if (now == basis) return letters;
     Parsed();
-    Build();
+    Build(now.detail);
     basis = std::move(now);
     return letters;
 }

@@ -60,7 +60,7 @@ private:
         float width, ascent, height;
     };
     struct Place {
-        float scale;
+        float scale, detail;  // pixels a unit
         std::vector<Line> lines;
         Vec2 size;
         bool fits;
@@ -68,11 +68,12 @@ private:
 
     const RichText& Parsed() const;
     float SizeOf(const RichText::Letter& letter, float scale) const;
-    float Advance(const RichText::Letter& letter, float scale) const;
-    Place Break(float scale, Vec2 room, bool wrapped) const;
+    float Advance(const RichText::Letter& letter, float scale, float detail) const;
+    float Detail() const;  // takes long enough to ask once for all letters
+    Place Break(float scale, float detail, Vec2 room, bool wrapped) const;
     void CutShort(Place& place, Vec2 room);
-    void Build();
-    void AddLetter(size_t index, Vec2 pen, float scale);
+    void Build(float detail);
+    void AddLetter(size_t index, Vec2 pen, const Place& place);
 
     std::string text;
     mutable RichText parsed;

@@ -33,7 +33,7 @@ struct Finger {
 struct State {
     std::map<int, Finger> fingers;
     Ref<Node> selected;
-    std::function<bool(const Node&)> allows, closes;
+    std::function<bool(const Node&)> closes;
 };
 PerGame<State> S;
 
@@ -230,13 +230,11 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
         Vec2 local = node.ToLocal(world).XY();
         if (!node.area->Local().Contains(local) || !graphic->Covers(local)) continue;
         if (!Mask::Shows(node, world) || !Group::Over(node).blocksTouches) continue;
-        if (S().allows && !S().allows(node)) continue;
         hits.push_back(graphic);
     }
     return hits;
 }
 
-void Pointers::SetFilter(std::function<bool(const Node&)> allows) { S().allows = std::move(allows); }
 void Pointers::SetClosers(std::function<bool(const Node&)> closes) { S().closes = std::move(closes); }
 
 void Pointers::PassThrough(const Pointer& click)

@@ -55,12 +55,9 @@ public:
     static void Tap(Vec2 place);  // without a finger, as a key does
     static void Cancel();         // the window lost the pointer: what was pressed is let go without a click
 
-    // Everything under a point, front first, as far as masks, groups and the filter let touches through to it.
+    // Everything under a point, front first, as far as masks and groups let touches through to it.
     static std::vector<Graphic*> Hits(Vec2 place);
     static bool IsOverInterface(Vec2 place) { return !Hits(place).empty(); }
-
-    // May refuse elements; a tutorial lets only one button through.
-    static void SetFilter(std::function<bool(const Node&)> allows);
 
     // Says which elements only close a window. A double tap may close two, one behind the other.
     static void SetClosers(std::function<bool(const Node&)> closes);

@@ -17,7 +17,7 @@ Picture Fitted(const Picture& picture, float factor)
 {
     int width = std::max(1, int(std::lround(float(picture.Width()) * factor)));
     int height = std::max(1, int(std::lround(float(picture.Height()) * factor)));
-    return picture.Scaled(width, height, factor < 1 ? Picture::Filter::Average : Picture::Filter::Smooth);
+    return picture.Scaled(width, height);
 }
 
 // A sprite in world size with its pivot at a point.

@@ -109,8 +109,7 @@ Picture Source(const Recipe& recipe, const std::string& source, const std::strin
     if (glyph.Width() == 0) throw Failure(recipe.place + ": the emoji font has no glyph " + source);
     float scale = side ? float(side) / float(std::max(glyph.Width(), glyph.Height())) : 1;
     return glyph.Scaled(std::max(1, int(std::lround(float(glyph.Width()) * scale))),
-                        std::max(1, int(std::lround(float(glyph.Height()) * scale))),
-                        scale < 1 ? Picture::Filter::Average : Picture::Filter::Smooth);
+                        std::max(1, int(std::lround(float(glyph.Height()) * scale))));
 }
 
 // A picture and its place: pixels right of and below the foot of the sprite.

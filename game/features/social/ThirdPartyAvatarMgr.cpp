@@ -78,7 +78,7 @@ void MakeNextSmall()
     auto work = [next = S().arrived.front(), poster = engine::ActionQueue::Engine().MakePoster()] {
         const auto& [avatarUrl, bytes] = next;
         auto picture = Picture::Decode(bytes, avatarUrl, limits);
-        if (picture) picture = picture->Scaled(side, side, Picture::Filter::Average);
+        if (picture) picture = picture->Scaled(side, side);
         poster.Post([avatarUrl = avatarUrl, small = std::move(picture)] {
             S().arrived.pop_front();
             if (!S().arrived.empty()) MakeNextSmall();

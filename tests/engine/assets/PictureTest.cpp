@@ -85,11 +85,11 @@ TEST(Picture, ScalingDoesNotDarkenEdgesBesideClearPixels)
     picture.Set(0, 0, red);
     picture.Set(1, 0, red);
     picture.Set(2, 0, red);
-    Picture half = picture.Scaled(2, 1, Picture::Filter::Average);
+    Picture half = picture.Scaled(2, 1);
     EXPECT_EQ(half.At(0, 0), red);
     EXPECT_EQ(half.At(1, 0), (Pixel{255, 0, 0, 128}));
 
-    EXPECT_EQ(picture.Scaled(8, 1, Picture::Filter::Smooth).At(5, 0), (Pixel{255, 0, 0, 191}));
+    EXPECT_EQ(picture.Scaled(8, 1).At(5, 0), (Pixel{255, 0, 0, 191}));
 }
 
 TEST(Picture, CuttingBeyondTheEdgeGivesClearPixels)

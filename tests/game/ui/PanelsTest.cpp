@@ -92,8 +92,8 @@ TEST(Panels, LookAlikeWithAndWithoutAGraphicsCard)
         ASSERT_TRUE(game.Show(name));
         // Edges are smoother in one of them, so what counts is the look from afar.
         constexpr int width = 1334 / 10, height = 750 / 10;
-        engine::Picture with = TakeWithSdl().Scaled(width, height, engine::Picture::Filter::Average);
-        engine::Picture without = engine::Screenshot::Take().Scaled(width, height, engine::Picture::Filter::Average);
+        engine::Picture with = TakeWithSdl().Scaled(width, height);
+        engine::Picture without = engine::Screenshot::Take().Scaled(width, height);
         int others = 0;
         for (int i = 0; i < width * height; i++) {
             engine::Pixel a = with.At(i % width, i / width), b = without.At(i % width, i / width);
