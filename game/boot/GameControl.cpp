@@ -77,8 +77,7 @@ void ShowErgentAnnouncement(const Json& status)
 {
     StopReconnecting();
     Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
-    bool isChinese = L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese;
-    auto content = status.Get<std::string>(isChinese ? "Cn_announce" : "En_announce", "");
+    auto content = status.Get<std::string>(L10NMgr::Choose("Cn_announce", "En_announce"), "");
     if (auto* panel = UIMgr::ShowUI<UrgentAnnouncementUICtrl>(UIDef::UrgentAnnouncementUI)) {
         panel->SetContent(L10NMgr::GetText(20000029), content, GameControl::RequestGameControl);
     }

@@ -12,13 +12,13 @@
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
 namespace {
 
 struct State {
-    int32_t physicalDiamond = 0, modifyNameExpand = 0, totalTaskStar = 0;
     engine::Event<PlayerDataType, int32_t> currencyChange;
 };
 engine::PerGame<State> S;
@@ -60,20 +60,6 @@ const Rule* RuleOf(PlayerDataType type)
     };
     auto found = rules.find(type);
     return found == rules.end() ? nullptr : &found->second;
-}
-
-void InitializeTableData()
-{
-    const std::pair<int32_t, int32_t*> constants[] = {
-        {405, &S().physicalDiamond}, {1301, &S().modifyNameExpand}, {805, &S().totalTaskStar}};
-    for (const auto& [id, value] : constants) {
-        const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
-        if (row) {
-            *value = row->value;
-        } else {
-            Debug::LogErrorFormat("There is no constant {0}", id);
-        }
-    }
 }
 
 }  // namespace
@@ -159,15 +145,10 @@ void PlayerModel::LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeili
                                          const GameProto::Essential_data& essentialData,
                                          const GameProto::AP_data& apData, uint32_t taskStar)
 {
-    InitializeTableData();
     PlayerData::InitializeServerData(goldCeiling, stoneCeiling, playerData, essentialData, apData, int32_t(taskStar));
 }
 
-void PlayerModel::LoadGameDataFromCache()
-{
-    InitializeTableData();
-    PlayerData::InitializeCacheData(LocalCache::LoadTable("user_data"));
-}
+void PlayerModel::LoadGameDataFromCache() { PlayerData::InitializeCacheData(LocalCache::LoadTable("user_data")); }
 
 int32_t PlayerModel::NeededExp()
 {
@@ -177,11 +158,7 @@ int32_t PlayerModel::NeededExp()
     return row ? row->exp : 0;
 }
 
-int32_t PlayerModel::MonsterLimit()
-{
-    const ConstValue* row = TableDataMgr::GetSingleConstValue(101);
-    return row ? row->value : 0;
-}
-int32_t PlayerModel::PhysicalDiamond() { return S().physicalDiamond; }
-int32_t PlayerModel::ModifyNameExpand() { return S().modifyNameExpand; }
-int32_t PlayerModel::TotalTaskStar() { return S().totalTaskStar; }
+int32_t PlayerModel::MonsterLimit() { return ConstValueMgr::Constant(101); }
+int32_t PlayerModel::PhysicalDiamond() { return ConstValueMgr::Constant(405); }
+int32_t PlayerModel::ModifyNameExpand() { return ConstValueMgr::Constant(1301); }
+int32_t PlayerModel::TotalTaskStar() { return ConstValueMgr::Constant(805); }

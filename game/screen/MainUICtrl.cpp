@@ -125,7 +125,8 @@ const std::vector<MainUICtrl::Way>& MainUICtrl::Ways()
          Activities},
         {&MainUICtrl::limitedPackageButton, UIDef::LimitedTimePackageUI, OpenRightButtonLevel},
         {&MainUICtrl::leagueButton, UIDef::LeagueUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_LEAGUE, Alliance},
-        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, OpenLeftButtonLevel, SelfEvent::MAINUI_CLICK_PLUNDER, Raids},
+        {&MainUICtrl::plunderUIButton, UIDef::PlunderUI, TutorialMgr::unlockPlunderLevel,
+         SelfEvent::MAINUI_CLICK_PLUNDER, Raids},
         {&MainUICtrl::mailButton, UIDef::MailUI, 0, SelfEvent::MAINUI_CLICK_MAIL, Letters},
         {&MainUICtrl::leaderboardButton, UIDef::LeaderboardUI, 0, SelfEvent::RAND_BUTTON_TAP},
     };

@@ -5,20 +5,16 @@
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
 
-namespace {
+int32_t ConstValueMgr::MergeExtraAp() { return Constant(103); }
+int32_t ConstValueMgr::SkipSleepExtraAp() { return Constant(104); }
+int32_t ConstValueMgr::ChapterMaxAp() { return Constant(406); }
 
-int32_t Value(int32_t id)
+int32_t ConstValueMgr::Constant(int32_t id)
 {
     if (const ConstValue* row = TableDataMgr::GetSingleConstValue(id)) return row->value;
     Debug::LogErrorFormat("There is no constant {0}", id);
     return 0;
 }
-
-}  // namespace
-
-int32_t ConstValueMgr::MergeExtraAp() { return Value(103); }
-int32_t ConstValueMgr::SkipSleepExtraAp() { return Value(104); }
-int32_t ConstValueMgr::ChapterMaxAp() { return Value(406); }
 
 int32_t ConstValueMgr::ClientValue(int32_t id)
 {

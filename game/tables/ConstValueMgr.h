@@ -8,5 +8,6 @@ public:
     static int32_t SkipSleepExtraAp();  // and for one whose sleep was cut short with gems
     static int32_t ChapterMaxAp();      // the most that entering a chapter costs
 
+    static int32_t Constant(int32_t id);     // a row of ConstValue
     static int32_t ClientValue(int32_t id);  // a row of ClientValueData
 };

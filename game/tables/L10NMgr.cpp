@@ -95,6 +95,11 @@ std::vector<std::string> L10NMgr::InAllLanguages(int32_t id)
     return row ? row->texts : std::vector<std::string>();
 }
 
+const std::string& L10NMgr::Choose(const std::string& chinese, const std::string& english)
+{
+    return S().gameLanguageType == Chinese ? chinese : english;
+}
+
 LanguageTypeEnum L10NMgr::GetGameLanguageType() { return S().gameLanguageType; }
 LanguageTypeEnum L10NMgr::SavedLanguageType() { return S().savedLanguageType; }
 

@@ -54,8 +54,8 @@ ENUM_NAMES(LanguageTypeEnum, America, Australia, Chinese, English, HongKong, Jap
            Finnish, Indonesia, Abrit, Greek, Romanian, Hungarian, Czech, Catalan, Slovencina, Ukrainian, Croatian,
            Malay, Hindi, Philippines)
 
-// Every text that a player reads, by its id, in the language in use. That is Chinese: players choose a language, which
-// is remembered, but texts do not follow it yet.
+// Every text that a player reads, by its id, in the language in use. That is Chinese for all players: the language that
+// one chooses is remembered, and texts do not follow it.
 class L10NMgr {
 public:
     static void Init();
@@ -66,6 +66,9 @@ public:
     static std::vector<std::string> InAllLanguages(int32_t id);
     // For cells of tables that already hold the words.
     static std::string GetText(std::string textKey) { return textKey; }
+
+    // Of words that come in two languages.
+    static const std::string& Choose(const std::string& chinese, const std::string& english);
 
     static LanguageTypeEnum GetGameLanguageType();
     static void SetGameLanguageType(LanguageTypeEnum type);  // only remembers it

@@ -10,6 +10,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Bosses.h"
 #include "server/Desk.h"
@@ -328,8 +329,7 @@ bool IsGoodName(const std::string& name) { return !name.empty() && name.size() <
 Status Create(Visit& visit, const Create_alliance_event& event, Create_alliance_response& answer)
 {
     Found(visit);
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(302);
-    int64_t cost = price ? price->value : 0;
+    const int64_t cost = ConstValueMgr::Constant(302);
     bool isFree = visit.game.player_data().alliance_id() == 0;
     const std::string& name = event.base_data().alliance_name();
     if (!isFree || !IsGoodName(name)) return GAME_COMMON_STATUS_FAILED;

@@ -7,6 +7,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Alliances.h"
@@ -211,8 +212,7 @@ void Count(Visit& visit, const League& league, uint64_t damage)
 uint32_t PriceOf(int32_t attacks)
 {
     constexpr int32_t firstPrice = 304, dearest = 6;
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(firstPrice);
-    return attacks && price ? uint32_t(price->value) << (std::min(attacks, dearest) - 1) : 0;
+    return attacks ? uint32_t(ConstValueMgr::Constant(firstPrice)) << (std::min(attacks, dearest) - 1) : 0;
 }
 
 // The price is what the player has agreed to.

@@ -1,8 +1,7 @@
 #include <network.pb.h>
 
 #include "game/net/NetAPIDef.h"
-#include "game/tables/CommonRows.h"
-#include "game/tables/TableDataMgr.h"
+#include "game/tables/ConstValueMgr.h"
 #include "server/Desk.h"
 #include "server/Purse.h"
 #include "server/Raids.h"
@@ -13,13 +12,6 @@ using namespace purse;
 using enum NetAPIDef::Id;
 
 namespace {
-
-// In gems, as the table of constants has it.
-int64_t PriceOf(int32_t constant)
-{
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(constant);
-    return price ? price->value : 0;
-}
 
 void GameInfo(Visit& visit, Login_data& answer)
 {
@@ -53,7 +45,7 @@ void BaseInfo(Login_data& game, const Modify_base_info_event& event)
     if (!event.name().empty()) player.set_name(event.name());
     if (event.icon()) player.set_icon(event.icon());
     if (!event.pay_flag()) return;
-    if (player.change_name_count() > 0) AddDiamonds(game, -PriceOf(1301));  // the first one is free
+    if (player.change_name_count() > 0) AddDiamonds(game, -ConstValueMgr::Constant(1301));  // the first one is free
     player.set_change_name_count(player.change_name_count() + 1);
 }
 
@@ -80,7 +72,7 @@ void ActionPoints(Visit& visit, const AP_act_event& event)
 {
     if (event.type() != AP_ACT_TYPE_USE_DIAMOND_BUY_AP) return;
     AddStamina(visit.game, event.count());
-    AddDiamonds(visit.game, -PriceOf(405) * event.count());
+    AddDiamonds(visit.game, -int64_t(ConstValueMgr::Constant(405)) * event.count());
 }
 
 // What an item source may give for free is counted day by day.

@@ -2,7 +2,10 @@
 
 #include "engine/assets/Record.h"
 #include "engine/core/Random.h"
+#include "game/core/ComUtil.h"
+#include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -25,7 +28,6 @@ using enum NetAPIDef::Id;
 namespace {
 
 constexpr int64_t hour = 3600, day = 24 * hour;
-constexpr uint32_t tutorialEnemy = 80008888;
 constexpr int longestHistory = 10;
 constexpr uint64_t seasonLetter = 28400111;
 
@@ -155,7 +157,7 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
 // Whose island it is, nobody knows; newcomers cannot lose there.
 Plunder_event_state MeetTheFirst(Visit& visit, Raider& raider, Plunder_response& answer)
 {
-    Neighbour nobody{.id = tutorialEnemy, .name = "???", .avatar = 1, .frame = 100, .level = 1};
+    Neighbour nobody{.id = PlunderUIModel::TUTORIAL_ID, .name = "???", .avatar = 1, .frame = 100, .level = 1};
     nobody.map = TheSeason().tutorialMap;
     nobody.dragons = TheSeason().tutorialDragons;
     Meet(visit, nobody, raider, answer);
@@ -164,7 +166,7 @@ Plunder_event_state MeetTheFirst(Visit& visit, Raider& raider, Plunder_response&
 
 Plunder_event_state MeetAgain(Visit& visit, uint32_t enemy, Raider& raider, Plunder_response& answer)
 {
-    if (enemy == tutorialEnemy) return MeetTheFirst(visit, raider, answer);
+    if (enemy == PlunderUIModel::TUTORIAL_ID) return MeetTheFirst(visit, raider, answer);
     const Neighbour* one = Neighbours::Find(enemy);
     if (!one || one->map.empty()) return PLUNDER_WAR_STATE_FAILED;
     return one->IsOnline(visit.now) ? PLUNDER_WAR_STATE_ENEMY_ONLINE : Meet(visit, *one, raider, answer);
@@ -317,7 +319,9 @@ int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
     for (const Common_item& item : event.reward_list()) {
         bool isObject = TableDataMgr::GetSingleMapObjectData(int32_t(item.id()));
         if (isObject) objects += int32_t(item.count());
-        int32_t most = item.id() == 3 ? first(row->gem) : item.id() == 9 ? first(row->evolvingGem) : 0;
+        int32_t most = item.id() == DirectModificationDataID::Gem                    ? first(row->gem)
+                       : item.id() == DirectModificationDataID::EvolutionaryMaterial ? first(row->evolvingGem)
+                                                                                     : 0;
         if (!isObject && int32_t(item.count()) > most) return refused;
     }
     if (objects > first(row->itemNum)) return refused;
@@ -451,14 +455,13 @@ void RaidThePlayer(Visit& visit, const Neighbour& raider)
 
 void raids::PlayerIsBack(Visit& visit)
 {
-    constexpr uint32_t raidsFrom = 10;  // of the player's levels
     const Login_data& game = visit.game;
     int64_t lastHere = visit.LastHere(visit.user);
     WithRaider(visit, [&](Raider& raider) {
         bool wasAway = lastHere && visit.now - lastHere >= TheSeason().onlyWhenAwayHours * hour;
         bool isSafe = game.plunder_data().shield_break_time() > uint64_t(visit.now);
         bool isEnough = raider.visitors >= TheSeason().raidsOnThePlayerADay;
-        if (!wasAway || isSafe || isEnough || game.essential_data().level() < raidsFrom) return;
+        if (!wasAway || isSafe || isEnough || game.essential_data().level() < TutorialMgr::unlockPlunderLevel) return;
         const Neighbour* one = Match(visit, raider);
         if (!one) return;
         RaidThePlayer(visit, *one);

@@ -394,8 +394,7 @@ Activity ActivityTaskUIModel::GetOneActivity(int32_t id)
 ActivityTaskUIModel::Words ActivityTaskUIModel::GetString(const ActivityTaskData& activity)
 {
     const Activity_base_data& record = *activity.data;
-    if (L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese) return {record.name_cn(), record.des_cn()};
-    return {record.name_en(), record.des_en()};
+    return {L10NMgr::Choose(record.name_cn(), record.name_en()), L10NMgr::Choose(record.des_cn(), record.des_en())};
 }
 
 // ---- what the server says of a single one

@@ -94,9 +94,8 @@ void QitianleUICtrl::OnShow()
     if (Model::IsFirstTime(Model::JoinTask)) AnalyticsModel::UserDefineEvent(SelfEvent::Qitianle_JoinTask);
     AnalyticsModel::UserDefineEvent(SelfEvent::Qitianle_OpenTaskUI);
     const auto& about = Model::Config();
-    bool isChinese = L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese;
-    titleText->SetText(isChinese ? about.title_cn : about.title_en);
-    desText->SetText(isChinese ? about.desc_cn : about.desc_en);
+    titleText->SetText(L10NMgr::Choose(about.title_cn, about.title_en));
+    desText->SetText(L10NMgr::Choose(about.desc_cn, about.desc_en));
     CommonRewardData reward = Model::FinalReward();
     rewardIconImage->node->SetActive(reward.rewardID > 0);
     if (reward.rewardID > 0) rewardIconImage->sprite = ComUtil::GetSprite(reward.rewardID);

@@ -19,6 +19,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -198,11 +199,7 @@ void LeagueModel::ExitLeague()
     if (s.recommended.empty()) ClientRequest_RecommendList();
 }
 
-int32_t LeagueModel::CreateExpend()
-{
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(302);
-    return price ? price->value : 0;
-}
+int32_t LeagueModel::CreateExpend() { return ConstValueMgr::Constant(302); }
 
 bool LeagueModel::HasAgreed(Outcome outcome)
 {

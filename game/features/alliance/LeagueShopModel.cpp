@@ -18,6 +18,7 @@
 #include "game/net/NetMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
@@ -113,11 +114,7 @@ int32_t LeagueShopModel::CurrentTime()
     return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToInt(timer) : 0;
 }
 
-int32_t LeagueShopModel::CostCount()
-{
-    const ConstValue* fee = TableDataMgr::GetSingleConstValue(303);
-    return fee ? fee->value : 0;
-}
+int32_t LeagueShopModel::CostCount() { return ConstValueMgr::Constant(303); }
 
 bool LeagueShopModel::RefreshShopData()
 {

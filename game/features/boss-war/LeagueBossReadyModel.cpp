@@ -12,8 +12,7 @@
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/CommonRows.h"
-#include "game/tables/TableDataMgr.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -119,9 +118,8 @@ void LeagueBossReadyModel::LoadDataFromServer(const GameProto::Alliance_boss_lev
 int32_t LeagueBossReadyModel::GetCostDiamondCount()
 {
     constexpr int32_t firstPrice = 304, dearest = 6;
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(firstPrice);
-    if (!P().attackCount || !price || P().boss) return 0;
-    return price->value << (std::min(P().attackCount, dearest) - 1);
+    if (!P().attackCount || P().boss) return 0;
+    return ConstValueMgr::Constant(firstPrice) << (std::min(P().attackCount, dearest) - 1);
 }
 
 int32_t LeagueBossReadyModel::AttackRefreshTime() { return S().attackRefreshTime; }

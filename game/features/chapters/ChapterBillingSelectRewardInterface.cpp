@@ -14,6 +14,7 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -101,9 +102,7 @@ void ChapterBillingSelectRewardInterface::ShowFreeCards()
 
 int32_t ChapterBillingSelectRewardInterface::NextPrice() const
 {
-    const ConstValue* row =
-        TableDataMgr::GetSingleConstValue(CONST_VALUE_INDEX + std::min(diamondBuyCount, boughtCards - 1));
-    return row ? row->value : 0;
+    return ConstValueMgr::Constant(CONST_VALUE_INDEX + std::min(diamondBuyCount, boughtCards - 1));
 }
 
 // ---- the chest on the page

@@ -51,12 +51,6 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-int32_t Constant(int32_t id)
-{
-    const ConstValue* row = TableDataMgr::GetSingleConstValue(id);
-    return row ? row->value : 0;
-}
-
 // On the way into a chapter. Where no answer came, the stamina that is left tells whether it has been paid for.
 struct SettingOut {
     int32_t chapter = 0, time = 0;
@@ -255,7 +249,7 @@ void ChapterModel::AddChapterScore(int32_t value)
 
 int32_t ChapterModel::TimerCount() { return S().timerCount; }
 int32_t ChapterModel::TimeAddCount() { return S().timeAddCount; }
-int32_t ChapterModel::AddTimeValue() { return Constant(1005); }
+int32_t ChapterModel::AddTimeValue() { return ConstValueMgr::Constant(1005); }
 Event<int32_t, int32_t>& ChapterModel::Event_ChapterTimeChange() { return S().chapterTimeChange; }
 
 void ChapterModel::SetTimerCount(int32_t seconds)
@@ -282,7 +276,8 @@ void ChapterModel::AddTime()
 int32_t ChapterModel::CurrentChapterAddTimePrice()
 {
     constexpr int32_t first = 1003, highest = 1004;
-    return std::min(Constant(first) * (CurrentChapterInfo()->add_time_count + 1), Constant(highest));
+    return std::min(ConstValueMgr::Constant(first) * (CurrentChapterInfo()->add_time_count + 1),
+                    ConstValueMgr::Constant(highest));
 }
 
 bool ChapterModel::IsChallengeChaper()

@@ -20,9 +20,8 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
 
@@ -149,10 +148,7 @@ bool PlunderArenaUIModel::MayChallenge()
 
 int32_t PlunderArenaUIModel::ChallengeCost()
 {
-    constexpr int32_t challenge = 1404;
-    if (RaidVerdict::IsChallengePaid()) return 0;
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(challenge);
-    return price ? price->value : 1;
+    return RaidVerdict::IsChallengePaid() ? 0 : ConstValueMgr::Constant(1404);
 }
 
 void PlunderArenaUIModel::PlunderBattleStart(int32_t player)

@@ -38,10 +38,9 @@
 #include "game/screen/GemBar.h"
 #include "game/screen/GoldBar.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/WayBack.h"
@@ -79,10 +78,8 @@ Price NextPrice()
 {
     constexpr int32_t inGold = 1402, inGems = 1403;
     bool isCheap = Model::NextCount() < cheapSearches;
-    const ConstValue* row = TableDataMgr::GetSingleConstValue(isCheap ? inGold : inGems);
-    return {isCheap ? DirectModificationDataID::Gold : DirectModificationDataID::Gem, row       ? row->value
-                                                                                      : isCheap ? 10
-                                                                                                : 1};
+    return {isCheap ? DirectModificationDataID::Gold : DirectModificationDataID::Gem,
+            ConstValueMgr::Constant(isCheap ? inGold : inGems)};
 }
 
 }  // namespace

@@ -27,10 +27,9 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/CommonRows.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/TableDataMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -218,12 +217,7 @@ bool PlunderUIModel::IsPaid()
     return kept && kept->exit.enemyId && kept->exit.startTime;
 }
 
-int32_t PlunderUIModel::PlunderCost()
-{
-    constexpr int32_t raidPrice = 1401;
-    const ConstValue* price = TableDataMgr::GetSingleConstValue(raidPrice);
-    return price ? price->value : 5;
-}
+int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 
 bool PlunderUIModel::IsReady()
 {

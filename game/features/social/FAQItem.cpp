@@ -5,14 +5,8 @@
 
 FIELDS(FAQItem, engine::VeliskWrapContentItem, bg, titleText, faqButton)
 
-namespace {
-
-bool IsChinese() { return L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese; }
-
-}  // namespace
-
-const std::string& FAQData::Title() const { return IsChinese() ? title : title_en; }
-const std::string& FAQData::Content() const { return IsChinese() ? content : content_en; }
+const std::string& FAQData::Title() const { return L10NMgr::Choose(title, title_en); }
+const std::string& FAQData::Content() const { return L10NMgr::Choose(content, content_en); }
 
 void FAQItem::Created()
 {

@@ -44,7 +44,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 std::string Words(uint64_t textId, const std::string& chinese, const std::string& english)
 {
     if (textId) return L10NMgr::GetText(int32_t(textId));
-    return L10NMgr::GetGameLanguageType() == LanguageTypeEnum::Chinese ? chinese : english;
+    return L10NMgr::Choose(chinese, english);
 }
 
 std::string Fill(const std::string& words, const google::protobuf::RepeatedField<uint64_t>& numbers)
