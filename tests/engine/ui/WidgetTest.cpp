@@ -202,6 +202,9 @@ TEST(Widgets, AFieldCopiesCutsAndPastesWhatIsMarked)
     game.driver->Type("1234");
     for (Key key : {Key::A, Key::C}) PressWithControl(game, key);
     EXPECT_EQ(Device::Clipboard(), "DRAGON-2027DRA");
+    Device::SetClipboard(std::string(64'000, 'x'));  // a whole book by mistake would hold the game up
+    for (Key key : {Key::A, Key::V}) PressWithControl(game, key);
+    EXPECT_EQ(field->node->Parent()->Find("secret")->Get<InputField>()->Text().size(), 1000u);
 }
 
 TEST(Widgets, WhoWritesMoreThanAFieldHasRoomForSeesWhereHeWrites)

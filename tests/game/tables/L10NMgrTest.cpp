@@ -43,6 +43,14 @@ TEST(L10NMgr, SpeaksChineseWhateverLanguageIsChosen)
     EXPECT_EQ(L10NMgr::GetCurrentCountryName(), "简体中文");
 }
 
+TEST(L10NMgr, SaysInEnglishWhatHasNoTranslationYet)
+{
+    TestGame game;
+    game.language = "German";
+    game.Restart();
+    EXPECT_EQ(L10NMgr::GetText(10010101), "OK");
+}
+
 TEST(L10NMgr, SaysHowLongAgoSomethingWas)
 {
     TestGame game;
