@@ -130,7 +130,7 @@ Login_event DescribeDevice()
 std::string ErrorText(const Login_response& reply)
 {
     static constexpr std::pair<Login_status, int32_t> texts[] = {
-        {LOGIN_STATUS_ACCOUNT_PASSWROD_ERR, 20400012},
+        {LOGIN_STATUS_ACCOUNT_PASSWROD_ERR, Words::WrongPassword},
         {LOGIN_STATUS_SERVER_TIMER_OUT, 20400009},
         {LOGIN_STATUS_STRING_ERR, 20400007},
         {LOGIN_STATUS_BIND_IMFORMATION_ERR, 20500006},

@@ -55,7 +55,8 @@ void ShowFailure(int32_t text, const std::string& detail)
         Format("{0}:{1} game control failed:{2}", ZendraGameCallNative::GetCountryShortName(),
                text == unreadable ? "Parse" : "Fetch", detail));
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
-        panel->SetDetail(L10NMgr::GetText(30700001), L10NMgr::GetText(text), GameControl::RequestGameControl);
+        panel->SetDetail(L10NMgr::GetText(Words::ConnectionLost), L10NMgr::GetText(text),
+                         GameControl::RequestGameControl);
     }
 }
 
@@ -79,7 +80,7 @@ void ShowErgentAnnouncement(const Json& status)
     Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
     auto content = status.Get<std::string>(L10NMgr::Choose("Cn_announce", "En_announce"), "");
     if (auto* panel = UIMgr::ShowUI<UrgentAnnouncementUICtrl>(UIDef::UrgentAnnouncementUI)) {
-        panel->SetContent(L10NMgr::GetText(20000029), content, GameControl::RequestGameControl);
+        panel->SetContent(L10NMgr::GetText(Words::News), content, GameControl::RequestGameControl);
     }
 }
 

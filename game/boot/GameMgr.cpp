@@ -82,7 +82,7 @@ PerGame<State> S;
 
 std::string LostText(const std::string& detail)
 {
-    return L10NMgr::GetText(30700002) + "\n" + L10NMgr::GetText(30700003) + "\n" + detail;
+    return L10NMgr::GetText(Words::ShakyNetwork) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
 }
 
 // With whatever is still under way. A full disk must not keep the player from going on.
@@ -364,12 +364,12 @@ void GameMgr::DisconnectHandle()
             return AutoReconnect();
         case DisconnectStatus::ErrorFlow:
             EndGame();
-            return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001),
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost),
                                              LostText(" Server skip some client message cause wrong flow value"),
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
             EndGame(false);
-            return NetErrorUICtrl::ShowError(L10NMgr::GetText(30700001), LostText(NetAPI::ErrorText()),
+            return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
                                              [this] { RollBack(); });
         case DisconnectStatus::SignOut:
         case DisconnectStatus::LoadingMap:

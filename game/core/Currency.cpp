@@ -18,6 +18,7 @@
 #include "game/screen/StoneBar.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 using ID = DirectModificationDataID;
 
@@ -55,9 +56,9 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report,
      .ceiling = PlayerData::GoldCeiling,
-     .full = 22900005,
+     .full = Words::GoldIsFull,
      .spilled = MapObjectIds::OBJECT_ID_SPILLING_COIN,
-     .missing = 24400001,
+     .missing = Words::NotEnoughGold,
      .counter = []() -> Counter* { return ActiveBars::ActiveGoldBar(); }},
     {.id = ID::Stone,
      .icon = "icon_stone",

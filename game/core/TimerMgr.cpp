@@ -268,7 +268,7 @@ int32_t TimerMgr::ConverDateTimeToTimestamp(const engine::Date& date)
 
 std::string TimerMgr::GetTimeString(int64_t seconds)
 {
-    if (seconds == 0) return L10NMgr::GetText(25100005);
+    if (seconds == 0) return L10NMgr::GetText(Words::JustNow);
     int64_t ago = GetSeconds() - seconds;
     if (ago >= 86400) return engine::Format(L10NMgr::GetText(26800007), ago / 86400);
     if (ago >= 3600) return engine::Format(L10NMgr::GetText(26800006), ago / 3600);

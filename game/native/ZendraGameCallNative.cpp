@@ -193,8 +193,8 @@ void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::stri
     question->SetContentText(
         Format(L10NMgr::GetText(paymentQuestion), detail.Get<std::string>("desc", ""), detail.Get<double>("price", 0)));
     question->SetTitleText(L10NMgr::GetText(25500030));
-    question->SetYesButtonText(L10NMgr::GetText(22200004));
-    question->SetNoButtonText(L10NMgr::GetText(22200003));
+    question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
+    question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
     question->SetCallback([ticketId, receipt](bool yes) {
         if (yes) return Pay(ticketId, receipt);
         Answer("PurchaseFailed", "1");

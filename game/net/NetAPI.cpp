@@ -92,9 +92,9 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
     const MsgData& frame = received.frame;
     if (received.isUnreadable) return KeepUnreadable(frame);
     if (received.isUnknown) {
-        NetErrorUICtrl::ShowError(
-            L10NMgr::GetText(30700001),
-            Format("{0}\n{1}\nUnknow CMD:{2:x}", L10NMgr::GetText(30700002), L10NMgr::GetText(30700003), frame.cmd));
+        NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost),
+                                  Format("{0}\n{1}\nUnknow CMD:{2:x}", L10NMgr::GetText(Words::ShakyNetwork),
+                                         L10NMgr::GetText(Words::ConnectAgain), frame.cmd));
         return Debug::LogError(Format("Unknow CMD:{0:x}", frame.cmd));
     }
     if (!received.rejected.empty()) return RollBack(received.rejected);

@@ -59,6 +59,7 @@ public:
     static void PlaySecondLevelTip(const std::string& des);
     static void PlayThirdLevelTip(const std::string& des);
     static void PlayBoughtTip();
+    static void PlayOpensAtLevelTip(int32_t level);
     static void PlayRefusedTip();  // the server has said no, and nothing has changed
     // All that is reported in one frame shows as one tip, where the last of it happened.
     static void PlayExpFirstLevelTip(int32_t count, Vec3 startPos);

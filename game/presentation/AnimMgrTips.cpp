@@ -105,8 +105,12 @@ void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::Seco
 
 void AnimMgr::PlayThirdLevelTip(const std::string& des) { CommonObjectMgr::ThirdLevelTip()->Show(des); }
 
+void AnimMgr::PlayOpensAtLevelTip(int32_t level)
+{
+    PlayThirdLevelTip(Format(L10NMgr::GetText(Words::OpensAtLevel), level));
+}
 void AnimMgr::PlayBoughtTip() { PlayThirdLevelTip(L10NMgr::GetText(24300002)); }
-void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(29300034)); }
+void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain)); }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)
 {

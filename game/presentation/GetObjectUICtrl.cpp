@@ -18,15 +18,15 @@ FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, things, i
 
 namespace {
 
-struct Words {
+struct Speech {
     int32_t title, describe, confirm;
 };
-constexpr Words words[] = {
+constexpr Speech words[] = {
     // by type
-    {29200101, 0, 29200001},
+    {29200101, 0, Words::GotIt},
     {29200101, 0, 31000006},
-    {31600006, 31600008, 29200001},
-    {32100001, 32100002, 29200001},
+    {31600006, 31600008, Words::GotIt},
+    {32100001, 32100002, Words::GotIt},
 };
 
 // That of the panel which the player returns to, or the screen's.
@@ -64,7 +64,7 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
 {
     while (node->IsActive()) LetGo();  // what it showed so far is counted, and its giver hears of it
     VFXMgr::RemoveShowObject();
-    const Words& said = words[size_t(type)];
+    const Speech& said = words[size_t(type)];
     titleText->SetText(L10NMgr::GetText(said.title));
     desText->SetText(said.describe ? L10NMgr::GetText(said.describe) : "");
     confirmText->SetText(L10NMgr::GetText(said.confirm));

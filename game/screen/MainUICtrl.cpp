@@ -197,7 +197,7 @@ bool MainUICtrl::Go(std::string_view panel)
     auto way = std::ranges::find(Ways(), panel, &Way::panel);
     if (way == Ways().end()) return false;
     if (PlayerData::Level() < way->fromLevel) {
-        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), way->fromLevel));
+        AnimMgr::PlayOpensAtLevelTip(way->fromLevel);
         return false;
     }
     Open(*way);
@@ -239,7 +239,7 @@ void MainUICtrl::OnGemBarClick()
 void MainUICtrl::OnChapterButtonClick()
 {
     if (PlayerData::Level() < OpenChapterLevel || !TutorialModel::IsTutorialComplete(TutorialSection::Save)) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), OpenChapterLevel));
+        return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
     }
     if (MapMgr::IsPurifying()) return;
     chapterRedDot->SetActive(false);

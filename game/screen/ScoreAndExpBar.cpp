@@ -49,7 +49,7 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     }
     float fill = needed ? std::min(float(reached) / float(needed), 1.f) : 1;
     seconds > 0 ? slider->SetValue(fill) : slider->SetValueWithOutAnimation(fill);
-    scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(31200016));
+    scoreTitleText->SetText(needed ? Format("/{0}", needed) : L10NMgr::GetText(Words::LevelMax));
     scoreValueText->node->SetActive(needed);
     PlaceInTheMiddle(needed ? engine::ToText(reached) : "");
     RollTo(reached, seconds);

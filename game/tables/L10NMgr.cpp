@@ -89,6 +89,8 @@ const std::string& L10NMgr::GetText(int32_t id)
     return text.empty() ? row->In(TextColumn::EN) : text;  // so that a translation can grow line by line
 }
 
+std::string L10NMgr::Level(int32_t level) { return engine::Format(GetText(23300006), level); }
+
 std::vector<std::string> L10NMgr::InAllLanguages(int32_t id)
 {
     const TextTableData* row = S().textData ? S().textData->GetDataByID(id) : nullptr;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/assets/Record.h"
+#include "game/tables/Words.h"
 
 namespace engine {
 struct Sprite;
@@ -54,8 +55,8 @@ ENUM_NAMES(LanguageTypeEnum, America, Australia, Chinese, English, HongKong, Jap
            Finnish, Indonesia, Abrit, Greek, Romanian, Hungarian, Czech, Catalan, Slovencina, Ukrainian, Croatian,
            Malay, Hindi, Philippines)
 
-// Every text that a player reads, by its id, in the language in use. That is Chinese for all players: the language that
-// one chooses is remembered, and texts do not follow it.
+// Every text that a player reads, by its id, in the language that the game was started with. Another one that the
+// player chooses is remembered, and texts do not follow it.
 class L10NMgr {
 public:
     static void Init();
@@ -63,6 +64,7 @@ public:
 
     // Empty when there is none. Fill {0} and the like with engine::Format.
     static const std::string& GetText(int32_t id);
+    static std::string Level(int32_t level);  // "Level 7"
     static std::vector<std::string> InAllLanguages(int32_t id);
     // For cells of tables that already hold the words.
     static std::string GetText(std::string textKey) { return textKey; }

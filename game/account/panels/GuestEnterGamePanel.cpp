@@ -18,7 +18,7 @@ void GuestEnterGamePanel::Created()
 {
     nameText->SetText(L10NMgr::GetText(20200003));
     startText->SetText(L10NMgr::GetText(20200004));
-    inputName->placeholder = L10NMgr::GetText(23700001);
+    inputName->placeholder = L10NMgr::GetText(Words::ChooseAName);
     randomNameBtn->click.Add(this, [this] { Propose(LoginUIModel::GetRandomName()); });
     // Whoever wants a name of his own finds an empty line; whoever thinks better of it keeps the one proposed.
     inputName->node->GetOrAdd<engine::PointerEvents>()->click.Add(this, [this](const auto&) {
@@ -53,7 +53,7 @@ void GuestEnterGamePanel::OnStartBtnClick()
     const std::string& name = inputName->Text();
     if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
     if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     LoginUIModel::UserAccount().UserName = name;
     PlayerModel::ModifyName(name, 0);

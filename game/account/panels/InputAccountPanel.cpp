@@ -24,7 +24,7 @@ void InputAccountPanel::OnLoginBtnClick()
     const std::string &account = accountField->Text(), &password = passwordField->Text();
     if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20400011));
     if ((account + password).find(' ') != std::string::npos) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20400012));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::WrongPassword));
     }
     LoginUIModel::LogInWith(account, password);
 }

@@ -22,7 +22,7 @@ constexpr float arrowIn = 65, arrowOut = 140, nameLeft = 42, nameOverTime = 18;
 std::string NameOf(const ActivityTaskData& activity)
 {
     if (activity.Id() == ActivityTaskUIModel::REDEEM_ACTIVITY_ID) return L10NMgr::GetText(32200001);
-    return activity.isPersonality ? L10NMgr::GetText(28700043) : ActivityTaskUIModel::GetString(activity).name;
+    return activity.isPersonality ? L10NMgr::GetText(Words::GiftForYou) : ActivityTaskUIModel::GetString(activity).name;
 }
 
 }  // namespace

@@ -87,8 +87,8 @@ void ActivityTaskUI::Update()
 {
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
-    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(22600003), GlobalVariable::GetMajorTimeStr(left))
-                                       : "");
+    rechargeTimeText->SetText(
+        left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), GlobalVariable::GetMajorTimeStr(left)) : "");
 }
 
 void ActivityTaskUI::Init()

@@ -26,7 +26,7 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
     currentChoiceData = std::move(activity);
     offer = ExchangeActivityUIModel::Offers(*currentChoiceData).at(0);
     auto words = ActivityTaskUIModel::GetString(*currentChoiceData);
-    activityTitleText->SetText(currentChoiceData->isPersonality ? L10NMgr::GetText(28700043) : words.name);
+    activityTitleText->SetText(currentChoiceData->isPersonality ? L10NMgr::GetText(Words::GiftForYou) : words.name);
     activityDesText->SetText(words.description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));

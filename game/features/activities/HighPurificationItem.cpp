@@ -44,7 +44,7 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
             .addItem = {target, 1},
             .index = Index()};
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(target);
-    levelText->SetText(row ? Format(L10NMgr::GetText(23300006), row->level) : "");
+    levelText->SetText(row ? L10NMgr::Level(row->level) : "");
     quaityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row ? row->rarity : 1);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
     rechargeProgressText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", offer.count(), offer.max_count()));

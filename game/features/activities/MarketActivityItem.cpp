@@ -30,7 +30,8 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
 
     bool isSoldOut = offer.IsSoldOut();
     remain->SetActive(!isSoldOut && offer.total != -1);
-    remainText->SetText(Format(L10NMgr::GetText(28700023), Format("<color=#fff600>{0}</color>", offer.Left())));
+    remainText->SetText(
+        Format(L10NMgr::GetText(Words::PiecesLeft), Format("<color=#fff600>{0}</color>", offer.Left())));
     soldOutImage->SetActive(isSoldOut);
     buyButton->interactable = !isSoldOut;
 }

@@ -71,7 +71,7 @@ void NoviceWelfareContent::ResetAnimationMember()
 void NoviceWelfareContent::OnReceiveButtonClick()
 {
     if (!CheckActivityModel::JudgeCanReceiveNoviceWelfare()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25400005));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::GiftTakenToday));
     }
     std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
     int32_t before = CheckActivityModel::NoviceBank();

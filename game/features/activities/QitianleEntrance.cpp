@@ -56,7 +56,7 @@ void QitianleEntrance::Tapped()
 {
     if (!content->IsActive()) return;
     if (!Model::IsOpen()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), Model::Config().participate_level));
+        return AnimMgr::PlayOpensAtLevelTip(Model::Config().participate_level);
     }
     hand->SetActive(false);
     UIMgr::ShowUI(UIDef::QitianleUI);

@@ -130,7 +130,7 @@ void QitianleUICtrl::RefreshUI()
     activePointGroup->SetActive(!isTaken && !isReached);
     recieveRewardButton->interactable = !isTaken;
     recieveRewardButtonImage->node->SetActive(isTaken);
-    recieveRewardButtonText->SetText(L10NMgr::GetText(isTaken ? 32300005 : 32300002));
+    recieveRewardButtonText->SetText(L10NMgr::GetText(isTaken ? Words::Claimed : Words::Claim));
     if (isReached && !isTaken) AnimMgr::PlayBreathAnimation(button, 1.05f, 0.5f);
     activePointText->SetText(
         Format("<color=#FBC727FF>{0}</color>/{1}", Model::CurScore(), Model::FinalRewardNeedPoint()));

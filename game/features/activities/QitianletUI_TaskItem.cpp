@@ -18,8 +18,8 @@ struct Face {
 constexpr Face faces[] = {
     {32300004, "btn_grey", "grey", false},
     {32300003, "activity_buy_button", "blue", true},
-    {32300002, "qitianle_button_recieve", "green", true},
-    {32300005, "btn_grey", "grey", false},
+    {Words::Claim, "qitianle_button_recieve", "green", true},
+    {Words::Claimed, "btn_grey", "grey", false},
 };
 
 }  // namespace

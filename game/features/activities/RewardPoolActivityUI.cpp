@@ -119,7 +119,7 @@ void RewardPoolActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(22600003), GlobalVariable::GetMajorTimeStr(left)));
+    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(Words::TimeLeft), GlobalVariable::GetMajorTimeStr(left)));
 }
 
 void RewardPoolActivityUI::OnShowCurrentRewardButtonClick()

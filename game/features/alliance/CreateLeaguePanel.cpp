@@ -18,7 +18,7 @@ FIELDS(CreateLeaguePanel, LeagueForm, nameInput, clearButton, createButton, crea
 void CreateLeaguePanel::Created()
 {
     LeagueForm::Created();
-    nameInput->placeholder = L10NMgr::GetText(26400001);
+    nameInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     nameInput->filter = GlobalVariable::OnValidateInput;
     nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
     clearButton->click.Add(this, [this] { nameInput->SetText(""); });
@@ -43,7 +43,7 @@ void CreateLeaguePanel::RefreshCreateButton()
 void CreateLeaguePanel::OnCreateButtonClick()
 {
     if (createRequest.IsUnderWay()) return;
-    if (nameInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400003));
+    if (nameInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
     if (PlayerData::CurrentGem() < LeagueModel::CreateExpend()) {
         CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;
@@ -55,7 +55,7 @@ void CreateLeaguePanel::OnCreateButtonClick()
         if (!LeagueModel::HasAgreedToJoin(outcome, reply.status())) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return LeagueModel::CreateLeague(reply.data());
         PaidRequest::GiveBack(price);
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25900047));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NameIsTaken));
     };
     createRequest.Send<Create_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_CREATE, &event, price, answered);
 }

@@ -40,7 +40,7 @@ void EditLeaguePanel::OnModifyButtonClick()
         if (!LeagueModel::HasAgreed(outcome)) return;
         bool isDone = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         if (isDone) LeagueModel::ModifyLeagueInfo(reply.base_data());
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? 25600007 : 25900047));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? 25600007 : Words::NameIsTaken));
     };
     modifyRequest.Send<Alliance_update_response>(this, NetAPIDef::eCTS_ALLIANCE_UPDATE, &event, answered);
 }

@@ -17,6 +17,6 @@ void LeagueApplyItem::SetData(const LeaguePlayerData& applicant)
     userID = applicant.userID;
     avatarComponent->ShowAvatar(applicant.avatarIcon, applicant.avatarUrl);
     nameText->SetText(engine::RichText::Escape(applicant.userName));
-    levelText->SetText(Format(L10NMgr::GetText(23300006), applicant.level));
+    levelText->SetText(L10NMgr::Level(applicant.level));
     trophyText->SetText(Format("{0}", applicant.trophyCount));
 }

@@ -48,7 +48,7 @@ void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
     memberText->SetText(Format("{0}/{1}", league.memberCount, LeagueModel::MaxMember(league.level)));
     trophyIcon->node->SetActive(league.conditionType == CONDITION_TYPE_TROPHY);
     conditionText->SetText(LeagueModel::ConditionOf(league));
-    noticeText->SetText(league.announcement.empty() ? L10NMgr::GetText(25500021)
+    noticeText->SetText(league.announcement.empty() ? L10NMgr::GetText(Words::NoNotice)
                                                     : engine::RichText::Escape(league.announcement));
 }
 

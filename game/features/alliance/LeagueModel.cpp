@@ -308,7 +308,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
         }
     };
     S().otherLeague.Forget();  // the player has turned to another one

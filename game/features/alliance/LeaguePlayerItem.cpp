@@ -23,7 +23,7 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     nameText->SetText(engine::RichText::Escape(member.userName));
     vipImage->node->SetActive(member.vipLevel > 0);
     vipImage->sprite = GlobalVariable::GetVipSprite(member.vipLevel);
-    levelText->SetText(Format(L10NMgr::GetText(23300006), member.level));
+    levelText->SetText(L10NMgr::Level(member.level));
 
     auto grade = GlobalVariable::GetPlunderGrade(member.trophyCount);
     gradeImage->sprite = grade.badge;
@@ -38,6 +38,6 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     bool isHere = isPlayer || member.offlineTime == 0;
     onlineText->node->SetActive(isHere);
     offlineText->node->SetActive(!isHere);
-    if (isHere) onlineText->SetText(L10NMgr::GetText(25100005));
+    if (isHere) onlineText->SetText(L10NMgr::GetText(Words::JustNow));
     if (!isHere) offlineText->SetText(TimerMgr::GetTimeString(member.offlineTime));
 }

@@ -20,7 +20,8 @@ FIELDS(LeagueShopPanel, Component, shopList, currencyText, timeText, feeText, pa
 void LeagueShopPanel::Created()
 {
     auto refresh = [] {
-        if (!LeagueShopModel::RefreshShopData()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500074));
+        if (!LeagueShopModel::RefreshShopData())
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughAllianceCoins));
     };
     paidRefreshButton->click.Add(this, refresh);
     freeRefreshButton->click.Add(this, refresh);

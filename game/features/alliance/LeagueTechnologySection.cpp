@@ -35,7 +35,7 @@ const AllianceScienceData* LeagueTechnologySection::Row() const
 void LeagueTechnologySection::Refresh(bool playAnimation)
 {
     const AllianceScienceData* row = Row();
-    levelText->SetText(Format(L10NMgr::GetText(26100001), Level()));
+    levelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), Level()));
     bool isOpen = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
     normal->SetActive(isOpen);
     max->SetActive(!isOpen);

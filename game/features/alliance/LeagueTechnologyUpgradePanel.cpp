@@ -16,8 +16,8 @@ void LeagueTechnologyUpgradePanel::Created()
 void LeagueTechnologyUpgradePanel::ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel)
 {
     int32_t type = technology.Type(), newLevel = technology.Level();
-    oldLevelText->SetText(Format(L10NMgr::GetText(26100001), oldLevel));
-    newLevelText->SetText(Format(L10NMgr::GetText(26100001), newLevel));
+    oldLevelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), oldLevel));
+    newLevelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), newLevel));
     bonusText->SetText(L10NMgr::GetText(technology.Title()));
     oldBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, oldLevel)));
     newBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, newLevel)));

@@ -150,9 +150,9 @@ void LeagueUICtrl::RefreshLeagueBaseInfo()
     if (!league) return;
     leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league->icon);
     leagueName->SetText(engine::RichText::Escape(league->leagueName));
-    levelText->SetText(Format(L10NMgr::GetText(26100001), league->level));
+    levelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), league->level));
     memberCountText->SetText(Format("{0}/{1}", league->memberCount, LeagueModel::MaxMember()));
-    announcementText->SetText(league->announcement.empty() ? L10NMgr::GetText(25500021)
+    announcementText->SetText(league->announcement.empty() ? L10NMgr::GetText(Words::NoNotice)
                                                            : engine::RichText::Escape(league->announcement));
 }
 

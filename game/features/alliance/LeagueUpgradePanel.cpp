@@ -25,7 +25,7 @@ void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
     if (!before || !now) return;
     memberOldText->SetText(Format("{0}", before->memberCeiling));
     memberNewText->SetText(Format("{0}", now->memberCeiling));
-    const std::string &technology = L10NMgr::GetText(25500029), &boss = L10NMgr::GetText(25500041);
+    const std::string &technology = L10NMgr::GetText(25500029), &boss = L10NMgr::GetText(Words::Stage);
     technologyOldText->SetText(Format(technology, before->technologyCeiling));
     technologyNewText->SetText(Format(technology, now->technologyCeiling));
     bossOldText->SetText(Format(boss, before->bossLevelCeiling));

@@ -14,12 +14,12 @@ FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButto
 
 void SearchLeaguePanel::Created()
 {
-    searchInput->placeholder = L10NMgr::GetText(26400001);
+    searchInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     searchInput->filter = GlobalVariable::OnValidateInput;
     clearButton->click.Add(this, [this] { searchInput->SetText(""); });
     searchButton->click.Add(this, [this] {
         if (TimerMgr::IsTimerOpen(searchTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400009));
-        if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400003));
+        if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
         FindOthers();
     });
     searchScrollView->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) { Listen(*row->Get<LeagueItem>()); });
@@ -69,5 +69,5 @@ Routine SearchLeaguePanel::Present(std::vector<LeagueBaseData> found)
     searchAnim->SetActive(false);
     searchList = std::move(found);
     ShowRows();
-    if (searchList.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400004));
+    if (searchList.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
 }

@@ -29,10 +29,10 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
     if (goesOn) return;
     unlocking.Stop();
     int32_t level = boss.bossLevelData->id;
-    nameText->SetText(Format(L10NMgr::GetText(25500041), level));
+    nameText->SetText(Format(L10NMgr::GetText(Words::Stage), level));
     bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
     typeIcon->sprite = GlobalVariable::MonsterTypeSprite(MonsterType(boss.data->type));
-    lockLevelText->SetText(Format(L10NMgr::GetText(23300006), LeagueModel::GetUnlockLevel(level)));
+    lockLevelText->SetText(L10NMgr::Level(LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
     if (isNew) unlocking = Run(PlayLockAnimation());
 }

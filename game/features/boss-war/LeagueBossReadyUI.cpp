@@ -75,7 +75,7 @@ void LeagueBossReadyUI::Open()
 // The price goes along, for it may change until the answer is here.
 void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
 {
-    if (CountOf(Members()) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(29300008));
+    if (CountOf(Members()) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
     int32_t level = LeagueBossUIModel::UIItemIndex();
     if (attackRequest.IsUnderWay()) return;
     if (Model::GoOn(level)) return Fight();
@@ -94,7 +94,8 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
             if (outcome == Outcome::Yes) PaidRequest::GiveBack({DirectModificationDataID::Gem, price});
             bool isDead = reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                           reply.status() == GAME_COMMON_STATUS_BOSS_DEAD;
-            isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500076)) : void(LeagueModel::HasAgreed(Outcome::No));
+            isDead ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten))
+                   : void(LeagueModel::HasAgreed(Outcome::No));
             return LeagueBossUIModel::LoadServerData();
         }
         if (price > 0) {

@@ -86,7 +86,7 @@ void Answered(const BossAttack& attack, const Alliance_boss_level_response& repl
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(25500076));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
     LeagueBossUIModel::LoadServerData();

@@ -78,7 +78,7 @@ Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
     icon->look = picked ? nullptr : GlobalVariable::GetGreyMaterial();
     qualityImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("chapter_card_frame_{0}", std::max(content->rarity, 1)));
     nameText->SetText(L10NMgr::GetText(content->name));
-    levelText->SetText(Format(L10NMgr::GetText(23300006), content->level));
+    levelText->SetText(L10NMgr::Level(content->level));
     for (Node* shown : {icon->node, levelText->node, qualityImage->node}) shown->SetActive(true);
     for (Node* hidden : {rarityText->node, diamondPrice, helpButton->node}) hidden->SetActive(false);
     group->alpha = 0;

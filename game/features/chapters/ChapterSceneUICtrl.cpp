@@ -175,7 +175,7 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
 void ChapterSceneUICtrl::BeginChallenge()
 {
     sceneContent->GetOrAdd<Group>()->interactable = false;
-    ShowBanner(L10NMgr::GetText(21700006), [this] {
+    ShowBanner(L10NMgr::GetText(Words::Start), [this] {
         AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f,
                                     Alive(this, [this] { BeginCountDown(); }));
     });

@@ -63,7 +63,7 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
-    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? 21300005 : 21400005));
+    startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : 21400005));
 
     bool hasStageReward = tableData->stageReward != 0;
     ShowStageReward(hasStageReward);

@@ -107,7 +107,7 @@ void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
 {
     Hide();
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31700016));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NeighboursLeave));
     }
     if (activityItem) answer(*activityItem);
 }

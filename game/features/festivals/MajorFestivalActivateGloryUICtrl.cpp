@@ -112,10 +112,10 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
     const std::pair<Label*, int32_t> words[] = {
         {title, 31200032},
         {describe, 31200033},
-        {normalGloryName, 31200056},
+        {normalGloryName, Words::Glory},
         {normalGloryDes, 31200058},
         {normalRewardDes, MajorFestivalsModel::GetTextID(31200060)},
-        {advancedGloryName, 31200057},
+        {advancedGloryName, Words::GrandGlory},
         {advancedGloryDes, 31200058},
         {advancedRewardDes, MajorFestivalsModel::GetTextID(31200061)},
         {oldPrice, 31200063},

@@ -122,7 +122,7 @@ void MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t id)
     const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
     if (GloryPlayer() || !pass) return;
     PurchaseMgr::StartPurchase(RechargeProto::RECHARGE_TYPE_FESTIVAL, id, pass->productId,
-                               L10NMgr::GetText(id == Normal_Activate_ID ? 31200056 : 31200057));
+                               L10NMgr::GetText(id == Normal_Activate_ID ? Words::Glory : Words::GrandGlory));
 }
 
 void MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t id)

@@ -28,8 +28,6 @@ FIELDS(MajorFestivalGloryRewardUI, UIBase, background, titleText, closeButton, e
 using Model = MajorFestivalsModel;
 using Glory = MajorFestivalGloryModel;
 
-constexpr int32_t highestLevelText = 31200055;
-
 void MajorFestivalGloryRewardUI::OnCreate()
 {
     const std::pair<Label*, int32_t> words[] = {
@@ -74,7 +72,7 @@ void MajorFestivalGloryRewardUI::Refresh()
     bool isPlayer = Glory::GloryPlayer(), isHighest = Model::FestivalsLevel() >= Model::MaxLevel();
     activateTransform->SetActive(!isPlayer);
     increaseLevelTransform->SetActive(isPlayer);
-    increaseText->SetText(L10NMgr::GetText(isHighest ? 31200016 : 31200015));
+    increaseText->SetText(L10NMgr::GetText(isHighest ? Words::LevelMax : Words::GloryLevel));
     for (Image* badge : gloryIconArray) badge->sprite = Sprites::Find(isPlayer ? "MF_icon2" : "MF_icon");
     gloryRewardVFX->SetActive(isPlayer);
 
@@ -138,7 +136,7 @@ void MajorFestivalGloryRewardUI::Claim(bool glory)
 {
     if (glory && !Glory::GloryPlayer()) return;
     int32_t received = glory ? Glory::ReceiveGloryLevel() : Glory::ReceiveFreeLevel();
-    if (received >= Model::MaxLevel()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
+    if (received >= Model::MaxLevel()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
     AnalyticsModel::UserDefineEvent(glory ? SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_REWARD_BUTTON
                                           : SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_REWARD_BUTTON);
     Glory::RequestReward(glory, Alive(this, [this](const std::vector<ShowObjectData>& got) {
@@ -152,7 +150,7 @@ void MajorFestivalGloryRewardUI::Claim(bool glory)
 void MajorFestivalGloryRewardUI::BuyLevel()
 {
     if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
 }
 
 // The button for the pass breathes while light runs over it; that for levels sends arrows to both sides.

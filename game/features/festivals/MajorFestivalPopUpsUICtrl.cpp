@@ -20,7 +20,7 @@ void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
 {
     iconImage->sprite = Sprites::Find(hasGlory ? "MF_icon2" : "MF_icon");
     lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
-    levelUpText->SetText(L10NMgr::GetText(31200015));
+    levelUpText->SetText(L10NMgr::GetText(Words::GloryLevel));
     levelUpGroup->SetActive(false);
     PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });
 }

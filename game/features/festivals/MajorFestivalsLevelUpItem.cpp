@@ -24,7 +24,7 @@ void MajorFestivalsLevelUpItem::SetData(const PassportLevelData* offer)
     node->SetActive(data != nullptr);
     if (!data) return;
     LevelText->SetText(engine::ToText(data->num));
-    LevelTitleText->SetText(L10NMgr::GetText(31200029));
+    LevelTitleText->SetText(L10NMgr::GetText(Words::GloryRank));
     DiamondText->SetText(engine::ToText(data->costGem));
     discountDiamondText->SetText(engine::ToText(data->originalPrice));
 }

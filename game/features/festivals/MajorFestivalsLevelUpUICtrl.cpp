@@ -63,10 +63,10 @@ void MajorFestivalsLevelUpUICtrl::BuyKnowingly(int32_t levels, std::function<voi
     constexpr int32_t someAreLost = 31200066;
     int32_t left = MajorFestivalsModel::MaxLevel() - MajorFestivalsModel::FestivalsLevel();
     if (left >= levels) return buy();
-    if (left < 1) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31200055));
+    if (left < 1) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
     if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
         std::string content = Format(L10NMgr::GetText(someAreLost), left, levels - left);
-        question->SetDetail(L10NMgr::GetText(31200029), content, std::move(buy));
+        question->SetDetail(L10NMgr::GetText(Words::GloryRank), content, std::move(buy));
     }
 }
 

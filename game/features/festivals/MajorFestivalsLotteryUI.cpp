@@ -137,7 +137,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
         auto* image = prize.icon->node->Find("ButtonAnimation")->Get<Image>();
         UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(row->id), {prize.room, prize.room});
         prize.name->SetText(L10NMgr::GetText(row->name));
-        prize.level->SetText(Format(L10NMgr::GetText(23300006), row->level));
+        prize.level->SetText(L10NMgr::Level(row->level));
         prize.rarity->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
     }
     // A dragon in the middle moves.

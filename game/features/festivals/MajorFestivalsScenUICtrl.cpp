@@ -47,8 +47,6 @@ using Chapter = MajorFestivalsChapterModel;
 
 namespace {
 
-constexpr int32_t highestLevelText = 31200055;
-
 struct State : Owner {
     Request nextChapter{Books::Yes};
 };
@@ -83,7 +81,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     });
     buyLevelUpButton->click.Add(this, [] {
         if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(highestLevelText));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
     });
     backBaseCampButton->click.Add(this, &MajorFestivalsScenUICtrl::Leave);
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });

@@ -18,8 +18,8 @@ void MonthActivityOverUI::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
-    titleText->SetText(L10NMgr::GetText(31800012));
-    desText->SetText(L10NMgr::GetText(31800013));
+    titleText->SetText(L10NMgr::GetText(Words::SchoolIsOver));
+    desText->SetText(L10NMgr::GetText(Words::SchoolIsOverText));
     closeButtonText->SetText(L10NMgr::GetText(31800014));
 }
 
@@ -28,6 +28,6 @@ void MonthActivityOverUI::SetEventTemplateOverDetail(const std::string& title, c
 {
     titleText->SetText(title);
     desText->SetText(content);
-    closeButtonText->SetText(L10NMgr::GetText(29200001));
+    closeButtonText->SetText(L10NMgr::GetText(Words::GotIt));
     Event_Closed = std::move(closed);
 }

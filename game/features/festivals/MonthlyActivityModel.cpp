@@ -214,9 +214,9 @@ Farewell FarewellOf(Type type)
         case Type::MaojorFestival:
             return {31200044, 31200045};
         case Type::Exchange:
-            return {31700015, 31700016};
+            return {31700015, Words::NeighboursLeave};
         case Type::Task:
-            return {31800012, 31800013};
+            return {Words::SchoolIsOver, Words::SchoolIsOverText};
     }
     return {};
 }

@@ -22,7 +22,7 @@ Event<>& EvolutionActivityUICtrl::Event_EvolutionSuccess() { return S().success;
 
 void EvolutionActivityUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(31400001));
+    titleText->SetText(L10NMgr::GetText(Words::Evolve));
     tipNoMatText->SetText(L10NMgr::GetText(31400002));
     CloseButton->click.Add(this, [this] { HideWith(outLine); });
     monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });

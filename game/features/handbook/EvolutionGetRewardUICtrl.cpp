@@ -14,7 +14,7 @@ FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, 
 
 void EvolutionGetRewardUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(31400003));
+    titleText->SetText(L10NMgr::GetText(Words::Evolved));
     okButtonText->SetText(L10NMgr::GetText(31400004));
     okButton->click.Add(this, [this] { HideWith(outLine); });
 }
@@ -34,7 +34,7 @@ void EvolutionGetRewardUICtrl::Fill(int32_t id)
     stage->node->SetActive(row->detachGrid);
     rewardIconImage->node->SetActive(!row->detachGrid);
     levelText->node->SetActive(row->detachGrid);
-    levelText->SetText(Format(L10NMgr::GetText(23300006), row->level));
+    levelText->SetText(L10NMgr::Level(row->level));
     if (row->detachGrid) {
         stage->Show(id);
     } else {

@@ -27,7 +27,7 @@ void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)
     commonItemFrame->RefreshUI(id);
     iconImage->sprite = ComUtil::GetSprite(id);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-    showLevelText->SetText(row ? Format(L10NMgr::GetText(23300006), row->level) : "");
+    showLevelText->SetText(row ? L10NMgr::Level(row->level) : "");
 
     bool isReady = count >= item.count;
     ready->SetActive(isReady);

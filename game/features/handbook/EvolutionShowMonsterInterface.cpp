@@ -16,7 +16,7 @@ FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIc
 
 void EvolutionShowMonsterInterface::Created()
 {
-    EnvloveButtonText->SetText(L10NMgr::GetText(31400001));
+    EnvloveButtonText->SetText(L10NMgr::GetText(Words::Evolve));
     EnvloveButton->click.Add(this, &EvolutionShowMonsterInterface::OnEnvloveButtonClick);
     EvolutionModel::Event_EvolutionTipStatus().Add(this, [this](bool) { EvloveButtonStatusChange(); });
     EvolutionModel::Event_EvolutionOver().Add(this, &EvolutionShowMonsterInterface::EvolutionOver);
@@ -35,7 +35,7 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     if (!row) return;
     qualityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
     rewardNameText->SetText(L10NMgr::GetText(row->name));
-    rewardLevelText->SetText(Format(L10NMgr::GetText(23300006), row->level));
+    rewardLevelText->SetText(L10NMgr::Level(row->level));
     bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(id);
     stage->node->SetActive(isMonster);
     rewardIcon->node->SetActive(!isMonster);

@@ -45,7 +45,7 @@ void EvolutionaryEntrance::Tapped()
     if (!content->IsActive()) return;
     constexpr int32_t level = EvolutionModel::EvolutionOpenLevel;
     if (PlayerData::Level() < level) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(22900015), level));
+        return AnimMgr::PlayOpensAtLevelTip(level);
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
     TutorialModel::UnLockTutorial(TutorialSection::PurificationHouse);

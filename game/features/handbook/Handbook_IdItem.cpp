@@ -32,8 +32,8 @@ void Handbook_IdItem::RefreshUI()
     monsterDes->SetActive(monster);
     otherDes->SetActive(!monster);
     if (monster) {
-        dragonPower->SetText(Format("{0} {1}", L10NMgr::GetText(23500006), monster->dragonPower));
-        combatPower->SetText(Format("{0} {1}", L10NMgr::GetText(23500005), monster->fightingValue));
+        dragonPower->SetText(Format("{0} {1}", L10NMgr::GetText(Words::DragonPower), monster->dragonPower));
+        combatPower->SetText(Format("{0} {1}", L10NMgr::GetText(Words::Strength), monster->fightingValue));
     } else {
         describeText->SetText(L10NMgr::GetText(row.describe));
     }

@@ -30,7 +30,7 @@ void MonsterHandbookItem::Init()
     commonItemFrame->RefreshHandBookItemUI(row.id);
     monsterImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(row.id));
     nameText->SetText(engine::RichText::Escape(GlobalVariable::GetMonsterName(*mapObject)));
-    levelText->SetText(Format(L10NMgr::GetText(23300006), row.level));
+    levelText->SetText(L10NMgr::Level(row.level));
     raityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
     rarityText->SetText(GlobalVariable::RarityToString(row.rarity));
     rarityText->SetColor(GlobalVariable::RarityToOutlineColor(row.rarity));

@@ -42,7 +42,7 @@ Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().uiClose; }
 void MonsterHandbookUICtrl::OnCreate()
 {
     illustrationTitleText->SetText(L10NMgr::GetText(23500001));
-    changeNameInputField->placeholder = L10NMgr::GetText(23700001);
+    changeNameInputField->placeholder = L10NMgr::GetText(Words::ChooseAName);
     changeNameInputField->filter = [](const std::string& text, size_t place, char32_t letter) {
         bool fits = text.size() + engine::text::Encode(letter).size() <= nameLimit;
         return fits ? GlobalVariable::OnValidateInput(text, place, letter) : U'\0';
@@ -189,7 +189,7 @@ void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
     const std::string& name = changeNameInputField->Text();
     if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
     if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     if (currentOperateObj) {
         Model::Rename(*currentOperateObj, name);

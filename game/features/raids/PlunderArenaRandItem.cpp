@@ -100,18 +100,17 @@ bool PlunderArenaRandItem::CanBeChallenged() const
 
 void PlunderArenaRandItem::OnAllianceIconButtonClick()
 {
-    constexpr int32_t noAllianceText = 30200014;
     auto alliance = int32_t(data->info->player_data().alliance_id());
-    if (!alliance) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noAllianceText));
+    if (!alliance) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::InNoAlliance));
     LeagueModel::ClientRequest_OtherLeagueData(alliance);
 }
 
 // The player sees first whom he is up to.
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
-    constexpr int32_t notAboveText = 29500036, tooEarlyText = 29500037;
+    constexpr int32_t notAboveText = 29500036;
     if (!CanBeChallenged()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notAboveText));
-    if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooEarlyText));
+    if (!PlunderArenaUIModel::MayChallenge()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::DuelsOpen));
     PlayerDetailedInforUICtrl::AskFor(data->UserID(), *node, true);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
 }

@@ -55,7 +55,7 @@ void PlunderArenaUI::Init()
     weekArenaMsg->SetActive(false);
     for (Node* part : {arenaClock, enterContestButton->node, arenaRewardVeliskWrapContent->node})
         part->SetActive(isLoaded);
-    plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? 29500003 : 29500006));
+    plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? 29500003 : Words::BeginsIn));
     enterContestButton->interactable = isOpen;
     enterContestText->style = isOpen ? "green" : "grey";
     enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =
@@ -74,7 +74,8 @@ void PlunderArenaUI::InitWeekArenaMsg()
     PlunderArenaRandItem::ShowVariety(randVarietyImage, randVarietyText, change);
     Anchored.y.set(*randVarietyImage->node, change ? -17.76f : -35.f);
     std::string price = ComUtil::PriceText(DirectModificationDataID::Gem, Model::ChallengeCost());
-    duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(29500050), price) : L10NMgr::GetText(29500037));
+    duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(29500050), price)
+                                            : L10NMgr::GetText(Words::DuelsOpen));
     auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
     myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));
     mySegmentImage->sprite = grade.badge;

@@ -94,9 +94,8 @@ void Read(const Plunder_rank& week)
 
 void EnterPlunderinProgress(const Plunder_response& found)
 {
-    constexpr int32_t cannotText = 30000008;
     if (!PlunderInProgressModel::IsFound(found)) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(cannotText));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
     }
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,

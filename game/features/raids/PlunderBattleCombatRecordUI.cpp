@@ -56,7 +56,6 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
 
 void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
 {
-    constexpr int32_t cannotText = 30000008;
     if (!PlunderUIModel::IsReady()) return;
     if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     GameProto::Plunder_event event;
@@ -65,7 +64,7 @@ void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
     event.mutable_check_data()->set_ai_flag(true);
     search.Send(this, event, [](const GameProto::Plunder_response& found) {
         if (!PlunderUIModel::EnterPlunderScene(found, true, true)) {
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(cannotText));
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
         }
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });

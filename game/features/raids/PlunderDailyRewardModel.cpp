@@ -19,8 +19,6 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-constexpr int32_t refusedText = 29300034;
-
 struct State : Owner {
     Request data, reward{Books::Yes};
     Event<> changed;
@@ -93,7 +91,7 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
             ComUtil::AddPlayerData(reward, {.isShown = true});
             AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));
         } else if (outcome == Outcome::No) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(refusedText));
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
         }
         RequestPlunderDailyRewardData();
     };

@@ -50,7 +50,7 @@ void PlunderDesUICtrl::Update()
 {
     if (!PlunderArenaUIModel::IsLoaded()) return;
     std::string time = GlobalVariable::GetMajorTimeStr(int32_t(PlunderArenaUIModel::WeekTime()));
-    int32_t words = PlunderArenaUIModel::IsOpen() ? 29500005 : 29500006;
+    int32_t words = PlunderArenaUIModel::IsOpen() ? 29500005 : Words::BeginsIn;
     plunderTimeText->SetText(Format("{0}: <size=30>{1}</size>", L10NMgr::GetText(words), time));
 }
 

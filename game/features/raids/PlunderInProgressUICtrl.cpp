@@ -140,7 +140,7 @@ void PlunderInProgressUICtrl::OnCreate()
         UIMgr::ShowUI(UIDef::PlunderAttributeInterUI);
     });
     collectObjectFG->click.Add(this,
-                               [] { PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData()); });
+                               [] { PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData()); });
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
     GlobalVariable::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
 }
@@ -395,7 +395,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     Price price = NextPrice();
     if (!ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) {
         if (price.currency == DirectModificationDataID::Gold) {
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24400001));
+            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
         }
         CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;
@@ -412,7 +412,7 @@ void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
 {
     if (!node->IsActive()) return;  // the player has gone home meanwhile
     if (!Model::IsFound(found)) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30000008));
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
         return Model::LookAgain();
     }
     Price price = NextPrice();

@@ -2,7 +2,7 @@
 #include "game/ui/UIBase.h"
 
 // Lists what was won, the rarest first: a row for each rarity.
-//     PlunderRewardUI::Open(L10NMgr::GetText(29400006), haul);
+//     PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), haul);
 class PlunderRewardUI : public UIBase {
 public:
     using Items = Dict<int32_t, int32_t>;  // objects by their ids, with how many of each

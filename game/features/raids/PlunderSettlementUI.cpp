@@ -96,7 +96,7 @@ void PlunderSettlementUI::OnCreate()
         S().closed.Raise(S().mode);
     });
     rewardButton->click.Add(this, [this] {
-        if (!prohibitTip) PlunderRewardUI::Open(L10NMgr::GetText(29400006), Model::AllCollectData());
+        if (!prohibitTip) PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData());
     });
     showHurtMsgButton->click.Add(this, [this] {
         if (prohibitTip) return;

@@ -50,7 +50,7 @@ using enum PlunderUIEnum;
 
 namespace {
 
-constexpr int32_t lastStage = 3, searchingText = 29300027, nobodyText = 30000008;
+constexpr int32_t lastStage = 3, searchingText = 29300027;
 constexpr float barLength = 420;
 
 float PlaceOf(const PlunderRewardData& stage)
@@ -303,7 +303,7 @@ void PlunderUICtrl::RequestPlunderData()
 void PlunderUICtrl::FoundNobody()
 {
     CancelPlunderAnimation();
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nobodyText));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
 }
 
 // Once there is an answer, and the sea has been searched for a moment.

@@ -221,14 +221,13 @@ int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 
 bool PlunderUIModel::IsReady()
 {
-    constexpr int32_t noDragonsText = 29300008, hatchFirstText = 29300049;
     if (MustChoose()) {
         S().cutOffRaidFirst.Raise();
         return false;
     }
     if (CountOf(S().battle) > 0) return true;
     bool isAny = !MapMgr::AllBaseCampMonsterDic().Empty();
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? noDragonsText : hatchFirstText));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? Words::ChooseADragon : Words::NoDragonYet));
     return false;
 }
 
@@ -246,8 +245,8 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
     if (!question) return;
     question->SetTitleText(L10NMgr::GetText(29300001));
     question->SetContentText(L10NMgr::GetText(29300033));
-    question->SetYesButtonText(L10NMgr::GetText(22200004));
-    question->SetNoButtonText(L10NMgr::GetText(22200003));
+    question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
+    question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
     question->SetCallback([goOn = std::move(goOn)](bool yes) {
         if (yes) goOn();
     });

@@ -36,7 +36,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
 
     bool isCounted = offer.total != -1, isSoldOut = offer.IsSoldOut();
     labelContent->SetActive(isCounted && !isSoldOut);
-    labelDes->SetText(Format(L10NMgr::GetText(28700023), offer.Left()));
+    labelDes->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), offer.Left()));
     nameBG->SetActive(!isCounted);
     normalContent->SetActive(!isSoldOut);
     soldOutContent->SetActive(isSoldOut);

@@ -43,7 +43,7 @@ void BuySpecialUI::Update()
     if (!purchased && remainTime <= 0) return;
     remainTime -= Time::RealDelta();
     describe->SetText(
-        Format(L10NMgr::GetText(22600003), TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime), true)));
+        Format(L10NMgr::GetText(Words::TimeLeft), TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime), true)));
     if (remainTime <= 0) Hide();
 }
 

@@ -7,7 +7,6 @@
 #include "game/tables/TableDataMgr.h"
 
 namespace {
-constexpr int32_t DragonPowerText = 23500006, FightingValueText = 23500005;
 }
 
 int32_t CommonShopGameData::ShopID() const { return buildTableData ? buildTableData->id : otherTableData->id; }
@@ -46,8 +45,8 @@ const std::string& CommonShopGameData::Name() const
 std::string CommonShopGameData::DescribeObject(int32_t id)
 {
     if (const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(id)) {
-        return engine::Format("{0} {1}\n{2} {3}", L10NMgr::GetText(DragonPowerText), monster->dragonPower,
-                              L10NMgr::GetText(FightingValueText), monster->fightingValue);
+        return engine::Format("{0} {1}\n{2} {3}", L10NMgr::GetText(Words::DragonPower), monster->dragonPower,
+                              L10NMgr::GetText(Words::Strength), monster->fightingValue);
     }
     const MapObjectData* object = TableDataMgr::GetSingleMapObjectData(id);
     return L10NMgr::GetText(object ? object->describe : 0);

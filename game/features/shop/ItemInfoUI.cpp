@@ -58,7 +58,7 @@ void ItemInfoUI::OnCreate()
 {
     getText->SetText(L10NMgr::GetText(24500002));
     spendText->SetText(L10NMgr::GetText(24500006));
-    goStoreText->SetText(L10NMgr::GetText(24200003));
+    goStoreText->SetText(L10NMgr::GetText(Words::ToTheShop));
     closeBtn->click.Add(this, [this] {
         HideWith(animBg);
         if (auto call = std::exchange(closed, nullptr)) call();

@@ -58,7 +58,7 @@ void LimitedTimePackageUICtrl::RefreshUI()
         itemCount_2->SetText(Format("x{0}", rewards[1].rewardCount));
         UIUtil::SetSpritePreserveAspectAndSize(itemImage_2, ComUtil::GetSprite(id), {180, 180});
         itemDes_2->SetText(object ? L10NMgr::GetText(object->name) : "");
-        level->SetText(object ? Format(L10NMgr::GetText(23300006), object->level) : "");
+        level->SetText(object ? L10NMgr::Level(object->level) : "");
         rarityImage->node->SetActive(object != nullptr);
         if (object) rarityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(object->rarity);
     }
@@ -85,7 +85,7 @@ void LimitedTimePackageUICtrl::Update()
     remainingTime->node->SetActive(package != nullptr);
     if (!package) return;
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime(), true);
-    remainingTime->SetText(Format(L10NMgr::GetText(28700038), left));
+    remainingTime->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), left));
 }
 
 void LimitedTimePackageUICtrl::OpenInformation(size_t reward)

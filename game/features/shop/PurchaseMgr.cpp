@@ -324,7 +324,7 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     if (!AntiAddictionMgr::CheckPurchaseAmount(float(int32_t(product->priceCN)))) return;
     if (!CanStartPurchase()) {
         Debug::Log(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
-        return Tip(IsPurchasing() ? 31500020 : 31500021);
+        return Tip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
     }
     Debug::Log("开始内购：创建订单");
     S().isPurchasing = true;

@@ -183,7 +183,8 @@ void PurchaseMgr::BeginRestore(bool showRestoreUI)
 void PurchaseMgr::ManuallyRestore()
 {
     if (!CanStartPurchase()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(IsPurchasing() ? 31500020 : 31500021));
+        return AnimMgr::PlayThirdLevelTip(
+            L10NMgr::GetText(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases));
     }
     Debug::Log("手动发起恢复购买");
     State& s = S();

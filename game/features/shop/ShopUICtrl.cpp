@@ -117,7 +117,7 @@ void ShopUICtrl::Update()
         int32_t restocked = market->activtyMarketLifeTimer;
         int32_t left =
             TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : market->SecondsLeft();
-        limitTimeText->SetText(Format(L10NMgr::GetText(28700038), GlobalVariable::GetMajorTimeStr(left)));
+        limitTimeText->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), GlobalVariable::GetMajorTimeStr(left)));
     } else {
         limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
     }

@@ -17,8 +17,6 @@ FIELDS(LeaderboardItem, engine::VeliskWrapContentItem, avatarComponent, defaultI
 
 namespace {
 
-constexpr int32_t noAlliance = 30200014;  // text
-
 // The player's own line is dark.
 struct Colors {
     Color words, numberBack, rise, fall;
@@ -111,5 +109,5 @@ void LeaderboardItem::ShowLeague()
 {
     if (!data) return;
     if (data->info->player_data().alliance_id()) return Even_ShowAllianceInfo.Raise(*data);
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noAlliance));
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::InNoAlliance));
 }

@@ -10,7 +10,7 @@ FIELDS(ModifyNameIntroduceUI, UIBase, backGround, titleText, contentText, contin
 
 void ModifyNameIntroduceUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(27700001));
+    titleText->SetText(L10NMgr::GetText(Words::NewName));
     contentText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(27700002)));
     continueText->SetText(L10NMgr::GetText(27700003));
     closeButton->click.Add(this, [this] { HideWith(backGround); });

@@ -15,7 +15,7 @@ FIELDS(ModifyNameUICtrl, UIBase, backGround, titleText, inputFiled, closeButton,
 
 void ModifyNameUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(27700001));
+    titleText->SetText(L10NMgr::GetText(Words::NewName));
     freeText->SetText(L10NMgr::GetText(27700006));
     inputFiled->placeholder = L10NMgr::GetText(27700005);
     closeButton->click.Add(this, [this] { HideWith(backGround); });
@@ -45,7 +45,7 @@ void ModifyNameUICtrl::ModifyName()
 {
     const std::string& wish = inputFiled->Text();
     if (std::string word = GlobalVariable::CheckWordBlock(wish); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(20200006), word));
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     PlayerModel::ModifyName(wish, 1);

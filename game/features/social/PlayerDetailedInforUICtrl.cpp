@@ -65,7 +65,7 @@ void PlayerDetailedInforUICtrl::OnCreate()
     plunderBattleButton->click.Add(this, &PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick);
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
+        if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
     });
     for (MonsterInfo* slot : monsterInfoList) {
         slot->Event_OnOtherMonsterClick.Add(this, &PlayerDetailedInforUICtrl::Response_OnMonsterClick);

@@ -41,7 +41,7 @@ void UserInfor_UserInfor::Created()
     faqButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::FAQUI); });
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
+        if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
     });
     plunderButton->click.Add(this, [this] { RefreshBattleInfo(false); });
     defensiveButton->click.Add(this, [this] { RefreshBattleInfo(true); });
@@ -75,13 +75,13 @@ void UserInfor_UserInfor::RefreshUserInfo()
     avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl());
     userName->SetText(engine::RichText::Escape(PlayerData::UserName()));
     userID->SetText(Format("ID {0}", PlayerData::UserID()));
-    levelText->SetText(Format(L10NMgr::GetText(23300006), PlayerData::Level()));
+    levelText->SetText(L10NMgr::Level(PlayerData::Level()));
 
     int32_t exp = PlayerData::CurrentExp(), needed = PlayerModel::NeededExp();
     expSlider->SetValueWithOutAnimation(needed ? float(exp) / float(needed) : 1);
     expText->SetText(
         needed ? Format("{0}/{1}", GlobalVariable::IntToString(float(exp)), GlobalVariable::IntToString(float(needed)))
-               : L10NMgr::GetText(31200016));
+               : L10NMgr::GetText(Words::LevelMax));
 
     const LeagueBaseData* league = LeagueModel::BaseData();
     leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league ? league->icon : -1);

@@ -25,7 +25,7 @@ void LineUpPage::Created()
     tagContentGroup->Begin(*filterButton, [this](size_t choice) { Choose(types[choice]); });
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
-        if (help) help->RefreshUI(L10NMgr::GetText(29900014), L10NMgr::GetText(29900015));
+        if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
     });
     attributeButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::PlunderAttributeInterUI); });
     for (PlunderLineItem* place : fiveLineUpButton) {
@@ -42,9 +42,9 @@ void LineUpPage::Created()
     });
     monsterList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
-            constexpr int32_t fullText = 29900012, hatchFirstText = 29300049;
+            constexpr int32_t fullText = 29900012;
             if (!dragon) {  // an empty cell, of which there are always some
-                if (!Candidates().Shown()[0]) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hatchFirstText));
+                if (!Candidates().Shown()[0]) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoDragonYet));
                 return;
             }
             if (!Join(dragon)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(fullText));

@@ -9,7 +9,7 @@ FIELDS(APNotEnoughTutorialUICtrl, UIBase, backGround, closeButton, confirmButton
 void APNotEnoughTutorialUICtrl::OnCreate()
 {
     for (Button* button : {closeButton, confirmButton}) button->click.Add(this, [this] { HideWith(backGround); });
-    titleText->SetText(L10NMgr::GetText(30300064));
+    titleText->SetText(L10NMgr::GetText(Words::TooTired));
     contentText->SetText("<sprite name=tip_icon> " + Format(L10NMgr::GetText(30300065), "<sprite name=icon_ap>"));
     recoverText->SetText(L10NMgr::GetText(30300112));
     nextText->SetText(L10NMgr::GetText(30300113));

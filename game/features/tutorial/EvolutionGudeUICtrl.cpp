@@ -27,12 +27,12 @@ void EvolutionGudeUICtrl::OnCreate()
         Hide();
         UIMgr::ShowUI(UIDef::EvolutionaryUI);
     });
-    titleText->SetText(L10NMgr::GetText(31400001));
-    title2Text->SetText(L10NMgr::GetText(31400003));
+    titleText->SetText(L10NMgr::GetText(Words::Evolve));
+    title2Text->SetText(L10NMgr::GetText(Words::Evolved));
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(moonDragon);
     if (!row) return;
     monster2NameText->SetText(L10NMgr::GetText(row->name));
-    monster2LevelText->SetText(Format(L10NMgr::GetText(23300006), row->level));
+    monster2LevelText->SetText(L10NMgr::Level(row->level));
 }
 
 void EvolutionGudeUICtrl::OnShow()

@@ -74,7 +74,6 @@ std::optional<TutorialUIData> TutorialUIModel::FindUIdata(Section section, int32
 
 std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, TutorialMark mark)
 {
-    constexpr int32_t doubleText = 22900004;
     switch (mark) {
         case TutorialMark::Dialogue_Schedule_Text:
             return step.Schedule;
@@ -83,7 +82,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
         case TutorialMark::Dialogue_Msg_Text:
             return engine::Format(L10NMgr::GetText(step.speakIndex), engine::RichText::Escape(PlayerData::UserName()));
         case TutorialMark::DoubleText:
-            return L10NMgr::GetText(doubleText);
+            return L10NMgr::GetText(Words::HarvestMe);
         default:
             return " ";
     }

@@ -23,7 +23,6 @@
 FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
 constexpr float unitsOfBar = 0.01f;  // in the world
-constexpr int32_t takenText = 25400005;
 
 void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 
@@ -52,7 +51,7 @@ void DailyReward::Tapped()
     AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_BUILD_CLICK_VALUE_CHEST_ID, id);
     if (DailyRewardModel::SecondsLeft() > 0) {
         Debug::Log("时间不到就啥也别反应了！！！！");
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(takenText));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::GiftTakenToday));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);
     if (DailyRewardModel::IsFirst()) return Receive();

@@ -81,7 +81,7 @@ void TaskComponent::RefreshAllTask()
 void TaskComponent::ShowTask()
 {
     taskImage->sprite = shown->TargetSprite();
-    taskName->SetText(shown->IsCompleted() ? L10NMgr::GetText(27200025) : shown->TaskDes());
+    taskName->SetText(shown->IsCompleted() ? L10NMgr::GetText(Words::TaskDone) : shown->TaskDes());
     countText->SetText(Format("{0}/{1}", shown->CurrentCount(), shown->TotalCount()));
     countSlider->SetValue(float(shown->CurrentCount()) / float(std::max(shown->TotalCount(), 1)));
 }

@@ -128,6 +128,6 @@ void TaskUICtrl::Close()
     const MapMgr::ObjectList* balls = MapMgr::GetMapObjectEntityListByID(TROPHY_BALL_ID);
     if (!balls || balls->empty()) return;
     for (MapObject* ball : *balls)
-        ClickToCollectTip::Show(*ball, L10NMgr::GetText(22900003), SenceTipEnum::TextAndIcon);
+        ClickToCollectTip::Show(*ball, L10NMgr::GetText(Words::TapMe), SenceTipEnum::TextAndIcon);
     PlayerProfile::SaveFristGetTrophyBall(1);
 }

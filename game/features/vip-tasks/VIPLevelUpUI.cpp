@@ -17,7 +17,7 @@ void VIPLevelUpUI::OnShow()
 {
     UIBase::OnShow();
     vipImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel());
-    vipMountText->SetText(Format(L10NMgr::GetText(28100003), PlayerData::VipLevel()));
+    vipMountText->SetText(Format(L10NMgr::GetText(Words::VipLevel), PlayerData::VipLevel()));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     celebration.Stop();
     celebration = Run(Celebrate());

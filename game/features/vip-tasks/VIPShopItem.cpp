@@ -74,7 +74,7 @@ void VIPShopItem::Refresh()
     frame->RefreshUI(object);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(object), {92, 92});
     desText->SetText(CommonObjectMessage(object).Name());
-    levelText->SetText(thing ? Format(L10NMgr::GetText(23300006), thing->level) : "");
+    levelText->SetText(thing ? L10NMgr::Level(thing->level) : "");
     iconMount->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
 
     bool isExcellent = row.price >= firstShine;

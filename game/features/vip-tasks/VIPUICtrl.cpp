@@ -90,7 +90,7 @@ void VIPUICtrl::RefreshLevel()
 {
     int32_t level = PlayerData::VipLevel(), score = PlayerData::VipScore();
     vipImage->sprite = GlobalVariable::GetVipSprite(level);
-    vipText->SetText(Format(L10NMgr::GetText(28100003), level));
+    vipText->SetText(Format(L10NMgr::GetText(Words::VipLevel), level));
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
     promoteButton->node->SetActive(!isLast);

@@ -26,11 +26,11 @@ struct Job {
 };
 constexpr Job jobs[] = {
     {None},
-    {NormalAttack, StatusName::MoveToAttack, 23300010},
+    {NormalAttack, StatusName::MoveToAttack, Words::Attack},
     {PlunderAttack, StatusName::MoveToAttack},
     {Pollute, StatusName::MoveToPollute},
-    {Collect, StatusName::MoveToCollect, 23300012},
-    {Build, StatusName::MoveToBuild, 23300013},
+    {Collect, StatusName::MoveToCollect, Words::Harvest},
+    {Build, StatusName::MoveToBuild, Words::Build},
     {Sleep, StatusName::MoveToSleep},
     {Transport, StatusName::Transport},
 };
@@ -44,7 +44,7 @@ constexpr StatusName callOrder[] = {
     StatusName::Collecting,    StatusName::Build,        StatusName::AttackRear,
 };
 
-constexpr int32_t nobodyFreeText = 22900001, tiredText = 30300064;
+constexpr int32_t nobodyFreeText = 22900001;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
@@ -186,7 +186,7 @@ void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
     MapObject* target = cell.entity.Get();
     if (!monster.IsMonster() || !target || !OrderFor(*target)) return;
     if (IsTired(monster)) {
-        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(tiredText), monster.TipPosition());
+        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::TooTired), monster.TipPosition());
     }
     if (WorkAt(*target) == Collect && !target->harvest.MakeRoom()) return;
     monster.SpecifiedTargetObject(target);

@@ -17,7 +17,6 @@ namespace {
 enum TipMode { Never, FirstTime, Always, BeginnersFirstTime, Beginners };
 
 constexpr int32_t beginnerLevel = 14;
-constexpr int32_t tapText = 22900003, harvestText = 22900004;
 constexpr float briefly = 5;
 
 struct Invitation {
@@ -29,11 +28,11 @@ Invitation InvitationOf(const MapObject& object)
 {
     if (object.BasicData().canClick) {
         const TapEventData* tap = TableDataMgr::GetSingleTapEventData(object.Id());
-        return {tap ? tap->showArrow : Never, tapText};
+        return {tap ? tap->showArrow : Never, Words::TapMe};
     }
     const HarvestEventData* harvest =
         object.BasicData().canHarvest ? TableDataMgr::GetSingleHarvestEventData(object.Id()) : nullptr;
-    return {harvest ? harvest->harvestTip : Never, harvestText};
+    return {harvest ? harvest->harvestTip : Never, Words::HarvestMe};
 }
 
 }  // namespace
@@ -44,7 +43,7 @@ void ObjectTip::Show(const std::string& text, SenceTipEnum kind)
     clickToCollectTip = ClickToCollectTip::Show(object, text, kind);
 }
 
-void ObjectTip::InviteToTap() { Show(L10NMgr::GetText(tapText), SenceTipEnum::TextAndIcon); }
+void ObjectTip::InviteToTap() { Show(L10NMgr::GetText(Words::TapMe), SenceTipEnum::TextAndIcon); }
 
 void ObjectTip::ShowMapObjectTip()
 {
@@ -52,7 +51,8 @@ void ObjectTip::ShowMapObjectTip()
     if (object.Id() == MapObject::OBJECT_ID_SPILLING_STONE || object.Id() == MapObject::OBJECT_ID_SPILLING_COIN) {
         return Show("x" + engine::ToText(object.remain_amount), SenceTipEnum::TextAndIcon);
     }
-    if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Show(L10NMgr::GetText(tapText), SenceTipEnum::Text);
+    if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID)
+        return Show(L10NMgr::GetText(Words::TapMe), SenceTipEnum::Text);
     bool isPlayed = OnIsland() || InChapter() || InFestival();
     if (MapBuild::IsMapInitialzeLoading() || !isPlayed) return;
     Invitation invitation = InvitationOf(object);

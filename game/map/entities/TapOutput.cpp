@@ -36,8 +36,6 @@ namespace {
 
 enum OutputType { Things = 1, Money = 2, Both = 3 };
 
-constexpr int32_t noRoomText = 22900011;
-
 void ShowGain(int32_t amount, Vec3 place, const Color& color)
 {
     AnimMgr::PlayFirstLevelTipFromMap("+" + engine::ToText(amount), place, {FirstLevelTip::Default_MapTip_Size, color});
@@ -136,7 +134,7 @@ bool TapOutput::HasRoom(const TapEventData& row) const
 {
     if (row.outputType == Money) return !IsFull(row.itemType);
     if (row.outputType != Things || row.outputInBubble || !NeedsCells(kind) || MapSearch::HasEmptyPlot()) return true;
-    Refuse(noRoomText);
+    Refuse(Words::NoRoom);
     return false;
 }
 

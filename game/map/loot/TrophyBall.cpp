@@ -34,7 +34,6 @@ namespace {
 constexpr float iconTime = 3;
 constexpr float hoverHeight = 0.12f, hoverTime = 2;
 constexpr float moveTime = 0.3f;
-constexpr int32_t noRoomText = 22900011;
 
 // The special ball's life goes on where it stopped.
 MapObjectGameData GetOutFromTrophyBall(MapObjectGameData content)
@@ -108,7 +107,7 @@ void TrophyBall::OnTrophyBallClick()
     }
     bool isEmpty = int32_t(removeObjectIndexList.size()) == count;
     Vec3 place = node->WorldPosition();
-    if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(noRoomText), place);
+    if (!isEmpty) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::NoRoom), place);
     if (removeObjectIndexList.empty() && !isEmpty) return;
 
     Deeds::Tell({Deed::TapGave, ball->Id()});

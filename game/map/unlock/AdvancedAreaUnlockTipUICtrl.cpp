@@ -63,7 +63,7 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
         buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
         vipExpText->SetText(std::to_string(purchase->priceCN * 10));
     } else {
-        desText->SetText(Format(L10NMgr::GetText(23800024), cells, area.purchaseID));
+        desText->SetText(Format(L10NMgr::GetText(Words::OpensTheseCells), cells, area.purchaseID));
         buyButtonText->SetText(L10NMgr::GetText(23800025));
     }
     SetupPreviewSliderAnimation();

@@ -19,7 +19,7 @@ namespace {
 std::string WhatComesNext(const MapUnlockData& area)
 {
     if (area.type == MapUnlockDataType::WhateverRechargeOrReachLevel && !MapUnlockSlider::OpensByLevel(area)) {
-        return Format(L10NMgr::GetText(23800024), area.area.size() / 2, area.purchaseID);
+        return Format(L10NMgr::GetText(Words::OpensTheseCells), area.area.size() / 2, area.purchaseID);
     }
     const PurchaseData* purchase =
         area.type == MapUnlockDataType::RechargeUnlock ? TableDataMgr::GetSinglePurchaseData(area.purchaseID) : nullptr;

@@ -24,7 +24,6 @@ FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, i
 namespace {
 
 constexpr Vec2 iconSize{150, 150};
-constexpr int32_t levelText = 23300006, noUnionCurrencyText = 25500074;
 
 // Those that move about freely have a page of their own.
 bool IsShownAlive(int32_t id)
@@ -79,8 +78,7 @@ void MapObjectMsgUI::InitMapObject()
     CommonObjectMessage message(article.id);
     const MapObjectData* row =
         DirectModificationDataID::Has(article.id) ? nullptr : TableDataMgr::GetSingleMapObjectData(article.id);
-    itemTitle->SetText(row ? Format("{0} {1}", message.Name(), Format(L10NMgr::GetText(levelText), row->level))
-                           : message.Name());
+    itemTitle->SetText(row ? Format("{0} {1}", message.Name(), L10NMgr::Level(row->level)) : message.Name());
     itemDes->SetText(message.Describe());
     if (article.id == DirectModificationDataID::ActivityTicket) {
         const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);
@@ -114,7 +112,7 @@ void MapObjectMsgUI::OnBuyMapObjectClick()
 void MapObjectMsgUI::AskForMore()
 {
     if (article.currency == DirectModificationDataID::UnionCurrency) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noUnionCurrencyText));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughAllianceCoins));
     }
     Hide();
     CurrencyNotEnoughUI::Open(article.currency);

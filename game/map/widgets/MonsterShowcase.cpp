@@ -12,8 +12,6 @@ FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, 
 
 namespace {
 
-constexpr int32_t levelForm = 23300006;
-
 // In parts of a hundred; of a rate, the lower the better.
 int32_t SpeedOf(float rate) { return rate > 0 ? int32_t(100 / rate) : 0; }
 
@@ -23,12 +21,12 @@ struct Figure {
 };
 constexpr Figure figures[] = {
     {23300008, [](const MonsterAttributesData& of) { return of.ap; }},
-    {23500006, [](const MonsterAttributesData& of) { return of.dragonPower; }},
-    {23500005, [](const MonsterAttributesData& of) { return of.fightingValue; }},
-    {23300010, [](const MonsterAttributesData& of) { return of.bulletDamage; }},
+    {Words::DragonPower, [](const MonsterAttributesData& of) { return of.dragonPower; }},
+    {Words::Strength, [](const MonsterAttributesData& of) { return of.fightingValue; }},
+    {Words::Attack, [](const MonsterAttributesData& of) { return of.bulletDamage; }},
     {23300011, [](const MonsterAttributesData& of) { return of.bloodVolume; }},
-    {23300012, [](const MonsterAttributesData& of) { return SpeedOf(of.collectRate); }},
-    {23300013, [](const MonsterAttributesData& of) { return SpeedOf(of.buildRate); }},
+    {Words::Harvest, [](const MonsterAttributesData& of) { return SpeedOf(of.collectRate); }},
+    {Words::Build, [](const MonsterAttributesData& of) { return SpeedOf(of.buildRate); }},
     {23300014, [](const MonsterAttributesData& of) { return int32_t(of.moveSpeed * 100); }},
 };
 
@@ -52,7 +50,7 @@ void MonsterShowcase::Show(int32_t kind, const std::string& name)
     const MonsterAttributesData& powers = known ? *known : unknown;
 
     SetTitle(name.empty() ? L10NMgr::GetText(row->name) : name);
-    levelText->SetText(Format(L10NMgr::GetText(levelForm), row->level));
+    levelText->SetText(L10NMgr::Level(row->level));
     desText->SetText(L10NMgr::GetText(row->describe));
     qualityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
     qualityText->SetText(GlobalVariable::RarityToString(row->rarity));

@@ -18,7 +18,7 @@ FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, di
 
 namespace {
 
-constexpr int32_t staminaText = 23200007, fullText = 21100002;
+constexpr int32_t fullText = 21100002;
 constexpr int32_t destroyable = 1;  // of MapObjectData::canSell, where nothing is sold
 
 std::string PlaceHere() { return InChapter() ? "LevelModel" : InFestival() ? "EventTemplate" : "MainUI"; }
@@ -48,10 +48,10 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
 
     const MapObjectData& row = mapObject->BasicData();
     objectName->SetText(L10NMgr::GetText(row.name));
-    objectRariryText->SetText(Format(L10NMgr::GetText(23300006), row.level));
+    objectRariryText->SetText(L10NMgr::Level(row.level));
     // Monsters do not tire there.
     objectDes->SetText(mapObject->IsMonster()
-                           ? Format("{0} <#98C74F>{1}", L10NMgr::GetText(staminaText), L10NMgr::GetText(fullText))
+                           ? Format("{0} <#98C74F>{1}", L10NMgr::GetText(Words::Stamina), L10NMgr::GetText(fullText))
                            : L10NMgr::GetText(row.describe));
     objectImage->sprite = ComUtil::GetSprite(row.id);
     itemFrame->RefreshUI(row.id);

@@ -24,7 +24,7 @@
 namespace {
 
 constexpr int32_t firstLevel = 6;
-constexpr int32_t levelText = 22900015, lastMonsterText = 23200005, lastBedText = 23200006;
+constexpr int32_t lastMonsterText = 23200005, lastBedText = 23200006;
 
 // Takes it off the map, and tells the server.
 void Remove(MapObject& object)
@@ -51,7 +51,7 @@ bool ObjectSale::CanPartWith(const MapObject& object)
         AnimMgr::PlayThirdLevelTip(why);
         return false;
     };
-    if (!IsAllowedYet()) return refuse(Format(L10NMgr::GetText(levelText), firstLevel));
+    if (!IsAllowedYet()) return refuse(Format(L10NMgr::GetText(Words::OpensAtLevel), firstLevel));
     if (!OnIsland()) return true;
     auto isLast = [](const MapMgr::ObjectList& all) {  // or all others are about to go
         return std::ranges::count_if(all, [](const MapObject* one) { return !one->IsVanishing(); }) <= 1;
@@ -85,9 +85,9 @@ void ObjectSale::Sell(MapObject& object)
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
     }
-    constexpr int32_t fullText = 22900005;
     bool isFull = gold == 0 && price > 0;
-    AnimMgr::PlayFirstLevelTipFromMap(isFull ? L10NMgr::GetText(fullText) : Format("+{0}", gold), object.TipPosition());
+    AnimMgr::PlayFirstLevelTipFromMap(isFull ? L10NMgr::GetText(Words::GoldIsFull) : Format("+{0}", gold),
+                                      object.TipPosition());
     Remove(object);
     Debug::Log("Plunder", Format("出售该物品一个物品ID为：{0}", id));
 }

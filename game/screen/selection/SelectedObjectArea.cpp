@@ -23,7 +23,7 @@ FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame
 
 namespace {
 
-constexpr int32_t staminaText = 23200007, sellText = 23600001, nothingText = 23600002;
+constexpr int32_t sellText = 23600001, nothingText = 23600002;
 
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
 
@@ -32,7 +32,7 @@ std::string Describe(const MapObject& object)
     if (!object.IsMonster()) return L10NMgr::GetText(object.BasicData().describe);
     int32_t left = object.worker.CurrentAP(), most = object.worker.APCeiling();
     std::string extra = left > most ? Format(" +{0}", left - most) : "";  // from a merge or a paid awakening
-    return Format(left > 0 ? "{0} <#98C74F>{1}/{2}{3}" : "{0} <#B70804>{1}/{2}{3}", L10NMgr::GetText(staminaText),
+    return Format(left > 0 ? "{0} <#98C74F>{1}/{2}{3}" : "{0} <#B70804>{1}/{2}{3}", L10NMgr::GetText(Words::Stamina),
                   std::min(left, most), most, extra);
 }
 
@@ -84,7 +84,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     itemFrame->RefreshUI(row.id);
     itemImage->sprite = CommonObjectMessage(row.id).Sprite();
     mapobjectQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
-    qualityLevelText->SetText(Format(L10NMgr::GetText(23300006), row.level));
+    qualityLevelText->SetText(L10NMgr::Level(row.level));
     mapObjectDescText->SetText(Describe(*object));
     sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));
 }

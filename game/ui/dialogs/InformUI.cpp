@@ -41,7 +41,7 @@ void InformUI::SetTitleAndContent(const std::string& titleText, const std::strin
 
 void InformUI::SetDetail(const std::string& titleText, const std::string& contentText, Callback closed)
 {
-    SetDetail(titleText, contentText, L10NMgr::GetText(29200001), std::move(closed));
+    SetDetail(titleText, contentText, L10NMgr::GetText(Words::GotIt), std::move(closed));
 }
 
 void InformUI::SetDetail(const std::string& titleText, const std::string& contentText, const std::string& buttonText,
@@ -56,7 +56,7 @@ void InformUI::SetEventTemplateOverDetail(const std::string& titleText, const st
 {
     ShowTitle(titleText);
     describe->SetText(contentText);
-    closeText->SetText(L10NMgr::GetText(29200001));
+    closeText->SetText(L10NMgr::GetText(Words::GotIt));
     Event_Closed = std::move(closed);
 }
 

@@ -48,7 +48,7 @@ void TipInfoUICtrl::SetEventTemplateOverDetail(const std::string& titleText, con
 {
     title->SetText(titleText);
     describe->SetText(contentText);
-    closeText->SetText(L10NMgr::GetText(29200001));
+    closeText->SetText(L10NMgr::GetText(Words::GotIt));
     Event_Closed = std::move(agreed);
 }
 
