@@ -1,11 +1,8 @@
 #include "game/features/shop/ActivityTagComponent.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityShopItem.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
-#include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/presentation/AnimMgr.h"
+#include "game/features/shop/ShopUICtrl.h"
 
 FIELDS(ActivityTagComponent, Component, wrapContent, closed)
 
@@ -34,23 +31,12 @@ void ActivityTagComponent::RefreshContent()
     wrapContent->RefreshWrapContent(int32_t(offers.size()), true);
 }
 
-// Gems are spent only after a second look.
 void ActivityTagComponent::Buy(const ActivityShopItem& card)
 {
     const ActivityOffer offer = card.Offer();
-    auto bought = Alive(this, [price = offer.price, place = card.currentCurrency->node->WorldPosition()] {
-        AnimMgr::PlayBoughtTip();
-        AnimMgr::PlayCurrencyDecreaseAnimation(price.rewardID, place, price.rewardCount);
-    });
-    auto buy = [id = activityID, index = card.Index(), offer, bought] {
-        ExchangeActivityUIModel::RequestBuyItem(id, index, offer, bought);
+    const auto [object, count] = offer.goods.front();
+    auto buy = [this, id = activityID, index = card.Index(), offer](auto sold) {
+        ExchangeActivityUIModel::RequestBuyItem(id, index, offer, Alive(this, sold));
     };
-    if (offer.price.rewardID == DirectModificationDataID::Gem) {
-        const auto [object, count] = offer.goods.front();
-        MapObjectMsgUI::Offer({object, offer.price.rewardCount, offer.price.rewardID, count}, buy);
-    } else if (offer.IsAffordable()) {
-        buy();
-    } else {
-        CurrencyNotEnoughUI::Open(offer.price.rewardID);
-    }
+    ShopUICtrl::Sell({object, offer.price.rewardCount, offer.price.rewardID, count}, *card.currentCurrency, buy);
 }

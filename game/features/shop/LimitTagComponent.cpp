@@ -1,11 +1,8 @@
 #include "game/features/shop/LimitTagComponent.h"
 
-#include "game/core/ComUtil.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitShopItem.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/presentation/AnimMgr.h"
 
 FIELDS(LimitTagComponent, Component, items)
 
@@ -31,18 +28,9 @@ void LimitTagComponent::RefreshContent()
 void LimitTagComponent::BuyItem(const LimitShopItem& card)
 {
     const LimitShopData goods = card.ShopData();
-    int32_t currency = goods.Currency(), price = goods.Price();
-    if (currency == DirectModificationDataID::Gem && price > 0) {
-        return MapObjectMsgUI::Offer({goods.buildingID, price, currency}, [goods] {
-            if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
-        });
-    }
-    if (price > 0 && !ComUtil::JugeDirectModificationEnough(currency, price)) {
-        return CurrencyNotEnoughUI::Open(currency);
-    }
-    if (!ShopUIModel::BuyGoods(goods)) return;
-    AnimMgr::PlayBoughtTip();
-    if (price > 0) AnimMgr::PlayCurrencyDecreaseAnimation(currency, card.priceText->node->WorldPosition(), price);
+    ShopUICtrl::Sell({goods.buildingID, goods.Price(), goods.Currency()}, *card.priceText, [goods](auto sold) {
+        if (ShopUIModel::BuyGoods(goods)) sold();
+    });
 }
 
 // The free one counts along.

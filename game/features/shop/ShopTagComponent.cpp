@@ -1,11 +1,7 @@
 #include "game/features/shop/ShopTagComponent.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/shop/CommonShopItem.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/presentation/AnimMgr.h"
 
 FIELDS(ShopTagComponent, Component, scrollComponent)
 
@@ -38,18 +34,10 @@ void ShopTagComponent::Refill()
     scrollComponent->RefreshWrapContent(int32_t(shopList.size()), false);
 }
 
-// Gems are asked for first: they are hard to come by.
 void ShopTagComponent::BuyShopItem(const CommonShopItem& row)
 {
     ShopUIModel::Offer offer = row.Data();
-    int32_t currency = offer->Currency(), price = offer->Price();
-    if (currency == DirectModificationDataID::Gem) {
-        return MapObjectMsgUI::Offer({offer->ShownObject(), price, currency}, [offer] {
-            if (ShopUIModel::BuyGoods(*offer)) AnimMgr::PlayBoughtTip();
-        });
-    }
-    if (!ComUtil::JugeDirectModificationEnough(currency, price)) return CurrencyNotEnoughUI::Open(currency);
-    if (!ShopUIModel::BuyGoods(*offer)) return;
-    AnimMgr::PlayBoughtTip();
-    AnimMgr::PlayCurrencyDecreaseAnimation(currency, row.itemPrice->node->WorldPosition(), price);
+    ShopUICtrl::Sell({offer->ShownObject(), offer->Price(), offer->Currency()}, *row.itemPrice, [offer](auto sold) {
+        if (ShopUIModel::BuyGoods(*offer)) sold();
+    });
 }

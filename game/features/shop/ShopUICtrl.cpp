@@ -1,11 +1,13 @@
 #include "game/features/shop/ShopUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
+#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/LimitTagComponent.h"
 #include "game/features/shop/PayTagComponent.h"
@@ -68,6 +70,19 @@ bool IsOpenHere(ShopTag tag)
 void ShopUICtrl::Open(ShopTag tag)
 {
     if (auto* shop = UIMgr::ShowUI<ShopUICtrl>(UIDef::ShopUI)) shop->RefrshUI(tag);
+}
+
+void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy)
+{
+    auto sold = [article, place = tag.node->WorldPosition()] {
+        AnimMgr::PlayBoughtTip();
+        if (article.price > 0) AnimMgr::PlayCurrencyDecreaseAnimation(article.currency, place, article.price);
+    };
+    if (article.price > 0 && article.currency == DirectModificationDataID::Gem) {
+        return MapObjectMsgUI::Offer(article, [buy, sold] { buy(sold); });
+    }
+    bool isAffordable = article.price < 1 || ComUtil::JugeDirectModificationEnough(article.currency, article.price);
+    isAffordable ? buy(sold) : CurrencyNotEnoughUI::Open(article.currency);
 }
 
 void ShopUICtrl::OnCreate()

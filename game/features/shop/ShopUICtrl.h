@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/ui/UIBase.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 
 class ActivityTagComponent;
 class GemBar;
@@ -22,6 +22,11 @@ enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, F
 class ShopUICtrl : public UIBase {
 public:
     static void Open(ShopTag tag);
+
+    // The one way to the till: gems are spent only after a second look, for they are hard to come by. Whoever sells
+    // says when it is sold, and the price flies from its tag.
+    using Buy = std::function<void(std::function<void()> sold)>;
+    static void Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy);
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
