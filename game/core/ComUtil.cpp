@@ -34,7 +34,7 @@ void AddObjects(const std::vector<int32_t>& ids, const Giving& how)
         event.set_type(GameProto::OBJECT_ACT_TYPE_ADD);
         *event.add_add_floating() = DataConvert::GetMapObjectData(ball);
         NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT, &event);
-        auto what = InRaid() ? GuideLog_MapObjectType::Plunder : GuideLog_MapObjectType::Merge;
+        auto what = how.isHaul ? GuideLog_MapObjectType::Plunder : GuideLog_MapObjectType::Merge;
         GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
     MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place);

@@ -40,6 +40,7 @@ struct DirectModificationDataID {
 struct Giving {
     bool isShown = false;                    // in a popup that the player confirms
     bool isReported = false;                 // otherwise the server has booked them itself
+    bool isHaul = false;                     // from a raid
     bool isPaid = false;                     // whole, whatever the storehouses have room for
     std::optional<engine::Vec3> place = {};  // of the loot ball, which otherwise appears in view
     GetObjectUIType look = {};               // of the popup

@@ -78,6 +78,6 @@ void CutOffRaid::AddTroplyEnterMainSence()
     std::vector<CommonRewardData> haul;
     for (const auto& [id, count] : raid->haul) haul.emplace_back(id, count);
     bool hasRoom = TrophyBallMgr::BaseCampTrophyBallList().size() < mostBalls;
-    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true});
+    if (!haul.empty() && hasRoom) ComUtil::AddPlayerData(haul, {.isReported = true, .isHaul = true});
     Save();
 }
