@@ -8,7 +8,6 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Currency.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"

@@ -146,7 +146,6 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
 
     P().boss.reset();
     P().unheard = LeagueWarReport::TakeUp();
-    LeagueWarModel::SetAddSpeedIndex(1);
 
     engine::SqlTable table = LocalCache::LoadTable("LeagueCache");
     if (table.Columns().empty()) return;  // there is no store
