@@ -15,6 +15,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(LimitedTimePackageUICtrl, UIBase, background, title, remainingTime, needDiamond, closeButton, exchangeButton,
@@ -30,7 +31,9 @@ void LimitedTimePackageUICtrl::OnCreate()
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });
     itemButton_2->click.Add(this, [this] { OpenInformation(1); });
-    Model::Event_EndOfCountdown().Add(this, [this] { Hide(); });
+    Model::Event_EndOfCountdown().Add(this, [this] {
+        if (UIMgr::IsOpen(Name())) Hide();
+    });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });
 }
 
