@@ -23,7 +23,7 @@ namespace {
 #ifdef SANITIZED
 constexpr auto TimeLimit = 300s;
 #else
-constexpr auto TimeLimit = 60s;
+const auto TimeLimit = std::getenv("PICTURES") ? 300s : 60s;
 #endif
 
 enum class State { Waiting, Running, Passed, Failed };
