@@ -10,6 +10,7 @@
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
@@ -150,8 +151,7 @@ constexpr void (*windows[])() = {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         Show<UIDef::PlunderUI>();
     },
-    Show<UIDef::LeagueUI>,
-    Show<UIDef::EvolutionaryUI>,
+    [] { LeagueModel::LeaguePlayer() ? Show<UIDef::LeagueUI>() : void(); },  // others see some alliances by chance
     Show<UIDef::SettingUI>,
     OpenShop<ShopTag::LimitShop>,
     OpenShop<ShopTag::EggShop>,

@@ -51,6 +51,7 @@
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Neighbours.h"
@@ -75,15 +76,24 @@ bool IsFestivalThere() { return InFestival() && IsMapThere(); }
 
 // ---- anywhere
 
-void TouchSomething(Player& player)
+bool IsCalled(const Button* one, std::initializer_list<std::string_view> words)
+{
+    std::string name = engine::text::Lower(one->node->Name());
+    return std::ranges::any_of(words, [&](auto word) { return name.find(word) != name.npos; });
+}
+
+std::vector<Button*> ButtonsToTouch(const Player& player)
 {
     std::vector<Button*> all = player.ButtonsWithinReach();
     std::erase_if(all, [](const Button* one) {
-        std::string name = engine::text::Lower(one->node->Name());
-        constexpr std::string_view farewells[] = {"signout",  "logout",        "quit",
-                                                  "exitgame", "switchaccount", "yesbutton"};
-        return std::ranges::any_of(farewells, [&](auto word) { return name.find(word) != name.npos; });
+        return IsCalled(one, {"signout", "logout", "quit", "exitgame", "switchaccount", "yesbutton"});
     });
+    return all;
+}
+
+void TouchSomething(Player& player)
+{
+    std::vector<Button*> all = ButtonsToTouch(player);
     if (!all.empty()) player.Tap(*all[player.Dice(uint32_t(all.size()))]);
 }
 
@@ -498,11 +508,52 @@ void LookAround(Player& player)
     }
 }
 
+void OpenAWindow(Player& player)
+{
+    using enum AllActivityUICtrl::ContentType;
+    constexpr std::string_view windows[] = {
+        UIDef::QitianleUI,
+        UIDef::LeaderboardUI,
+        UIDef::LeagueUI,
+        UIDef::EvolutionaryUI,
+        UIDef::HandbookUI,
+        UIDef::PlunderUI,
+        UIDef::MonsterHandbookUI,
+        UIDef::VIPUI,
+        UIDef::UserInforUI,
+        UIDef::TaskUI,
+        UIDef::ShopUI,
+        UIDef::MailUI,
+    };
+    constexpr AllActivityUICtrl::ContentType pages[] = {CheckActivity, ActivityTask, ChapterChest, ConsumptionActivity};
+    uint32_t chosen = player.Dice(uint32_t(std::size(windows) + std::size(pages)));
+    if (chosen < std::size(windows)) return void(UIMgr::ShowUI(windows[chosen]));
+    AllActivityUICtrl::Open(pages[chosen - std::size(windows)]);
+}
+
+// Without leaving it.
+void UseAWindow(Player& player)
+{
+    OpenAWindow(player);
+    for (uint32_t touches = player.Dice(12) + 4; touches > 0; touches--) {
+        player.Wait(player.Dice(12) / 10.0);
+        std::vector<Button*> all = ButtonsToTouch(player);
+        std::erase_if(all, [](const Button* one) {
+            bool isInside = UIMgr::CurrentUI() && one->node->IsWithin(UIMgr::CurrentUI()->node);
+            return !isInside || IsCalled(one, {"close", "back", "return", "leave"});
+        });
+        if (all.empty()) return;
+        player.Tap(*all[player.Dice(uint32_t(all.size()))]);
+        player.driver->Type("岛7");  // where it asks for words
+    }
+}
+
 constexpr CarelessAct acts[] = {
     {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
     {"touch a button", 8, TouchSomething, Always},
     {"look around", 2, LookAround, Always},
     {"touch quickly", 2, TouchQuickly, Always},
+    {"use a window", 6, UseAWindow, Player::IsAtHome},
     {"go back", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
     {"drag across the screen", 2, DragTheMap, Always},
     {"zoom", 1,

@@ -276,7 +276,7 @@ std::string CarelessPlayer::WhatANewStartChanges()
     std::string found;
     for (const std::string& line : before)
         if (!std::ranges::count(after, line)) found += "before: " + line + "\n";
-    for (const std::string& line : after)
-        if (!std::ranges::count(before, line)) found += "after: " + line + "\n";
+    for (const std::string& line : after)  // and letters come at any time
+        if (!std::ranges::count(before, line) && !line.starts_with("letter")) found += "after: " + line + "\n";
     return found;
 }
