@@ -49,12 +49,7 @@ void SettingUICtrl::OnShow()
     ShowAccountButtons();
 }
 
-// Guests have no name to come back by: leaving would cost them their island.
-void SettingUICtrl::ShowAccountButtons()
-{
-    signOutButton->node->SetActive(LoginUIModel::IsThirdpartyAccount());
-    bindButton->node->SetActive(!LoginUIModel::IsThirdpartyAccount());
-}
+void SettingUICtrl::ShowAccountButtons() { bindButton->node->SetActive(!LoginUIModel::IsThirdpartyAccount()); }
 
 void SettingUICtrl::OnSignOutButtonClick()
 {

@@ -112,18 +112,16 @@ TEST(LoginPanels, ShowReviewersTheirNewAccount)
     game.Picture("NameForReviewers");
 }
 
-TEST(LoginPanels, GuestsLinkAnAccountInTheSettingsAndCanSignOutFromThenOn)
+TEST(LoginPanels, GuestsLinkAnAccountInTheSettings)
 {
     TestGame game;
     game.Show("SettingUI");
-    EXPECT_FALSE(game.Visible("SettingUI/signOutButton"));
     game.Tap("SettingUI/bindButton");
     game.Picture("BindTip");
     game.Tap("SettingUI/ThirdpartyBtn/button");
     game.Step(0.5);
     EXPECT_FALSE(game.Visible("SettingUI/bindTipPanel"));
     EXPECT_FALSE(game.Visible("SettingUI/bindButton"));
-    EXPECT_TRUE(game.Visible("SettingUI/signOutButton"));
 }
 
 TEST(LoginPanels, TellWhatIsBeingFetchedWhileItIs)

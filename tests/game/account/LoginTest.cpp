@@ -334,6 +334,28 @@ TEST(Login, AnAccountThatWasOnlyLookedAtCanStillBeLinked)
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
 
+TEST(Login, AGuestMakesRoomForAnAccountAndComesBack)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    auto& player = *program.driver;
+    auto signOut = [&] {
+        UIMgr::ShowUI(UIDef::SettingUI);
+        player.Step(0.5);
+        player.Tap("SettingUI/signOutButton");
+        player.Step(0.5);
+    };
+    signOut();
+    DesktopNative::Get().signsIn = SomeoneElse();
+    player.Tap("LoginUI/ThirdpartyBtn/button");
+    program.UntilTheIslandStands();
+    EXPECT_NE(PlayerData::UserID(), guest);
+    signOut();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
 TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
 {
     Program program;
