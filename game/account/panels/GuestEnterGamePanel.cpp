@@ -50,8 +50,8 @@ void GuestEnterGamePanel::Propose(const std::string& name)
 
 void GuestEnterGamePanel::OnStartBtnClick()
 {
-    const std::string& name = inputName->Text();
-    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
+    const std::string name(engine::text::Trim(inputName->Text()));
+    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
     if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }

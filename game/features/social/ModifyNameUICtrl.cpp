@@ -43,11 +43,11 @@ void ModifyNameUICtrl::OnPaidButtonClick()
 
 void ModifyNameUICtrl::ModifyName()
 {
-    const std::string& wish = inputFiled->Text();
+    const std::string wish(engine::text::Trim(inputFiled->Text()));
     if (std::string word = GlobalVariable::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
-    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
+    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));
     PlayerModel::ModifyName(wish, 1);
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700005));
     HideWith(backGround);
