@@ -199,7 +199,9 @@ void SendReceiptFinish(bool success, const std::string& info)
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
     if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
-    Tickets().paid[S().currentItem.ticketId] = S().currentItem;
+    const PurchaseItem& item = S().currentItem;
+    if (!Tickets().pending.contains(item.ticketId)) return;  // it has come all the same, or somebody else plays now
+    Tickets().paid[item.ticketId] = item;
     Tip(31500025);
 }
 

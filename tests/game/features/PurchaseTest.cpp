@@ -13,6 +13,7 @@
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
@@ -198,6 +199,23 @@ TEST(Purchase, ComesByItselfAndIsNotPaidTwiceWhenTheWebServerWasAway)
     game.Buy(gems);
     game.Step(5);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 120);
+}
+
+TEST(Purchase, CanBeRepeatedThoughTheWebServersAnswerWasLostAfterTheGoodsHadCome)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        game.server.TakeReceipt(request.body);
+        return std::optional<engine::HttpAnswer>();
+    });
+    for (int time = 1; time <= 2; time++) {
+        game.Buy(gems);
+        MailModel::RequestMailList();  // with whose answer the goods arrive
+        game.Step(0.5);
+        ZendraNativeCallGame::Call("SendVerifyDataToServerFailed", "");
+        EXPECT_EQ(PlayerData::CurrentGem(), before + time * 60);
+    }
 }
 
 TEST(Purchase, PlayersCanAskForWhatAnEarlierRunHasPaid)
