@@ -27,16 +27,16 @@ namespace {
 
 constexpr int32_t REFRESH_TIME = 7 * 24 * 3600;
 
-struct State : Owner {
+struct Player : Owner {
     std::vector<LeagueShopModel::LeagueShopItemData> refreshList;
     int32_t leagueShopRefreshTimer = 0;
 };
-PerGame<State, engine::Ends::WithPlayer> S;
+PerGame<Player, engine::Ends::WithPlayer> P;
 
-struct Events {
+struct State {
     Event<> refresh;
 };
-PerGame<Events> E;
+PerGame<State> S;
 
 bool IsOffered(const LeagueShopData& row)
 {
@@ -48,13 +48,13 @@ bool IsOffered(const LeagueShopData& row)
 // By their weights, each time from all of them.
 void Draw()
 {
-    S().refreshList.clear();
+    P().refreshList.clear();
     std::vector<const LeagueShopData*> offers;
     std::ranges::copy_if(TableDataMgr::GetAllLeagueShopDatas(), std::back_inserter(offers),
                          [](const LeagueShopData* row) { return IsOffered(*row); });
     for (int32_t i = 0; i < LeagueShopModel::REFRESH_COUNT && !offers.empty(); i++) {
         int32_t place = engine::Random::Shared().Pick(offers, &LeagueShopData::weight);
-        S().refreshList.push_back({offers[size_t(place)]});
+        P().refreshList.push_back({offers[size_t(place)]});
     }
 }
 
@@ -64,53 +64,53 @@ void Refresh(int32_t fee)
     Alliance_shop_event event;
     event.set_type(ACT_ALLIANCE_SHOP_TYPE_REFRESH);
     event.set_cost_mount(uint32_t(fee));
-    for (const auto& place : S().refreshList) {
+    for (const auto& place : P().refreshList) {
         event.mutable_shop_state_list()->add_list()->set_id(uint32_t(place.data->id));
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
-    E().refresh.Raise();
+    S().refresh.Raise();
 }
 
 void SetTime(int32_t left)
 {
     constexpr int32_t serverFirst = 10;
-    State& s = S();
-    TimerMgr::CloseOneTimer(s.leagueShopRefreshTimer);
-    s.leagueShopRefreshTimer = 0;
+    Player& p = P();
+    TimerMgr::CloseOneTimer(p.leagueShopRefreshTimer);
+    p.leagueShopRefreshTimer = 0;
     if (left < 1) return;
-    auto exchange = Alive(&s, [] {
+    auto exchange = Alive(&p, [] {
         if (!PlayerData::LeagueId()) return;  // the player has left since
         Refresh(0);
         SetTime(REFRESH_TIME);
     });
-    s.leagueShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left + serverFirst), exchange);
+    p.leagueShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left + serverFirst), exchange);
 }
 
 }  // namespace
 
 void LeagueShopModel::InitServerData(const Alliance_shop_data& saved)
 {
-    State& s = S();
-    s.Renew();
-    s.refreshList.clear();
+    Player& p = P();
+    p.Renew();
+    p.refreshList.clear();
     for (const Item_state& place : saved.state_list().list()) {
         const LeagueShopData* row = TableDataMgr::GetSingleLeagueShopData(int32_t(place.id()));
-        if (row) s.refreshList.push_back({row, place.sell_flag()});
+        if (row) p.refreshList.push_back({row, place.sell_flag()});
     }
     bool isNew = saved.next_refresh_time() == 0;
     SetTime(isNew ? REFRESH_TIME : int32_t(int64_t(saved.next_refresh_time()) - TimerMgr::GetSeconds()));
     // The server counts the places, also those of goods that an update took away.
-    bool isWhole = int32_t(s.refreshList.size()) == saved.state_list().list_size();
-    if (s.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
-    E().refresh.Raise();
+    bool isWhole = int32_t(p.refreshList.size()) == saved.state_list().list_size();
+    if (p.refreshList.empty() || !isWhole || saved.refresh_flag()) return Refresh(0);
+    S().refresh.Raise();
 }
 
-const std::vector<LeagueShopModel::LeagueShopItemData>& LeagueShopModel::RefreshList() { return S().refreshList; }
-Event<>& LeagueShopModel::Event_Refresh() { return E().refresh; }
+const std::vector<LeagueShopModel::LeagueShopItemData>& LeagueShopModel::RefreshList() { return P().refreshList; }
+Event<>& LeagueShopModel::Event_Refresh() { return S().refresh; }
 
 int32_t LeagueShopModel::CurrentTime()
 {
-    int32_t timer = S().leagueShopRefreshTimer;
+    int32_t timer = P().leagueShopRefreshTimer;
     return TimerMgr::IsTimerOpen(timer) ? TimerMgr::GetRemainTimeToInt(timer) : 0;
 }
 
@@ -134,9 +134,9 @@ bool LeagueShopModel::RefreshShopData()
 
 bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& shown)
 {
-    State& s = S();
-    if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
-    LeagueShopItemData& place = s.refreshList[size_t(index)];
+    Player& p = P();
+    if (index < 0 || size_t(index) >= p.refreshList.size()) return false;
+    LeagueShopItemData& place = p.refreshList[size_t(index)];
     bool isThere = place.data->id == shown.id && !place.isBuy;
     bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
     if (!isThere || !isOnIsland) return false;
@@ -154,6 +154,6 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     *event.mutable_data() = DataConvert::GetMapObjectData(*ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Buy_Item, Format("{0}", shown.index));
-    E().refresh.Raise();
+    S().refresh.Raise();
     return true;
 }

@@ -31,7 +31,7 @@ constexpr int32_t REFRESH_TIME = 4 * 60 * 60, excellentGrade = 7;
 constexpr int32_t refreshesToExcellent = 11;  // all things are
 constexpr int32_t refreshesToLuck = 4;        // without any excellent thing: then there is one
 
-struct State : Owner {
+struct Player : Owner {
     std::vector<VIPShop::VipShopItemData> refreshList;
     int32_t vipShopRefreshTimer = 0;
     int64_t freeRTime = 0;  // from then on, in seconds of the server, a refresh costs nothing
@@ -39,13 +39,13 @@ struct State : Owner {
     int32_t useDiamondCardinalNumber = 0;  // refreshes for gems since the last without
     int32_t lockAnimationStartIndexMount = 0;
 };
-PerGame<State, engine::Ends::WithPlayer> S;
+PerGame<Player, engine::Ends::WithPlayer> P;
 
-struct Events {
+struct State {
     Event<> refreshTimeChange;
     Event<bool> vipRefresh;
 };
-PerGame<Events> E;
+PerGame<State> S;
 
 using Rows = std::vector<const RandomShopData*>;
 
@@ -65,7 +65,7 @@ void Draw(const Rows& offers, int32_t count)
 {
     for (; count > 0; count--) {
         int32_t place = engine::Random::Shared().Pick(offers, &RandomShopData::weight);
-        if (place >= 0) S().refreshList.push_back({offers[size_t(place)]});
+        if (place >= 0) P().refreshList.push_back({offers[size_t(place)]});
     }
 }
 
@@ -85,32 +85,32 @@ const VIPData* NextOpenLevel()
 
 void SetFreeTime(int64_t time)
 {
-    State& s = S();
-    TimerMgr::CloseOneTimer(s.vipShopRefreshTimer);
-    s.freeRTime = time;
+    Player& p = P();
+    TimerMgr::CloseOneTimer(p.vipShopRefreshTimer);
+    p.freeRTime = time;
     if (int32_t left = VIPShop::CurrentTime(); left > 0) {
-        auto tell = Alive(&s, [] { E().refreshTimeChange.Raise(); });
-        s.vipShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left), tell);
+        auto tell = Alive(&p, [] { S().refreshTimeChange.Raise(); });
+        p.vipShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left), tell);
     }
-    E().refreshTimeChange.Raise();
+    S().refreshTimeChange.Raise();
 }
 
 void UpdateServerData(int32_t costMount)
 {
-    const State& s = S();
+    const Player& p = P();
     Refresh_vip_shop_event event;
     event.set_cost_mount(uint32_t(costMount));
     Vip_shop_data& shop = *event.mutable_data();
-    shop.set_refresh_time(uint64_t(VIPShop::CurrentTime() > 0 ? s.freeRTime : TimerMgr::GetSeconds() - 100));
-    for (const VIPShop::VipShopItemData& place : s.refreshList) {
+    shop.set_refresh_time(uint64_t(VIPShop::CurrentTime() > 0 ? p.freeRTime : TimerMgr::GetSeconds() - 100));
+    for (const VIPShop::VipShopItemData& place : p.refreshList) {
         Vip_shop_info& info = *shop.add_list();
         info.set_id(uint32_t(place.data->id));
         info.set_sell_flag(place.isBuy);
     }
-    shop.set_refresh_mount(uint32_t(s.refreshMount));
-    shop.set_use_diamond_cardinal_mount(uint32_t(s.useDiamondCardinalNumber));
-    shop.set_refresh_all_mount(uint32_t(s.refreshAllMount));
-    shop.set_lock_animation_start_index(uint32_t(s.lockAnimationStartIndexMount));
+    shop.set_refresh_mount(uint32_t(p.refreshMount));
+    shop.set_use_diamond_cardinal_mount(uint32_t(p.useDiamondCardinalNumber));
+    shop.set_refresh_all_mount(uint32_t(p.refreshAllMount));
+    shop.set_lock_animation_start_index(uint32_t(p.lockAnimationStartIndexMount));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_VIP_SHOP, &event);
 }
 
@@ -119,44 +119,44 @@ bool IsExcellent(const VIPShop::VipShopItemData& place) { return place.data->pri
 // Who has had bad luck for a while finds something excellent in the last place.
 void HelpLuck()
 {
-    State& s = S();
-    if (s.refreshList.empty() || std::ranges::any_of(s.refreshList, IsExcellent)) return;
-    if (++s.refreshMount < refreshesToLuck) return;
+    Player& p = P();
+    if (p.refreshList.empty() || std::ranges::any_of(p.refreshList, IsExcellent)) return;
+    if (++p.refreshMount < refreshesToLuck) return;
     Rows excellent = Offers(excellentGrade);
     if (excellent.empty()) return;  // the next time, then
-    s.refreshList.back().data = excellent[size_t(engine::Random::Shared().Int(0, int32_t(excellent.size())))];
-    s.refreshMount = 0;
+    p.refreshList.back().data = excellent[size_t(engine::Random::Shared().Int(0, int32_t(excellent.size())))];
+    p.refreshMount = 0;
 }
 
 }  // namespace
 
-const std::vector<VIPShop::VipShopItemData>& VIPShop::RefreshList() { return S().refreshList; }
+const std::vector<VIPShop::VipShopItemData>& VIPShop::RefreshList() { return P().refreshList; }
 
 int32_t VIPShop::CurrentTime()
 {
-    return int32_t(std::clamp<int64_t>(S().freeRTime - TimerMgr::GetSeconds(), 0, REFRESH_TIME));
+    return int32_t(std::clamp<int64_t>(P().freeRTime - TimerMgr::GetSeconds(), 0, REFRESH_TIME));
 }
 
-int32_t VIPShop::RefreshNeedDiamond() { return S().useDiamondCardinalNumber < 6 ? 5 : 10; }
-int32_t VIPShop::RefreshAllMount() { return S().refreshAllMount; }
+int32_t VIPShop::RefreshNeedDiamond() { return P().useDiamondCardinalNumber < 6 ? 5 : 10; }
+int32_t VIPShop::RefreshAllMount() { return P().refreshAllMount; }
 
 bool VIPShop::RefreshVipData()
 {
     if (VIPModel::IsShopAsked()) return false;
-    State& s = S();
+    Player& p = P();
     int32_t price = CurrentTime() > 0 ? RefreshNeedDiamond() : 0;
     if (PlayerData::CurrentGem() < price) return false;
     if (price > 0) ComUtil::ChangeDirectModificationData(DirectModificationDataID::Gem, -price);
 
-    s.useDiamondCardinalNumber = price > 0 ? s.useDiamondCardinalNumber + 1 : 0;
-    s.refreshAllMount = (s.refreshAllMount + 1) % refreshesToExcellent;
-    Rows offers = Offers(s.refreshAllMount == 0 ? excellentGrade : 0);
-    s.refreshList.clear();
+    p.useDiamondCardinalNumber = price > 0 ? p.useDiamondCardinalNumber + 1 : 0;
+    p.refreshAllMount = (p.refreshAllMount + 1) % refreshesToExcellent;
+    Rows offers = Offers(p.refreshAllMount == 0 ? excellentGrade : 0);
+    p.refreshList.clear();
     Draw(offers.empty() ? Offers(0) : offers, Places());
     HelpLuck();
     SetFreeTime(TimerMgr::GetSeconds() + REFRESH_TIME);
     UpdateServerData(price);
-    E().vipRefresh.Raise(true);
+    S().vipRefresh.Raise(true);
 
     QitianleModel::UpdateTaskProGress(Qitianle_TaskType::RefreshVIPShop);
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
@@ -167,9 +167,9 @@ bool VIPShop::RefreshVipData()
 bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
 {
     if (VIPModel::IsShopAsked()) return false;
-    State& s = S();
-    if (index < 0 || size_t(index) >= s.refreshList.size()) return false;
-    VipShopItemData& place = s.refreshList[size_t(index)];
+    Player& p = P();
+    if (index < 0 || size_t(index) >= p.refreshList.size()) return false;
+    VipShopItemData& place = p.refreshList[size_t(index)];
     bool isThere = place.data->id == shown.id && !place.isBuy;
     bool isOnIsland = OnIsland() && !MapMgr::MapGrids().empty();
     if (!isThere || !isOnIsland) return false;
@@ -203,41 +203,41 @@ int32_t VIPShop::GetNextOpenLevelStoreField()
     return level ? level->storeField : Places();
 }
 
-int32_t VIPShop::LockAnimationStartIndexMount() { return S().lockAnimationStartIndexMount; }
+int32_t VIPShop::LockAnimationStartIndexMount() { return P().lockAnimationStartIndexMount; }
 
 void VIPShop::SeeNewPlaces()
 {
-    auto open = int32_t(S().refreshList.size());
-    if (std::exchange(S().lockAnimationStartIndexMount, open) != open) UpdateServerData(0);
+    auto open = int32_t(P().refreshList.size());
+    if (std::exchange(P().lockAnimationStartIndexMount, open) != open) UpdateServerData(0);
 }
 
-Event<>& VIPShop::Event_RefreshTimeChange() { return E().refreshTimeChange; }
-Event<bool>& VIPShop::Event_VIPRefresh() { return E().vipRefresh; }
+Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
+Event<bool>& VIPShop::Event_VIPRefresh() { return S().vipRefresh; }
 
 void VIPShop::LoadShop(const Vip_shop_data& saved)
 {
-    State& s = S();
-    s.refreshList.clear();
+    Player& p = P();
+    p.refreshList.clear();
     for (const Vip_shop_info& info : saved.list()) {
         // What is sold no longer makes room for something else.
         const RandomShopData* row = TableDataMgr::GetSingleRandomShopData(int32_t(info.id()));
-        if (row) s.refreshList.push_back({row, info.sell_flag()});
+        if (row) p.refreshList.push_back({row, info.sell_flag()});
     }
-    s.refreshMount = int32_t(saved.refresh_mount());
-    s.refreshAllMount = int32_t(saved.refresh_all_mount()) % refreshesToExcellent;
-    s.useDiamondCardinalNumber = int32_t(saved.use_diamond_cardinal_mount());
-    s.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
+    p.refreshMount = int32_t(saved.refresh_mount());
+    p.refreshAllMount = int32_t(saved.refresh_all_mount()) % refreshesToExcellent;
+    p.useDiamondCardinalNumber = int32_t(saved.use_diamond_cardinal_mount());
+    p.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
     SetFreeTime(int64_t(saved.refresh_time()));
     OpenPlaces();
-    E().vipRefresh.Raise(false);
+    S().vipRefresh.Raise(false);
 }
 
 void VIPShop::OpenPlaces()
 {
-    State& s = S();
-    auto open = int32_t(s.refreshList.size());
+    Player& p = P();
+    auto open = int32_t(p.refreshList.size());
     if (open >= Places() || VIPModel::IsShopAsked()) return;
-    s.lockAnimationStartIndexMount = std::min(s.lockAnimationStartIndexMount, open);
+    p.lockAnimationStartIndexMount = std::min(p.lockAnimationStartIndexMount, open);
     Draw(Offers(0), Places() - open);
     UpdateServerData(0);
 }
