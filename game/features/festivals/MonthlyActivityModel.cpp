@@ -250,7 +250,8 @@ int32_t MonthlyActivityBaseData::GetWaitRemainTime() const { return SecondsLeft(
 void MonthlyActivityModel::LoadGameDataFromServer()
 {
     S().Renew();
-    S().openData = S().baseData = Request();  // nobody waits for the old answers any more
+    S().openData.Forget();
+    S().baseData.Forget();
     S().waitTimeOver = false;
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, HearOfTheEnd);

@@ -240,7 +240,7 @@ void PlunderInProgressUICtrl::ShowCheckGetData()
     event.mutable_check_data()->set_ai_flag(Model::Enemy().isComputer);
     event.mutable_check_data()->set_my_trophy(PlayerData::TrophyCount());
     event.mutable_check_data()->set_enemy_trophy(Model::Enemy().trophies);
-    check = Request();
+    check.Forget();
     check.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
