@@ -71,7 +71,7 @@ void BeginDay()
     BackpackModel::BeginDay();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     QitianleModel::RequestQitianleTaskData();
-    CheckActivityModel::Requset_CheckActivityData();
+    CheckActivityModel::Requset_CheckActivityData();  // which it has asked at midnight, maybe too early for the server
     MonthlyActivityModel::AgainRequestServerGameData();
     if (!MapMgr::IsMapInitialzeLoading()) EasterEggsModel::RequestEggAvicityInfo();  // else it asks once it stands
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {

@@ -23,8 +23,8 @@ public:
     // Handlers live as long as the panel.
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
 
-    bool isLeaving = false;
-    bool isScene = false;  // has no button: the game goes on by itself after it
+    bool isLeaving = false;  // it still shrinks away
+    bool isScene = false;    // has no button: the game goes on by itself after it
 
     const std::string& Name() const { return name; }
     const std::string& ObjectName() const;

@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/boot/GameControl.h"
 #include "game/core/ComUtil.h"

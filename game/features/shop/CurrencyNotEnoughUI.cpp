@@ -3,7 +3,6 @@
 #include "game/core/ComUtil.h"
 #include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"

@@ -200,11 +200,8 @@ public:
     void DisplayAsLock();
 
     engine::Node* EntityNode() const { return animation.EntityNode(); }  // the part that moves, leans and swells
-    engine::Node* Figure() const
-    {
-        return EntityNode() ? EntityNode() : node;
-    }                                        // that part, or all where there is none
-    const engine::Drawing* Picture() const;  // of that part, or null
+    engine::Node* Figure() const { return EntityNode() ? EntityNode() : node; }  // that part, or all without one
+    const engine::Drawing* Picture() const;                                      // of that part, or null
 
 protected:
     // What takes on the colours of the land.

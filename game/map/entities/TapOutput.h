@@ -8,8 +8,8 @@ struct Currency;
 struct MapObjectData;
 struct TapEventData;
 
-// What one tap gives: things that jump out beside the object, and currencies for the player. It
-// remembers the object as it was, for the last tap may take that away.
+// What one tap gives: things that jump out beside the object, and currencies for the player. It remembers the object as
+// it was, for the last tap may take that away.
 class TapOutput {
 public:
     explicit TapOutput(const MapObject& object);

@@ -2,8 +2,8 @@
 
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaReports.h"
+#include "game/map/unlock/SpentGems.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"

@@ -1,4 +1,3 @@
-#include "engine/assets/Files.h"
 #include "engine/assets/Picture.h"
 #include "engine/net/Http.h"
 #include "game/features/social/AvatarComponent.h"
