@@ -109,6 +109,7 @@ void AnimMgr::PlayOpensAtLevelTip(int32_t level)
 {
     PlayThirdLevelTip(Format(L10NMgr::GetText(Words::OpensAtLevel), level));
 }
+
 void AnimMgr::PlayBoughtTip() { PlayThirdLevelTip(L10NMgr::GetText(24300002)); }
 void AnimMgr::PlayRefusedTip() { PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain)); }
 

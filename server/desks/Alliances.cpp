@@ -9,7 +9,6 @@
 #include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Bosses.h"

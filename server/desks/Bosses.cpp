@@ -6,7 +6,6 @@
 #include "engine/core/Random.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -6,7 +6,6 @@
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -55,9 +54,7 @@ Routine QitianleEntrance::LookThere()
 void QitianleEntrance::Tapped()
 {
     if (!content->IsActive()) return;
-    if (!Model::IsOpen()) {
-        return AnimMgr::PlayOpensAtLevelTip(Model::Config().participate_level);
-    }
+    if (!Model::IsOpen()) return AnimMgr::PlayOpensAtLevelTip(Model::Config().participate_level);
     hand->SetActive(false);
     UIMgr::ShowUI(UIDef::QitianleUI);
 }

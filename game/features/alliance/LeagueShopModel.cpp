@@ -17,7 +17,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/TableDataMgr.h"
 

@@ -13,7 +13,6 @@
 #include "game/screen/GemBar.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/CommonRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -44,9 +44,7 @@ void EvolutionaryEntrance::Tapped()
 {
     if (!content->IsActive()) return;
     constexpr int32_t level = EvolutionModel::EvolutionOpenLevel;
-    if (PlayerData::Level() < level) {
-        return AnimMgr::PlayOpensAtLevelTip(level);
-    }
+    if (PlayerData::Level() < level) return AnimMgr::PlayOpensAtLevelTip(level);
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_LAND);
     TutorialModel::UnLockTutorial(TutorialSection::PurificationHouse);
     PlayerProfile::SaveEvolutionarySystemStart(Visited);

@@ -6,9 +6,6 @@
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 
-namespace {
-}
-
 int32_t CommonShopGameData::ShopID() const { return buildTableData ? buildTableData->id : otherTableData->id; }
 
 int32_t CommonShopGameData::Price() const
