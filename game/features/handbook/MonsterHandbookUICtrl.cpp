@@ -186,8 +186,8 @@ void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 
 void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
 {
-    const std::string& name = changeNameInputField->Text();
-    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
+    const std::string name(engine::text::Trim(changeNameInputField->Text()));
+    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
     if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
