@@ -217,6 +217,7 @@ void CheckActivityModel::InitializeGameData(const Response_get_check_activity& d
     p.dailyCheckList.clear();
     p.checkStageList.clear();
     p.isNovice = false;
+    p.noviceBank = 0;
     if (data.has_novice_welfare()) LoadNoviceDays(data);
     if (data.has_daily_check()) LoadCalendar(data.daily_check());
     if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
