@@ -45,11 +45,19 @@ void AnswersAreLate(Player& player)
     PlayOn(player);
 }
 
-// With a status that nobody has heard of. What comes with the connection and what has already happened is no question.
+// What has already happened is no question, and who logs in is a matter of its own.
+const ReplyRule* RuleFor(const MsgData& said)
+{
+    bool isLogin = said.cmd >= NetAPIDef::eCTS_LOGIN_LOGIN && said.cmd <= NetAPIDef::eCTS_LOGIN_GUEST_REGISTER;
+    const ReplyRule* rule = ReplyRule::Find(said.cmd + 1);
+    return said.flow % 2 && !isLogin && NetMgr::IsLoggedIn() && rule && rule->type ? rule : nullptr;
+}
+
+// With a status that nobody has heard of.
 void Refuse(GameServer& server, const MsgData& question)
 {
-    const ReplyRule* rule = ReplyRule::Find(question.cmd + 1);
-    if (question.flow % 2 == 0 || !NetMgr::IsLoggedIn() || !rule || !rule->type) return;
+    const ReplyRule* rule = RuleFor(question);
+    if (!rule) return;
     std::unique_ptr<google::protobuf::Message> answer(rule->type->New());
     const auto* status = answer->GetDescriptor()->FindFieldByName("status");
     if (!status || status->is_repeated()) return;
@@ -99,8 +107,8 @@ void AddStrangers(google::protobuf::Message& message)
 
 void AnswerAsANewerServer(GameServer& server, const MsgData& question)
 {
-    const ReplyRule* rule = ReplyRule::Find(question.cmd + 1);
-    if (question.flow % 2 == 0 || !NetMgr::IsLoggedIn() || !rule || !rule->type) return;
+    const ReplyRule* rule = RuleFor(question);
+    if (!rule) return;
     GameServer::Session session{uint32_t(LoginUIModel::UserAccount().userID)};
     auto answer = server.Answer(session, question);
     std::unique_ptr<google::protobuf::Message> message(rule->type->New());

@@ -43,6 +43,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -242,8 +243,17 @@ void BuyOneOf(Player& player, const Offers& offers)
     ShopUIModel::BuyGoods(*offer);
 }
 
+// The store may refuse the payment, or its receipt comes later.
+void ChooseLuckOfPayment(Player& player)
+{
+    using enum DesktopNative::Payment;
+    constexpr DesktopNative::Payment all[] = {Paid, Paid, NotVerified, Cancelled};
+    DesktopNative::Get().payment = all[player.Dice(4)];
+}
+
 void BuyForMoney(Player& player)
 {
+    ChooseLuckOfPayment(player);
     constexpr int32_t products[] = {101, 102};
     PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(products[player.Dice(2)]));
 }
@@ -251,6 +261,7 @@ void BuyForMoney(Player& player)
 // Also land, a full pool and a pass, where they are on.
 void BuyAnOfferForMoney(Player& player)
 {
+    ChooseLuckOfPayment(player);
     auto all = ActivityTaskUIModel::UntimedActivityData();
     std::erase_if(all, [](const auto& one) { return !ActivityKind::Of(one->data->activity_type()).isForMoney; });
     if (!all.empty()) ActivityTaskUIModel::Event_RechargeOneActivity(*all[player.Dice(uint32_t(all.size()))]);
@@ -532,9 +543,8 @@ void OpenAWindow(Player& player)
 }
 
 // Without leaving it.
-void UseAWindow(Player& player)
+void UseWhatIsOpen(Player& player)
 {
-    OpenAWindow(player);
     for (uint32_t touches = player.Dice(12) + 4; touches > 0; touches--) {
         player.Wait(player.Dice(12) / 10.0);
         std::vector<Button*> all = ButtonsToTouch(player);
@@ -548,12 +558,36 @@ void UseAWindow(Player& player)
     }
 }
 
+void TireTheDragons(Player& player)
+{
+    for (MapObject* dragon : MapMgr::GetAllMonster())
+        if (player.Dice(3) == 0) dragon->worker.SetCurrentAP(0);
+}
+
+void PayForTheirSleep(Player&)
+{
+    for (const auto& [id, things] : MapMgr::EntityMapObjectDic()) {
+        for (MapObject* home : things) {
+            auto sleepers = int32_t(home->sleepBuilding.GetSkipTimeRecoverMonsters().size());
+            if (!sleepers || PlayerData::CurrentGem() < home->sleepBuilding.CalculateSkipSleepTimeGem(sleepers))
+                continue;
+            return home->sleepBuilding.RequestServer_SkipSleepTime();
+        }
+    }
+}
+
 constexpr CarelessAct acts[] = {
     {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
     {"touch a button", 8, TouchSomething, Always},
     {"look around", 2, LookAround, Always},
     {"touch quickly", 2, TouchQuickly, Always},
-    {"use a window", 6, UseAWindow, Player::IsAtHome},
+    {"use what is open", 3, UseWhatIsOpen, Always},
+    {"use a window", 6,
+     [](Player& player) {
+         OpenAWindow(player);
+         UseWhatIsOpen(player);
+     },
+     Player::IsAtHome},
     {"go back", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
     {"drag across the screen", 2, DragTheMap, Always},
     {"zoom", 1,
@@ -569,6 +603,9 @@ constexpr CarelessAct acts[] = {
     {"tap anything", 4, TapAnything, IsMapThere},
     {"sell something", 1, SellSomething, IsIslandThere},
     {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandThere},
+
+    {"tire the dragons", 1, TireTheDragons, IsIslandThere},
+    {"pay for their sleep", 2, PayForTheirSleep, IsIslandThere},
 
     {"buy eggs", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::EggShopList()); }, IsIslandThere},
     {"buy a building", 2, [](Player& player) { BuyOneOf(player, ShopUIModel::BuildingShopList()); }, IsIslandThere},

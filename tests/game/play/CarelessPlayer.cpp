@@ -10,12 +10,14 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
+#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -261,6 +263,9 @@ std::string CarelessPlayer::WhatANewStartChanges()
 {
     // It may be midnight somewhere, which changes more.
     while ((Now() + 2 * minute) % hour < 4 * minute) driver->Step(5, 5);
+    DesktopNative::Get().payment = DesktopNative::Payment::Paid;  // late receipts come with a new start too
+    PurchaseMgr::BeginRestore(false);
+    ZendraGameCallNative::RestorePurchase();
     bool isReading = Dice(4) == 0;
     auto all = [&] {
         MapMgr::AllEntityTimerPause();
