@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -20,7 +21,7 @@ void CreateLeaguePanel::Created()
     LeagueForm::Created();
     nameInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     nameInput->filter = GlobalVariable::OnValidateInput;
-    nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
+    nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = engine::text::Trim(text); });
     clearButton->click.Add(this, [this] { nameInput->SetText(""); });
     createButton->click.Add(this, &CreateLeaguePanel::OnCreateButtonClick);
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshCreateButton(); });
@@ -43,7 +44,7 @@ void CreateLeaguePanel::RefreshCreateButton()
 void CreateLeaguePanel::OnCreateButtonClick()
 {
     if (createRequest.IsUnderWay()) return;
-    if (nameInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
+    if (Data().leagueName.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
     if (PlayerData::CurrentGem() < LeagueModel::CreateExpend()) {
         CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;

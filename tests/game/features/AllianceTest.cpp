@@ -75,6 +75,18 @@ struct Alliance : testing::Test, SmallMap {
 
 }  // namespace
 
+TEST_F(Alliance, IsNotFoundedWithoutAName)
+{
+    Found("   ");
+    EXPECT_FALSE(LeagueModel::LeaguePlayer());
+    Tap("LeagueUI/createPanel/nameInput");
+    driver->Type("Kettle ");
+    Tap("LeagueUI/createButton");
+    Step(0.5);
+    ASSERT_TRUE(LeagueModel::LeaguePlayer());
+    EXPECT_EQ(LeagueModel::BaseData()->leagueName, "Kettle");
+}
+
 TEST_F(Alliance, IsFoundedForGems)
 {
     int32_t gems = PlayerData::CurrentGem();
