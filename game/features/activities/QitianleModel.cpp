@@ -262,7 +262,9 @@ void QitianleModel::Update()
     float seconds = Settings::GetFloat(onlineTime) + float(Time::Delta());
     bool isReached = seconds >= onlineGoal;
     Settings::Set(onlineTime, isReached ? 0 : seconds);
-    if (isReached) UpdateTaskProGress(Type::Online10Min);
+    if (!isReached) return;
+    Settings::Save();  // a program that dies would count the same minutes again
+    UpdateTaskProGress(Type::Online10Min);
 }
 
 void QitianleModel::Hear(const Deed& deed)

@@ -142,6 +142,15 @@ TEST_F(SevenDays, TenMinutesCountWheneverTheyWerePlayed)
     }
 }
 
+TEST_F(SevenDays, TenMinutesCountOnceAlsoWhenTheProgramDiesAfterwards)
+{
+    engine::Settings::Set("QitianleOnlineTime", 600.f);
+    engine::Settings::Save();
+    Model::Update();
+    game.Restart();
+    EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
+}
+
 TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
 {
     for (auto [days, stages] : {std::pair(7, 3), {2, 1}, {1, 0}}) {
