@@ -578,6 +578,7 @@ void PayForTheirSleep(Player&)
 
 constexpr CarelessAct acts[] = {
     {"wait", 4, [](Player& player) { player.Wait(player.Dice(40) / 10.0); }, Always},
+    {"watch for long", 1, [](Player& player) { player.driver->Step(60 * (1 + player.Dice(20)), 1); }, Always},
     {"touch a button", 8, TouchSomething, Always},
     {"look around", 2, LookAround, Always},
     {"touch quickly", 2, TouchQuickly, Always},

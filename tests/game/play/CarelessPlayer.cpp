@@ -230,20 +230,22 @@ static std::string BarsThatAreWrong(const engine::Driver& driver)
     return found;
 }
 
-// Things may be on their way when somebody looks, but not the same ones five seconds later.
+// Things may be on their way when somebody looks, but not the same ones again and again.
 std::string CarelessPlayer::LastingDisorder()
 {
     driver->Release();
     bool goesOn = GameMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
-    if (!goesOn) return "";
-    auto before = engine::text::Split(Disorder(), '\n');
-    if (before.size() < 2) return "";
-    std::string place = Top();
-    Wait(5);
-    std::string found;
-    for (const std::string& line : engine::text::Split(Disorder(), '\n'))
-        if (!line.empty() && std::ranges::count(before, line)) found += Format("{0}, on {1}\n", line, place);
-    return found;
+    std::string lasting = goesOn ? Disorder() : "", place = Top();
+    for (double pause : {5., 2.}) {
+        if (lasting.empty()) return "";
+        Wait(pause);
+        auto now = engine::text::Split(Disorder(), '\n');
+        std::string still;
+        for (const std::string& line : engine::text::Split(lasting, '\n'))
+            if (!line.empty() && std::ranges::count(now, line)) still += line + "\n";
+        lasting = still;
+    }
+    return lasting.empty() ? "" : Format("on {0}: {1}", place, lasting);
 }
 
 std::string CarelessPlayer::Faults()
@@ -251,10 +253,14 @@ std::string CarelessPlayer::Faults()
     if (!IsAtHome()) return Format("cannot come home from {0}\n", Top());
     MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
     for (int second = 0; second < 60 && MapMgr::PurificationCount(); second++) Wait(1);
-    Wait(1);
-    std::string found = std::exchange(astray, "") + Disorder() + BarsThatAreWrong(*driver) +
-                        DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
-                        LandThatDiffersAtTheServer(*server);
+    auto differences = [&] {
+        Wait(1);
+        return DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
+               LandThatDiffersAtTheServer(*server);
+    };
+    bool isSame = differences().empty() || differences().empty();  // the last report may have been under way
+    std::string found = std::exchange(astray, "") + Disorder() + BarsThatAreWrong(*driver);
+    if (!isSame) found += differences();
     MapMgr::AllEntityTimerRecovery();
     return found;
 }
