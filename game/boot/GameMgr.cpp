@@ -72,6 +72,7 @@ struct State {
     bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
     double clocksApart = 0;  // by how many seconds the device's clock is ahead of the game's
+    bool hasSlept = false;   // the machine, since it last connected: it has not counted that time
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
     bool isGameAssetsReady = false;
@@ -213,6 +214,7 @@ void GameMgr::ConnectGameServer()
     Debug::Log("ConnectGameServer", LogFontSize::Big, "green");
     State& s = S();
     s.previousNetworkReachability = Device::Get().reachability;
+    s.hasSlept = false;
     LoadGameDataMgr::SetDataLoadOver(false);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::ConnectingGameSever);
     const GameServers& servers = GameServers::Get();
@@ -294,11 +296,11 @@ void GameMgr::Update()
     NetMgr::Update();
 
     State& s = S();
-    // A machine that has slept has not counted that time.
     double apart = double(Time::LocalMilliseconds()) / 1000 - Time::RealTime();
-    bool hasSlept = s.frame > 0 && std::abs(apart - s.clocksApart) >= longestBackground;
+    s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestBackground;
     s.clocksApart = apart;
-    if (hasSlept && NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming) NetMgr::DoubtTheGame();
+    bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
+    if (isPlaying && std::exchange(s.hasSlept, false)) NetMgr::DoubtTheGame();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     if (Device::Get().reachability == s.previousNetworkReachability) return;
     s.previousNetworkReachability = Device::Get().reachability;

@@ -7,6 +7,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/BackpackModel.h"
@@ -63,6 +64,13 @@ struct LostConnection : testing::Test, Program {
         EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         EXPECT_EQ(Purse(), PurseAtTheServer());
+    }
+
+    void SleepForANight()
+    {
+        constexpr int64_t night = 8 * 3600 * 1000;
+        server->Now = [now = server->Now] { return now() + night; };
+        Time::SetLocal(Time::LocalMilliseconds() + night, 0);
     }
 
     void ReadWhatTheGameSays()
@@ -238,13 +246,24 @@ TEST_F(LostConnection, ARestoreWhoseAnswerNeverComesEndsAndCanBeRepeated)
 
 TEST_F(LostConnection, AfterANightAsleepTheStaminaIsBack)
 {
-    constexpr int64_t night = 8 * 3600 * 1000;
     PlayerData::SetCurrentAP(5);
-    server->Now = [now = server->Now] { return now() + night; };
-    Time::SetLocal(Time::LocalMilliseconds() + night, 0);
+    SleepForANight();
     driver->Step(5);
     ExpectTheIslandOfTheServer();
     EXPECT_EQ(PlayerData::CurrentAP(), PlayerData::APCeiling());
+}
+
+TEST_F(LostConnection, WhoFallsAsleepWhileTheIslandLoadsFindsTheServersTime)
+{
+    Start();
+    while (!NetMgr::IsLoggedIn()) {
+        driver->Step(1.0 / 30);
+        ReadTheNews();
+    }
+    SleepForANight();
+    driver->Step(8);
+    ExpectTheIslandOfTheServer();
+    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);  // steps take less than they say
 }
 
 TEST_F(LostConnection, AChangeThatADiskDidNotTakeIsNotKeptHereAlone)
