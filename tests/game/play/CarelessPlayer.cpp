@@ -169,9 +169,9 @@ void CarelessPlayer::ComeHome()
         bool isBusy = !IsAtHome() || driver->Visible("getObjectUI");
         quiet = isBusy ? 0 : quiet + 1;
         if (!isBusy) continue;
-        bool isLeaving = second % 4 != 3 &&
-                         TapOneOf({"returnCampButton", "backBaseCampButton", "returnButton", "retreatButton",
-                                   "returnPlunderButton", "exitButton", "continueButton", "guestBtn", "startBtn"});
+        bool isLeaving = second % 4 != 3 && TapOneOf({"returnCampButton", "backBaseCampButton", "returnButton",
+                                                      "retreatButton", "returnPlunderButton", "exitButton",
+                                                      "continueButton", "closeBtn", "guestBtn", "startBtn"});
         if (!isLeaving) driver->Press(engine::Key::Escape);
     }
 }

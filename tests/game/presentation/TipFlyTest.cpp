@@ -1,4 +1,6 @@
 #include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
+#include "engine/ui/Pointer.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ThrowItemAnimationTemplate.h"
@@ -63,6 +65,15 @@ TEST_F(Flights, ArriveAtTheirCounterAndFadeBeforeTheyReturn)
     game.Step(0.2);
     EXPECT_EQ(InTheAir(), 0u);
     EXPECT_EQ(Trails(), 0u) << "an icon takes its trail into the pool";
+}
+
+TEST_F(Flights, LetTouchesThroughAlsoWhileTimeStandsStill)
+{
+    AnimMgr::PlayTipFlyAnimation(Message("icon_coin"));
+    game.Step(0.05);
+    const Node& icon = *Scene::Root()->GetAllWithin<TipFly>(Node::Hidden::Skip).at(0)->node;
+    Vec2 place = Canvas::Of(icon)->GetCamera()->WorldToScreen(icon.WorldPosition());
+    EXPECT_TRUE(engine::Pointers::Hits(place).empty());
 }
 
 TEST_F(Flights, GemsBurstFirst)
