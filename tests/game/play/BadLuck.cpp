@@ -77,6 +77,7 @@ void AnswersAreNo(Player& player)
     player.Play(int(player.Dice(4)) + 2);
     player.Wait(1);
     player.server->Heard = heard;
+    player.driver->Step(70, 5);  // within a minute the game asks again
 }
 
 // Each list gets one more, with a number that this game does not know.
