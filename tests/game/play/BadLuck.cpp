@@ -169,6 +169,14 @@ void MachineSleeps(Player& player)
     PlayOn(player);
 }
 
+// From now on the server's is up to two seconds ahead of the game's, or behind it.
+void ClocksDrift(Player& player)
+{
+    int64_t apart = int64_t(player.Dice(4001)) - 2000;
+    player.server->Now = [&player, apart] { return player.Now() + apart; };
+    PlayOn(player);
+}
+
 // Two share the device: a guest, and somebody with an account.
 void SomebodyElsePlays(Player& player)
 {
@@ -184,12 +192,19 @@ void SomebodyElsePlays(Player& player)
 }
 
 constexpr BadLuck all[] = {
-    {"all is well", [](Player&) {}},        {"the line breaks", LineBreaks},
-    {"answers are lost", AnswersAreLost},   {"answers are late", AnswersAreLate},
-    {"the answer is no", AnswersAreNo},     {"the server is newer", ServerIsNewer},
-    {"the server is away", ServerIsAway},   {"the program is put away", ProgramIsPutAway},
-    {"the window is closed", WindowCloses}, {"the program dies", ProgramDies},
-    {"the machine sleeps", MachineSleeps},  {"somebody else plays", SomebodyElsePlays},
+    {"all is well", [](Player&) {}},
+    {"the line breaks", LineBreaks},
+    {"answers are lost", AnswersAreLost},
+    {"answers are late", AnswersAreLate},
+    {"the answer is no", AnswersAreNo},
+    {"the server is newer", ServerIsNewer},
+    {"the server is away", ServerIsAway},
+    {"the program is put away", ProgramIsPutAway},
+    {"the window is closed", WindowCloses},
+    {"the program dies", ProgramDies},
+    {"the machine sleeps", MachineSleeps},
+    {"the clocks drift", ClocksDrift},
+    {"somebody else plays", SomebodyElsePlays},
 };
 
 }  // namespace

@@ -49,6 +49,7 @@ public:
     void OpenServer();
     void StartAgain();       // with the program
     void Arrive();           // whoever plays
+    int64_t Now() const;     // ms since 1970
     int64_t LetHoursPass();  // ms. Many nights end shortly before midnight.
 
     CarelessHands hands;
@@ -56,7 +57,6 @@ public:
     std::string astray;  // goods, since the last look for faults, and whatever else stood out meanwhile
 
 private:
-    int64_t Now() const;
     void ComeHome();
     std::string LastingDisorder();
 
