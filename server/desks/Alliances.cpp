@@ -364,6 +364,7 @@ Status Join(Visit& visit, const Join_alliance_event& event, Join_alliance_respon
 {
     auto league = Find(visit, event.alliance_id());
     if (!league) return GAME_COMMON_STATUS_FORBID_JOIN;
+    if (Live(visit, *league)) TellApplicants(visit, *league);
     if (Status status = MayJoin(visit, *league); status != GAME_COMMON_STATUS_SUCCESS) return status;
     if (IsFull(*league)) return GAME_COMMON_STATUS_MORE_THAN_MAX_MEMBER;
     if (league->base_data().need_apply()) return GAME_COMMON_STATUS_NEED_APPLY;

@@ -123,6 +123,8 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
     EXPECT_GT(LeagueModel::MemberList().size(), 10u);
     EXPECT_TRUE(LeagueModel::IsAllianceMember(PlayerData::UserID()));
+    auto hasGiven = [](const auto& member) { return member.donateValue > 0; };
+    EXPECT_TRUE(std::ranges::any_of(LeagueModel::MemberList(), hasGiven)) << "while the newcomer was away";
 
     Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_QUIT, Alliance_quit_event());
     LeagueModel::ExitLeague();
