@@ -193,6 +193,10 @@ static void TakeUp(ChapterModel::Choice won)
     if (won.gems) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -won.gems);
     if (won.chest) ChapterChestModel::CreateNewChest(won.chest);
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
+    if (won.untoldWins) {  // first the win, then what it gives
+        chapter.pass_count = std::max(chapter.pass_count, won.untoldWins);
+        ChapterModel::ChapterSucceedSendServer(0);
+    }
     P().chosen = std::move(won);
     ChapterModel::TakeChosen();
 }
@@ -358,7 +362,10 @@ void ChapterModel::ChapterChallengeSucceed()
     chapter.Forget();
     ChapterSucceedSendServer(0);
     bool hasCards = !isChallenge && !CurrentLevelData()->chestList.empty();
-    P().chosen = {.stagePrizes = isChallenge, .freeCards = hasCards ? FREE_CARDS : 0, .freeChests = hasCards};
+    P().chosen = {.stagePrizes = isChallenge,
+                  .freeCards = hasCards ? FREE_CARDS : 0,
+                  .freeChests = hasCards,
+                  .untoldWins = NetMgr::KeepsReports() ? 0 : chapter.pass_count};
     NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();

@@ -83,6 +83,7 @@ public:
         int32_t stagePrizes = 0;       // of a challenge; earlier versions counted the doubled one here
         int32_t freeCards = 0;         // that may still be turned; they turn by themselves when the player leaves
         int32_t freeChests = 0;        // still to be drawn, at the latest then
+        int32_t untoldWins = 0;        // of the chapter, with this one, when the server could not hear of it
     };
     static constexpr int32_t FREE_CARDS = 2;
     static const Choice& Chosen();
@@ -100,4 +101,5 @@ private:
     static void ChapterChallengeSucceed();
     static void TakeStagePrize();
 };
-RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars)
+RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars,
+       untoldWins)

@@ -271,4 +271,26 @@ TEST_F(ChapterBreaks, WhatWasWonWaitsForTheNextLoginAndCountsOnce)
     }
 }
 
+// The last merge may still end under the notice that his account is used elsewhere.
+TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
+{
+    Enter();
+    Win();
+    Kill();
+    ASSERT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), 1u);
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    driver->Step(1);
+    Enter();
+    listener->SendToAll(conversations::Frame({NetAPIDef::sSTC_GAMESER_LINK_ERROR, 0, {}}));
+    driver->Step(2);
+    Win();
+    driver->Tap("NetErrorUI/background/confirmButton");
+    driver->Step(10);
+    GoHome();
+    EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), 2u);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
 }  // namespace
