@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/Names.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/MailModel.h"
@@ -78,14 +79,15 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
 Routine AskForGifts()
 {
     co_await engine::NextFrame{};
+    co_await Until(GameMgr::IsOnline);
     // Gifts that come while an earlier question is under way may not stand in its answer.
     if (S().rewardRequest.IsUnderWay()) {
         S().asksAgain = true;
         co_return;
     }
-    auto answered = [](const Login_data& reply, Outcome) {
+    auto answered = [](const Login_data& reply, Outcome outcome) {
         GetUnAccalimedDataFromServer(reply);
-        if (std::exchange(S().asksAgain, false)) S().Run(AskForGifts());
+        if (std::exchange(S().asksAgain, false) || outcome == Outcome::Lost) S().Run(AskForGifts());
     };
     S().rewardRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }

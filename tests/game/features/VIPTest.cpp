@@ -10,6 +10,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
+#include "tests/game/boot/Program.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -246,6 +247,19 @@ TEST(VIP, EachLevelBringsItsGiftsOnce)
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(star), 1);
         game.LogIn();
     }
+}
+
+TEST(VIP, GiftsComeThoughTheLineBreaksAsTheyAreAskedFor)
+{
+    Program game;
+    game.UntilTheIslandStands();
+    game.driver->Step(1);
+    int32_t before = MapMgr::GetMapObjectEntityCountByID(egg);
+    PlayerData::SetVipScore(60);
+    PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_VIP_EXP, 0, 60);
+    game.listener->HangUp();
+    game.driver->Step(10);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), before + 2);
 }
 
 TEST(VIP, ALevelThatComesWhileAnotherIsCelebratedHasItsOwnCelebration)
