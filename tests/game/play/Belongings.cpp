@@ -98,7 +98,8 @@ void AddSevenDays(List& list)
     for (const auto& day : QitianleModel::DailyItemList()) {
         list.Add("day of seven", day.id, day.activePoint);
         for (const auto& task : day.tasks) {
-            bool goesOn = task->type == Qitianle_TaskType::Colect;  // dragons harvest while the player starts again
+            // Dragons harvest and minutes pass while the player starts again.
+            bool goesOn = task->type == Qitianle_TaskType::Colect || task->type == Qitianle_TaskType::Online10Min;
             list.Add("its task", task->taskId, goesOn ? 0 : task->curCount, int(task->isRecieve));
         }
         for (const auto& stage : day.stageRewards) list.Add("its stage", int(stage.isRecieve));
