@@ -152,6 +152,7 @@ void Cure(MapGrid& cell, const Orb& orb)
         if (orb.source == Source::None) {
             S().cureValueChanges[cell.point] = change;
         } else {
+            S().cureValueChanges.Remove(cell.point);  // it would be told later, and is less
             LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, {change});
         }
         return;

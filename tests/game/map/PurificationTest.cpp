@@ -1,10 +1,14 @@
+#include <network.pb.h>
+
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -69,6 +73,28 @@ TEST(Purification, FliesToNoLandThatThisGameDoesNotKnow)
         MapMgr::LetAllArrive();
         EXPECT_EQ(PlayerData::CurrentExp(), before + 3) << hasGround;
         EXPECT_EQ(MapPicture::Now(game.snapshot).map.playerDataList[2].purificationLevel, strange.purificationLevel);
+    }
+}
+
+// Some light is told when it lands, the rest when all has.
+TEST(Purification, HealsAsFarAtTheServer)
+{
+    SmallMap game({"d..d"});
+    game.Row<DeadLandData>(1).pureNeed1 = 1000;
+    Point from(1, 0);
+    for (int i = 0; i < 10; i++) {
+        SendOrb(from, 4);
+        MapMgr::CreatPurificationPowerLogic(from, MapMgr::GetWorldPosByPoint(from), smallOrb, 3,
+                                            PurificationPowerSourceType::Automatic);
+        SendOrb(from, 2);
+        MapMgr::LetAllArrive();
+        game.Step(0.1);
+        const auto saved = GameAtTheServer(game.server);
+        for (const auto& there : saved.game_data().camp_data().grid()) {
+            int32_t x = int32_t(there.coord().x());
+            if (there.coord().y() || (x != 0 && x != 3)) continue;
+            ASSERT_EQ(int32_t(there.cure_count()), game.Cell(x, 0).CurPurificationValue());
+        }
     }
 }
 
