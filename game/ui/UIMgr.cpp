@@ -184,8 +184,8 @@ void UIMgr::BackwardToUI(UIBase* panel)
     }
     // An error stays until the player has read it: the game may only go on through it.
     auto top = [] {
-        UIBase* current = CurrentUI();
-        return current && current->Name() == UIDef::NetErrorUI ? current->PreviousUI() : current;
+        bool isError = IsTop(UIDef::NetErrorUI) || IsTop(UIDef::ReConnectUI);
+        return isError ? CurrentUI()->PreviousUI() : CurrentUI();
     };
     while (top() && top() != panel) HideUI(top());
 }

@@ -96,11 +96,14 @@ TEST_F(UIMgrTest, GoesBackToAnOpenPanelOnly)
     EXPECT_TRUE(TestLog::Contains("回退目标不存在: b"));
     EXPECT_TRUE(TestLog::Contains("回退目标不存在: nowhere"));
     EXPECT_EQ(UIMgr::CurrentUI(), a);
-    UIMgr::ShowUI("b");
-    UIBase* error = UIMgr::ShowUI(UIDef::NetErrorUI);
-    UIMgr::BackwardToUI("a");
-    EXPECT_EQ(UIMgr::CurrentUI(), error) << "the player has not read it";
-    EXPECT_EQ(error->PreviousUI(), a);
+    for (const auto& name : {UIDef::NetErrorUI, UIDef::ReConnectUI}) {
+        UIMgr::ShowUI("b");
+        UIBase* error = UIMgr::ShowUI(name);
+        UIMgr::BackwardToUI("a");
+        EXPECT_EQ(UIMgr::CurrentUI(), error) << "the player has not read it";
+        EXPECT_EQ(error->PreviousUI(), a);
+        error->Hide();
+    }
     UIMgr::HideAllUI();
     EXPECT_EQ(UIMgr::CurrentUI(), nullptr);
 }
