@@ -31,12 +31,17 @@ namespace {
 
 constexpr Unfinished<Duel> duel("duel");
 
-struct State : Owner {
-    int32_t selfTrophyMount = 0;
-    bool isChallengePaid = false;
+struct State {
     Event<const EndedFight&> result;
 };
 PerGame<State> S;
+
+// Waits for the verdict, which nobody else may ask for.
+struct Player : Owner {
+    int32_t selfTrophyMount = 0;
+    bool isChallengePaid = false;
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // One more thing for a victory, by the player's grade.
 void AddPlunderExclusiveReward(CutOffRaid& kept)
@@ -52,8 +57,8 @@ void AddPlunderExclusiveReward(CutOffRaid& kept)
 // The player may have heard of his new trophies already: they are compared with those that he had before it.
 void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t trophiesBefore)
 {
-    State& s = S();
-    s.selfTrophyMount = 0;
+    Player& p = P();
+    p.selfTrophyMount = 0;
     fight.counts = verdict.state() != PLUNDER_WAR_STATE_FAILED;
     if (!fight.counts) {
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
@@ -62,17 +67,17 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     const Plunder_check_result& result = verdict.result_data();
     if (result.has_my_rank()) {
         auto trophies = int32_t(result.my_rank().trophy());
-        s.selfTrophyMount = trophies - trophiesBefore;
-        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(s.selfTrophyMount));
+        p.selfTrophyMount = trophies - trophiesBefore;
+        AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SETTLEMENT, std::to_string(p.selfTrophyMount));
         PlayerModel::ChangePlayerData(PlayerDataType::TrophyMount, trophies - PlayerData::TrophyCount());
     }
     PlunderHistory& entry = fight.entry;
     entry.win_flag = fight.stars > 0;
-    entry.trophy_change = s.selfTrophyMount;
+    entry.trophy_change = p.selfTrophyMount;
     if (result.has_enemy_rank()) entry.trophy = int32_t(result.enemy_rank().trophy());
     // One that was settled before the login has come with it, and so have its trophies.
     const auto& raids = PlunderBattleCombatRecordModel::PlunderHistoryAttackList();
-    bool isTold = !s.selfTrophyMount && !raids.empty() && raids.front().enemy_id == entry.enemy_id;
+    bool isTold = !p.selfTrophyMount && !raids.empty() && raids.front().enemy_id == entry.enemy_id;
     if (!fight.isCutOff || !isTold) PlunderBattleCombatRecordModel::UpdateAttackList(entry);
 }
 
@@ -105,9 +110,9 @@ void RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefor
 {
     auto answered = [fight, event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) return Settled(fight, reply, trophiesBefore);
-        S().Run(AskAgain(fight, event, trophiesBefore));
+        P().Run(AskAgain(fight, event, trophiesBefore));
     };
-    Request().Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    Request().Send<Plunder_response>(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
 Plunder_event Question(const EndedFight& fight)
@@ -134,19 +139,19 @@ void RaidVerdict::Ask(EndedFight fight)
     RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount());
 }
 
-int32_t RaidVerdict::SelfTrophyMount() { return S().selfTrophyMount; }
+int32_t RaidVerdict::SelfTrophyMount() { return P().selfTrophyMount; }
 
 void RaidVerdict::TakeUp()
 {
-    State& s = S();
-    s.Renew();
+    Player& p = P();
+    p.Renew();
     CutOffRaid::Load();
     const auto& kept = CutOffRaid::Kept();
     if (kept && !kept->exit.enemyId) CutOffRaid::AddTroplyEnterMainSence();
     if (kept && kept->exit.isOver) GiveUp();
     std::optional<Duel> fought = duel.Noted();
-    s.isChallengePaid = fought && fought->stars < 0;
-    if (fought && !s.isChallengePaid) {
+    p.isChallengePaid = fought && fought->stars < 0;
+    if (fought && !p.isChallengePaid) {
         Ask({.entry = fought->entry, .stars = fought->stars, .isChallenge = true, .isCutOff = true});
     }
 }
@@ -155,7 +160,7 @@ void RaidVerdict::GiveUp()
 {
     const auto& kept = CutOffRaid::Kept();
     if (!kept || !kept->entry) return;
-    S().Renew();
+    P().Renew();
     EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
     for (const auto& [id, count] : kept->haul) {
         fight.collectedIds.insert(fight.collectedIds.end(), size_t(count), id);
@@ -169,8 +174,8 @@ void RaidVerdict::GiveUp()
 void RaidVerdict::BeginChallenge(const PlunderHistory& entry)
 {
     duel.Note({.entry = entry});
-    S().isChallengePaid = false;
+    P().isChallengePaid = false;
 }
 
-bool RaidVerdict::IsChallengePaid() { return S().isChallengePaid; }
+bool RaidVerdict::IsChallengePaid() { return P().isChallengePaid; }
 Event<const EndedFight&>& RaidVerdict::Event_PlunderResult() { return S().result; }
