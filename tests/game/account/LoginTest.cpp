@@ -41,6 +41,23 @@ void ReadWhyNot(Program& program)
     program.driver->Tap("InformUI/background/closeBtn");
 }
 
+void LinkAccount(engine::Driver& player)
+{
+    UIMgr::ShowUI(UIDef::SettingUI);
+    player.Step(0.5);
+    player.Tap("SettingUI/bindButton");
+    player.Tap("SettingUI/ThirdpartyBtn/button");
+    player.Step(0.5);
+}
+
+void SignOut(engine::Driver& player)
+{
+    UIMgr::ShowUI(UIDef::SettingUI);
+    player.Step(0.5);
+    player.Tap("SettingUI/signOutButton");
+    player.Step(0.5);
+}
+
 // As the device's system has been told.
 std::vector<int32_t> WhoEnteredTheGame()
 {
@@ -321,14 +338,9 @@ TEST(Login, AnAccountThatWasOnlyLookedAtCanStillBeLinked)
     player.Tap("LoginUI/guestEnterGamePanel/backBtn");
     program.UntilTheIslandStands();
     int32_t guest = PlayerData::UserID();
-    UIMgr::ShowUI(UIDef::SettingUI);
-    player.Step(0.5);
-    player.Tap("SettingUI/bindButton");
-    player.Tap("SettingUI/ThirdpartyBtn/button");
-    player.Step(0.5);
-    ASSERT_TRUE(player.Visible("SettingUI/signOutButton"));
-    player.Tap("SettingUI/signOutButton");
-    player.Step(0.5);
+    LinkAccount(player);
+    ASSERT_FALSE(player.Visible("SettingUI/bindButton"));
+    SignOut(player);
     player.Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest);
@@ -340,18 +352,12 @@ TEST(Login, AGuestMakesRoomForAnAccountAndComesBack)
     program.UntilTheIslandStands();
     int32_t guest = PlayerData::UserID();
     auto& player = *program.driver;
-    auto signOut = [&] {
-        UIMgr::ShowUI(UIDef::SettingUI);
-        player.Step(0.5);
-        player.Tap("SettingUI/signOutButton");
-        player.Step(0.5);
-    };
-    signOut();
+    SignOut(player);
     DesktopNative::Get().signsIn = SomeoneElse();
     player.Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_NE(PlayerData::UserID(), guest);
-    signOut();
+    SignOut(player);
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest);
 }
@@ -362,13 +368,8 @@ TEST(Login, AfterSigningOutSomeoneElseCanPlayHere)
     program.UntilTheIslandStands();
     int32_t first = PlayerData::UserID();
     auto& player = *program.driver;
-    UIMgr::ShowUI(UIDef::SettingUI);
-    player.Step(0.5);
-    player.Tap("SettingUI/bindButton");
-    player.Tap("SettingUI/ThirdpartyBtn/button");
-    player.Step(0.5);
-    player.Tap("SettingUI/signOutButton");
-    player.Step(0.5);
+    LinkAccount(player);
+    SignOut(player);
     EXPECT_TRUE(player.Visible("LoginUI/firstloginPanel"));
     constexpr int32_t area = 502;
     MapMgr::UnlockHighEndArea(area);  // his own purchase, which comes late

@@ -66,6 +66,16 @@ struct LostConnection : testing::Test, Program {
         EXPECT_EQ(Purse(), PurseAtTheServer());
     }
 
+    // The store has the money, and the server has not heard of it.
+    void PayWithoutReceipt(const PurchaseData& goods)
+    {
+        AntiAddictionMgr::Initialize(true, true);
+        DesktopNative::Get().payment = DesktopNative::Payment::NotVerified;
+        PurchaseMgr::StartPurchase(goods);
+        driver->Step(1);
+        DesktopNative::Get().payment = DesktopNative::Payment::Paid;
+    }
+
     void SleepForANight()
     {
         constexpr int64_t night = 8 * 3600 * 1000;
@@ -219,13 +229,9 @@ TEST_F(LostConnection, WhoIsNotLetInAgainCanReadWhy)
 
 TEST_F(LostConnection, ARestoreWhoseAnswerNeverComesEndsAndCanBeRepeated)
 {
-    AntiAddictionMgr::Initialize(true, true);
     const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(101);
     int32_t before = PlayerData::CurrentGem();
-    DesktopNative::Get().payment = DesktopNative::Payment::NotVerified;
-    PurchaseMgr::StartPurchase(gems);
-    driver->Step(1);
-    DesktopNative::Get().payment = DesktopNative::Payment::Paid;
+    PayWithoutReceipt(gems);
 
     server->Heard = [&](const MsgData& request) { losesAnswers = request.cmd == NetAPIDef::eCTS_QUERY_TICKET; };
     UIMgr::ShowUI(UIDef::RestorePurchaseUI);
@@ -376,13 +382,9 @@ TEST_F(LostConnection, AsksAgainForEventsWhoseAnswersItMayHaveTaken)
 
 TEST_F(LostConnection, GoodsAreThereThoughNobodyHeardOfTheirDelivery)
 {
-    AntiAddictionMgr::Initialize(true, true);
     const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(101);
     int32_t before = PlayerData::CurrentGem();
-    DesktopNative::Get().payment = DesktopNative::Payment::NotVerified;
-    PurchaseMgr::StartPurchase(gems);
-    driver->Step(1);
-    DesktopNative::Get().payment = DesktopNative::Payment::Paid;
+    PayWithoutReceipt(gems);
     losesAnswers = true;
     PurchaseMgr::StartPurchase(gems);  // which takes up what is paid
     driver->Step(1);
