@@ -116,7 +116,8 @@ PlunderHistory Entry()
                         .name = enemy.name,
                         .url_icon = enemy.urlIcon,
                         .icon = enemy.icon,
-                        .AI_flag = enemy.isComputer};
+                        .AI_flag = enemy.isComputer,
+                        .start_time = enemy.foundAt};
     for (const Monster_data& dragon : S().found.defense_army()) {
         const Monster_identity_data& identity = dragon.identity();
         raid.dragons.push_back({int32_t(identity.only_id()), int32_t(identity.monster_id()), dragon.name()});
@@ -288,7 +289,8 @@ void PlunderInProgressModel::ParseFromProtobuffData(const Plunder_response& foun
                   .name = player.name(),
                   .urlIcon = player.url_icon(),
                   .icon = int32_t(player.icon()),
-                  .isComputer = isComputer};
+                  .isComputer = isComputer,
+                  .foundAt = TimerMgr::GetSeconds()};
     s.enemyList = {};
     size_t place = 0;
     for (const Monster_data& sent : found.defense_army()) {

@@ -30,6 +30,7 @@ public:
         std::string name, urlIcon;
         int32_t icon = 0;
         bool isComputer = false;  // nobody's island
+        int64_t foundAt = 0;      // seconds of the server's clock
     };
 
     static void Update();

@@ -54,6 +54,15 @@ void AddPlunderExclusiveReward(CutOffRaid& kept)
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
 }
 
+// One that was settled before the login has come with it, and so have the trophies, which may have changed since.
+bool CameWithTheLogin(const EndedFight& fight)
+{
+    auto isIt = [&](const PlunderHistory& raid) {
+        return raid.enemy_id == fight.entry.enemy_id && raid.start_time >= fight.entry.start_time;
+    };
+    return fight.isCutOff && std::ranges::any_of(PlunderBattleCombatRecordModel::PlunderHistoryAttackList(), isIt);
+}
+
 // The player may have heard of his new trophies already: they are compared with those that he had before it.
 void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t trophiesBefore)
 {
@@ -64,6 +73,7 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
         Debug::Log("Plunder", "匹配数据失败" + Plunder_event_state_Name(verdict.state()));
         if (!fight.isCutOff) return;  // what was given up stays in the history
     }
+    if (CameWithTheLogin(fight)) return;
     const Plunder_check_result& result = verdict.result_data();
     if (result.has_my_rank()) {
         auto trophies = int32_t(result.my_rank().trophy());
@@ -75,10 +85,7 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     entry.win_flag = fight.stars > 0;
     entry.trophy_change = p.selfTrophyMount;
     if (result.has_enemy_rank()) entry.trophy = int32_t(result.enemy_rank().trophy());
-    // One that was settled before the login has come with it, and so have its trophies.
-    const auto& raids = PlunderBattleCombatRecordModel::PlunderHistoryAttackList();
-    bool isTold = !p.selfTrophyMount && !raids.empty() && raids.front().enemy_id == entry.enemy_id;
-    if (!fight.isCutOff || !isTold) PlunderBattleCombatRecordModel::UpdateAttackList(entry);
+    PlunderBattleCombatRecordModel::UpdateAttackList(entry);
 }
 
 void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophiesBefore)

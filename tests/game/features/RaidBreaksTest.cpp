@@ -340,6 +340,22 @@ struct DuelBreaks : Raiders {
         PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
     }
+    void WaitAtTheServer(int64_t seconds)
+    {
+        server->Now = [now = server->Now, seconds] { return now() + seconds * 1000; };
+    }
+    // The server settles it, and nobody hears.
+    void WinUnheard()
+    {
+        driver->Step(3);
+        for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
+            member.fighter->body.DeductionHP(1 << 30);
+        }
+        WaitAtTheServer(60);  // steps take less than they say
+        losesAnswers = true;
+        Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Null; });
+        driver->Step(0.5);
+    }
 };
 
 TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
@@ -351,16 +367,9 @@ TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
     EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), 0);
     Begin();
     EXPECT_EQ(PlayerData::CurrentGem(), gems - price);
-    driver->Step(3);
-    for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
-        member.fighter->body.DeductionHP(1 << 30);
-    }
-    losesAnswers = true;  // the server has settled it, and nobody has heard
-    Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Null; });
-    driver->Step(0.5);
+    WinUnheard();
     int32_t won = TrophiesAtTheServer();
     EXPECT_GT(won, 0);
-    losesAnswers = false;
     for (int time = 0; time < 2; time++) {
         Kill();
         EXPECT_EQ(PlayerData::TrophyCount(), won);
@@ -369,6 +378,19 @@ TEST_F(DuelBreaks, OneThatWasPaidForIsFoughtOutAndCountsOnce)
         EXPECT_EQ(PlunderArenaUIModel::ChallengeCost(), price);
         EXPECT_EQ(int32_t(AtTheServer().diamond()), gems - price);
     }
+}
+
+TEST_F(DuelBreaks, WhoIsRaidedBeforeHeHearsOfHisVictoryHasBothInHisTrophies)
+{
+    Begin();
+    WinUnheard();
+    int32_t won = TrophiesAtTheServer();
+    WaitAtTheServer(2 * 24 * 3600);
+    Kill();
+    ASSERT_EQ(History::PlunderHistoryDefenceList().size(), 1u);
+    EXPECT_NE(TrophiesAtTheServer(), won);
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
 }  // namespace
