@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -259,7 +260,7 @@ std::string CarelessPlayer::Faults()
                LandThatDiffersAtTheServer(*server);
     };
     bool isSame = differences().empty() || differences().empty();  // the last report may have been under way
-    std::string found = std::exchange(astray, "") + Disorder() + BarsThatAreWrong(*driver);
+    std::string found = std::exchange(astray, "") + LastingDisorder() + BarsThatAreWrong(*driver);
     if (!isSame) found += differences();
     MapMgr::AllEntityTimerRecovery();
     return found;
@@ -267,8 +268,12 @@ std::string CarelessPlayer::Faults()
 
 std::string CarelessPlayer::WhatANewStartChanges()
 {
-    // It may be midnight somewhere, which changes more.
-    while ((Now() + 2 * minute) % hour < 4 * minute) driver->Step(5, 5);
+    // It may be midnight somewhere, or a parcel's last minute, which changes more.
+    auto isEnding = [] {
+        const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
+        return parcel && parcel->RemainingTime() < 120;
+    };
+    while ((Now() + 2 * minute) % hour < 4 * minute || isEnding()) driver->Step(5, 5);
     DesktopNative::Get().payment = DesktopNative::Payment::Paid;  // late receipts come with a new start too
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
