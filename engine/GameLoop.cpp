@@ -65,7 +65,6 @@ void GameLoop::Handle(const InputEvent& event)
             if (std::exchange(paused, false)) Scene::Pause(false);
             break;
         case InputEvent::Kind::Close:
-            Scene::Quit();
             Device::Quit();
             break;
         default:

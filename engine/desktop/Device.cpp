@@ -10,6 +10,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
 
 namespace engine {
 namespace {
@@ -123,7 +124,10 @@ std::optional<Rect> Device::Typing() { return S().typing; }
 
 void Device::SetServices(Services services) { S().services = std::move(services); }
 
-void Device::Quit() { S().quitting = true; }
+void Device::Quit()
+{
+    if (!std::exchange(S().quitting, true)) Scene::Quit();  // whichever way out: all save what they have
+}
 
 bool Device::IsQuitting() { return S().quitting; }
 

@@ -4,6 +4,7 @@
 
 #include "engine/assets/Archive.h"
 #include "engine/assets/Files.h"
+#include "engine/desktop/Device.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scene.h"
 #include "game/account/AntiAddictionMgr.h"
@@ -94,7 +95,7 @@ TEST(Start, LeavingKeepsWhatHasBeenHealedWhileMoreIsOnItsWay)
     }
     int32_t landed = healed();
     ASSERT_TRUE(MapMgr::IsPurifying());
-    Scene::Quit();
+    Device::Quit();
     program.driver->Step(0.1);
     program.Start();
     program.UntilTheIslandStands();
