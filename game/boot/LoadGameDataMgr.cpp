@@ -168,6 +168,7 @@ void LoadGameDataMgr::TakeUpAfterBreak()
     MonthlyActivityModel::LoadGameDataFromServer();
     QitianleModel::RequestQitianleTaskData();
     EasterEggsModel::RequestEggAvicityInfo();
+    LeagueModel::TakeUpAfterBreak();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
 }

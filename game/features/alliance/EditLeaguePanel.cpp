@@ -42,5 +42,6 @@ void EditLeaguePanel::OnModifyButtonClick()
         if (isDone) LeagueModel::ModifyLeagueInfo(reply.base_data());
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? 25600007 : Words::NameIsTaken));
     };
+    modifyRequest.Forget();  // the latest answer tells of both
     modifyRequest.Send<Alliance_update_response>(this, NetAPIDef::eCTS_ALLIANCE_UPDATE, &event, answered);
 }

@@ -70,6 +70,11 @@ void SetMembers(const google::protobuf::RepeatedPtrField<Alliance_user_data>& re
     for (const Alliance_user_data& member : records) S().members.emplace_back(member, *S().baseData);
 }
 
+bool HasPlayer(const Alliance_response_data& league)
+{
+    return std::ranges::count(league.user_list(), uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id);
+}
+
 Routine AskWhenOnline()
 {
     co_await Until(GameMgr::IsOnline);
@@ -131,8 +136,7 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
-        const auto& members = league.data().user_list();
-        if (std::ranges::find(members, uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id) != members.end()) {
+        if (HasPlayer(league.data())) {
             InitializeLeagueData(league.data(), league.display_level_up());
         } else {
             // It is gone, or goes on without the player.
@@ -146,6 +150,20 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     };
     S().league.Forget();  // the latest answer counts
     S().league.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+}
+
+// Members hear who has applied, all others whether an alliance has taken them in.
+void LeagueModel::TakeUpAfterBreak()
+{
+    if (LeaguePlayer()) return ClientRequest_OwnerLeagueData();
+    auto answered = [](const Alliance_data_response& league, Outcome outcome) {
+        if (outcome == Outcome::Yes && HasPlayer(league.data()) && !LeaguePlayer()) JoinLeague(league.data());
+    };
+    for (int32_t id : S().appliedTo) {
+        Alliance_data_event event;
+        event.set_alliance_id(uint32_t(id));
+        Request().Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+    }
 }
 
 void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool displayLevelUp)

@@ -28,6 +28,7 @@ public:
     static const LeaguePlayerData* IsAllianceMember(int32_t userId);  // null for others
 
     static void ClientRequest_OwnerLeagueData();
+    static void TakeUpAfterBreak();  // what the server has told meanwhile is lost
 
     // ---- in and out
     static void CreateLeague(const GameProto::Alliance_response_data& data);  // and pays for it

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
@@ -257,6 +258,19 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
     EXPECT_TRUE(Visible("LeagueUI/notjoinedView"));
 }
 
+TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
+{
+    Found();
+    Tap("LeagueUI/confirmButton");
+    for (const char* notice : {"Tea", "Soup"}) {
+        driver->Tap("LeagueUI/editButton");
+        LeagueModel::EditLeaguePanelData().announcement = notice;
+        driver->Tap("LeagueUI/editLeaguePanel/modifyButton");
+    }
+    Step(0.5);
+    EXPECT_EQ(LeagueModel::BaseData()->announcement, "Soup");
+}
+
 TEST_F(Alliance, HearsEachOfTwoQuestionsInARow)
 {
     for (int32_t league : {902, 905}) LeagueModel::ClientRequest_OtherLeagueData(league);
@@ -348,6 +362,18 @@ TEST_F(Alliance, ThatAcceptsAPlayerHasAShopForHim)
     LeagueModel::JoinLeague(accepted);
     Step(0.5);
     EXPECT_EQ(LeagueShopModel::RefreshList().size(), size_t(LeagueShopModel::REFRESH_COUNT));
+}
+
+TEST_F(Alliance, ThatAcceptsAPlayerWhileHisLineIsBrokenIsHeardOfAfterwards)
+{
+    Join_alliance_event join;
+    join.set_alliance_id(901);
+    Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
+    for (int32_t league : {902, 901}) LeagueModel::SendApply(league);
+    LoadGameDataMgr::TakeUpAfterBreak();
+    Step(0.5);
+    ASSERT_TRUE(LeagueModel::LeaguePlayer());
+    EXPECT_EQ(PlayerData::LeagueId(), 901);
 }
 
 TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
@@ -145,6 +146,32 @@ std::string LandThatDiffersAtTheServer(GameServer& server)
         if (isSame) continue;
         differences += Format("land at {0}: {1} points of life here, {2} there\n", here->point.ToString(),
                               here->CurPurificationValue(), there.cure_count());
+    }
+    return differences;
+}
+
+std::string AllianceDifferenceAtTheServer(GameServer& server)
+{
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    GameProto::Alliance_data_event question;
+    question.set_alliance_id(GameAt(server)->player_data().alliance_id());
+    auto answer = server.Answer(session, {NetAPIDef::eCTS_ALLIANCE_GET_DATA, 1, Codec::Encode(question)});
+    auto league = Codec::Parse<GameProto::Alliance_data_response>(answer->data.value_or(""))->data();
+    auto describe = [](const LeagueBaseData& base) {
+        auto record = LeagueBaseData::ConverClientDataToServer(base);
+        return Format("{0}, led by {1}: {2}", base.id, base.leaderID, Codec::ToJson(record, Codec::Json::Diagnostic));
+    };
+    // Whoever was sent away learns it when he next asks.
+    bool isAway = !question.alliance_id() && LeagueModel::LeaguePlayer() && !LeagueModel::IsLeader();
+    if (isAway) LeagueModel::ClientRequest_OwnerLeagueData();
+    const LeagueBaseData none;
+    std::string here = describe(LeagueModel::BaseData() ? *LeagueModel::BaseData() : none);
+    std::string there = describe(question.alliance_id() ? LeagueBaseData(league.base_data()) : none);
+    std::string differences = here == there ? "" : Format("alliance: {0} here, {1} there\n", here, there);
+    for (const LeaguePlayerData& member : LeagueModel::MemberList()) {
+        const auto& all = league.user_list();
+        if (std::ranges::find(all, uint32_t(member.userID), &GameProto::Alliance_user_data::user_id) == all.end())
+            differences += Format("{0} is no member there\n", member.userID);
     }
     return differences;
 }

@@ -16,5 +16,8 @@ std::string PurseDifferenceAtTheServer(GameServer& server);
 // The same of the land: which is dead, and how far it is healed.
 std::string LandThatDiffersAtTheServer(GameServer& server);
 
+// The same of the player's alliance, as far as it doesn't change by itself.
+std::string AllianceDifferenceAtTheServer(GameServer& server);
+
 // The same of those that roam or float alone: for islands that the server knows nothing of.
 std::string MonstersThatDifferAtTheServer(GameServer& server);

@@ -152,7 +152,8 @@ constexpr void (*windows[])() = {
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
         Show<UIDef::PlunderUI>();
     },
-    [] { LeagueModel::LeaguePlayer() ? Show<UIDef::LeagueUI>() : void(); },  // others see some alliances by chance
+    // Others see some alliances by chance, and to leaders somebody new comes each minute.
+    [] { LeagueModel::LeaguePlayer() && !LeagueModel::IsLeader() ? Show<UIDef::LeagueUI>() : void(); },
     Show<UIDef::SettingUI>,
     OpenShop<ShopTag::LimitShop>,
     OpenShop<ShopTag::EggShop>,

@@ -272,7 +272,7 @@ void TypeAGiftCode(Player& player)
     constexpr std::string_view codes[] = {"HELLODRAGON", "MERGE5", "ICELANTERN", "HELLO"};
     AllActivityUICtrl::OpenActivity(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
     player.Wait(0.5);
-    if (!player.TapOneOf({"codeInputField"})) return;
+    if (!player.TapAt("AllActivityUI/codeInputField")) return;
     player.driver->Type(codes[player.Dice(std::size(codes))]);
     player.TapOneOf({"redeemButton"});
 }
@@ -282,9 +282,7 @@ void VisitWheelAndMarket(Player& player)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
     player.Wait(1);
-    std::vector<Button*> cards = player.ButtonsWithinReach();
-    std::erase_if(cards, [](const Button* one) { return one->node->Name() != "choiceButton"; });
-    if (!cards.empty()) player.Tap(*cards[player.Dice(uint32_t(cards.size()))]);
+    player.TapOneOf({"choiceButton"});
     player.Wait(1);
     if (player.TapOneOf({"lotteryButton"}) || !player.TapOneOf({"buyButton"})) return;
     player.Wait(0.5);
@@ -443,14 +441,14 @@ void FightForTheAlliance(Player& player)
     player.Wait(1);
     if (!LeagueModel::LeaguePlayer()) return void(player.TapOneOf({"joinButton"}));
     if (player.Dice(3) == 0) {
-        player.TapOneOf({"joinedTab_1"});
+        player.TapAt("LeagueUI/joinedTab_1/button");
         player.Wait(0.5);
         return void(player.TapOneOf({"donateButton_1", "donateButton_0"}));
     }
     LineUpAll<LeagueBossReadyModel>();
     for (const char* way : {"LeagueUI/joinedTab_3/button", "LeagueUI/bossItemButton", "LeagueUI/conserveButton",
                             "LeagueUI/costGemButton"}) {
-        if (player.driver->Visible(way)) player.driver->Tap(player.driver->PlaceOf(way));
+        player.TapAt(way);
         player.Wait(1);
     }
     player.Wait(player.Dice(80) / 10.0);
@@ -650,6 +648,8 @@ constexpr CarelessAct acts[] = {
     {"go raiding", 2, GoRaiding, Player::IsAtHome},
     {"challenge somebody", 2, ChallengeSomebody, Player::IsAtHome},
     {"fight for the alliance", 2, FightForTheAlliance, Player::IsAtHome},
+    {"find an alliance", 2, FindAnAlliance, [] { return Player::IsAtHome() && !LeagueModel::LeaguePlayer(); }},
+    {"lead the alliance", 3, LeadTheAlliance, [] { return Player::IsAtHome() && LeagueModel::LeaguePlayer(); }},
     {"beat all", 6, BeatAll, IsFightOn},
     {"send dragons to the raid", 10, SendTheDragons, IsOnARaid},
     {"pass somebody over", 1, [](Player& player) { player.TapOneOf({"nextPlayerButton"}); }, IsOnARaid},

@@ -141,15 +141,23 @@ void CarelessPlayer::Tap(const Button& button)
 
 bool CarelessPlayer::TapOneOf(std::initializer_list<std::string_view> names)
 {
-    std::vector<Button*> all = ButtonsWithinReach();
+    const std::vector<Button*> within = ButtonsWithinReach();
     for (std::string_view name : names) {
-        auto found =
-            std::ranges::find(all, name, [](const Button* one) { return std::string_view(one->node->Name()); });
-        if (found == all.end()) continue;
-        Tap(**found);
+        std::vector<Button*> all = within;
+        std::erase_if(all, [&](const Button* one) { return one->node->Name() != name; });
+        if (all.empty()) continue;
+        Tap(*all[Dice(uint32_t(all.size()))]);
         return true;
     }
     return false;
+}
+
+bool CarelessPlayer::TapAt(const std::string& path)
+{
+    if (!driver->Visible(path)) return false;
+    story += Format("    {0}\n", path);
+    driver->Tap(driver->PlaceOf(path));
+    return true;
 }
 
 void CarelessPlayer::HaveBadLuck()
@@ -257,7 +265,7 @@ std::string CarelessPlayer::Faults()
     auto differences = [&] {
         Wait(1);
         return DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
-               LandThatDiffersAtTheServer(*server);
+               LandThatDiffersAtTheServer(*server) + AllianceDifferenceAtTheServer(*server);
     };
     bool isSame = differences().empty() || differences().empty();  // the last report may have been under way
     std::string found = std::exchange(astray, "") + LastingDisorder() + BarsThatAreWrong(*driver);

@@ -16,6 +16,9 @@ struct CarelessAct {
 };
 extern const std::span<const CarelessAct> carelessActs;
 
+void FindAnAlliance(CarelessPlayer& player);  // founds one, or asks to be let in
+void LeadTheAlliance(CarelessPlayer& player);
+
 // What goes wrong while they play: a table in BadLuck.cpp.
 struct BadLuck {
     const char* name;
@@ -43,6 +46,7 @@ public:
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }
     void Tap(const engine::Button& button);
     bool TapOneOf(std::initializer_list<std::string_view> names);  // of those within reach
+    bool TapAt(const std::string& path);                           // where it shows
     std::vector<engine::Button*> ButtonsWithinReach() const;
     void Wait(double seconds) { driver->Step(seconds); }
 
