@@ -53,7 +53,8 @@ static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& 
     answer.set_password(account["password"].Text());
     answer.set_register_version(account["version"].Text());
     answer.set_is_same_equipment(account["equipment"].Text() == event->equipment());
-    answer.set_birthdate("19900101");
+    auto proved = database.Scalar("SELECT birthdate FROM identities WHERE user = @user", {{"@user", user}});
+    answer.set_birthdate(proved.IsNull() ? "19900101" : proved.Text());  // nobody is asked as long as he need not be
     answer.set_month_recharge(uint64_t(tickets::MonthRecharge(players, user, now)));
     players.news.erase(user);  // the client asks for what it has missed
     database.Execute("UPDATE accounts SET equipment = @equipment WHERE user = @user",

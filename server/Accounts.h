@@ -14,6 +14,7 @@ namespace accounts {
 inline constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT, password TEXT,
         type INTEGER, platform_uid TEXT, equipment TEXT, version TEXT);
+    CREATE TABLE IF NOT EXISTS identities (user INTEGER PRIMARY KEY, birthdate TEXT);
 )";
 
 // `user` is who has logged in on this connection, 0 for nobody yet. Time in seconds.

@@ -45,6 +45,7 @@ struct State {
     AntiAddictionMgr::Generation generation = AntiAddictionMgr::Generation::Adults;
     bool unhealthyGameTime = false;
     bool isHoliday = false;
+    bool isSentAway = false;  // by the notice that stands there
 
     Clock clock = Clock::None;
     double seconds = 0;  // of the trial, or of today; those before this start of the game too
@@ -83,35 +84,41 @@ int32_t SecondsOfToday()
     return isToday ? PlayerProfile::LoadAddictedTime() : 0;
 }
 
-bool IsDayOver() { return S().seconds + Time::nearly >= AntiAddictionMgr::MaxOnlineTime() * oneHours; }
-
-void EndDay()
+double TimeAllowed()
 {
-    AntiAddictionMgr::StopTiming();
-    if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) {
-        panel->ShowOfflineTime(AntiAddictionMgr::MaxOnlineTime(), Device::Quit);
-    }
+    return S().certified ? AntiAddictionMgr::MaxOnlineTime() * oneHours : AntiAddictionMgr::ExperienceTime;
+}
+bool MustStop()
+{
+    bool isTimeOver = S().seconds + Time::nearly >= TimeAllowed();
+    return isTimeOver || (S().certified && S().unhealthyGameTime);
 }
 
-void EndTrial()
+void AskWhoPlays()
 {
-    AntiAddictionMgr::StopTiming();
-    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
-        panel->SetCanBeClosed(false);  // it may stand there already, from a purchase
-        panel->SetCerifySuccessCallback(AntiAddictionMgr::StartTiming);
-    }
+    auto* form = UIMgr::GetUI<RealNameUICtrl>(UIDef::RealNameUI);  // it may stand there already, from a purchase
+    if (!form) form = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI);
+    if (form) form->SetCanBeClosed(false);
+}
+
+// Other panels open and close, and scenes change, but whoever has to stop is told so until he does.
+void SendAway()
+{
+    State& s = S();
+    if (UIMgr::IsOpen(UIDef::UnderageTipUI)) return;  // that one comes first
+    bool isTold = std::exchange(s.isSentAway, true);
+    if (!isTold) AntiAddictionMgr::Save();
+    if (!s.certified) return AskWhoPlays();
+    if (isTold && UIMgr::IsOpen(UIDef::AntiAddictionUI)) return;
+    auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI);
+    if (!panel) return;
+    s.unhealthyGameTime ? panel->ShowUnhealthyGameTime(Device::Quit)
+                        : panel->ShowOfflineTime(AntiAddictionMgr::MaxOnlineTime(), Device::Quit);
 }
 
 void NoticeRead(UIBase* hidden)
 {
-    if (hidden->ObjectName() != UIDef::UnderageTipUI || !AntiAddictionMgr::Minor()) return;
-    if (!S().unhealthyGameTime) {
-        if (IsDayOver()) EndDay();
-        return;
-    }
-    if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) {
-        panel->ShowUnhealthyGameTime(Device::Quit);
-    }
+    if (hidden->ObjectName() == UIDef::UnderageTipUI && AntiAddictionMgr::Minor() && MustStop()) SendAway();
 }
 
 }  // namespace
@@ -137,6 +144,8 @@ void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
     StopTiming();
     s.certified = certified;
     s.skipCheck = skipCheck;
+    s.isSentAway = false;
+    if (certified && UIMgr::IsOpen(UIDef::RealNameUI)) UIMgr::HideUI(UIDef::RealNameUI);
     s.generation = Generation::Adults;
     if (!certified) {
         s.seconds = PlayerProfile::LoadExperienceTime();
@@ -169,13 +178,13 @@ void AntiAddictionMgr::Update()
 {
     State& s = S();
     if (s.clock == Clock::None) return;
-    s.seconds += std::min(Time::RealDelta(), longestFrame);
-    if (s.clock == Clock::Trial) {
-        if (s.seconds + Time::nearly >= ExperienceTime) EndTrial();
-        return;
+    if (std::exchange(s.day, Today()) != Today() && s.clock == Clock::Day) {
+        s.seconds = s.recordHour = 0;
+        s.isHoliday = VerifyDate();
+        s.isSentAway = false;
     }
-    if (std::exchange(s.day, Today()) != Today()) s.seconds = s.recordHour = 0;
-    if (IsDayOver()) return EndDay();
+    s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
+    if (MustStop()) return SendAway();
     int32_t hours = int32_t(s.seconds + Time::nearly) / oneHours;
     if (hours <= s.recordHour) return;
     s.recordHour = hours;
@@ -200,8 +209,7 @@ void AntiAddictionMgr::Save()
 bool AntiAddictionMgr::CheckPurchaseAmount(float price)
 {
     if (!Certified()) {
-        auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI);
-        if (panel) panel->SetCerifySuccessCallback(StartTiming);
+        UIMgr::ShowUI(UIDef::RealNameUI);
         return false;
     }
     if (SkipCheck() || !Minor()) return true;

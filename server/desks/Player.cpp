@@ -37,7 +37,15 @@ void DiamondsSpent(const Login_data& game, Response_cost_diamond_total& answer)
     answer.set_total(game.cost_diamond_total());
 }
 
-int32_t IdCard(const Login_data&, Id_card_cert_response&) { return ID_CARD_CERT_STATUS_SUCCESS; }
+// Everybody is who he says he is.
+int32_t IdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_response&)
+{
+    constexpr size_t birthday = 6;
+    if (event.id_card().size() < birthday) return ID_CARD_CERT_STATUS_ID_CARD_EMPTY;
+    visit.database.Run("REPLACE INTO identities VALUES (?, ?)", visit.user, event.id_card().substr(birthday, 8));
+    visit.Keep();  // this answer has a success of its own
+    return ID_CARD_CERT_STATUS_SUCCESS;
+}
 
 void BaseInfo(Login_data& game, const Modify_base_info_event& event)
 {

@@ -89,8 +89,7 @@ void RealNameUICtrl::Answered(const Id_card_cert_response& reply, const std::str
     }
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(30900115));
     LoginUIModel::UserAccount().Birthday = idCard.substr(6, 8);
-    AntiAddictionMgr::Initialize(true, false);
-    Hide();
+    AntiAddictionMgr::Initialize(true, false);  // which puts the form away
     if (auto call = std::exchange(confirmCallBack, nullptr)) call();
 }
 

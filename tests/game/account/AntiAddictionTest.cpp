@@ -128,6 +128,57 @@ TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
     EXPECT_LE(PlayerProfile::LoadAddictedTime(), 2);
 }
 
+TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
+{
+    struct Case {
+        const char *now, *birthday;
+        int32_t played;
+        const char* panel;
+    };
+    for (const Case& one : {Case{"202603111200", "20110101", 5400, "AntiAddictionUI"},
+                            {"202603112330", "20110101", 0, "AntiAddictionUI"},
+                            {"202603111200", "", 3600, "RealNameUI"}}) {
+        SCOPED_TRACE(std::string(one.now) + " " + one.birthday);
+        GameOfAMinor game;
+        game.At(one.now);
+        PlayerProfile::SaveAddictedTime(one.played);
+        PlayerProfile::SaveExperienceTime(one.played);
+        game.LogIn(one.birthday);
+        AntiAddictionMgr::StartTiming();
+        for (int scene = 0; scene < 2; scene++) {
+            game.Step(0.5);
+            if (game.Visible("UnderageTipUI")) game.Tap("UnderageTipUI/confirmButton");
+            EXPECT_TRUE(game.Visible(one.panel));
+            UIMgr::HideAllUI();  // as when the player comes to another place
+        }
+    }
+}
+
+TEST(AntiAddiction, TheDayAfterAHolidayIsOneLikeAnyOther)
+{
+    GameOfAMinor game;
+    game.At("202601032130");
+    game.LogIn("20110101");
+    AntiAddictionMgr::StartTiming();
+    EXPECT_EQ(AntiAddictionMgr::MaxOnlineTime(), 3);
+    game.At("202601040010");
+    game.Step(0.1);
+    EXPECT_EQ(AntiAddictionMgr::MaxOnlineTime(), 1.5f);
+}
+
+TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
+{
+    GameOfAMinor game;
+    game.At("202603111200");
+    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
+    game.LogIn("");
+    AntiAddictionMgr::StartTiming();
+    game.Step(0.5);
+    ASSERT_TRUE(game.Visible("RealNameUI"));
+    game.LogIn("19900101");  // the server knows it by now
+    EXPECT_FALSE(game.Visible("RealNameUI"));
+}
+
 TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
 {
     GameOfAMinor game;

@@ -86,6 +86,7 @@ void Program::AgreeWhenAsked()
 void Program::ReadTheNews()
 {
     if (driver->Visible("InGameAnnouncementUI")) driver->Tap("InGameAnnouncementUI/closeButton");
+    if (driver->Visible("UnderageTipUI")) driver->Tap("UnderageTipUI/confirmButton");
 }
 
 void Program::UntilTheyAskWhoPlays()

@@ -2,12 +2,18 @@
 
 #include "engine/core/Time.h"
 #include "engine/Names.h"
+#include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/boot/GameMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/ReplyRule.h"
+#include "game/proto/Codec.h"
+#include "game/storage/PlayerProfile.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/play/CarelessPlayer.h"
 
 using Player = CarelessPlayer;
@@ -191,6 +197,52 @@ void SomebodyElsePlays(Player& player)
     player.astray += player.WhatANewStartChanges();
 }
 
+void ProveIdentity(Player& player, const char* idCard)
+{
+    GameServer::Session session{uint32_t(LoginUIModel::UserAccount().userID)};
+    GameProto::Id_card_cert_event event;
+    event.set_id_card(idCard);
+    player.server->Answer(session, {NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, 1, Codec::Encode(event)});
+}
+
+// The trial ends while they play, or a minor's time of the day, and whoever is sent away comes back another time.
+void TimeIsLimited(Player& player)
+{
+    constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028";
+    const int32_t left = int32_t(player.Dice(60));
+    bool isTrial = player.Dice(2);
+    if (isTrial) {
+        PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
+        AntiAddictionMgr::Initialize(false, false);
+    } else {
+        ProveIdentity(player, minor);
+        PlayerProfile::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
+        player.listener->HangUp();
+        player.Wait(player.Dice(50) / 10.0);
+    }
+    AntiAddictionMgr::StartTiming();
+    player.Play(int(player.Dice(8)) + 2);
+    player.driver->Step(60, 10);
+    AntiAddictionMgr::Save();
+    bool isOver = isTrial ? !AntiAddictionMgr::Certified()
+                          : PlayerProfile::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
+    bool isTold =
+        UIMgr::IsOpen(isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI) || UIMgr::IsOpen(UIDef::UnderageTipUI);
+    if (isOver && !isTold && GameMgr::IsOnline()) player.astray += "their time is over, and they play on\n";
+    if (isTrial && GameMgr::IsOnline() && player.TapAt("RealNameUI/nameInput")) {
+        player.driver->Type("王小明");
+        player.TapAt("RealNameUI/idCardInput");
+        player.driver->Type(player.Dice(2) ? adult : minor);
+        bool isAsked = player.TapOneOf({"comfirmButton"});  // unless something lies over the form
+        player.Wait(1);
+        if (isAsked && UIMgr::IsOpen(UIDef::RealNameUI)) player.astray += "nobody believes who they are\n";
+        player.Play(2);
+    }
+    player.TapAt("AntiAddictionUI/confirmButton");
+    ProgramDies(player);
+    ProveIdentity(player, adult);
+}
+
 constexpr BadLuck all[] = {
     {"all is well", [](Player&) {}},
     {"the line breaks", LineBreaks},
@@ -205,6 +257,7 @@ constexpr BadLuck all[] = {
     {"the machine sleeps", MachineSleeps},
     {"the clocks drift", ClocksDrift},
     {"somebody else plays", SomebodyElsePlays},
+    {"time is limited", TimeIsLimited},
 };
 
 }  // namespace
