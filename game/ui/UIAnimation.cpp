@@ -250,6 +250,7 @@ void UIAnimation::Prepare(UIAnimationEnum state, UIAnimationDirEnum from, float 
         node->Get<Group>()->alpha = 0;
         maskColor = maskNight;
         SetMaskAlphaIntervalValue(0, INIT_MASK_MAX_ALPHA);
+        maskObject->SetActive(IsOn(ChangeEnum::MaskAlpha));  // no touch passes before the play begins
     }
     KillTweens();
     start = over = nullptr;

@@ -423,8 +423,8 @@ TEST(Raid, AndADuelNeverBeginTogether)
     const int32_t gems = PlayerData::CurrentGem();
     game.Row<ConstValue>(1404).value = 10;
     game.Show("PlunderUI");
-    PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id));
     game.driver->Tap(game.driver->PlaceOf("PlunderUI/plunderButton"));
+    PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id));
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderInProgressUI); }));
     game.Step(3);
     EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Null);
