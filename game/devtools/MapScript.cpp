@@ -71,8 +71,9 @@ void Enter(Driver& driver)
 {
     for (int tenth = 0; tenth < 600 && LoginUIModel::IsFirstLogin(); tenth++) {
         driver.Step(0.1);
+        // A server that does not know the guests of this device says so first.
         for (std::string_view button : {"UserAgreementUI/briefAgreeButton", "InGameAnnouncementUI/closeButton",
-                                        "LoginUI/guestBtn", "LoginUI/startBtn"}) {
+                                        "InformUI/closeBtn", "LoginUI/guestBtn", "LoginUI/startBtn"}) {
             if (driver.Visible(button)) driver.Tap(driver.PlaceOf(button));
         }
     }
