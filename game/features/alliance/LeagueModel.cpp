@@ -45,6 +45,10 @@ struct State : Owner {
 };
 PerGame<State> S;
 
+// Waits for the connection of this player alone.
+struct Player : Owner {};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
 std::string TrophiesFrom(int32_t count) { return Format("{0}+", count); }
 
 void FillChoices()
@@ -222,7 +226,7 @@ bool LeagueModel::HasAgreed(Outcome outcome)
 {
     if (outcome == Outcome::Yes) return true;
     if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
-    S().Run(AskWhenOnline());
+    P().Run(AskWhenOnline());
     return false;
 }
 

@@ -30,11 +30,17 @@ namespace {
 
 struct State : Owner {
     Dict<int32_t, int32_t> unAccalimedDataDic;  // map objects that the player has not received yet, with their number
-    Request initRequest, rewardRequest;
-    bool asksAgain = false;  // for more gifts, once it has heard of these
+    Request initRequest;
     Event<> levelChange;
 };
 PerGame<State> S;
+
+// Asks for the gifts of a new level, which nobody else may hear of.
+struct Player : Owner {
+    Request request;
+    bool asksAgain = false;  // for more gifts, once it has heard of these
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
 
 // Rewards fall from the sky where the player looks, as far as there is room. The others come in one ball.
 void DistributeReward()
@@ -81,15 +87,15 @@ Routine AskForGifts()
     co_await engine::NextFrame{};
     co_await Until(GameMgr::IsOnline);
     // Gifts that come while an earlier question is under way may not stand in its answer.
-    if (S().rewardRequest.IsUnderWay()) {
-        S().asksAgain = true;
+    if (P().request.IsUnderWay()) {
+        P().asksAgain = true;
         co_return;
     }
     auto answered = [](const Login_data& reply, Outcome outcome) {
         GetUnAccalimedDataFromServer(reply);
-        if (std::exchange(S().asksAgain, false) || outcome == Outcome::Lost) S().Run(AskForGifts());
+        if (std::exchange(P().asksAgain, false) || outcome == Outcome::Lost) P().Run(AskForGifts());
     };
-    S().rewardRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
+    P().request.Send<Login_data>(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
 std::string Percent(float share) { return Format("{0}%", std::round(share * 1000) / 10); }
@@ -106,7 +112,7 @@ void VIPModel::RequestMsgIDFinish(const Login_data& reply)
 void VIPModel::VIPLevelChange()
 {
     MailModel::RequestMailList();
-    S().Run(AskForGifts());
+    P().Run(AskForGifts());
     CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
     OpenPlaces();
     Event_VIPRefresh().Raise(false);
@@ -117,6 +123,7 @@ void VIPModel::RegistrationEvent()
 {
     State& s = S();
     s.Renew();
+    P().Renew();
     s.unAccalimedDataDic = {};  // the server tells them again
     PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { VIPLevelChange(); });
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);
