@@ -129,7 +129,7 @@ void LoadServerGameData(const Login_data& data)
         PlayerProfile::SaveFristTutorialOver(1);
     }
 
-    ChapterModel::TakeUpUnfinished();
+    ChapterModel::TakeUpUnfinished(game.chapter_data());
     AwaitNextDay();
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();

@@ -185,7 +185,7 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
 }
 
-static void TakeUp(ChapterModel::Choice won)
+static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
     bool isElsewhere = won.stars >= 0 && won.stars != chapter.str_count;
@@ -193,15 +193,15 @@ static void TakeUp(ChapterModel::Choice won)
     if (won.gems) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -won.gems);
     if (won.chest) ChapterChestModel::CreateNewChest(won.chest);
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
-    if (won.untoldWins) {  // first the win, then what it gives
-        chapter.pass_count = std::max(chapter.pass_count, won.untoldWins);
+    if (won.wins > winsAtServer) {  // it has not heard of it: first the win, then what it gives
+        chapter.pass_count = won.wins;
         ChapterModel::ChapterSucceedSendServer(0);
     }
     P().chosen = std::move(won);
     ChapterModel::TakeChosen();
 }
 
-void ChapterModel::TakeUpUnfinished()
+void ChapterModel::TakeUpUnfinished(const ChapterList& atTheServer)
 {
     if (auto noted = settingOut.Noted()) {
         if (IsPaid(*noted)) BeginPaidRun(noted->chapter);
@@ -211,7 +211,9 @@ void ChapterModel::TakeUpUnfinished()
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
     int32_t current = CurrentChapterIndex();
     SetCurrentChapterIndex(won->chapter);
-    engine::Guard("a won chapter", [&] { TakeUp(*won); });
+    auto told = std::ranges::find(atTheServer, uint32_t(won->chapter), &GameProto::Chapter_data::level);
+    int32_t winsAtServer = told == atTheServer.end() ? 0 : int32_t(told->info().finish_count());
+    engine::Guard("a won chapter", [&] { TakeUp(*won, winsAtServer); });
     SetCurrentChapterIndex(current);
 }
 
@@ -365,7 +367,7 @@ void ChapterModel::ChapterChallengeSucceed()
     P().chosen = {.stagePrizes = isChallenge,
                   .freeCards = hasCards ? FREE_CARDS : 0,
                   .freeChests = hasCards,
-                  .untoldWins = NetMgr::KeepsReports() ? 0 : chapter.pass_count};
+                  .wins = chapter.pass_count};
     NoteChosen();
     if (chapter.pass_count != 1) return;
     S().chapterFirstTimeComplete.Raise();

@@ -41,8 +41,9 @@ public:
     static bool IsCache();                                  // there is a run to continue
     static void ChapterSceneInChapterScene(int32_t level);  // once the server agrees
     static bool IsSettingOut();                             // and has not heard from it yet
-    static void TakeUpUnfinished();                         // once the game is loaded: a way paid for, a prize won
-    static bool PriorityLoadChapter();                      // a run went on when the program ended
+    // Once the game is loaded: a way paid for, a prize won.
+    static void TakeUpUnfinished(const ChapterList& atTheServer);
+    static bool PriorityLoadChapter();  // a run went on when the program ended
     static void ChapterBeforeTheGameStartsToContinue();
 
     // ---- the run
@@ -83,7 +84,7 @@ public:
         int32_t stagePrizes = 0;       // of a challenge; earlier versions counted the doubled one here
         int32_t freeCards = 0;         // that may still be turned; they turn by themselves when the player leaves
         int32_t freeChests = 0;        // still to be drawn, at the latest then
-        int32_t untoldWins = 0;        // of the chapter, with this one, when the server could not hear of it
+        int32_t wins = 0;              // of the chapter, with this one
     };
     static constexpr int32_t FREE_CARDS = 2;
     static const Choice& Chosen();
@@ -101,5 +102,4 @@ private:
     static void ChapterChallengeSucceed();
     static void TakeStagePrize();
 };
-RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars,
-       untoldWins)
+RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars, wins)

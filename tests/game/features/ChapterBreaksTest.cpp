@@ -293,4 +293,27 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
+TEST_F(ChapterBreaks, AWinThatTheServerRefusesIsToldAgainBeforeWhatItGives)
+{
+    Enter();
+    std::vector<std::pair<uint32_t, bool>> told;  // runs won, and whether something is taken along
+    server->Heard = [&](const MsgData& request) {
+        if (request.cmd != NetAPIDef::eCTS_GAMESER_FINISH_LEVEL) return;
+        GameProto::Finish_level_event event;
+        event.ParseFromString(*request.data);
+        told.emplace_back(event.chapter_info().finish_count(), event.floating_list_size() > 0);
+    };
+    GameProto::Game_common_response refusal;
+    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    server->Reply(refusal);
+    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+    driver->Step(2);
+    driver->Tap("NetErrorUI/background/confirmButton");
+    driver->Step(10);
+    GoHome();
+    EXPECT_EQ(told, (std::vector<std::pair<uint32_t, bool>>{{1, false}, {1, false}, {1, true}}));
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
 }  // namespace
