@@ -26,7 +26,8 @@ void Objects(Login_data& game, const Update_object_event& event)
 bool IsSameBall(const Map_object_data& a, const Map_object_data& b)
 {
     return std::ranges::equal(a.include_objects(), b.include_objects(), [](const auto& one, const auto& other) {
-        return one.id() == other.id() && one.remain_amount() == other.remain_amount();
+        return one.id() == other.id() && one.remain_amount() == other.remain_amount() &&
+               one.shop_id() == other.shop_id() && one.status() == other.status();
     });
 }
 

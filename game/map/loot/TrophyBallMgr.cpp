@@ -48,11 +48,13 @@ std::vector<int32_t> ContentIds(const MapObjectGameData& ball)
     return ids;
 }
 
-// The same things, and as much gold or stone in each heap of it. Balls that are alike are as good as the same.
+// The same things, as much gold or stone in each heap of it, and special balls that offer the same and are paid for or
+// not. Balls that are alike are as good as the same.
 bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
 {
     return a.id == b.id && std::ranges::equal(a.object_list, b.object_list, [](const auto& one, const auto& other) {
-               return one.id == other.id && std::max(one.remain_amount, 0) == std::max(other.remain_amount, 0);
+               return one.id == other.id && std::max(one.remain_amount, 0) == std::max(other.remain_amount, 0) &&
+                      one.shop_id == other.shop_id && one.status == other.status;
            });
 }
 

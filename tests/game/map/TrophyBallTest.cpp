@@ -151,19 +151,28 @@ TEST(TrophyBall, WhatIsGivenLiesNearbyAndTheRestFloatsInOneBall)
     EXPECT_EQ(game.FloatingAtTheServer(), (std::vector<Ids>{{castle, sprout}}));
 }
 
-TEST(TrophyBall, HeapsOfGoldAreToldApart)
+TEST(TrophyBall, ThoseWithTheSameKindOfThingAreToldApart)
 {
-    Island game({"..", ".."});
-    auto heap = [](int32_t amount) -> MapObjectGameData {
-        return {.id = TrophyBallMgr::trophyBallID[0],
-                .object_list = {{.id = MapObject::OBJECT_ID_SPILLING_COIN, .remain_amount = amount}}};
+    constexpr int32_t gold = MapObject::OBJECT_ID_SPILLING_COIN, special = MapObject::OBJECT_ID_SPECIAL_BALL;
+    constexpr auto locked = int32_t(MAP_OBJECT_STATUS::Lock), paid = int32_t(MAP_OBJECT_STATUS::Normal);
+    const std::pair<MapObjectGameData, MapObjectGameData> pairs[] = {
+        {{.id = gold, .remain_amount = 5}, {.id = gold, .remain_amount = 500}},
+        {{.id = special, .status = locked, .shop_id = castle}, {.id = special, .status = locked, .shop_id = boulder}},
+        {{.id = special, .status = paid, .shop_id = castle}, {.id = special, .status = locked, .shop_id = castle}},
     };
-    TrophyBallMgr::AddTrophyBallEntity({}, heap(5));
-    MapObject& second = *TrophyBallMgr::AddTrophyBallEntity({}, heap(500));
-    game.Step(1);
-    game.Tap(second);
-    ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
-    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].remain_amount, 5);
+    for (const auto& [first, second] : pairs) {
+        Island game({"..", ".."});
+        auto add = [](const MapObjectGameData& inside) {
+            return TrophyBallMgr::AddTrophyBallEntity({},
+                                                      {.id = TrophyBallMgr::trophyBallID[0], .object_list = {inside}});
+        };
+        add(first);
+        MapObject& tapped = *add(second);
+        game.Step(1);
+        game.Tap(tapped);
+        ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0], first);
+    }
 }
 
 TEST(SpecialBall, OffersOneMoreOfWhatWasMadeForGems)
