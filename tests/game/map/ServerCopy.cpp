@@ -20,6 +20,13 @@
 
 using engine::Format;
 
+// Special balls are as different as what they offer.
+static std::string Floating(int32_t id, int32_t offered, int32_t status)
+{
+    bool isSpecial = id == MapObject::OBJECT_ID_SPECIAL_BALL;
+    return Format("{0} floats{1}", id, isSpecial ? Format(" for {0}, state {1}", offered, status) : "");
+}
+
 std::multiset<std::string> ThingsOnTheIsland()
 {
     std::multiset<std::string> all;
@@ -32,7 +39,8 @@ std::multiset<std::string> ThingsOnTheIsland()
         }
     }
     for (const MapObjectGameData& ball : TrophyBallMgr::BaseCampTrophyBallList()) {
-        for (const MapObjectGameData& inside : ball.object_list) all.insert(Format("{0} floats", inside.id));
+        for (const MapObjectGameData& inside : ball.object_list)
+            all.insert(Floating(inside.id, inside.shop_id, inside.status));
     }
     return all;
 }
@@ -44,11 +52,13 @@ static std::optional<GameProto::Login_data> GameAt(GameServer& server)
     return Codec::Parse<GameProto::Login_data>(answer->data.value_or(""));
 }
 
-// Otherwise it could give once more what it has given, or nothing any more.
+// Otherwise it could give once more what it has given, or nothing any more, or ask for gems again.
 static std::string Holds(const GameProto::Map_object_data& thing)
 {
-    return Format("{0} taps, {1} harvests, {2} offspring, {3} inside", thing.left_tap_count(),
-                  thing.left_collect_count(), thing.left_spawn_count(), thing.remain_amount());
+    std::string held = Format("{0} taps, {1} harvests, {2} offspring, {3} inside", thing.left_tap_count(),
+                              thing.left_collect_count(), thing.left_spawn_count(), thing.remain_amount());
+    if (thing.id() == MapObject::OBJECT_ID_SPECIAL_BALL) held += Format(", a {0}", thing.shop_id());
+    return held + (thing.status() == GameProto::MAP_OBJECT_STATUS_LOCK ? ", locked" : "");
 }
 
 std::string DifferenceAtTheServer(GameServer& server)
@@ -70,7 +80,8 @@ std::string DifferenceAtTheServer(GameServer& server)
         for (int i = 0; i < kind.list_size(); i++) there.insert(Format("{0} roams", kind.monster_id()));
     }
     for (const auto& ball : game->game_data().camp_data().floating()) {
-        for (const auto& inside : ball.include_objects()) there.insert(Format("{0} floats", inside.id()));
+        for (const auto& inside : ball.include_objects())
+            there.insert(Floating(int32_t(inside.id()), int32_t(inside.shop_id()), inside.status()));
     }
 
     const std::multiset<std::string> here = ThingsOnTheIsland();

@@ -65,6 +65,9 @@ void AddChapters(List& list)
         if (chapter->pass_count == 0 && chapter->has_cache == 0) continue;
         list.Add("chapter", index, chapter->pass_count, chapter->str_count, chapter->maximum_pass_count,
                  chapter->fastest_pass_time, chapter->chest_stage, chapter->chest_stage_count, chapter->has_cache);
+        if (chapter->has_cache)
+            list.Add("its run", chapter->cache_time, chapter->cache_score, chapter->cache_add_time,
+                     chapter->add_time_count, chapter->continuous_cache_count, chapter->get_diamond_count);
     }
 }
 

@@ -51,6 +51,7 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -107,13 +108,17 @@ void DragTheMap(Player& player)
 
 // ---- on the map
 
-// That can be touched, on living land. Null where there is nothing.
-MapObject* ChooseThing(Player& player)
+bool IsOnLivingLand(const MapObject& thing) { return thing.IsOnLivingLand(); }
+
+// One that can be touched. Null where there is none.
+MapObject* ChooseThing(Player& player, bool (*isWanted)(const MapObject&) = IsOnLivingLand)
 {
     std::vector<MapObject*> all;
-    for (const auto& [id, objects] : MapMgr::EntityMapObjectDic()) {
-        std::ranges::copy_if(objects, std::back_inserter(all),
-                             [](const MapObject* one) { return one->isCanBeSelected && one->IsOnLivingLand(); });
+    for (const auto* lists : {&MapMgr::EntityMapObjectDic(), &MapMgr::NoSaveEntityMapObjectDic()}) {
+        for (const auto& [id, things] : *lists) {
+            std::ranges::copy_if(things, std::back_inserter(all),
+                                 [&](const MapObject* one) { return one->isCanBeSelected && isWanted(*one); });
+        }
     }
     return all.empty() ? nullptr : all[player.Dice(uint32_t(all.size()))];
 }
@@ -168,21 +173,41 @@ void TapAnything(Player& player)
         player.driver->Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(thing->node->WorldPosition()));
 }
 
+// Loot and combo balls, and gifts that the wind carries past.
+void TouchWhatFloats(Player& player)
+{
+    auto floats = [](const MapObject& thing) { return !thing.IsGroundObject() && !thing.IsMonster(); };
+    if (MapObject* thing = ChooseThing(player, floats)) TapResponse::ClickInPeriodTimeLiftUp(*thing);
+}
+
+// Special balls and secret chests. Once one has been paid for, the next touch takes out what is in it.
+bool OpensForGems(const MapObject& thing) { return thing.BasicData().initLock; }
+
+void OpenForGems(Player& player)
+{
+    MapObject* thing = ChooseThing(player, OpensForGems);
+    if (!thing) return;
+    TapResponse::ClickInPeriodTimeLiftUp(*thing);
+    player.Wait(player.Dice(20) / 10.0);
+    player.TapOneOf({"buyBtn", "buyTreasureButton"});
+}
+
 void SellSomething(Player& player)
 {
     MapObject* thing = ChooseThing(player);
     if (thing && ObjectSale::CanPartWith(*thing)) ObjectSale::Sell(*thing);
 }
 
-// What takes others weeks: gems, chips, crystals, and dragons that can evolve together.
+// What takes others weeks: gems, chips, crystals, a secret chest, and dragons that can evolve together.
 void FindATreasure(Player& player)
 {
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::UnionCurrency, 100, {}, 0);
+    constexpr int32_t secretChest = 73301;
     EvolutionModel::InitDataFromTableData();
     const auto& all = EvolutionModel::CurrentSelectTagList();
-    std::vector<CommonRewardData> family{{DirectModificationDataID::Gem, 50}};
+    std::vector<CommonRewardData> family{{DirectModificationDataID::Gem, 50}, {secretChest, 1}};
     for (const Item& one :
          EvolutionModel::ShowDataOf(*all[player.Dice(uint32_t(all.size()))].evolveData).biologicalList)
         family.emplace_back(one.id, one.count);
@@ -361,15 +386,57 @@ void SkipATask(Player& player)
 
 // ---- away from the island
 
-void SetOutForAnAdventure(Player& player)
+void SetOutFor(Player& player, int32_t chapter)
 {
     UIMgr::HideUI(UIDef::MainUI);
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
     player.Wait(1);
     if (!UIMgr::IsOpen(UIDef::ChapterSelectUI)) return;  // the player has gone back at once
-    ChapterModel::ChapterSceneInChapterScene(int32_t(player.Dice(12)) + 1);
+    ChapterModel::ChapterSceneInChapterScene(chapter);
     while (ChapterModel::IsSettingOut()) player.Wait(0.1);  // under a veil
     player.Wait(player.Dice(60) / 10.0);
+}
+
+// Most read its story and its goal until the clock runs.
+void SetOutForAChallenge(Player& player)
+{
+    SetOutFor(player, player.Dice(2) ? 6 : 9);
+    for (int touches = 0; touches < 12 && player.Dice(12); touches++) {
+        if (!player.TapOneOf({"rightButton", "endButton", "closeButton"})) player.Wait(1);
+    }
+}
+
+bool IsClockRunning()
+{
+    return InChapter() && ChapterModel::IsChallengeChaper() &&
+           ChapterModel::ChapterStatus() == ChapterState::ChapterRun;
+}
+
+// And buy some, or have lost.
+void RunOutOfTime(Player& player)
+{
+    ChapterModel::SetTimerCount(ChapterModel::TotalTimeCount() - int32_t(player.Dice(3)));
+    player.Wait(player.Dice(60) / 10.0);
+    player.TapOneOf({player.Dice(3) ? "buyButton" : "closeButton"});
+    player.Wait(player.Dice(10) / 10.0);
+}
+
+void BuyTime(Player& player)
+{
+    player.driver->Tap(player.driver->PlaceOf("ChapterSceneUI/countdownObject/button"));
+    player.Wait(player.Dice(10) / 10.0);
+    player.TapOneOf({"buyButton"});
+}
+
+// Once the island is awake.
+void TakeWhatTheChapterBrings(Player& player)
+{
+    for (int second = 0; second < 60 && !UIMgr::IsOpen(UIDef::ChapterBillingPageUI); second++) player.Wait(1);
+    player.Wait(player.Dice(80) / 10.0);
+    for (uint32_t touches = player.Dice(8); touches > 0; touches--) {
+        if (!player.Dice(2) || !player.TapOneOf({"doubleRewaredButton", "cardButton"})) TouchSomething(player);
+        player.Wait(player.Dice(10) / 10.0);
+    }
 }
 
 // Blunderers don't; but what follows is worth a try.
@@ -600,6 +667,8 @@ constexpr CarelessAct acts[] = {
     {"hold something", 6, HoldSomethingMeanwhile, IsMapThere},
     {"call a dragon", 4, CallADragon, IsMapThere},
     {"tap anything", 4, TapAnything, IsMapThere},
+    {"touch what floats", 4, TouchWhatFloats, IsMapThere},
+    {"open something for gems", 4, OpenForGems, IsMapThere},
     {"sell something", 1, SellSomething, IsIslandThere},
     {"merge dragons from afar", 1, MergeDragonsFromAfar, IsIslandThere},
 
@@ -641,9 +710,15 @@ constexpr CarelessAct acts[] = {
     {"type a gift code", 1, TypeAGiftCode, Player::IsAtHome},
     {"visit wheel and market", 1, VisitWheelAndMarket, Player::IsAtHome},
 
-    {"set out for an adventure", 2, SetOutForAnAdventure, Player::IsAtHome},
+    {"set out for an adventure", 2, [](Player& player) { SetOutFor(player, int32_t(player.Dice(12)) + 1); },
+     Player::IsAtHome},
+    {"set out for a challenge", 2, SetOutForAChallenge, Player::IsAtHome},
+    {"run out of time", 8, RunOutOfTime, IsClockRunning},
+    {"buy time", 4, BuyTime, IsClockRunning},
     {"win the chapter", 3, WinTheChapter,
      [] { return InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterRun; }},
+    {"take what the chapter brings", 12, TakeWhatTheChapterBrings,
+     [] { return ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess; }},
     {"play elsewhere", 1, PlayElsewhere, IsMapThere},
     {"go raiding", 2, GoRaiding, Player::IsAtHome},
     {"challenge somebody", 2, ChallengeSomebody, Player::IsAtHome},

@@ -1,5 +1,7 @@
 #include "tests/game/play/CarelessPlayer.h"
 
+#include <deque>
+
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -19,6 +21,8 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -43,6 +47,22 @@ Vec2 MiddleOf(const Button& button)
     return Canvas::Of(*button.node)
         ->GetCamera()
         ->WorldToScreen(button.node->ToWorld(button.node->area->Local().Middle()));
+}
+
+// Which take others weeks of merging: one more of what was made, for gems.
+void MakeSpecialBallsCommon()
+{
+    static std::deque<MergeEventData> kept;
+    Table<MergeEventData> table = TableDataMgr::Get<MergeEventData>();
+    for (const MergeEventData* row : std::vector(table.All())) {
+        const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->targetID);
+        if (!target || target->detachGrid) continue;
+        MergeEventData& common = kept.emplace_back(*row);
+        common.specialTriggerRate = 2000;
+        common.specialNeedDiamond = std::max(row->specialNeedDiamond, 1);
+        table.Replace(row->id, &common);
+    }
+    TableDataMgr::Set(std::make_shared<const Table<MergeEventData>>(std::move(table)));
 }
 
 }  // namespace
@@ -81,6 +101,7 @@ void CarelessPlayer::StartAgain()
 void CarelessPlayer::Arrive()
 {
     UntilTheIslandStands();
+    MakeSpecialBallsCommon();
     AntiAddictionMgr::Initialize(true, true);
     TutorialModel::SkipAllTutorial();  // it would lead them
 }
