@@ -57,7 +57,8 @@ void CarelessHands::TapSomething()
     Things things;
     for (const MapGrid* cell : MapMgr::MapGrids()) {
         MapObject* thing = cell->Status() == MapGridState::UnlockAndCured ? cell->entity.Get() : nullptr;
-        if (thing && thing->isCanBeSelected && thing->BasicData().canClick) things.push_back(thing);
+        bool isLocked = thing && thing->mapObjectStatus == MAP_OBJECT_STATUS::Lock;  // until it is paid for
+        if (thing && !isLocked && thing->isCanBeSelected && thing->BasicData().canClick) things.push_back(thing);
     }
     if (things.empty()) return;
     engine::Ref<MapObject> thing = things[random() % things.size()];
