@@ -44,12 +44,15 @@ constexpr int32_t SAVE_MERGE = 20;
 constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the first one is to be dragged
 constexpr Point eggsGoTo{7, 2};
 
+// Or something has come to lie where they are to be merged.
 bool IsInitEggsInvalid()
 {
-    return !std::ranges::all_of(initEggPoints, [](Point point) {
-        const MapGrid* cell = MapMgr::GetMapGridData(point);
-        return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
-    });
+    const MapGrid* goal = MapMgr::GetMapGridData(eggsGoTo);
+    bool isTaken = goal && goal->entity && goal->entity->Id() != TutorialMgr::EGG_ID;
+    return isTaken || !std::ranges::all_of(initEggPoints, [](Point point) {
+               const MapGrid* cell = MapMgr::GetMapGridData(point);
+               return cell && cell->entity && cell->entity->Id() == TutorialMgr::EGG_ID;
+           });
 }
 
 bool IsMerging() { return Model::IsTutorialUnlockAndNotComplete(Save) && Model::GetSectionIndex(Save) == SAVE_MERGE; }
@@ -60,7 +63,10 @@ void RuntimeAdjustIndex()
     bool isLost = S().isInit && OnIsland() && Model::IsTutorialUnlockAndNotComplete(Save) && IsInitEggsInvalid();
     if (isLost) Debug::Log("蛋不在初始位置, 跳过第一个教程");
     bool isAhead = PlayerData::TaskStar() >= 1 || ChapterRecords::LockedChaterStartIndex() >= 3;
-    if (isLost || isAhead) Model::Finish(Save);
+    if (!(isLost || isAhead) || Model::IsTutorialComplete(Save)) return;
+    Model::HideCurrentStep(Save);  // it would lead nobody on
+    Model::Finish(Save);
+    Model::Event_CheckTutorialState().Raise();
 }
 
 // ---- the lessons of the first minutes, each of which ends as soon as its thing is done
@@ -153,6 +159,9 @@ void CheckToShowTutorialUI()
     RuntimeAdjustIndex();
     CheckTutorialState();
     Model::CheckToShowTutorial();
+    // Those before it may be told elsewhere, where the player does not go for long.
+    bool isHidden = Model::IsTutorialUnlockAndNotComplete(DailyChest) && !TutorialUIModel::IsUIActive(DailyChest);
+    if (isHidden) Model::ShowCurrentStep(DailyChest);
     S().tutorialLoadOver.Raise();
 }
 

@@ -10,6 +10,8 @@
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -38,6 +40,28 @@ constexpr Arrangement arrangements[] = {
     {.click = true, .hole = Hole::Catches},                                        // LimitRaycastPenetrate
     {.click = true, .indicating = true},                                           // Click_Penetrate
 };
+
+// The panel that a lesson is about, whatever else is open when it begins.
+std::string_view PlaceOf(TutorialSection section)
+{
+    switch (section) {
+        using enum TutorialSection;
+        case RescueAncientGod:
+            return UIDef::ChapterSceneUI;
+        case APNotEnough:
+            return UIDef::ChapterSelectUI;
+        case UnlockingPlunder:
+        case PlunderWin:
+        case PlunderFail:
+            return UIDef::PlunderUI;
+        case PlunderFighting:
+            return UIDef::PlunderInProgressUI;
+        case PurificationHouse:
+            return UIDef::EvolutionaryUI;
+        default:
+            return UIDef::MainUI;
+    }
+}
 
 void Place(Node& slot, const TransFormMessage& element)
 {
@@ -102,7 +126,6 @@ void TutorialUIDataEditor::ShowUI(const TutorialUIData& layout, const TutorialTa
     step = &row;
     startWaitTime = layout.startWaitTime;
     endTimeOver = layout.endTimeOver;
-    panel.reset();
     isSpeaking = row.speakIndex != 0;
     isCovered = false;
     node->SetActive(true);
@@ -140,13 +163,9 @@ void TutorialUIDataEditor::RefreshInspector(TutorialType type, TutorialUIType ui
 
 void TutorialUIDataEditor::Update()
 {
-    bool isHint = TutorialUIType(data.tutorialUiType) == TutorialUIType::NoMandatory;
-    if (!panel) panel = UIMgr::CurrentUI();
-    // Some lessons belong to one screen, others to whatever was open when they began.
-    const UIBase* below = *panel;
-    if (IntervalId() == TutorialSection::DailyChest) below = UIMgr::GetUI<UIBase>(UIDef::MainUI);
-    if (IntervalId() == TutorialSection::PurificationHouse) below = UIMgr::GetUI<UIBase>(UIDef::EvolutionaryUI);
-    isCovered = isHint && below != UIMgr::CurrentUI();
+    if (!step) return;  // its makers look at the template
+    const UIBase* top = UIMgr::CurrentUI();
+    isCovered = (top && top->Name() != PlaceOf(IntervalId())) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <optional>
 #include <vector>
 
 #include "engine/Names.h"
@@ -9,11 +8,11 @@
 class FingerAnimation;
 class TutorialHighlightTipRectangle;
 class TutorialResponse;
-class UIBase;
 struct TutorialTableData;
 
 // One step of the tutorial over the game: a hole for what may be touched, a pointing hand, a hand that drags, and what
-// the captain says. Steps that are only hints leave the screen alone, and wait while another panel is open.
+// the captain says. Steps that are only hints leave the screen alone. All wait while another panel
+// is open: it may have come by itself, and has to be closed first.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -54,7 +53,6 @@ private:
     const TutorialTableData* step = nullptr;
     float startWaitTime = 0, endTimeOver = 0;
     bool isWaiting = false, isSpeaking = false, isCovered = false;
-    std::optional<UIBase*> panel;  // over which it appeared
 };
 
 // A part of a slot that layouts can fill or hide.

@@ -17,6 +17,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
@@ -148,10 +149,19 @@ TEST(Tutorial, LocksNobodyOut)
          [](Newcomer&) {
              MapMgr::RemoveMapObjectEntity({7, 3});
          }},
+        {"something where the eggs are to meet",
+         [](Newcomer&) {
+             Deliver({20101}, MapMgr::GetWorldPosByPointCenter({7, 2}));
+         }},
         {"a player who has come further",
          [](Newcomer&) {
              PlayerData::SetTaskStar(1);
              Model::SetStep(Save, 15);
+         }},
+        {"a player who has come further by something else",
+         [](Newcomer&) {
+             PlayerData::SetTaskStar(1);
+             Model::SetStep(PurificationHouse, 20010);
          }},
     };
     for (const auto& [name, happen] : troubles) {
@@ -161,8 +171,19 @@ TEST(Tutorial, LocksNobodyOut)
         game.Step(0.5);
         EXPECT_TRUE(Model::IsTutorialComplete(Save));
         EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
+        EXPECT_FALSE(Model::IsTutorialLockAndNotComplete(DailyChest)) << "which comes next";
         EXPECT_EQ(CameraGestureMgr::Event_CheckTutorailOver().Raise(), true);
     }
+}
+
+TEST(Tutorial, StandsBackUntilWhatOpensByItselfIsClosed)
+{
+    Newcomer game;
+    game.Show("UrgentAnnouncementUI");
+    game.Tap("UrgentAnnouncementUI/closeButton");
+    EXPECT_FALSE(UIMgr::IsOpen("UrgentAnnouncementUI"));
+    game.Listen(next);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 15);
 }
 
 // A newcomer after the first merge, whose lessons are only hints.
@@ -356,7 +377,7 @@ TEST(TutorialAuthoring, TakesAStepFromTheScreen)
 TEST(TutorialAuthoring, AsksBeforeAStepIsReplaced)
 {
     Newcomer game;
-    game.Show("DeviceConsoleUI");
+    engine::Templates::Make("DeviceConsoleUI", engine::Scene::Root());
     game.Step(1);
     auto pressF8 = [&] {
         game.driver->Press(engine::Key::F8);
