@@ -155,12 +155,17 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
 }
 
 // Whose island it is, nobody knows; newcomers cannot lose there.
-Plunder_event_state MeetTheFirst(Visit& visit, Raider& raider, Plunder_response& answer)
+Neighbour TheFirst()
 {
     Neighbour nobody{.id = PlunderUIModel::TUTORIAL_ID, .name = "???", .avatar = 1, .frame = 100, .level = 1};
     nobody.map = TheSeason().tutorialMap;
     nobody.dragons = TheSeason().tutorialDragons;
-    Meet(visit, nobody, raider, answer);
+    return nobody;
+}
+
+Plunder_event_state MeetTheFirst(Visit& visit, Raider& raider, Plunder_response& answer)
+{
+    Meet(visit, TheFirst(), raider, answer);
     return PLUNDER_WAR_STATE_MATCH_AI;
 }
 
@@ -187,8 +192,8 @@ int32_t ChangeOf(const Login_data& game, const Raider& raider, uint32_t id, int3
 
 void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, int64_t now)
 {
-    const Neighbour* enemy = Neighbours::Find(raider.enemy);
-    if (!enemy) return;
+    const Neighbour first = TheFirst(), *enemy = Neighbours::Find(raider.enemy);
+    if (!enemy) enemy = &first;
     auto& raids = *game.mutable_game_data()->mutable_attack_data()->mutable_history_info();
     Plunder_history& raid = *raids.Add();
     raid.set_enemy_id(enemy->id);
