@@ -67,7 +67,18 @@ void MakeSpecialBallsCommon()
 
 }  // namespace
 
-CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
+std::vector<uint32_t> CarelessPlayer::Numbers(uint32_t usualCount)
+{
+    const char* wanted = std::getenv("PLAYERS");
+    auto numbers = engine::text::Split(wanted ? wanted : std::to_string(usualCount), '-');
+    uint32_t last = uint32_t(engine::text::ToInt(numbers.back()).value_or(usualCount));
+    uint32_t first = numbers.size() > 1 ? uint32_t(engine::text::ToInt(numbers[0]).value_or(1)) : 1;
+    std::vector<uint32_t> all;
+    while (first <= last) all.push_back(first++);
+    return all;
+}
+
+CarelessPlayer::CarelessPlayer(uint32_t seed, bool isNew) : hands(seed), seed(seed), isNew(isNew)
 {
     constexpr int64_t newYear = 1798761600000;
     dawn = newYear + day * (seed * 7 % 365);
@@ -75,7 +86,7 @@ CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
     OpenServer();
     StartAgain();
     ComeHome();
-    if (seed % std::size(islands) + 1 < std::size(islands)) return;
+    if (isNew || seed % std::size(islands) + 1 < std::size(islands)) return;
     PlayForAYear(*server, seed);
     StartAgain();
     ComeHome();
@@ -83,7 +94,8 @@ CarelessPlayer::CarelessPlayer(uint32_t seed) : hands(seed), seed(seed)
 
 void CarelessPlayer::OpenServer()
 {
-    server.emplace(disk.Path("server.db"), islands[seed % std::size(islands)]);
+    const char* ledOn[] = {"Map_BaseCamp@0", "Map_BaseCamp@25"};
+    server.emplace(disk.Path("server.db"), isNew ? ledOn[seed % 2] : islands[seed % std::size(islands)]);
     server->Now = [this] { return Now(); };
     server->Heard = [this](const MsgData& report) { astray += GoodsThatGoAstray(report); };
 }
@@ -103,7 +115,7 @@ void CarelessPlayer::Arrive()
     UntilTheIslandStands();
     MakeSpecialBallsCommon();
     AntiAddictionMgr::Initialize(true, true);
-    TutorialModel::SkipAllTutorial();  // it would lead them
+    if (!isNew) TutorialModel::SkipAllTutorial();  // it would lead them
 }
 
 int64_t CarelessPlayer::Now() const { return dawn + played + engine::Time::Milliseconds(); }

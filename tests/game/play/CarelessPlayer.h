@@ -30,7 +30,10 @@ extern const std::span<const BadLuck> badLuck;
 // day in the year, their island and all that happens follow from the seed.
 class CarelessPlayer : public Program {
 public:
-    explicit CarelessPlayer(uint32_t seed);
+    // PLAYERS=100 ./test CarelessPlayers plays ten thousand acts; with PLAYERS=101-200 others do.
+    static std::vector<uint32_t> Numbers(uint32_t usualCount);
+
+    explicit CarelessPlayer(uint32_t seed, bool isNew = false);  // newcomers are led by the tutorial
 
     void Play(int acts);
     // Something goes wrong; then the player comes home and waits until nothing is under way.
@@ -43,6 +46,7 @@ public:
     std::string WhatANewStartChanges();
 
     static bool IsAtHome();  // on the island, with nothing before it
+    void ComeHome();
     uint32_t Dice(uint32_t sides) { return hands.random() % sides; }
     void Tap(const engine::Button& button);
     bool TapOneOf(std::initializer_list<std::string_view> names);  // of those within reach
@@ -61,9 +65,9 @@ public:
     std::string astray;  // goods, since the last look for faults, and whatever else stood out meanwhile
 
 private:
-    void ComeHome();
     std::string LastingDisorder();
 
     int64_t dawn = 0, played = 0;  // ms: when the seed's day begins, and how long earlier programs ran
     uint32_t seed;
+    bool isNew;
 };

@@ -3,21 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Format.h"
-#include "engine/core/Text.h"
 #include "game/map/MapMgr.h"
 #include "tests/game/map/ServerCopy.h"
-
-// PLAYERS=100 ./test CarelessPlayers plays ten thousand acts; with PLAYERS=101-200 others do.
-static std::vector<uint32_t> Players()
-{
-    const char* wanted = std::getenv("PLAYERS");
-    auto numbers = engine::text::Split(wanted ? wanted : "4", '-');
-    uint32_t last = uint32_t(engine::text::ToInt(numbers.back()).value_or(4));
-    uint32_t first = numbers.size() > 1 ? uint32_t(engine::text::ToInt(numbers[0]).value_or(1)) : 1;
-    std::vector<uint32_t> all;
-    while (first <= last) all.push_back(first++);
-    return all;
-}
 
 class CarelessPlayers : public testing::TestWithParam<uint32_t> {};
 
@@ -41,8 +28,8 @@ TEST_P(CarelessPlayers, HaveWhatTheServerKeeps)
     if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
 }
 
-static std::string SeedOf(const testing::TestParamInfo<uint32_t>& info) { return std::to_string(info.param); }
-INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::ValuesIn(Players()), SeedOf);
+INSTANTIATE_TEST_SUITE_P(Seeds, CarelessPlayers, testing::ValuesIn(CarelessPlayer::Numbers(4)),
+                         testing::PrintToStringParamName());
 
 TEST(Island, LivesOnByItselfAndTheServerKnows)
 {

@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+#include <network.pb.h>
+
+#include "engine/Names.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/PlayerData.h"
+#include "game/features/handbook/EvolutionaryEntrance.h"
+#include "game/features/tutorial/FingerAnimation.h"
+#include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialUIDataEditor.h"
+#include "game/features/tutorial/TutorialUIModel.h"
+#include "game/map/loot/Deliver.h"
+#include "game/map/records/ObjectReport.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
+#include "tests/game/play/CarelessPlayer.h"
+
+namespace {
+
+Vec2 OnScreen(const Node& node, Vec2 place)
+{
+    return Canvas::Of(node)->GetCamera()->WorldToScreen(node.ToWorld(place));
+}
+
+// Null while nobody does.
+const TutorialUIDataEditor* WhatLeads()
+{
+    for (const auto& [section, state] : TutorialModel::TutorialStateDict()) {
+        const TutorialUIDataEditor* shown = TutorialUIModel::OverlayOf(section);
+        if (!shown || shown->node->Get<Group>()->alpha == 0) continue;
+        for (const Node* part : {shown->dialogue, shown->indicating, shown->move, shown->fullScreenClick})
+            if (part->IsActive() && part->Scale().x > 0) return shown;
+    }
+    return nullptr;
+}
+
+// Answers the captain, or does what his hand shows. Hasty ones don't hear him out.
+void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isHasty)
+{
+    player.story += engine::Format("step {0} on {1}\n", leader.TutorialId(),
+                                   UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "nothing");
+    isHasty = isHasty && leader.indicating->IsActive();
+    for (Button* button : player.ButtonsWithinReach())
+        if (!isHasty && button->node->IsWithin(leader.dialogue)) return player.Tap(*button);
+    if (leader.move->IsActive()) {
+        const FingerAnimation& hand = *leader.fingerAnimation;
+        return player.driver->Drag(OnScreen(*hand.node, hand.from), OnScreen(*hand.node, hand.to), 0.5);
+    }
+    if (leader.indicating->IsActive()) player.driver->Tap(OnScreen(*leader.indicating, {}));
+}
+
+// What a newcomer cannot get past. No text for nothing.
+std::string DeadEnd(CarelessPlayer& player)
+{
+    for (int second = 0; second < 20; second++) {
+        player.driver->Step(1, 10);
+        const TutorialUIDataEditor* leader = WhatLeads();
+        if (!leader) continue;
+        int32_t step = leader->TutorialId();
+        for (int tries = 0; tries < 8 && leader && leader->TutorialId() == step; tries++) {
+            Follow(player, *leader, tries % 2 == int(player.Dice(2)) && tries < 4);
+            player.driver->Step(2, 10);
+            leader = WhatLeads();
+        }
+        if (leader && leader->TutorialId() == step) return engine::Format("step {0} leads nowhere\n", step);
+        return "";
+    }
+    return "";
+}
+
+// Somebody who may do all that there is to learn, and has learned nothing.
+void BeginToLearn()
+{
+    constexpr int32_t dragons[] = {55002, 55002, 55003, 55003};
+    ObjectReport report;
+    Deliver({std::begin(dragons), std::end(dragons)}, FirstFreePlace(dragons[0]), report);
+    report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+    TutorialModel::InitTutorialData("");
+}
+
+// Where more is taught.
+void VisitSomething(CarelessPlayer& player)
+{
+    if (!CarelessPlayer::IsAtHome()) return;
+    switch (player.Dice(4)) {
+        case 0:
+            return void(player.TapOneOf({"plunderUIButton"}));
+        case 1:
+            return void(player.TapOneOf({"chapterButton"}));
+        case 2:
+            return Scene::Root()->GetAllWithin<EvolutionaryEntrance>()[0]->Tapped();
+    }
+}
+
+}  // namespace
+
+// They do what they are shown, now and then something else, and all goes wrong meanwhile. PLAYERS=60 ./test Newcomers
+// plays more of them.
+class Newcomers : public testing::TestWithParam<uint32_t> {};
+
+TEST_P(Newcomers, AreLedOnWhateverHappens)
+{
+    CarelessPlayer player(GetParam(), true);
+    auto playAgain = [&] {
+        return engine::Format("PLAYERS={0}-{0} ./test Newcomers plays it again:\n{1}", GetParam(), player.story);
+    };
+    if (PlayerData::Level() > 1) BeginToLearn();
+    for (int round = 0; round < 8 && !HasFailure(); round++) {
+        VisitSomething(player);
+        for (int steps = 0; steps < 3; steps++) {
+            EXPECT_EQ(DeadEnd(player), "") << playAgain();
+            player.Play(int(player.Dice(3)));
+        }
+        player.HaveBadLuck();
+        EXPECT_EQ(player.Faults(), "") << playAgain();
+    }
+    auto isLed = [] {
+        using enum TutorialSection;
+        return !TutorialModel::IsTutorialComplete(Save) || !TutorialModel::IsTutorialComplete(DailyChest);
+    };
+    for (int round = 0; round < 60 && isLed() && !HasFailure(); round++) {
+        EXPECT_EQ(DeadEnd(player), "") << playAgain();
+        player.ComeHome();
+    }
+    EXPECT_FALSE(isLed()) << playAgain();
+    EXPECT_GT(player.ButtonsWithinReach().size(), 5u) << playAgain();
+    if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, Newcomers, testing::ValuesIn(CarelessPlayer::Numbers(1)),
+                         testing::PrintToStringParamName());
