@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <network.pb.h>
 
 #include <filesystem>
 
@@ -25,7 +26,9 @@
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
@@ -437,6 +440,31 @@ TEST(Start, WithoutRoomOnTheDiskThePlayerStillReachesTheIsland)
     program.Start();
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
+}
+
+TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    GameServer::Session session{uint32_t(PlayerData::UserID())};
+    GameProto::Id_card_cert_event unproved;
+    unproved.set_id_card("110105");  // no birthday
+    program.server->Answer(session, {NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, 1, Codec::Encode(unproved)});
+    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
+    program.Start();
+    program.Until([&] {
+        program.ReadTheNews();
+        return program.driver->Visible("RealNameUI");
+    });
+    program.driver->Step(5);
+    EXPECT_TRUE(LoginUIModel::IsFirstLogin()) << "no island yet";
+    program.driver->Tap("RealNameUI/nameInput");
+    program.driver->Type("王小明");
+    program.driver->Tap("RealNameUI/idCardInput");
+    program.driver->Type("11010519491231002X");
+    program.driver->Tap("RealNameUI/comfirmButton");
+    program.UntilTheIslandStands();
+    EXPECT_FALSE(program.driver->Visible("RealNameUI"));
 }
 
 TEST(Start, AStepThatFailsLeadsBackToTheBeginning)

@@ -208,28 +208,23 @@ void ProveIdentity(Player& player, const char* idCard)
 // The trial ends while they play, or a minor's time of the day, and whoever is sent away comes back another time.
 void TimeIsLimited(Player& player)
 {
-    constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028";
+    constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028", *withoutBirthday = "110105";
     const int32_t left = int32_t(player.Dice(60));
-    bool isTrial = player.Dice(2);
-    if (isTrial) {
-        PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
-        AntiAddictionMgr::Initialize(false, false);
-    } else {
-        ProveIdentity(player, minor);
-        PlayerProfile::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
-        player.listener->HangUp();
-        player.Wait(player.Dice(50) / 10.0);
-    }
+    const bool isTrial = player.Dice(2);
+    ProveIdentity(player, isTrial ? withoutBirthday : minor);
+    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
+    PlayerProfile::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
+    player.listener->HangUp();  // the next login tells
+    player.Wait(1);
     AntiAddictionMgr::StartTiming();
     player.Play(int(player.Dice(8)) + 2);
-    player.driver->Step(60, 10);
+    player.driver->Step(60, 3);
     AntiAddictionMgr::Save();
-    bool isOver = isTrial ? !AntiAddictionMgr::Certified()
-                          : PlayerProfile::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
+    bool isOver = isTrial || PlayerProfile::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
     bool isTold =
         UIMgr::IsOpen(isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI) || UIMgr::IsOpen(UIDef::UnderageTipUI);
     if (isOver && !isTold && GameMgr::IsOnline()) player.astray += "their time is over, and they play on\n";
-    if (isTrial && GameMgr::IsOnline() && player.TapAt("RealNameUI/nameInput")) {
+    if (isTrial && NetMgr::IsLoggedIn() && player.TapAt("RealNameUI/nameInput")) {
         player.driver->Type("王小明");
         player.TapAt("RealNameUI/idCardInput");
         player.driver->Type(player.Dice(2) ? adult : minor);
@@ -239,8 +234,8 @@ void TimeIsLimited(Player& player)
         player.Play(2);
     }
     player.TapAt("AntiAddictionUI/confirmButton");
-    ProgramDies(player);
     ProveIdentity(player, adult);
+    ProgramDies(player);
 }
 
 constexpr BadLuck all[] = {
