@@ -49,8 +49,10 @@ void DailyReward::Tapped()
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK);
     std::string id = engine::ToText(DailyRewardModel::Data().boxId);
     AnalyticsModel::UserDefineEvent(SelfEvent::DAILY_RANK_CHEST_BUILD_CLICK_VALUE_CHEST_ID, id);
-    if (DailyRewardModel::SecondsLeft() > 0) {
+    const int32_t left = DailyRewardModel::SecondsLeft();
+    if (left > 0) {
         Debug::Log("时间不到就啥也别反应了！！！！");
+        if (left >= DailyRewardModel::REWARD_DELTA_TIME - 1) return;  // a double tap has just taken it
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::GiftTakenToday));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);

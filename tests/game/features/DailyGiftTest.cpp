@@ -49,8 +49,12 @@ struct DailyGift : testing::Test, TestGame {
 TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
 {
     Picture("GiftBoat");
-    driver->Tap(driver->PlaceOf("DailyReward/boat") + Vec2(0, 110));
-    Step(1);
+    for (int tap = 0; tap < 2; tap++) {
+        driver->Tap(driver->PlaceOf("DailyReward/boat") + Vec2(0, 110));
+        Step(0.1);
+    }
+    EXPECT_FALSE(Visible("thirdLevelTip/text")) << "a double tap is one";
+    Step(2);
     EXPECT_EQ(OnIsland(lucky), 1) << "from its roof to the water it can be touched";
     const MapObject* gift = MapMgr::GetMapObjectEntityByID(lucky);
     EXPECT_EQ(MapMgr::GetPointByWorldPos(gift->node->WorldPosition()), gift->StaticPos()) << "it lies where it is seen";
