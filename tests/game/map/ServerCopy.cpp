@@ -17,6 +17,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "server/GameServer.h"
+#include "server/Neighbours.h"
 
 using engine::Format;
 
@@ -183,6 +184,15 @@ std::string AllianceDifferenceAtTheServer(GameServer& server)
         const auto& all = league.user_list();
         if (std::ranges::find(all, uint32_t(member.userID), &GameProto::Alliance_user_data::user_id) == all.end())
             differences += Format("{0} is no member there\n", member.userID);
+    }
+    auto gives = [](const auto& member) { return Neighbours::Find(member.user_id()) != nullptr; };
+    if (isAway || std::ranges::any_of(league.user_list(), gives)) return differences;
+    for (const GameProto::Black_tech_data& one : league.black_tech().list()) {
+        bool isAttack = one.type() == GameProto::BLACK_TECH_TYPE_ATTACK;
+        int32_t level = isAttack ? LeagueModel::AttackLevel() : LeagueModel::HPLevel();
+        int32_t count = isAttack ? LeagueModel::AttackDonateCount() : LeagueModel::HPDonateCount();
+        if (level == int32_t(one.level()) && count == int32_t(one.count())) continue;
+        differences += Format("technology: {0} + {1} here, {2} + {3} there\n", level, count, one.level(), one.count());
     }
     return differences;
 }
