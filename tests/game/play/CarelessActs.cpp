@@ -564,6 +564,7 @@ void VisitTheFestival(Player& player)
     UIMgr::ShowUI(UIDef::MajorFestivalsEntranceUI);
     player.Wait(1);
     if (player.TapOneOf({"levelChangeEnterButton"})) player.Wait(player.Dice(60) / 10.0);
+    if (InFestival()) player.MakeSpecialBallsCommon();
 }
 
 // While things open, close, begin and end.

@@ -49,22 +49,6 @@ Vec2 MiddleOf(const Button& button)
         ->WorldToScreen(button.node->ToWorld(button.node->area->Local().Middle()));
 }
 
-// Which take others weeks of merging: one more of what was made, for gems.
-void MakeSpecialBallsCommon()
-{
-    static std::deque<MergeEventData> kept;
-    Table<MergeEventData> table = TableDataMgr::Get<MergeEventData>();
-    for (const MergeEventData* row : std::vector(table.All())) {
-        const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->targetID);
-        if (!target || target->detachGrid) continue;
-        MergeEventData& common = kept.emplace_back(*row);
-        common.specialTriggerRate = 2000;
-        common.specialNeedDiamond = std::max(row->specialNeedDiamond, 1);
-        table.Replace(row->id, &common);
-    }
-    TableDataMgr::Set(std::make_shared<const Table<MergeEventData>>(std::move(table)));
-}
-
 }  // namespace
 
 std::vector<uint32_t> CarelessPlayer::Numbers(uint32_t usualCount)
@@ -116,6 +100,21 @@ void CarelessPlayer::Arrive()
     MakeSpecialBallsCommon();
     AntiAddictionMgr::Initialize(true, true);
     if (!isNew) TutorialModel::SkipAllTutorial();  // it would lead them
+}
+
+void CarelessPlayer::MakeSpecialBallsCommon()
+{
+    static std::deque<MergeEventData> kept;
+    Table<MergeEventData> table = TableDataMgr::Get<MergeEventData>();
+    for (const MergeEventData* row : std::vector(table.All())) {
+        const MapObjectData* target = TableDataMgr::GetSingleMapObjectData(row->targetID);
+        if (!target || target->detachGrid) continue;
+        MergeEventData& common = kept.emplace_back(*row);
+        common.specialTriggerRate = 2000;
+        common.specialNeedDiamond = std::max(row->specialNeedDiamond, 1);
+        table.Replace(row->id, &common);
+    }
+    TableDataMgr::Set(std::make_shared<const Table<MergeEventData>>(std::move(table)));
 }
 
 int64_t CarelessPlayer::Now() const { return dawn + played + engine::Time::Milliseconds(); }

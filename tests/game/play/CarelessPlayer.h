@@ -55,8 +55,10 @@ public:
     void Wait(double seconds) { driver->Step(seconds); }
 
     void OpenServer();
-    void StartAgain();       // with the program
-    void Arrive();           // whoever plays
+    void StartAgain();  // with the program
+    void Arrive();      // whoever plays
+    // Which take others weeks of merging: one more of what was made, for gems. The festival has merges of its own.
+    static void MakeSpecialBallsCommon();
     int64_t Now() const;     // ms since 1970
     int64_t LetHoursPass();  // ms. Many nights end shortly before midnight.
 
