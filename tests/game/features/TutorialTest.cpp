@@ -287,6 +287,23 @@ TEST_F(Lessons, EndAsSoonAsTheirThingIsDoneAndAreLeftOutIfItWasDoneBefore)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20220);
 }
 
+TEST_F(Lessons, OfStaminaShowTheWayHome)
+{
+    UIMgr::HideUI("MainUI");
+    game.Show("ChapterSelectUI");
+    Model::UnLockTutorial(APNotEnough);
+    game.Show("APNotEnoughTutorialUI");
+    game.Tap("APNotEnoughTutorialUI/confirmButton");
+    game.Step(1);
+    const TutorialUIDataEditor* hint = TutorialUIModel::OverlayOf(APNotEnough);
+    ASSERT_TRUE(hint);
+    const auto& canvas = *hint->node->Get<engine::Canvas>();
+    game.driver->Tap(canvas.GetCamera()->WorldToScreen(hint->indicating->WorldPosition()));
+    game.Step(1);
+    EXPECT_TRUE(UIMgr::IsOpen("MainUI"));
+    EXPECT_TRUE(Model::IsTutorialComplete(APNotEnough));
+}
+
 TEST_F(Lessons, OfRaidsFollowWhatThePlayerDoesThere)
 {
     Model::UnLockTutorial(UnlockingPlunder);

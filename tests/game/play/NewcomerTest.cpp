@@ -52,6 +52,7 @@ void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isH
 // What a newcomer cannot get past. No text for nothing.
 std::string DeadEnd(CarelessPlayer& player)
 {
+    player.TapAt("AntiAddictionUI/confirmButton");  // it lies over all that came later, too
     for (int second = 0; second < 20; second++) {
         player.driver->Step(1, 10);
         const TutorialUIDataEditor* leader = WhatLeads();
