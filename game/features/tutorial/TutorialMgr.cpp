@@ -222,7 +222,8 @@ void TutorialMgr::Update()
         TutorialUIModel::RecycleInstance(Save);
         CheckToShowTutorialUI();
     }
-    if (IsMerging()) {
+    if (OnIsland() && IsMerging()) {
+        CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::Camera_InitPos);  // whoever moved it away
         TutorialUIModel::ChangDragAnimation(Save, MapMgr::GetWorldPosByPointCenter(initEggPoints[0]),
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }

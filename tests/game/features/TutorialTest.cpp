@@ -88,6 +88,9 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     engine::Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
     game.driver->Drag({300, 300}, {600, 500});
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view) << "the eggs stay in sight";
+    CameraGestureMgr::Instance()->MoveCameraInstant({2, 2, 0});  // to show something else
+    game.Step(0.1);
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view);
     game.Picture("tutorial_drag");
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
