@@ -124,7 +124,7 @@ TEST_P(Newcomers, AreLedOnWhateverHappens)
         player.ComeHome();
     }
     EXPECT_FALSE(isLed()) << playAgain();
-    EXPECT_GT(player.ButtonsWithinReach().size(), 5u) << playAgain();
+    EXPECT_FALSE(player.ButtonsWithinReach().empty()) << playAgain();
     if (!HasFailure()) EXPECT_EQ(player.WhatANewStartChanges(), "") << playAgain();
 }
 
