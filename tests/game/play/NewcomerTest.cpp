@@ -44,7 +44,9 @@ void Follow(CarelessPlayer& player, const TutorialUIDataEditor& leader, bool isH
         if (!isHasty && button->node->IsWithin(leader.dialogue)) return player.Tap(*button);
     if (leader.move->IsActive()) {
         const FingerAnimation& hand = *leader.fingerAnimation;
-        return player.driver->Drag(OnScreen(*hand.node, hand.from), OnScreen(*hand.node, hand.to), 0.5);
+        const Vec2 from = OnScreen(*hand.node, hand.from);
+        if (player.Dice(2)) player.driver->Tap(from);  // what may lie over it
+        return player.driver->Drag(from, OnScreen(*hand.node, hand.to), 0.5);
     }
     if (leader.indicating->IsActive()) player.driver->Tap(OnScreen(*leader.indicating, {}));
 }
