@@ -478,6 +478,8 @@ void LoginUIModel::StartGame()
     // The island comes with the main screen, which stays open when the game data is loaded once more.
     if (!UIMgr::IsOpen(UIDef::MainUI)) {
         UIMgr::ShowUI(UIDef::MainUI);
+        // Whoever reads the news of the title reads on.
+        if (UIMgr::IsOpen(UIDef::InGameAnnouncementUI)) UIMgr::ShowUI(UIDef::InGameAnnouncementUI);
         return;
     }
     UIMgr::SetActive(UIDef::MainUI, true, false);

@@ -467,6 +467,21 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
     EXPECT_FALSE(program.driver->Visible("RealNameUI"));
 }
 
+TEST(Start, WhoeverReadsTheNewsMeanwhileReadsOnOnTheIsland)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(1);
+    program.driver->Tap("LoginUI/startBtn");
+    program.driver->Tap("LoginUI/announceButton");
+    program.Until([] { return !LoginUIModel::IsFirstLogin(); });
+    EXPECT_FALSE(UIMgr::IsMapInSight());
+    program.driver->Tap("InGameAnnouncementUI/closeButton");
+    program.driver->Step(1);
+    EXPECT_TRUE(UIMgr::IsMapInSight());
+}
+
 TEST(Start, AStepThatFailsLeadsBackToTheBeginning)
 {
     Program program;
