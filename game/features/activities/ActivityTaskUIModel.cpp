@@ -359,7 +359,9 @@ void ActivityTaskUIModel::SendServerToGetAllActivityData()
     Get_all_activity_data_event event;
     event.set_version_number(GameConfig::Get().Version);
     auto answered = [](const Get_all_activity_data_response& reply, Outcome outcome) {
+        constexpr float patience = 60;
         if (outcome == Outcome::Yes) TakeOver(reply);
+        if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(patience, SendServerToGetAllActivityData);
     };
     S().loading.Send<Get_all_activity_data_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_INFO, &event, answered);
 }
