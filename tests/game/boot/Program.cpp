@@ -101,7 +101,8 @@ void Program::UntilTheyAskWhoPlays()
 
 void Program::UntilTheIslandStands()
 {
-    for (int tenth = 0; tenth < 100 && LoginUIModel::IsFirstLogin(); tenth++) {
+    // Whoever has done much without the server tells it all that first.
+    for (int tenth = 0; tenth < 600 && LoginUIModel::IsFirstLogin(); tenth++) {
         driver->Step(0.1);
         AgreeWhenAsked();
         ReadTheNews();

@@ -321,6 +321,7 @@ std::string CarelessPlayer::WhatANewStartChanges()
     auto all = [&] {
         MapMgr::AllEntityTimerPause();
         MailModel::RequestMailList();  // some may just have come
+        LimitedTimePackageModel::LoadGameDataFromServer();
         ComeHome();
         return engine::text::Split(Belongings() + (isReading ? WhatWindowsSay(*driver) : ""), '\n');
     };
