@@ -467,19 +467,25 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
     EXPECT_FALSE(program.driver->Visible("RealNameUI"));
 }
 
-TEST(Start, WhoeverReadsTheNewsMeanwhileReadsOnOnTheIsland)
+TEST(Start, WhatThePlayerOpensAtTheTitleComesAlongToTheIsland)
 {
-    Program program;
-    program.UntilTheyAskWhoPlays();
-    program.driver->Tap("LoginUI/guestBtn");
-    program.driver->Step(1);
-    program.driver->Tap("LoginUI/startBtn");
-    program.driver->Tap("LoginUI/announceButton");
-    program.Until([] { return !LoginUIModel::IsFirstLogin(); });
-    EXPECT_FALSE(UIMgr::IsMapInSight());
-    program.driver->Tap("InGameAnnouncementUI/closeButton");
-    program.driver->Step(1);
-    EXPECT_TRUE(UIMgr::IsMapInSight());
+    const std::pair<std::function<void(engine::Driver&)>, const char*> windows[] = {
+        {[](engine::Driver& driver) { driver.Tap("LoginUI/announceButton"); }, "InGameAnnouncementUI/closeButton"},
+        {[](engine::Driver& driver) { driver.Press(engine::Key::Escape); }, "QuitGameUI/noButton"},
+    };
+    for (const auto& [open, wayOut] : windows) {
+        Program program;
+        program.UntilTheyAskWhoPlays();
+        program.driver->Tap("LoginUI/guestBtn");
+        program.driver->Step(1);
+        program.driver->Tap("LoginUI/startBtn");
+        open(*program.driver);
+        program.Until([] { return !LoginUIModel::IsFirstLogin(); });
+        EXPECT_FALSE(UIMgr::IsMapInSight()) << wayOut;
+        program.driver->Tap(wayOut);
+        program.driver->Step(1);
+        EXPECT_TRUE(UIMgr::IsMapInSight()) << wayOut;
+    }
 }
 
 TEST(Start, AStepThatFailsLeadsBackToTheBeginning)
