@@ -229,7 +229,8 @@ void TimeIsLimited(Player& player)
         player.TapAt("RealNameUI/idCardInput");
         player.driver->Type(player.Dice(2) ? adult : minor);
         bool isAsked = player.TapOneOf({"comfirmButton"});  // unless something lies over the form
-        player.Wait(1);
+        // The answer may stand in line behind those to many reports.
+        for (int second = 0; second < 20 && isAsked && UIMgr::IsOpen(UIDef::RealNameUI); second++) player.Wait(1);
         if (isAsked && UIMgr::IsOpen(UIDef::RealNameUI)) player.astray += "nobody believes who they are\n";
         player.Play(2);
     }
