@@ -11,8 +11,8 @@ class TutorialResponse;
 struct TutorialTableData;
 
 // One step of the tutorial over the game: a hole for what may be touched, a pointing hand, a hand that drags, and what
-// the captain says. Steps that are only hints leave the screen alone. All wait while another panel
-// is open: it may have come by itself, and has to be closed first.
+// the captain says. Steps that are only hints leave the screen alone. All wait while another panel is open: it may have
+// come by itself, and has to be closed first.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;
