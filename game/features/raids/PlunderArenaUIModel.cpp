@@ -92,11 +92,14 @@ void Read(const Plunder_rank& week)
 
 // ---- a challenge
 
+bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::ChallengeCost(); }
+
 void EnterPlunderinProgress(const Plunder_response& found)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
     }
+    if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the gems went elsewhere meanwhile
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
@@ -109,7 +112,7 @@ void EnterPlunderinProgress(const Plunder_response& found)
 void StartPlunder(int32_t player)
 {
     if (!PlunderUIModel::IsReady()) return;
-    if (PlayerData::CurrentGem() < PlunderArenaUIModel::ChallengeCost()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);
     event.set_enemy_id(uint32_t(player));

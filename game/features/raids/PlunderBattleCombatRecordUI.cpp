@@ -8,7 +8,6 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -63,9 +62,7 @@ void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
     search.Send(this, event, [](const GameProto::Plunder_response& found) {
-        if (!PlunderUIModel::EnterPlunderScene(found, true, true)) {
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-        }
+        if (!PlunderUIModel::EnterPlunderScene(found, true, true)) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
 }

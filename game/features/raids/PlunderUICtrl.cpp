@@ -26,7 +26,6 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
@@ -286,7 +285,7 @@ void PlunderUICtrl::RequestPlunderData()
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
             CutOffRaid::Kept().reset();
-            return PlunderUIModel::CanPay() ? RequestPlunderData() : FoundNobody();
+            if (PlunderUIModel::CanPay()) return RequestPlunderData();
         }
         opponent = std::make_shared<const Plunder_response>(reply);
         this->useCoin = useCoin;
@@ -300,18 +299,12 @@ void PlunderUICtrl::RequestPlunderData()
     NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &begin);
 }
 
-void PlunderUICtrl::FoundNobody()
-{
-    CancelPlunderAnimation();
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
-}
-
 // Once there is an answer, and the sea has been searched for a moment.
 void PlunderUICtrl::TryToStartPlunder()
 {
     if (!isSearching || !hasBeenSeen || !opponent) return;
     auto found = std::exchange(opponent, nullptr);
-    if (!PlunderUIModel::EnterPlunderScene(*found, useCoin, false)) FoundNobody();
+    if (!PlunderUIModel::EnterPlunderScene(*found, useCoin, false)) CancelPlunderAnimation();
 }
 
 void PlunderUICtrl::StartPlunderAnimation()

@@ -46,7 +46,6 @@ private:
     void CancelPlunderAnimation();
     void InitAnimation();
     void TryToStartPlunder();
-    void FoundNobody();
     Routine Look(int32_t number);
     Routine PlayPlunderTextAnimation();
 

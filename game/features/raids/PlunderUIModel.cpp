@@ -17,6 +17,7 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
+#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
@@ -255,7 +256,14 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
 // The island is left before the other one is built: each map goes with its panel.
 bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
-    if (!PlunderInProgressModel::IsFound(found)) return false;
+    if (!PlunderInProgressModel::IsFound(found)) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+        return false;
+    }
+    if (useCoin && !CanPay()) {  // the gold went elsewhere during the search
+        ShopUICtrl::Open(ShopTag::CommonShop);
+        return false;
+    }
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;

@@ -50,7 +50,8 @@ public:
     static bool IsReady();
     static bool CanPay();                                       // or one is free today
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
-    // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody.
+    // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody or the gold no
+    // longer suffices; the player is told.
     static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool useCoin, bool isRevenge);
     static void ReturnToLobby();  // once the island stands again
 

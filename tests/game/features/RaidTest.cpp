@@ -432,6 +432,29 @@ TEST(Raid, AndADuelNeverBeginTogether)
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
 }
 
+TEST(Raid, NobodyRaidsWithWhatWasSpentDuringTheSearch)
+{
+    Raid game;
+    game.Row<ConstValue>(1404).value = 10;
+    const auto duel = [] { PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id)); };
+    const auto raid = [&] { game.driver->Tap(game.driver->PlaceOf("PlunderUI/plunderButton")); };
+    for (const std::function<void()>& begin : {std::function<void()>(raid), std::function<void()>(duel)}) {
+        PlayerData::SetCurrentGold(PlunderUIModel::PlunderCost());
+        PlayerData::SetCurrentGem(PlunderArenaUIModel::ChallengeCost());
+        game.Show("PlunderUI");
+        begin();
+        PlayerData::SetCurrentGold(0);
+        PlayerData::SetCurrentGem(0);
+        game.Step(5);
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
+        EXPECT_TRUE(OnIsland());
+        EXPECT_EQ(PlayerData::CurrentGem(), 0);
+        UIMgr::HideUI(UIDef::ShopUI);
+        UIMgr::HideUI(UIDef::PlunderUI);
+        game.Step(1);
+    }
+}
+
 TEST(Raid, NobodyIsChallengedOnceTheArenaIsLeft)
 {
     Raid game;
