@@ -32,6 +32,7 @@ constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
 struct State : Owner {
     std::set<int32_t> underWay;  // numbers of finds whose answers may still come
     Request loading;
+    bool isSpentMeanwhile = false;  // something that the answer still counts
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;
@@ -122,11 +123,13 @@ void BackpackModel::LoadGameDataFromServer()
     P().remainMountDic.clear();
     auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
-        if (outcome == Outcome::Yes) TakeOver(reply.extend_data());
+        if (outcome == Outcome::Yes) S().isSpentMeanwhile ? LoadGameDataFromServer() : TakeOver(reply.extend_data());
         constexpr float patience = 60;
         if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(patience, LoadGameDataFromServer);
     };
-    S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
+    bool isAsked = S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA,
+                                                                     nullptr, answered);
+    if (isAsked) S().isSpentMeanwhile = false;
 }
 
 void BackpackModel::BeginDay()
@@ -148,6 +151,7 @@ int32_t BackpackModel::GetCount(int32_t id)
 
 void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
 {
+    if (changeCount < 0) S().isSpentMeanwhile = true;
     if (auto item = P().dataDic.find(id); item != P().dataDic.end()) {
         item->second += changeCount;
         if (id == DirectModificationDataID::Chip && changeCount != 0) {

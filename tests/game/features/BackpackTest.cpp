@@ -5,6 +5,7 @@
 #include "game/core/FreeDrops.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/tables/CommonRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -46,6 +47,17 @@ TEST_F(Backpack, SomeDropsForFreeEachDayAndTheServerKeepsCount)
     EXPECT_EQ(BackpackModel::GetCount(material), 12);
     for (int i = 0; i < 2; i++) BackpackModel::BackPackArticleAdd(material, 5, {}, tree);
     EXPECT_EQ(BackpackModel::GetCount(material), 13) << "only one was left for today";
+}
+
+TEST_F(Backpack, WhatIsSpentBeforeTheServerHasToldOfItStaysSpent)
+{
+    BackpackModel::BackPackAddNoCheck(allianceCoin, 1000, {}, tree);
+    LeagueShopModel::RefreshShopData();  // the first time it is free
+    game.Step(0.2);
+    BackpackModel::LoadGameDataFromServer();  // an alliance has just taken the player in
+    ASSERT_TRUE(LeagueShopModel::RefreshShopData());
+    game.Step(0.5);
+    EXPECT_EQ(BackpackModel::GetCount(allianceCoin), 1000 - LeagueShopModel::CostCount());
 }
 
 TEST_F(Backpack, WhatWasNeverHeldCannotBeSpent)
