@@ -64,6 +64,8 @@ void InformUI::Close()
 {
     // It may close panels down to the login, this one among them.
     if (auto call = std::exchange(Event_Closed, nullptr)) call();
-    const UIBase* top = UIMgr::CurrentUI();
-    if (top && top->ObjectName() == UIDef::InformUI) UIMgr::HideUI(UIDef::InformUI);
+    if (!UIMgr::IsOpen(UIDef::InformUI)) return;
+    // It waits below a question that covers it, but not for a window that came later and lies below it.
+    bool isCovered = UIDef::GetDepth(UIMgr::CurrentUI()->Name()) > UIDef::GetDepth(UIDef::InformUI);
+    if (!isCovered) UIMgr::HideUI(UIDef::InformUI);
 }

@@ -73,6 +73,17 @@ TEST(Dialogs, InformTellsWhoAndWhenAndStaysUnderAnotherPanel)
     EXPECT_EQ(closed, 1);
 }
 
+TEST(Dialogs, InformClosesOverAWindowThatOpenedLater)
+{
+    TestGame game;
+    UIMgr::ShowUI(UIDef::InformUI);
+    UIMgr::ShowUI(UIDef::AntiAddictionUI);
+    game.Step(1);
+    game.Tap("InformUI/closeBtn");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InformUI));
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::AntiAddictionUI));
+}
+
 TEST(Dialogs, TipAnswersBeforeItClosesAndHidesItsCancelButtonOnce)
 {
     TestGame game;
