@@ -83,10 +83,11 @@ void MapUnlockSlider::HideGroups()
 
 void MapUnlockSlider::Refresh()
 {
-    if (isUnLockable) return;
     bool byGems = data->type == Type::ConsumeDiamondUnlock;
     int32_t value = byGems ? SpentGems::CostDiamondTotal() : MapRegistry::BiologicalPower();
     int32_t target = byGems ? data->consume : data->count;
+    // Power that was there once is enough, but gems that came back with a refusal were never spent.
+    if (isUnLockable && (!byGems || value >= target)) return;
     isUnLockable = value >= target;
     lockGroup->SetActive(!isUnLockable);
     unlockGroup->SetActive(isUnLockable);
@@ -97,6 +98,7 @@ void MapUnlockSlider::Refresh()
     }
     bool isBought = data->type == Type::RechargeUnlock || data->type == Type::WhateverRechargeOrReachLevel;
     unlockButtonImage->sprite = Sprites::Find(isBought ? "button_unlock_vip_grid" : "button_unlock_grid");
+    Tweens::Kill(unlockGroup);
     unlockGroup->SetScale(1);
     Tweens::To(unlockGroup, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth).Delay(engine::Random::Shared().Float(1, 2));
 }

@@ -87,6 +87,8 @@ TEST(MapUnlock, TellsWhatAnAreaWaitsFor)
     EXPECT_EQ(game.Text("MapUnlockSlider/farText"), "0/5");
     MapMgr::SetCostDiamondTotal(50);
     EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
+    MapMgr::SetCostDiamondTotal(20);
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton")) << "a refusal gave the gems back";
 }
 
 TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheirSigns)
