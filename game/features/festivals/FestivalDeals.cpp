@@ -71,9 +71,11 @@ bool Begin(const Deal& deal)
     return true;
 }
 
+// Until the answer is there, nothing merges with it or takes its cell.
 void Touch(MapObject& thing, bool can)
 {
     thing.isCanBeSelected = can;
+    thing.currentMergeState = can ? MergeState::CanMerge : MergeState::MergeAnimation;
     thing.node->SetActive(can);
 }
 

@@ -15,6 +15,7 @@
 #include "game/map/loot/LockedObject.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/MapMgr.h"
+#include "game/map/merge/ObjectDrop.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/FestivalRows.h"
@@ -115,6 +116,33 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
         EXPECT_EQ(Count(light), how == Unheard) << "lights";
         EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
     }
+}
+
+TEST_F(FestivalLand, ALightThatIsHandedInMergesWithNoOther)
+{
+    constexpr int32_t smallLight = 80001;
+    Enter();
+    auto row = [](const MapGrid* cell) { return MapMgr::GetContainMapGridDatas(cell->point, {3, 1}); };
+    auto isLiving = [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; };
+    auto first = std::ranges::find_if(MapMgr::MapGrids(), [&](const MapGrid* cell) {
+        return row(cell).size() == 3 && std::ranges::all_of(row(cell), isLiving);
+    });
+    ASSERT_NE(first, MapMgr::MapGrids().end());
+    const std::vector<MapGrid*> cells = row(*first);
+    for (const MapGrid* cell : cells) {
+        if (cell->entity) MapMgr::RemoveMapObjectEntity(*cell->entity);
+    }
+    int32_t before = PointsThere(), lights = Count(smallLight);
+    MapObject* given = MapMgr::AddMapObjectOnGrid(cells[0]->point, smallLight);
+    MapMgr::AddMapObjectOnGrid(cells[1]->point, smallLight);
+    losesAnswers = true;
+    given->tap.ClickOutPut();
+    ObjectDrop::MoveEnd(*MapMgr::AddMapObjectOnGrid(cells[2]->point, smallLight), cells[2]);
+    driver->Step(2);
+    Break();
+    Enter();
+    EXPECT_GT(PointsThere(), before);
+    EXPECT_EQ(Count(smallLight), lights + 2);
 }
 
 TEST_F(FestivalLand, HasNewTicketsToFindAfterMidnight)
