@@ -90,7 +90,7 @@ void Apply(const Deal& deal, bool hasCounted)
     MapObject* thing = cell ? cell->entity.Get() : nullptr;
     if (!thing || thing->Id() != deal.id) return;
     if (deal.price) {
-        if (!hasCounted) return;
+        if (!hasCounted) return thing->life.timer.Resume();
         LockedObject::Open(*thing);
         return thing->node->Get<SpecialBall>()->Unlocked();
     }
@@ -131,6 +131,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
     Deal deal = Of(ball);
     deal.price = price;
     if (S().opening.IsUnderWay() || !Begin(deal)) return;
+    ball.life.timer.Pause();  // what is being paid for does not go meanwhile
     GameProto::Event_buy_special_offer_product_event event;
     event.set_id(uint32_t(ball.mergeOrigin - 1));
     event.set_diamond_count(uint32_t(price));

@@ -169,8 +169,9 @@ TEST_F(FestivalLand, WhatGemsHaveOpenedStaysOpenAndIsPaidOnce)
         MapObject* ball = Put(specialBall);
         ball->node->Get<SpecialBall>()->SpecialInit(10204);
         losesAnswers = !isAnswered;
+        ball->life.StartSurvivalTurnOnTheTimer(0.01f);  // in the last moment
         FestivalDeals::Open(*ball, price);
-        driver->Step(0.2);
+        driver->Step(1);
         EXPECT_EQ(PlayerData::CurrentGem(), gems - price * isAnswered);
         isAnswered ? Kill() : Break();
         Enter();
