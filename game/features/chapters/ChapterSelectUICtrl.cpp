@@ -50,7 +50,9 @@ void ChapterSelectUICtrl::OnCreate()
     challengeChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     APNotEnoughUICtrl::Event_BuyAPSucceed().Add(this, [this] {
         if (GlobalVariable::GameState() != GameState::ChooseLevelMode) return;
-        if (const auto chapter = ChapterModel::CurrentChapterInfo()) EventPlayGameButtonClick(chapter);
+        const auto chapter = ChapterModel::CurrentChapterInfo();
+        bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another one by now
+        if (isWanted) EventPlayGameButtonClick(chapter);
     });
     ChapterModel::Event_ChapterFirstTimeComplete().Add(
         this, [this] { newlyOpened = ChapterModel::CurrentLevelData()->unlockLevelList; });
@@ -213,6 +215,7 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
         UIMgr::ShowUI(UIDef::APNotEnoughTutorialUI);
         return;
     }
+    tooDearChapter = chapter->index;
     APNotEnoughUICtrl::Open(needed);
 }
 

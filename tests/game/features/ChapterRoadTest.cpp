@@ -6,6 +6,7 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
@@ -118,6 +119,27 @@ TEST_F(ChapterRoad, NobodyTurnsBackWhileTheWayOpens)
     Step(3);
     EXPECT_TRUE(Visible("ChapterSceneUI"));
     EXPECT_FALSE(Visible("MainUI"));
+}
+
+TEST_F(ChapterRoad, BoughtStaminaLeadsNowhereElse)
+{
+    TutorialModel::SkipChooseTutorial(TutorialSection::APNotEnough);
+    ChapterModel::ChapterDBDataDict().At(1)->pass_count = 1;
+    for (int32_t seen : {2, 1}) {
+        SCOPED_TRACE(seen);
+        PlayerData::SetCurrentAP(1);
+        PlayerData::SetCurrentGem(100);
+        UIMgr::HideUI(UIDef::ChapterSelectUI);
+        UIMgr::ShowUI(UIDef::MainUI);
+        Step(1);
+        Choose(1);
+        SetOut();
+        driver->Tap("APNotEnoughUI/diamondButton");
+        ChapterModel::SetCurrentChapterIndex(seen);  // a tap on its island, before the server's answer
+        Step(2);
+        EXPECT_LT(PlayerData::CurrentGem(), 100);
+        EXPECT_EQ(Visible("ChapterSceneUI"), seen == 1);
+    }
 }
 
 TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
