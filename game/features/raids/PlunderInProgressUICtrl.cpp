@@ -82,6 +82,18 @@ Price NextPrice()
             ConstValueMgr::Constant(isCheap ? inGold : inGems)};
 }
 
+// Who cannot is told so.
+bool CanPay(const Price& price)
+{
+    if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) return true;
+    if (price.currency == DirectModificationDataID::Gold) {
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
+    } else {
+        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
+    }
+    return false;
+}
+
 }  // namespace
 
 void PlunderInProgressUICtrl::OnCreate()
@@ -392,14 +404,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
         };
         return entureNext->Init(winText->Text(), Alive(this, decided));
     }
-    Price price = NextPrice();
-    if (!ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) {
-        if (price.currency == DirectModificationDataID::Gold) {
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
-        }
-        CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
-        return;
-    }
+    if (!CanPay(NextPrice())) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_SINGLE_MATCH_REFRESH_COUT,
                                     Format("单次匹配刷新计数:{0}", ++singleRefresh));
     Plunder_event event;
@@ -416,6 +421,7 @@ void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
         return Model::LookAgain();
     }
     Price price = NextPrice();
+    if (!CanPay(price)) return Model::LookAgain();  // it was spent during the search
     PlayerModel::ChangePlayerDataSendServer(price.currency, ECMT_BUY_LEVEL_TIME, -price.amount);
     bool isGold = price.currency == DirectModificationDataID::Gold;
     AnalyticsModel::UserDefineEvent(

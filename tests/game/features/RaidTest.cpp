@@ -455,6 +455,19 @@ TEST(Raid, NobodyRaidsWithWhatWasSpentDuringTheSearch)
     }
 }
 
+TEST(Raid, NobodySailsOnWithGoldThatWasSpentDuringTheSearch)
+{
+    Raid game;
+    game.Start();
+    const int32_t enemy = Model::Enemy().id;
+    game.driver->Tap("PlunderInProgressUI/nextPlayerButton");
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::LinkServerUI));
+    PlayerData::SetCurrentGold(0);
+    game.Step(5);
+    EXPECT_EQ(Model::Enemy().id, enemy);
+    EXPECT_EQ(PlayerData::CurrentGold(), 0);
+}
+
 TEST(Raid, NobodyIsChallengedOnceTheArenaIsLeft)
 {
     Raid game;
