@@ -93,7 +93,8 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
     ApplyVerdict(fight, verdict, trophiesBefore);
     auto& kept = CutOffRaid::Kept();
     if (fight.isChallenge) {
-        duel.Forget();
+        std::optional<Duel> noted = duel.Noted();  // the next one may have begun before a late answer
+        if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
     } else if (kept) {
         if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
         kept->exit = {};

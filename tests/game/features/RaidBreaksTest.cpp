@@ -13,6 +13,7 @@
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -391,6 +392,15 @@ TEST_F(DuelBreaks, WhoIsRaidedBeforeHeHearsOfHisVictoryHasBothInHisTrophies)
     EXPECT_NE(TrophiesAtTheServer(), won);
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
+}
+
+TEST_F(DuelBreaks, OneIsStillPaidForWhenTheOneBeforeItIsSettledLate)
+{
+    RaidVerdict::Ask({.entry = {.enemy_id = 1, .start_time = 1}, .stars = 1, .isChallenge = true});
+    RaidVerdict::BeginChallenge({.enemy_id = 2, .start_time = 2});
+    driver->Step(1);
+    Kill();
+    EXPECT_TRUE(RaidVerdict::IsChallengePaid());
 }
 
 }  // namespace
