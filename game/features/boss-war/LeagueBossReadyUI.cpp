@@ -106,7 +106,8 @@ void LeagueBossReadyUI::ClientRequest_LeagueAttackBoss()
         BossAttack begun = attack;
         begun.hasBegun = true;
         LeagueWarReport::Begin(begun);
-        if (!UIMgr::IsOpen(UIDef::LeagueUI)) {  // he has left, and may be in another fight
+        // He has left, and may be in another fight, or has sent all his dragons away.
+        if (!UIMgr::IsOpen(UIDef::LeagueUI) || CountOf(Members()) == 0) {
             Model::KeepForLater(begun);
             return LeagueBossUIModel::LoadServerData();
         }

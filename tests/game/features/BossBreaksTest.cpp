@@ -187,6 +187,23 @@ TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
     EXPECT_EQ(AtTheServer().attack_count(), 1u);
 }
 
+TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForDragons)
+{
+    isSlow = true;
+    Attack();
+    for (const LineUpDragon& dragon : LineUp(LeagueBossReadyModel::BattleLineUpList())) {
+        if (dragon) LeagueBossReadyModel::OnCancelLineUp(dragon);
+    }
+    isSlow = false;
+    Until([] { return LeagueBossReadyModel::AttackCount() == 1; });
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    LineUpAll();
+    driver->Tap("LeagueUI/conserveButton");
+    driver->Step(0.5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+    EXPECT_EQ(AtTheServer().attack_count(), 1u);
+}
+
 TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
 {
     Attack();
