@@ -371,6 +371,7 @@ void GameMgr::DisconnectHandle()
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
             EndGame(false);
+            NetMgr::ClearAllMessages();  // now, for many end the program at such a notice
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
                                              [this] { RollBack(); });
         case DisconnectStatus::SignOut:
@@ -390,7 +391,6 @@ void GameMgr::AutoReconnect()
 void GameMgr::RollBack()
 {
     Debug::Log("开始回滚", LogFontSize::Big, "red");
-    NetMgr::ClearAllMessages();
     GameControl::RequestGameControl();
 }
 

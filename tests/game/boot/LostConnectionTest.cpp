@@ -7,6 +7,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
@@ -336,6 +337,21 @@ TEST_F(LostConnection, AKeptChangeThatTheServerTurnsDownIsTakenBackHere)
     driver->Step(5);
     ExpectTheIslandOfTheServer();
     EXPECT_EQ(ThingsOnTheIsland(), things);
+}
+
+TEST_F(LostConnection, WhatRestsOnARefusedChangeIsGoneThoughTheProgramEndsAtTheNotice)
+{
+    auto purse = Purse();
+    GameProto::Game_common_response refusal;
+    refusal.set_status(GameProto::GAME_COMMON_STATUS_FAILED);
+    server->Reply(refusal);
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, 0, 50);
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, 0, -40);
+    driver->Step(1);
+    ASSERT_TRUE(driver->Visible("NetErrorUI"));
+    Kill();
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(Purse(), purse);
 }
 
 TEST_F(LostConnection, AServerThatMissesAReportIsAskedForItsIsland)
