@@ -207,6 +207,7 @@ void CheckActivityModel::Requset_CheckActivityData()
         if (outcome == Outcome::Yes) InitializeGameData(reply);
         if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(pause, Requset_CheckActivityData);
     };
+    S().request.Forget();  // it may have been about the stages alone
     S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);
 }
 

@@ -182,6 +182,19 @@ TEST_F(CheckIns, AreAskedForAnewAtMidnight)
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
 }
 
+// Whoever has reached the last stage asks for new ones, perhaps at midnight.
+TEST_F(CheckIns, AreAllThereThoughTheStagesWereJustAskedFor)
+{
+    GoTo(7);
+    GameProto::Response_get_check_activity stages;
+    stages.mutable_daily_check_stage()->set_grand_total(3);
+    stages.mutable_daily_check_stage()->add_reward_list()->set_count(3);
+    Model::RefreshCheckStageData(stages);
+    Model::DailyCheck(0, [](const auto&) { Model::Requset_CheckActivityData(); });
+    game.Step(0.2);
+    EXPECT_FALSE(Model::DailyCheckList().empty());
+}
+
 TEST_F(CheckIns, AreStampedInTheWindow)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::CheckActivity);
