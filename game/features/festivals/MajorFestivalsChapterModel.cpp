@@ -106,7 +106,7 @@ bool MajorFestivalsChapterModel::IsCache() { return S().current.cache_type != Ca
 void MajorFestivalsChapterModel::OpenMap()
 {
     const EventLevelData* chapter = CurrentLevelData();
-    if (!MajorFestivalsModel::IsActivityOpen() || !chapter) return Debug::Log("There is no festival to go to");
+    if (!MajorFestivalsModel::MayBeOn() || !chapter) return Debug::Log("There is no festival to go to");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     MapMgr::ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::EventTemplate);
@@ -135,7 +135,7 @@ void MajorFestivalsChapterModel::SaveMajorFestivalsData()
 {
     if (!IsInPlay() || MapMgr::IsMapInitialzeLoading()) return;
     MajorFestivalsChapterInfo& current = S().current;
-    if (MajorFestivalsModel::IsActivityOpen() && !MapMgr::MapGrids().empty()) {
+    if (MajorFestivalsModel::MayBeOn() && !MapMgr::MapGrids().empty()) {
         MapSnapshot now = MapPicture::Now({current.map_data, {}, {}});
         current.map_data = std::move(now.map);
         current.entity_data = std::move(now.objects);

@@ -62,6 +62,14 @@ bool MajorFestivalsModel::IsActivityOpen()
     return MonthlyActivityModel::GetState(MonthlyActivityType::MaojorFestival);
 }
 
+bool MajorFestivalsModel::MayBeOn()
+{
+    using enum InteractingStatus;
+    InteractingStatus status = MonthlyActivityModel::CurrentStatus();
+    bool isKnown = status == RequestOpenDataSuccess || status == RequestBaseDataSuccess;
+    return !isKnown || IsActivityOpen();
+}
+
 int32_t MajorFestivalsModel::Integral() { return S().integral; }
 int32_t MajorFestivalsModel::FestivalsLevel() { return S().festivalsLevel; }
 int32_t MajorFestivalsModel::MaxLevel() { return S().maxLevel; }

@@ -17,6 +17,8 @@ class Response_large_festival_event_data;
 class MajorFestivalsModel {
 public:
     static bool IsActivityOpen();
+    // Each question to the server closes it until there is an answer. Its land stays there meanwhile.
+    static bool MayBeOn();
 
     static int32_t Integral();  // points towards the next level
     static void SetIntegral(int32_t value);

@@ -247,7 +247,7 @@ void Response_MapLoadFinish()
         return TaskModel::ShowLevelTasks(ChapterModel::CurrentLevelData()->taskList, ChapterModel::IsCache());
     }
     using Festival = MajorFestivalsChapterModel;
-    bool isFestival = s.taskGameState == GameState::EventTemplate && MajorFestivalsModel::IsActivityOpen();
+    bool isFestival = s.taskGameState == GameState::EventTemplate && MajorFestivalsModel::MayBeOn();
     if (isFestival && Festival::CurrentLevelData()) {
         return TaskModel::ShowLevelTasks(Festival::CurrentLevelData()->taskList, Festival::IsCache(),
                                          Festival::ServerRecordTask());

@@ -54,7 +54,7 @@ std::optional<WindRow> WindOf(const Row* map)
 // Nothing where no wind blows.
 std::optional<WindRow> WindTableData()
 {
-    if (InFestival() && MajorFestivalsModel::IsActivityOpen()) {
+    if (InFestival() && MajorFestivalsModel::MayBeOn()) {
         return WindOf(MajorFestivalsChapterModel::CurrentLevelData());
     }
     if (!OnIsland() && !InChapter()) return {};

@@ -9,8 +9,10 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/TapResponse.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LockedObject.h"
 #include "game/map/loot/SpecialBall.h"
@@ -18,8 +20,10 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/TaskRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
@@ -66,6 +70,13 @@ struct FestivalLand : testing::Test, Program {
         losesAnswers = false;
         driver->Step(8);
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
+    }
+
+    void RefuseToSayWhatIsOn()  // once
+    {
+        GameProto::Get_festival_open_data_response refusal;
+        refusal.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_UNKNOWN_ERROR);
+        server->Reply(refusal);
     }
 
     MapObject* Put(int32_t id)
@@ -228,6 +239,46 @@ TEST_F(FestivalLand, StandsAgainAfterABreakWhileItWasFirstBuilt)
     Kill();
     Enter();
     EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 5u);
+}
+
+TEST_F(FestivalLand, LeadsToTheNextIslandWhileTheServerDoesNotSayWhatIsOn)
+{
+    Enter();
+    int32_t first = MajorFestivalsChapterModel::CurrentChapterIndex();
+    for (int lights = 0; lights < 10; lights++) {
+        Put(light)->tap.ClickOutPut();
+        driver->Step(0.2);
+    }
+    driver->Step(3);
+    RefuseToSayWhatIsOn();
+    MonthlyActivityModel::AgainRequestServerGameData();
+    driver->Step(1);
+    ASSERT_FALSE(MajorFestivalsModel::IsActivityOpen());
+    TapResponse::Event_PortalBeClick().Raise();
+    driver->Step(1);
+    driver->Tap("MajorFestivalsSceneUI/nextChapterOKButton");
+    Wait();
+    EXPECT_EQ(MajorFestivalsChapterModel::CurrentChapterIndex(), first + 1);
+    EXPECT_FALSE(MapMgr::MapGrids().empty());
+    const std::vector<int32_t>& tasks = MajorFestivalsChapterModel::CurrentLevelData()->taskList;
+    ASSERT_FALSE(TaskModel::CurrentTaskList().empty());
+    EXPECT_EQ(std::ranges::count(tasks, TaskModel::CurrentTaskList()[0]->TableData().id), 1);
+}
+
+TEST_F(FestivalLand, IsKeptWhileTheServerDoesNotSayWhatIsOn)
+{
+    Enter();
+    RefuseToSayWhatIsOn();
+    MonthlyActivityModel::AgainRequestServerGameData();
+    driver->Step(1);
+    ASSERT_FALSE(MajorFestivalsModel::IsActivityOpen());
+    ASSERT_TRUE(Put(light));
+    int32_t lights = Count(light);
+    GoHome();
+    MonthlyActivityModel::AgainRequestServerGameData();
+    driver->Step(1);
+    Enter();
+    EXPECT_EQ(Count(light), lights);
 }
 
 TEST_F(FestivalLand, HasAWindWithGifts)
