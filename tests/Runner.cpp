@@ -120,16 +120,28 @@ public:
         }
         outputShown = report.outputSize;
         heard = Clock::now();
+        workedBefore = Worked();
     }
 
+    // A busy machine lets a test wait for its core. Only what waits for ever is stopped by the clock on the wall.
     void StopIfLate()
     {
-        if (pipe < 0 || late || Clock::now() - heard < TimeLimit) return;
+        if (pipe < 0 || late) return;
+        if (Worked() - workedBefore < TimeLimit && Clock::now() - heard < 5 * TimeLimit) return;
         late = true;
         kill(process, SIGKILL);
     }
 
 private:
+    // How long the process has had a core.
+    std::chrono::nanoseconds Worked() const
+    {
+        clockid_t clock;
+        timespec time{};
+        if (clock_getcpuclockid(process, &clock) == 0) clock_gettime(clock, &time);
+        return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+    }
+
     void Start()
     {
         int ends[2];
@@ -141,6 +153,7 @@ private:
         close(ends[1]);
         pipe = ends[0];
         heard = Clock::now();
+        workedBefore = {};
     }
 
     [[noreturn]] void Work(int reports)
@@ -201,7 +214,8 @@ private:
     int pipe = -1;
     Test* running = nullptr;
     Clock::time_point heard;
-    bool advanced = false;  // since the process was started
+    std::chrono::nanoseconds workedBefore{};  // until then
+    bool advanced = false;                    // since the process was started
     bool late = false;
     int otherFailures = 0;
 };
