@@ -165,12 +165,12 @@ constexpr void (*windows[])() = {
     [] { AllActivityUICtrl::OpenActivity(ActivityTaskUIModel::REDEEM_ACTIVITY_ID); },
 };
 
-// While somebody reads, time goes on, dragons bring what counts, and others give to the alliance.
+// While somebody reads, time goes on, dragons bring what counts, and others come, go and give to the alliance.
 bool GoesOn(const std::string& label)
 {
     std::string name = engine::text::Lower(label);
-    constexpr std::string_view moving[] = {"time", "exp",   "rank",    "score",       "value",
-                                           "gold", "stone", "offline", "contribution"};
+    constexpr std::string_view moving[] = {"time", "exp",   "rank",    "score",  "value",
+                                           "gold", "stone", "offline", "online", "contribution"};
     if (name == "text") return true;  // counters
     return std::ranges::any_of(moving, [&](auto word) { return name.find(word) != name.npos; });
 }

@@ -12,6 +12,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
@@ -21,6 +23,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
+#include "game/net/NetMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -293,27 +296,37 @@ std::string CarelessPlayer::Faults()
 {
     if (!IsAtHome()) return Format("cannot come home from {0}\n", Top());
     MapMgr::AllEntityTimerPause();  // while nothing happens by itself, the server hears of all that did
-    for (int second = 0; second < 60 && MapMgr::PurificationCount(); second++) Wait(1);
+    // After a break, a long list of kept reports is told again, one after the other.
+    auto isTelling = [] { return MapMgr::PurificationCount() || !NetMgr::IsAllCachedDataSended(); };
+    for (int second = 0; second < 60 && isTelling(); second++) Wait(1);
     auto differences = [&] {
         Wait(1);
         return DifferenceAtTheServer(*server) + PurseDifferenceAtTheServer(*server) +
                LandThatDiffersAtTheServer(*server) + AllianceDifferenceAtTheServer(*server);
     };
     bool isSame = differences().empty() || differences().empty();  // the last report may have been under way
-    std::string found = std::exchange(astray, "") + LastingDisorder() + BarsThatAreWrong(*driver);
+    std::string found = std::exchange(astray, "") + LastingDisorder();
+    if (!BarsThatAreWrong(*driver).empty()) ComeHome();  // a present may just have come, and they wait until it is seen
+    found += BarsThatAreWrong(*driver);
     if (!isSame) found += differences();
     MapMgr::AllEntityTimerRecovery();
     return found;
 }
 
+// A parcel, what is offered for a new level, or the time until a chest can be opened.
+static bool IsSomethingEnding()
+{
+    auto isSoon = [](int32_t seconds) { return seconds > 0 && seconds < 240; };
+    const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
+    return (parcel && isSoon(parcel->RemainingTime())) || isSoon(ChapterChestModel::SecondsLeft()) ||
+           std::ranges::any_of(ActivityTaskUIModel::UntimedActivityData(),
+                               [&](const auto& activity) { return isSoon(activity->SecondsLeft()); });
+}
+
 std::string CarelessPlayer::WhatANewStartChanges()
 {
-    // It may be midnight somewhere, or a parcel's last minute, which changes more.
-    auto isEnding = [] {
-        const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
-        return parcel && parcel->RemainingTime() < 120;
-    };
-    while ((Now() + 2 * minute) % hour < 4 * minute || isEnding()) driver->Step(5, 5);
+    // It may be midnight somewhere, or the last minutes of something, which changes more.
+    while ((Now() + 4 * minute) % hour < 6 * minute || IsSomethingEnding()) driver->Step(5, 5);
     DesktopNative::Get().payment = DesktopNative::Payment::Paid;  // late receipts come with a new start too
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
