@@ -18,6 +18,7 @@
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
+#include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -313,12 +314,13 @@ std::string CarelessPlayer::Faults()
     return found;
 }
 
-// A parcel, what is offered for a new level, or the time until a chest can be opened.
+// A parcel, what is offered for a new level, or the wait for a chest or for a free look into the VIP shop.
 static bool IsSomethingEnding()
 {
     auto isSoon = [](int32_t seconds) { return seconds > 0 && seconds < 240; };
     const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
     return (parcel && isSoon(parcel->RemainingTime())) || isSoon(ChapterChestModel::SecondsLeft()) ||
+           isSoon(VIPModel::CurrentTime()) ||
            std::ranges::any_of(ActivityTaskUIModel::UntimedActivityData(),
                                [&](const auto& activity) { return isSoon(activity->SecondsLeft()); });
 }

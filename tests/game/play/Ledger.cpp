@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/net/MsgTool.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
@@ -30,10 +31,19 @@ Goods BroughtBy(const Event& event)
     return goods;
 }
 
+// The egg hunt ends with all that it has laid out.
+bool EndsWithTheHunt(int32_t id)
+{
+    return id == EasterEggsModel::GroundEasterEggsId || EasterEggsModel::IsEasterEggs(id);
+}
+
 Goods ChangeBy(const Update_object_event& event)
 {
     Goods goods = BroughtBy(event);
-    for (const auto& gone : event.remove_coord()) goods[gone.id()]--;
+    for (const auto& gone : event.remove_coord()) {
+        bool isCleared = event.type() == OBJECT_ACT_TYPE_DELETE && EndsWithTheHunt(int32_t(gone.id()));
+        if (!isCleared) goods[gone.id()]--;
+    }
     return goods;
 }
 
