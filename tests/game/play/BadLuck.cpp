@@ -209,6 +209,7 @@ void ProveIdentity(Player& player, const char* idCard)
 void TimeIsLimited(Player& player)
 {
     constexpr const char *adult = "11010519491231002X", *minor = "110105201403120028", *withoutBirthday = "110105";
+    if (!LoginUIModel::UserAccount().userID) return;  // on the way in, where nobody knows yet who plays
     const int32_t left = int32_t(player.Dice(60));
     const bool isTrial = player.Dice(2);
     ProveIdentity(player, isTrial ? withoutBirthday : minor);
