@@ -92,6 +92,9 @@ void GetObjectUICtrl::ShowUI(const std::vector<ShowObjectData>& dataList, std::f
         itemList[i]->node->SetActive(i < dataList.size());
         if (i < dataList.size()) itemList[i]->RefreshUI(dataList[i], 0.3f * float(i));
     }
+    for (size_t i = itemList.size(); i < dataList.size(); i++) {  // no icon flies for what found no place
+        if (Counter* counter = Currency::CounterOf(dataList[i].id)) counter->RefreshValueWithAnimation();
+    }
     PlayUIAnimation(animationTrans, UIAnimationEnum::Appear)
         .SetMaskColor(Color::Hex(0x19202B))
         .SetMaskAlphaIntervalValue(0, 200 / 255.0f)

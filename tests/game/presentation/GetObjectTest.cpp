@@ -62,6 +62,18 @@ TEST_F(Rewards, AreAllShownAndCountedHoweverManyKinds)
     EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
 }
 
+TEST_F(Rewards, AreCountedThoughThereIsNoPlaceToShowThem)
+{
+    int32_t gems = PlayerData::CurrentGem();
+    std::vector<CommonRewardData> rewards(popup.itemList.size(), {50101, 1});
+    rewards.push_back({DirectModificationDataID::Gem, 20});
+    ComUtil::AddPlayerData(rewards, {.isShown = true});
+    game.Step(3);
+    game.Tap("confirmButton");
+    game.Step(3);
+    EXPECT_EQ(game.Text("MainUI/gemBar/text"), engine::ToText(gems + 20));
+}
+
 TEST_F(Rewards, GoAtATapAnywhereOnceTheyCouldBeSeen)
 {
     popup.ShowUI({{.id = 50101, .count = 2}}, Callback());
