@@ -31,6 +31,7 @@
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
+#include "game/map/MapMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -192,6 +193,7 @@ std::string WhatWindowsSay(engine::Driver& driver)
                 all += engine::Format("{0}/{1} {2}\n", window->Name(), name, text);
         }
         UIMgr::BackwardToUI(UIDef::MainUI);
+        MapMgr::AllEntityTimerPause();  // the shop lets time go on when it closes
         driver.Step(0.3);
     }
     return all;
