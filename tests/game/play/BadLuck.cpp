@@ -205,6 +205,14 @@ void ProveIdentity(Player& player, const char* idCard)
     player.server->Answer(session, {NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, 1, Codec::Encode(event)});
 }
 
+void WriteInstead(Player& player, const char* field, const char* text)
+{
+    player.TapAt(field);
+    player.driver->Press(engine::Key::End);
+    for (int sign = 0; sign < 40; sign++) player.driver->Press(engine::Key::Backspace);
+    player.driver->Type(text);
+}
+
 // The trial ends while they play, or a minor's time of the day, and whoever is sent away comes back another time.
 void TimeIsLimited(Player& player)
 {
@@ -225,10 +233,9 @@ void TimeIsLimited(Player& player)
     bool isTold =
         UIMgr::IsOpen(isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI) || UIMgr::IsOpen(UIDef::UnderageTipUI);
     if (isOver && !isTold && GameMgr::IsOnline()) player.astray += "their time is over, and they play on\n";
-    if (isTrial && NetMgr::IsLoggedIn() && player.TapAt("RealNameUI/nameInput")) {
-        player.driver->Type("王小明");
-        player.TapAt("RealNameUI/idCardInput");
-        player.driver->Type(player.Dice(2) ? adult : minor);
+    if (isTrial && NetMgr::IsLoggedIn() && player.driver->Visible("RealNameUI/nameInput")) {
+        WriteInstead(player, "RealNameUI/nameInput", "王小明");
+        WriteInstead(player, "RealNameUI/idCardInput", player.Dice(2) ? adult : minor);
         bool isAsked = player.TapOneOf({"comfirmButton"});  // unless something lies over the form
         // The answer may stand in line behind those to many reports.
         for (int second = 0; second < 20 && isAsked && UIMgr::IsOpen(UIDef::RealNameUI); second++) player.Wait(1);
