@@ -166,8 +166,10 @@ void RaidVerdict::TakeUp()
 
 void RaidVerdict::GiveUp()
 {
-    const auto& kept = CutOffRaid::Kept();
+    auto& kept = CutOffRaid::Kept();
     if (!kept || !kept->entry) return;
+    kept->exit.isOver = true;  // the game may end, or be loaded anew, before the answer
+    CutOffRaid::Save();
     P().Renew();
     EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
     for (const auto& [id, count] : kept->haul) {

@@ -93,7 +93,9 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
 void TutorialUIModel::ShowUI(Section section, int32_t id)
 {
     State& s = S();
-    if (section == Section::DailyChest && !OnIsland()) return;  // what it teaches is there
+    // What it teaches is on the island, and comes after the first merge.
+    bool isLater = !OnIsland() || TutorialModel::IsTutorialLockAndNotComplete(section);
+    if (section == Section::DailyChest && isLater) return;
     auto layout = FindUIdata(section, id);
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(id);
     if (!layout || !row) {

@@ -73,6 +73,10 @@ struct Raiders : testing::Test, Program {
         driver->Step(6);
         ASSERT_EQ(NetMgr::GetClientState(), engine::SocketState::Connected);
     }
+    void WaitAtTheServer(int64_t seconds)
+    {
+        server->Now = [now = server->Now, seconds] { return now() + seconds * 1000; };
+    }
     GameProto::Essential_data AtTheServer() { return GameAtTheServer(*server).essential_data(); }
     int32_t TrophiesAtTheServer() { return int32_t(AtTheServer().trophy()); }
 };
@@ -131,6 +135,24 @@ TEST_F(RaidBreaks, WhoFindsHimselfAtHomeGivesUpOnce)
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
     EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
+}
+
+TEST_F(RaidBreaks, WhoGaveUpIsNotAskedAgainThoughNoAnswerCame)
+{
+    for (bool hasGivenUp : {false, true}) {
+        WaitAtTheServer(60);  // steps take less than they say
+        losesAnswers = hasGivenUp;
+        if (hasGivenUp) PlunderUIModel::CancelAbnormalRestore();
+        driver->Step(0.5);
+        losesAnswers = false;
+        NetMgr::DoubtTheGame();
+        Break();
+        Until([] { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); });
+        driver->Step(1);
+        EXPECT_EQ(PlunderUIModel::MustChoose(), !hasGivenUp);
+    }
+    EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
+    EXPECT_EQ(History::PlunderHistoryAttackList().size(), 1u);
 }
 
 TEST_F(RaidBreaks, WhoseGameEndedGoesOnAgainstTheSameOneForFree)
@@ -340,10 +362,6 @@ struct DuelBreaks : Raiders {
     {
         PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All().front().id));
         Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; });
-    }
-    void WaitAtTheServer(int64_t seconds)
-    {
-        server->Now = [now = server->Now, seconds] { return now() + seconds * 1000; };
     }
     // The server settles it, and nobody hears.
     void WinUnheard()

@@ -189,6 +189,16 @@ TEST(Tutorial, StandsBackUntilWhatOpensByItselfIsClosed)
     EXPECT_EQ(Model::GetSectionIndex(Save), 15);
 }
 
+TEST(Tutorial, SpeaksOfNothingElseBeforeTheFirstMerge)
+{
+    Newcomer game;
+    game.Show("UrgentAnnouncementUI");
+    game.Step(0.1);
+    Deeds::Tell({Deed::BuildBegun, 73201});
+    game.Step(0.1);
+    EXPECT_FALSE(TutorialUIModel::IsUIActive(DailyChest));
+}
+
 // A newcomer after the first merge, whose lessons are only hints.
 struct Lessons : testing::Test {
     Newcomer game;
