@@ -11,6 +11,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -139,6 +140,8 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
+        constexpr float patience = 60;
+        if (outcome == Outcome::No && !LeaguePlayer()) TimerMgr::OpenOneTimerWithSecond(patience, TakeUpAfterBreak);
         if (outcome != Outcome::Yes) return;
         if (HasPlayer(league.data())) {
             InitializeLeagueData(league.data(), league.display_level_up());
@@ -159,7 +162,7 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
 // Members hear who has applied, all others whether an alliance has taken them in.
 void LeagueModel::TakeUpAfterBreak()
 {
-    if (LeaguePlayer()) return ClientRequest_OwnerLeagueData();
+    if (PlayerData::LeagueId()) return ClientRequest_OwnerLeagueData();
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
         if (outcome == Outcome::Yes && HasPlayer(league.data()) && !LeaguePlayer()) JoinLeague(league.data());
     };

@@ -376,6 +376,25 @@ TEST_F(Alliance, ThatAcceptsAPlayerWhileHisLineIsBrokenIsHeardOfAfterwards)
     EXPECT_EQ(PlayerData::LeagueId(), 901);
 }
 
+TEST_F(Alliance, IsAskedForAgainWhenTheServerRefusesToTellOfIt)
+{
+    Join_alliance_event join;
+    join.set_alliance_id(901);
+    Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
+    PlayerData::SetLeagueId(901);
+    server.Heard = [this](const MsgData& question) {
+        Alliance_data_response refused;
+        refused.set_status(GAME_COMMON_STATUS_ALREADY_IN_ALLIANCE);
+        if (question.cmd == eCTS_ALLIANCE_GET_DATA) server.Reply(refused);
+    };
+    LeagueModel::LoadGameDataFromServer();
+    Step(1);
+    server.Heard = nullptr;
+    EXPECT_FALSE(LeagueModel::LeaguePlayer());
+    Step(61);
+    EXPECT_TRUE(LeagueModel::LeaguePlayer());
+}
+
 TEST_F(Alliance, WhoseNewsWasLostIsFoundBySomebodyWhoWantsToJoinAnother)
 {
     Join_alliance_event join;
