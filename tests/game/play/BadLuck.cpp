@@ -229,7 +229,9 @@ void TimeIsLimited(Player& player)
     player.Play(int(player.Dice(8)) + 2);
     player.driver->Step(60, 3);
     AntiAddictionMgr::Save();
-    bool isOver = isTrial || PlayerProfile::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
+    // Some of them have spent a part of it at the title, where no time is counted.
+    bool isOver = isTrial ? PlayerProfile::LoadExperienceTime() >= AntiAddictionMgr::ExperienceTime
+                          : PlayerProfile::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
     bool isTold =
         UIMgr::IsOpen(isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI) || UIMgr::IsOpen(UIDef::UnderageTipUI);
     if (isOver && !isTold && GameMgr::IsOnline()) player.astray += "their time is over, and they play on\n";
