@@ -96,6 +96,7 @@ void AddStrangers(google::protobuf::Message& message)
     for (int i = 0; i < type.field_count(); i++) {
         const FieldDescriptor* field = type.field(i);
         if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE) continue;
+        if (field->name() == "include_objects") continue;  // the server would not know its own present again
         if (!field->is_repeated()) {
             if (fields.HasField(message, field)) AddStrangers(*fields.MutableMessage(&message, field));
             continue;
