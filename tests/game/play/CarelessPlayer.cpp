@@ -13,6 +13,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
@@ -335,7 +336,8 @@ std::string CarelessPlayer::WhatANewStartChanges()
     bool isReading = Dice(4) == 0;
     auto all = [&] {
         MapMgr::AllEntityTimerPause();
-        MailModel::RequestMailList();  // some may just have come
+        MailModel::RequestMailList();  // some may just have come, and other members may have given to the alliance
+        if (LeagueModel::LeaguePlayer()) LeagueModel::ClientRequest_OwnerLeagueData();
         LimitedTimePackageModel::LoadGameDataFromServer();
         ComeHome();
         return engine::text::Split(Belongings() + (isReading ? WhatWindowsSay(*driver) : ""), '\n');
