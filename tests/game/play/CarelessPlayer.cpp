@@ -14,6 +14,7 @@
 #include "game/core/RandomMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
@@ -259,7 +260,10 @@ static std::string Disorder()
         }
     }
     if (DragObjectMgr::StartResponse()) found += "something is still being dragged\n";
-    if (engine::TimeScale::Now() != 1) found += "time does not run as it should\n";
+    bool isBossWar = LeagueWarModel::State() != LeagueWarProgressState::Null &&
+                     LeagueWarModel::Type() == BattleType::LegueBoss;  // whose speed is theirs to choose
+    float speed = isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
+    if (engine::TimeScale::Now() != speed) found += "time does not run as it should\n";
     return found;
 }
 
