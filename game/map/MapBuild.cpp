@@ -199,7 +199,7 @@ void MapObjectInitializeOnObjectLoadInGridOver(const Records& records)
         MapObject* object = nullptr;
         if (IsFreeMonster(*row)) {
             object = MapRegistry::CreateMapObject(record.id, record.only_id);
-            MapRegistry::SetMonsterOnlyStartId(std::max(MapRegistry::MonsterOnlyStartId(), record.only_id + 1));
+            MapRegistry::ReserveMonsterOnlyId(record.only_id);
         } else if (IsRoamingEnemy(*row)) {
             object = MapPlacing::AddMapObjectOnPosition(Point(record.x, record.y), record.id);
         } else {
@@ -331,7 +331,6 @@ void Build(const MapSnapshot& snapshot, bool isHidden)
     }
     S().isMapInitialzeLoading = true;
     S().effectiveBlocksCount = 0;
-    MapRegistry::SetMonsterOnlyStartId(1);
     MapCells::CreateCells(width, height);
     MapLayers::Get().ResizeMap(width, height);
     SetUpCamera(snapshot.map);

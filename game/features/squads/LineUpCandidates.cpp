@@ -36,6 +36,8 @@ void LineUpCandidates::Rebuild()
 LineUp LineUpCandidates::Restore(std::vector<int32_t>& saved) const
 {
     auto find = [&](int32_t onlyId) { return std::ranges::find(all, onlyId, &PlunderLineUpData::monsterOnlyId); };
+    // The saved line-up is kept as it was, and nobody new may take the place of one who has gone.
+    for (int32_t onlyId : saved) MapMgr::ReserveMonsterOnlyId(onlyId);
     std::erase_if(saved, [&](int32_t onlyId) { return onlyId && find(onlyId) == all.end(); });
     LineUp lineUp;
     for (size_t place = 0; place < std::min(saved.size(), lineUp.size()); place++) {

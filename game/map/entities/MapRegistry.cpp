@@ -446,4 +446,8 @@ Event<>& MapRegistry::Event_AllMonsterSleep() { return S().allMonsterSleep; }
 int32_t MapRegistry::BiologicalPower() { return S().biologicalPower; }
 Event<int32_t>& MapRegistry::Event_BiologicalPowerChange() { return S().biologicalPowerChange; }
 int32_t MapRegistry::MonsterOnlyStartId() { return S().monsterOnlyStartId; }
-void MapRegistry::SetMonsterOnlyStartId(int32_t next) { S().monsterOnlyStartId = next; }
+
+void MapRegistry::ReserveMonsterOnlyId(int32_t onlyId)
+{
+    S().monsterOnlyStartId = std::max(S().monsterOnlyStartId, onlyId + 1);
+}

@@ -74,6 +74,6 @@ public:
     static void MonsterRelatedUpdate();               // those that came together make room for each other
     static int32_t BiologicalPower();                 // of all on the island
     static engine::Event<int32_t>& Event_BiologicalPowerChange();
-    static int32_t MonsterOnlyStartId();  // the number of the next new monster
-    static void SetMonsterOnlyStartId(int32_t next);
+    static int32_t MonsterOnlyStartId();               // the number of the next new monster
+    static void ReserveMonsterOnlyId(int32_t onlyId);  // no new monster gets it
 };

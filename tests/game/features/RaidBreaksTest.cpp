@@ -15,8 +15,10 @@
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/ui/UIDef.h"
@@ -88,6 +90,34 @@ TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
     driver->Step(100);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI));
     EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod);
+}
+
+TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
+{
+    auto startAgain = [&] {
+        Start();
+        UntilTheIslandStands();
+        driver->Step(1);
+    };
+    MapObject* newest = nullptr;
+    for (const auto& [number, dragon] : MapMgr::AllBaseCampMonsterDic())
+        if (!newest || number > newest->monsterOnlyId) newest = dragon;
+    const int32_t kind = newest->Id();
+    ObjectReport gone;
+    gone.Remove(*newest);
+    MapMgr::RemoveMapObjectEntity(*newest);
+    gone.Send(GameProto::OBJECT_ACT_TYPE_MERGE);
+    const int32_t left = CountOf(PlunderUIModel::BattleLineUpList());
+    driver->Step(1);
+    startAgain();
+
+    ObjectReport hatched;
+    Deliver({kind}, FirstFreePlace(kind), hatched);
+    hatched.Send(GameProto::OBJECT_ACT_TYPE_NIL);
+    driver->Step(1);
+    startAgain();
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(kind), 1);
+    EXPECT_EQ(CountOf(PlunderUIModel::BattleLineUpList()), left);
 }
 
 // They are in the middle of a fight when the connection breaks.
