@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/desktop/Device.h"
 #include "engine/Names.h"
 #include "engine/ui/Pointer.h"
 #include "game/account/AntiAddictionMgr.h"
@@ -140,7 +141,7 @@ bool CarelessPlayer::IsAtHome() { return Top() == UIDef::MainUI && OnIsland() &&
 
 void CarelessPlayer::Play(int acts)
 {
-    for (; acts > 0; acts--) {
+    for (; acts > 0 && !engine::Device::IsQuitting(); acts--) {
         uint32_t all = 0;
         for (const CarelessAct& act : carelessActs) all += act.isPossible() ? act.weight : 0;
         uint32_t drawn = Dice(all);
@@ -209,6 +210,7 @@ void CarelessPlayer::HaveBadLuck()
 
 void CarelessPlayer::ComeHome()
 {
+    if (engine::Device::IsQuitting()) StartAgain();  // a finger has landed on yes
     driver->Release();
     int quiet = 0;  // seconds
     for (int second = 0; second < 120 && quiet < 8; second++) {
