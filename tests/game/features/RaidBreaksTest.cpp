@@ -94,11 +94,6 @@ TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
 
 TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
 {
-    auto startAgain = [&] {
-        Start();
-        UntilTheIslandStands();
-        driver->Step(1);
-    };
     MapObject* newest = nullptr;
     for (const auto& [number, dragon] : MapMgr::AllBaseCampMonsterDic())
         if (!newest || number > newest->monsterOnlyId) newest = dragon;
@@ -109,13 +104,13 @@ TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
     gone.Send(GameProto::OBJECT_ACT_TYPE_MERGE);
     const int32_t left = CountOf(PlunderUIModel::BattleLineUpList());
     driver->Step(1);
-    startAgain();
+    Kill();
 
     ObjectReport hatched;
     Deliver({kind}, FirstFreePlace(kind), hatched);
     hatched.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     driver->Step(1);
-    startAgain();
+    Kill();
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(kind), 1);
     EXPECT_EQ(CountOf(PlunderUIModel::BattleLineUpList()), left);
 }
