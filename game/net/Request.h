@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 
 // What became of a question. Lost: the server may have done it or not, and the reply is empty. No is also said where
@@ -14,6 +15,8 @@ enum class Books { No, Yes };
 class Request {
 public:
     explicit Request(Books books = Books::No) : books(books) {}
+    // For what the player cannot do without: again is called a minute after every answer but a yes.
+    explicit Request(void (*again)()) : again(again) {}
 
     // answered(const Reply&, Outcome) runs once, unless the owner's life has ended; without a connection it hears in
     // the next frame that the answer is lost. False, and no answer, when an earlier question is still under way.
@@ -21,7 +24,13 @@ public:
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, F answered)
     {
         if (IsUnderWay()) return false;
-        auto tell = engine::Alive(owner, std::move(answered));
+        if (TimerMgr::IsTimerOpen(nextTry)) TimerMgr::CloseOneTimer(nextTry);
+        // Who has no again may be gone by then.
+        auto told = [this, again = again, answered = std::move(answered)](const Reply& reply, Outcome outcome) mutable {
+            if (again && outcome != Outcome::Yes) nextTry = TimerMgr::OpenOneTimerWithSecond(60, again);
+            answered(reply, outcome);
+        };
+        auto tell = engine::Alive(owner, std::move(told));
         auto lost = [tell, books = books]() mutable {
             if (books == Books::Yes) NetMgr::DoubtTheGame();
             tell(Reply::default_instance(), Outcome::Lost);
@@ -38,6 +47,7 @@ public:
     void Forget() { NetMgr::Forget(msgID); }  // nobody hears what was asked so far
 
 private:
-    Books books;
-    int32_t msgID = -1;
+    Books books = Books::No;
+    void (*again)() = nullptr;
+    int32_t msgID = -1, nextTry = 0;
 };

@@ -59,7 +59,7 @@ struct Lists {
 struct State : Owner {
     Lists lists;
     int32_t marketDelay = 0, rouletteDelay = 0;  // seconds, so that not all players ask in the same one
-    Request loading;
+    Request loading{ActivityTaskUIModel::SendServerToGetAllActivityData};
     Event<int32_t, ActivityUIType> dataChange, timeOver, stop;
     Event<> loadGameDataOver;
 };
@@ -359,9 +359,7 @@ void ActivityTaskUIModel::SendServerToGetAllActivityData()
     Get_all_activity_data_event event;
     event.set_version_number(GameConfig::Get().Version);
     auto answered = [](const Get_all_activity_data_response& reply, Outcome outcome) {
-        constexpr float patience = 60;
         if (outcome == Outcome::Yes) TakeOver(reply);
-        if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(patience, SendServerToGetAllActivityData);
     };
     S().loading.Send<Get_all_activity_data_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_INFO, &event, answered);
 }

@@ -24,7 +24,7 @@ constexpr int32_t secondsOfDay = 86400;
 
 struct State : Owner {
     int32_t refreshTimer = 0;
-    Request request, claim{Books::Yes};
+    Request request{CheckActivityModel::Requset_CheckActivityData}, claim{Books::Yes};
     Event<> loadGameDataOver, checkableRewardCountChanged;
 };
 PerGame<State> S;
@@ -203,9 +203,7 @@ void CheckActivityModel::Requset_CheckActivityData()
     p.dailyCheckList.clear();
     p.checkStageList.clear();
     auto answered = [](const Response_get_check_activity& reply, Outcome outcome) {
-        constexpr float pause = 60;
         if (outcome == Outcome::Yes) InitializeGameData(reply);
-        if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(pause, Requset_CheckActivityData);
     };
     S().request.Forget();  // it may have been about the stages alone
     S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);

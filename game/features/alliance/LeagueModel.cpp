@@ -11,7 +11,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -39,7 +38,7 @@ struct State : Owner {
     std::vector<LeagueIconItemData> icons;
     std::vector<LeagueConditionItemData> conditions;
 
-    Request league;  // about the player's own
+    Request league{LeagueModel::TakeUpAfterBreak};  // about the player's own
     Request otherLeague, recommendRequest;
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
         kickedOut;
@@ -140,8 +139,6 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(PlayerData::LeagueId()));
     auto answered = [](const Alliance_data_response& league, Outcome outcome) {
-        constexpr float patience = 60;
-        if (outcome == Outcome::No && !LeaguePlayer()) TimerMgr::OpenOneTimerWithSecond(patience, TakeUpAfterBreak);
         if (outcome != Outcome::Yes) return;
         if (HasPlayer(league.data())) {
             InitializeLeagueData(league.data(), league.display_level_up());

@@ -7,7 +7,6 @@
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
@@ -31,7 +30,7 @@ constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
 
 struct State : Owner {
     std::set<int32_t> underWay;  // numbers of finds whose answers may still come
-    Request loading;
+    Request loading{BackpackModel::LoadGameDataFromServer};
     bool isSpentMeanwhile = false;  // something that the answer still counts
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
@@ -122,10 +121,7 @@ void BackpackModel::LoadGameDataFromServer()
 {
     P().remainMountDic.clear();
     auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
         if (outcome == Outcome::Yes) S().isSpentMeanwhile ? LoadGameDataFromServer() : TakeOver(reply.extend_data());
-        constexpr float patience = 60;
-        if (outcome == Outcome::No) TimerMgr::OpenOneTimerWithSecond(patience, LoadGameDataFromServer);
     };
     bool isAsked = S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA,
                                                                      nullptr, answered);

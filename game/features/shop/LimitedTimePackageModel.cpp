@@ -21,7 +21,7 @@ using namespace GameProto;
 namespace {
 
 struct State : Owner {
-    Request loading;
+    Request loading{LimitedTimePackageModel::LoadGameDataFromServer};
     PaidRequest exchange{GemCause::Parcel};
     Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
 };
@@ -96,7 +96,6 @@ Event<>& LimitedTimePackageModel::Event_EndOfCountdown() { return S().endOfCount
 void LimitedTimePackageModel::LoadGameDataFromServer()
 {
     auto answered = [](const Get_limited_time_package_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) NetMgr::DoubtTheGame();
         if (outcome != Outcome::Yes) return;
         Forget();
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) TakeOver(reply.current_data());

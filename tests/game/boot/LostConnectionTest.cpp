@@ -12,6 +12,7 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
@@ -468,6 +469,22 @@ TEST_F(LostConnection, ARefusedBagIsAskedForAgain)
     UntilTheIslandStands();
     driver->Step(65, 10);
     EXPECT_EQ(BackpackModel::GetCount(material), owned);
+}
+
+TEST_F(LostConnection, WhoHearsNothingOfBagAndParcelPlaysOnUntilHeDoes)
+{
+    constexpr int32_t chip = DirectModificationDataID::Chip;
+    int breaks = 0;
+    NetMgr::OnDisconnected().Add([&] { breaks++; });
+    losesAnswers = true;
+    BackpackModel::LoadGameDataFromServer();
+    LimitedTimePackageModel::LoadGameDataFromServer();
+    driver->Step(0.1);
+    losesAnswers = false;
+    driver->Step(130, 10);
+    EXPECT_EQ(breaks, 0);
+    BackpackModel::BackPackArticleAdd(chip, 1, {}, 0);
+    EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the bag has come";
 }
 
 TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
