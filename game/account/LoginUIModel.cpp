@@ -74,8 +74,7 @@ void AllCacheDataSended()
     if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // at the name panel
     if (GameMgr::IsAutoReconnecting() && NetMgr::IsGameInDoubt()) GameMgr::EndGame();
     if (!GameMgr::IsAutoReconnecting()) return LoginUIModel::StartLoadGameData();
-    GameMgr::SetIsAutoReconnecting(false);
-    if (UIMgr::IsOpen(UIDef::AutoReconnectUI)) UIMgr::HideUI(UIDef::AutoReconnectUI);
+    UIMgr::HideUI(UIDef::AutoReconnectUI);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     LoadGameDataMgr::TakeUpAfterBreak();
     PlunderInitialPromptUIModel::TellOfThem();

@@ -38,7 +38,6 @@
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
-#include "game/net/panels/AutoReconnectUI.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/presentation/AnimMgr.h"
@@ -67,7 +66,6 @@ constexpr int reachabilityEvery = 32;     // frames
 
 struct State {
     bool isPaused = false;
-    bool isAutoReconnecting = false;
     bool isBindingThirdpartyAccount = false;
     bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
@@ -106,9 +104,8 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 bool GameMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
 Event<>& GameMgr::Event_GameResReady() { return S().gameResReady; }
 bool GameMgr::IsPaused() { return S().isPaused; }
-bool GameMgr::IsAutoReconnecting() { return S().isAutoReconnecting; }
-void GameMgr::SetIsAutoReconnecting(bool is) { S().isAutoReconnecting = is; }
-bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !S().isAutoReconnecting; }
+bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
+bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !IsAutoReconnecting(); }
 bool GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
 void GameMgr::SetIsBindingThirdpartyAccount(bool is) { S().isBindingThirdpartyAccount = is; }
 
@@ -355,11 +352,11 @@ void GameMgr::DisconnectHandle()
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:
         case DisconnectStatus::SocketClosedWhenSending:
-            if (S().isAutoReconnecting) return AutoReconnect();
+            if (IsAutoReconnecting()) return AutoReconnect();
             UIMgr::ShowUI(UIDef::ReConnectUI);
             return;
         case DisconnectStatus::AccountAlreadyInGame:
-            if (S().isAutoReconnecting) EndGame();
+            if (IsAutoReconnecting()) EndGame();
             return NetErrorUICtrl::ShowError("", L10NMgr::GetText(20400013), GameControl::RequestGameControl);
         case DisconnectStatus::NormalPlayGaming:
         case DisconnectStatus::AppStayTooLongInBackground:
@@ -383,7 +380,6 @@ void GameMgr::DisconnectHandle()
 
 void GameMgr::AutoReconnect()
 {
-    S().isAutoReconnecting = true;
     UIMgr::ShowUI(UIDef::AutoReconnectUI);
     GameControl::RequestGameControl();
 }
@@ -397,7 +393,6 @@ void GameMgr::RollBack()
 void GameMgr::EndGame(bool isWorthSaving)
 {
     GameControl::CancelReqeustGameControl();
-    S().isAutoReconnecting = false;
     AntiAddictionMgr::StopTiming();
     isWorthSaving ? SaveGame() : MapMgr::ClearMap();
     PrepareBeforeReloadGameData();

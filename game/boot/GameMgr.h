@@ -35,7 +35,6 @@ public:
 
     static bool IsPaused();
     static bool IsAutoReconnecting();
-    static void SetIsAutoReconnecting(bool is);
     static bool IsOnline();                    // the server hears the player, who is logged in
     static bool IsBindingThirdpartyAccount();  // the player is away in another program to sign in
     static void SetIsBindingThirdpartyAccount(bool is);

@@ -1,7 +1,6 @@
 #include "game/net/panels/AutoReconnectUI.h"
 
 #include "game/boot/GameControl.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/ReConnectUI.h"
@@ -10,28 +9,18 @@
 
 FIELDS(AutoReconnectUI, UIBase, connectLostTip, animationCurve)
 
-namespace {
-
 constexpr int DISPLAY_EXPIRE_TIME = 15;  // seconds
 
-struct State {
-    bool lastConnectSucceed = true;
-};
-PerGame<State> S;
-
-}  // namespace
-
-bool AutoReconnectUI::LAST_CONNECT_SUCCEED() { return S().lastConnectSucceed; }
+bool AutoReconnectUI::LAST_CONNECT_SUCCEED() { return !UIMgr::IsOpen(UIDef::AutoReconnectUI); }
 
 void AutoReconnectUI::OnShow()
 {
+    if (standstill) return;  // one attempt follows another
     UIBase::OnShow();
     TimerMgr::Pause();
     Tweens::PauseAll();
-    if (S().lastConnectSucceed) standstill = engine::TimeScale::Hold(this, 0);
-    S().lastConnectSucceed = false;
+    standstill = engine::TimeScale::Hold(this, 0);
     startShowRealtime = Time::RealTime();
-    blinking.Kill();
     blinking = Tweens::To(connectLostTip, Alpha, 1, 1).From(0).Ease(animationCurve).Loops(-1, Loop::BackAndForth);
     blinking.RealTime();
 }
@@ -44,7 +33,6 @@ void AutoReconnectUI::Update()
 
 void AutoReconnectUI::GiveUp()
 {
-    GameMgr::SetIsAutoReconnecting(false);
     Hide();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::ConnectionLost);
     engine::SocketState state = NetMgr::GetClientState();
@@ -63,6 +51,5 @@ void AutoReconnectUI::OnHide()
     blinking.Kill();
     TimerMgr::Resume();
     Tweens::ResumeAll();
-    engine::TimeScale::Release(standstill);
-    S().lastConnectSucceed = true;
+    engine::TimeScale::Release(std::exchange(standstill, 0));
 }

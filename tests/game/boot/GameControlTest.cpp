@@ -98,7 +98,7 @@ TEST(GameControl, AnOfferedUpdateCanWaitButADemandedOneCannot)
 TEST(GameControl, AReconnectIsNotHeldUpByAnOffer)
 {
     ControlledGame game;
-    GameMgr::SetIsAutoReconnecting(true);
+    UIMgr::ShowUI(UIDef::AutoReconnectUI);
     game.Ask(Reply(R"("limit_num":"1.0.0","review_num":"9.0.0","latest_version":"1.2.4")"));
     EXPECT_FALSE(game.Visible("UpdateVersionUI"));
     EXPECT_EQ(GameServers::Get().GameServerHost, "127.0.0.9");

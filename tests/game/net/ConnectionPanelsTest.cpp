@@ -92,7 +92,7 @@ TEST(ConnectionPanels, TheGameStandsStillWhileItReconnectsAndNotForLongerThanTha
     EXPECT_EQ(engine::TimeScale::Now(), 0);
     EXPECT_TRUE(TimerMgr::IsPaused());
     EXPECT_FALSE(AutoReconnectUI::LAST_CONNECT_SUCCEED());
-    game.Step(14);
+    game.Step(13);
     EXPECT_EQ(engine::TimeScale::Now(), 0);
     NetMgr::CloseConnect("test");
     game.Step(1.1);
