@@ -11,34 +11,44 @@
 
 using GameProto::Plunder_response;
 
-bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found)
+// Answer and sight meet here; whichever is later goes on.
+struct OpponentSearch::Meeting {
+    std::optional<Plunder_response> answer;
+    Outcome outcome = Outcome::Lost;
+    bool hasBeenSeen = false, isOver = false;
+};
+
+bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found,
+                          bool hasNotice)
 {
     if (request.IsUnderWay()) return false;
-    // Answer and panel meet here; whichever is later goes on.
-    struct Meeting {
-        std::optional<Plunder_response> answer;
-        bool hasBeenSeen = false, isOver = false;
-    };
-    auto meeting = std::make_shared<Meeting>();
+    meeting = std::make_shared<Meeting>();
     // Who has left the lobby meanwhile is in another fight.
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
-    auto meet = engine::Alive(owner, [meeting, isInLobby, found = std::move(found)] {
+    auto meet = engine::Alive(owner, [=, meeting = meeting, found = std::move(found)] {
         if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
-        GlobalVariable::HideLinkServer();
-        if (UIMgr::IsOpen(UIDef::PlunderUI) == isInLobby) found(*meeting->answer);
+        if (hasNotice) GlobalVariable::HideLinkServer();
+        if (UIMgr::IsOpen(UIDef::PlunderUI) == isInLobby) found(*meeting->answer, meeting->outcome);
     });
-    auto seen = [meeting, meet]() mutable {
+    auto seen = [meeting = meeting, meet]() mutable {
         meeting->hasBeenSeen = true;
         meet();
     };
     constexpr float round = 2.5f;
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, {}});
+    if (hasNotice) GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, {}});
     Timer::AddDelayFunc(round, seen);  // others may hide the notice
-    auto answered = [meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
+    auto answered = [meeting = meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
         meeting->answer = answer;  // an empty one says that it failed
+        meeting->outcome = outcome;
         if (outcome == Outcome::Lost) meeting->hasBeenSeen = true;
         meet();
     };
     request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     return true;
+}
+
+void OpponentSearch::Cancel()
+{
+    request.Forget();
+    if (meeting) meeting->isOver = true;
 }

@@ -8,15 +8,18 @@ class Plunder_event;
 class Plunder_response;
 }  // namespace GameProto
 
-// Asks the server for somebody to raid, behind the panel that says so. The player sees at least one round of it, and it
-// always ends: an answer that never comes counts as one that found nobody.
+// Asks the server for somebody to raid, behind the notice that says so or in the lobby, which shows it itself. The
+// player sees a moment of it at least, and it always ends: an answer that never comes counts as one that found nobody.
 class OpponentSearch {
 public:
-    using Found = std::function<void(const GameProto::Plunder_response&)>;
+    using Found = std::function<void(const GameProto::Plunder_response&, Outcome)>;
 
     // False when the last search is still under way.
-    bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found);
+    bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found, bool hasNotice = true);
+    void Cancel();  // nobody hears what it finds
 
 private:
+    struct Meeting;
     Request request;
+    std::shared_ptr<Meeting> meeting;
 };

@@ -94,7 +94,7 @@ void Read(const Plunder_rank& week)
 
 bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::ChallengeCost(); }
 
-void EnterPlunderinProgress(const Plunder_response& found)
+void EnterPlunderinProgress(const Plunder_response& found, Outcome)
 {
     if (!PlunderInProgressModel::IsFound(found)) {
         return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));

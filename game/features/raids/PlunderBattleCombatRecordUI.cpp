@@ -61,7 +61,7 @@ void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
     event.set_operate(GameProto::PLUNDER_OPERATE_REVENGE);
     event.set_enemy_id(uint32_t(enemy));
     event.mutable_check_data()->set_ai_flag(true);
-    search.Send(this, event, [](const GameProto::Plunder_response& found) {
+    search.Send(this, event, [](const GameProto::Plunder_response& found, Outcome) {
         if (!PlunderUIModel::EnterPlunderScene(found, true, true)) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });

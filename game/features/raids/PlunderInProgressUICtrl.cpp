@@ -410,7 +410,7 @@ void PlunderInProgressUICtrl::OnNextPlayerButtonClick()
     Plunder_event event;
     event.set_operate(PLUNDER_NEXT_MATCH);
     Model::SetPaused(true);
-    search.Send(this, event, [this](const Plunder_response& found) { GoToNextPlayer(found); });
+    search.Send(this, event, [this](const Plunder_response& found, Outcome) { GoToNextPlayer(found); });
 }
 
 void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)

@@ -230,7 +230,6 @@ void PlunderUICtrl::TrophiesChanged(const Plunder_response& reply)
 
 void PlunderUICtrl::OnPlunderButtonClick()
 {
-    if (isSearching) return;
     PlunderUIModel::AskAboutTheShield(Alive(this, [this] { StartPlunder(); }));
 }
 
@@ -280,60 +279,31 @@ void PlunderUICtrl::RequestPlunderData()
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
     if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
-    auto answered = [this, useCoin, sameAgain](const Plunder_response& reply, Outcome outcome) {
-        if (!isSearching) return;
+    auto found = [this, useCoin, sameAgain](const Plunder_response& reply, Outcome outcome) {
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
             CutOffRaid::Kept().reset();
             if (PlunderUIModel::CanPay()) return RequestPlunderData();
         }
-        opponent = std::make_shared<const Plunder_response>(reply);
-        this->useCoin = useCoin;
-        TryToStartPlunder();
+        if (!PlunderUIModel::EnterPlunderScene(reply, useCoin, false)) CancelPlunderAnimation();
     };
-    match.Forget();  // an earlier search
-    match.Send<Plunder_response>(this, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    search.Send(this, event, found, false);
     if (!isFirst) return;
     Plunder_event begin;
     begin.set_operate(PLUNDER_CREATE_INIT_DATA);
     NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &begin);
 }
 
-// Once there is an answer, and the sea has been searched for a moment.
-void PlunderUICtrl::TryToStartPlunder()
-{
-    if (!isSearching || !hasBeenSeen || !opponent) return;
-    auto found = std::exchange(opponent, nullptr);
-    if (!PlunderUIModel::EnterPlunderScene(*found, useCoin, false)) CancelPlunderAnimation();
-}
-
 void PlunderUICtrl::StartPlunderAnimation()
 {
-    searchNumber++;
-    isSearching = true;
-    hasBeenSeen = false;
-    opponent = nullptr;
     plunderStartMask->SetActive(true);
     matchingVFX->Set(0, "idle2", true);
     SetUsable(plunderArryGroup, false);
     Tweens::To(plunderArryGroup, Alpha, 0, 0.5f).Delay(0.1f);
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 0, 0.5f).Ease(useCurve);
-    auto ready = [this, number = searchNumber] {
-        if (!isSearching || number != searchNumber) return;
-        SetUsable(plunderCancelGroup, true);
-        hasBeenSeen = true;  // an answer that is here already waits until it is time to look
-    };
+    auto ready = [this] { SetUsable(plunderCancelGroup, true); };
     Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);
     searchText = Run(PlayPlunderTextAnimation());
-    Run(Look(searchNumber));
-}
-
-Routine PlunderUICtrl::Look(int32_t number)
-{
-    co_await Seconds(2);
-    if (number != searchNumber) co_return;
-    hasBeenSeen = true;
-    TryToStartPlunder();
 }
 
 Routine PlunderUICtrl::PlayPlunderTextAnimation()
@@ -354,7 +324,7 @@ void PlunderUICtrl::CancelPlunderAnimation()
 // As it is while nobody is being sought.
 void PlunderUICtrl::InitAnimation()
 {
-    isSearching = false;
+    search.Cancel();
     searchText.Stop();
     plunderStartMask->SetActive(false);
     for (Group* group : {plunderArryGroup, plunderCancelGroup}) Tweens::Kill(group);

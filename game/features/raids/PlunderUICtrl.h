@@ -1,5 +1,5 @@
 #pragma once
-#include "game/net/Request.h"
+#include "game/features/raids/OpponentSearch.h"
 #include "game/ui/UIBase.h"
 
 namespace engine {
@@ -45,8 +45,6 @@ private:
     void StartPlunderAnimation();
     void CancelPlunderAnimation();
     void InitAnimation();
-    void TryToStartPlunder();
-    Routine Look(int32_t number);
     Routine PlayPlunderTextAnimation();
 
     Node* plunderMainUI = nullptr;
@@ -79,9 +77,7 @@ private:
     PlunderDesUICtrl* plunderDesUI = nullptr;
     Curve useCurve;
 
-    Request match, trophies;
-    int32_t searchNumber = 0;
-    bool isSearching = false, hasBeenSeen = false, useCoin = false;
-    std::shared_ptr<const GameProto::Plunder_response> opponent;
+    OpponentSearch search;
+    Request trophies;
     RoutineHandle searchText;
 };
