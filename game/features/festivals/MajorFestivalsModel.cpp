@@ -64,10 +64,8 @@ bool MajorFestivalsModel::IsActivityOpen()
 
 bool MajorFestivalsModel::MayBeOn()
 {
-    using enum InteractingStatus;
-    InteractingStatus status = MonthlyActivityModel::CurrentStatus();
-    bool isKnown = status == RequestOpenDataSuccess || status == RequestBaseDataSuccess;
-    return !isKnown || IsActivityOpen();
+    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
+    return festival && festival->isHaveFestivals;
 }
 
 int32_t MajorFestivalsModel::Integral() { return S().integral; }

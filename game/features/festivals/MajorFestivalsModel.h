@@ -17,7 +17,7 @@ class Response_large_festival_event_data;
 class MajorFestivalsModel {
 public:
     static bool IsActivityOpen();
-    // Each question to the server closes it until there is an answer. Its land stays there meanwhile.
+    // Its land stays there also while the server is asked.
     static bool MayBeOn();
 
     static int32_t Integral();  // points towards the next level

@@ -41,8 +41,7 @@ PerGame<State> S;
 
 struct Player {
     Dict<Type, MonthlyActivityBaseData> all;
-    bool wasRefused = false;    // what the player asked for, and it is not known yet why
-    std::optional<Type> wasOn;  // when the server was last asked
+    bool wasRefused = false;  // what the player asked for, and it is not known yet why
     std::optional<std::vector<ShowObjectData>> stageReward;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
@@ -67,6 +66,14 @@ void CloseAll()
         Stop(festival.lifeTimer);
         SetHaveFestivals(type, false);
     }
+}
+
+std::optional<Type> WhatIsOn()
+{
+    for (const auto& [type, festival] : P().all) {
+        if (festival.isHaveFestivals) return type;
+    }
+    return {};
 }
 
 void Ask();
@@ -123,7 +130,6 @@ bool IsAnswered(Outcome outcome, Large_festival_event_status status)
     return outcome != Outcome::Lost && isNews;
 }
 
-// Festivals are closed until it is known how they stand.
 void AskLater(InteractingStatus status)
 {
     S().status = status;
@@ -155,11 +161,12 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool wasRefused = std::exchange(P().wasRefused, false);
     if (!IsAnswered(outcome, reply.status())) return AskLater(InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
-    // It may have ended while nobody could tell.
-    auto wasOn = std::exchange(P().wasOn, {});
     bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && reply.data().status();
-    if (wasOn && !(isOn && Type(reply.data().festival_type()) == *wasOn)) {
-        MonthlyActivityModel::CloseAllActivityAction(*wasOn);
+    std::optional<Type> before = WhatIsOn();
+    bool goesOn = isOn && before == Type(reply.data().festival_type());
+    if (!before) CloseAll();  // whatever was waited for
+    if (before && !goesOn) {
+        MonthlyActivityModel::CloseAllActivityAction(*before);
     } else if (wasRefused) {
         AnimMgr::PlayRefusedTip();
     }
@@ -188,10 +195,6 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 
 void Ask()
 {
-    for (const auto& [type, festival] : P().all) {
-        if (festival.isHaveFestivals) P().wasOn = Type(type);
-    }
-    CloseAll();
     S().status = InteractingStatus::RequestingOpenData;
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
                                                        RequestBaseCallBack);
@@ -224,11 +227,10 @@ Farewell FarewellOf(Type type)
 // The server refuses what belongs to a festival, for it is over.
 void HearOfTheEnd(int32_t, const NetMgr::Message*, bool)
 {
-    for (const auto& [type, festival] : P().all) {
-        if (!festival.isHaveFestivals) continue;
-        MonthlyActivityModel::CloseAllActivityAction(Type(type));
-        return Ask();
-    }
+    std::optional<Type> over = WhatIsOn();
+    if (!over) return;
+    MonthlyActivityModel::CloseAllActivityAction(*over);
+    Ask();
 }
 
 void HearOfStageReward(int32_t, const NetMgr::Message* message, bool)
@@ -264,15 +266,14 @@ void MonthlyActivityModel::AgainRequestServerGameData() { Ask(); }
 bool MonthlyActivityModel::GetState(Type type)
 {
     const MonthlyActivityBaseData* festival = Find(type);
-    return festival && festival->isHaveFestivals;
+    bool isAsked = S().openData.IsUnderWay() || S().baseData.IsUnderWay();
+    return festival && festival->isHaveFestivals && !isAsked;
 }
 
 bool MonthlyActivityModel::HaveActivityIsOpen()
 {
-    for (const auto& [type, festival] : P().all) {
-        if (festival.isHaveFestivals) return true;
-    }
-    return false;
+    std::optional<Type> on = WhatIsOn();
+    return on && GetState(*on);
 }
 
 const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().all.Find(type); }

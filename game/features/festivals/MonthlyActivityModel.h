@@ -39,8 +39,8 @@ struct MonthlyActivityBaseData {
 };
 
 // The server's festivals: which one is on, from what level, and until when. Everybody asks GetState before doing
-// anything for a festival, and remembers nothing of it: each new question to the server closes all of them, and the
-// answer opens them again.
+// anything for a festival, and remembers nothing of it. All are closed while the server is asked, for its answer would
+// not know what is done meanwhile.
 class MonthlyActivityModel {
 public:
     using Type = MonthlyActivityType;
