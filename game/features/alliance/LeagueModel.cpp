@@ -7,7 +7,6 @@
 #include "engine/Names.h"
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -45,10 +44,6 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-// Waits for the connection of this player alone.
-struct Player : Owner {};
-PerGame<Player, engine::Ends::WithPlayer> P;
-
 std::string TrophiesFrom(int32_t count) { return Format("{0}+", count); }
 
 void FillChoices()
@@ -77,12 +72,6 @@ void SetMembers(const google::protobuf::RepeatedPtrField<Alliance_user_data>& re
 bool HasPlayer(const Alliance_response_data& league)
 {
     return std::ranges::count(league.user_list(), uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id);
-}
-
-Routine AskWhenOnline()
-{
-    co_await Until(GameMgr::IsOnline);
-    if (LeagueModel::LeaguePlayer()) LeagueModel::ClientRequest_OwnerLeagueData();
 }
 
 void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
@@ -226,7 +215,7 @@ bool LeagueModel::HasAgreed(Outcome outcome)
 {
     if (outcome == Outcome::Yes) return true;
     if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
-    P().Run(AskWhenOnline());
+    if (LeaguePlayer()) ClientRequest_OwnerLeagueData();  // a broken line is followed by TakeUpAfterBreak
     return false;
 }
 
