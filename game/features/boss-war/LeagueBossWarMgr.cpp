@@ -17,8 +17,6 @@ using enum FightingCamp;
 
 namespace {
 
-constexpr int32_t squadSize = 5;
-
 // Nobody walks, and each side aims at the first one of the other that still stands.
 struct State : Owner {
     SquadFight fight{{SquadFight::Target::First, false, 0.2f, 0.6f}};

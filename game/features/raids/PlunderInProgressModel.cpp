@@ -34,7 +34,6 @@ namespace {
 constexpr float OBSERVATION_TIME = 30, ALL_TIME = 120, CHECK_TIME = 1;
 constexpr float firstCheck = 4;     // seconds after a victory
 constexpr double lastBreath = 1.5;  // so long the end of the last dragon is seen
-constexpr int32_t squadSize = 5;
 
 // Where the dragons of one landing stand around the place.
 constexpr Vec2 enterPostion[] = {{0, 0}, {-2, -2}, {-2, 2}, {2, 2}, {2, -2}};

@@ -2,6 +2,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/features/squads/HurtInformationItem.h"
+#include "game/features/squads/PlunderLineUpData.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(HurtInformationUI, UIBase, body, closeButton, resultSelfText, resultEnemyText, selfLayout, enemyLayout,
@@ -9,11 +10,10 @@ FIELDS(HurtInformationUI, UIBase, body, closeButton, resultSelfText, resultEnemy
 
 void HurtInformationUI::OnCreate()
 {
-    constexpr size_t squadSize = 5;
     closeButton->click.Add(this, [this] { HideWith(body); });
     auto fill = [](Rows& rows, HurtInformationItem* first, Node* column) {
         rows.push_back(first);
-        while (rows.size() < squadSize) {
+        while (rows.size() < size_t(squadSize)) {
             rows.push_back(Templates::Copy(first->node, column)->Get<HurtInformationItem>());
         }
     };

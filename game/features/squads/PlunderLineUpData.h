@@ -39,6 +39,7 @@ private:
 };
 
 using LineUpDragon = std::shared_ptr<PlunderLineUpData>;
-using LineUp = std::array<LineUpDragon, 5>;  // places may be empty
+constexpr int32_t squadSize = 5;
+using LineUp = std::array<LineUpDragon, squadSize>;  // places may be empty
 
 int32_t CountOf(const LineUp& lineUp);
