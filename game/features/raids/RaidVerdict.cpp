@@ -105,20 +105,13 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
     S().result.Raise(fight);
 }
 
-void RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore);
-
-Routine AskAgain(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
+// As often as it takes. The server settles a raid once, and says the same again to whoever asks again.
+Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
 {
     co_await Until(GameMgr::IsOnline);
-    RequestVerdict(std::move(fight), std::move(event), trophiesBefore);
-}
-
-// As often as it takes. The server settles a raid once, and says the same again to whoever asks again.
-void RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
-{
     auto answered = [fight, event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) return Settled(fight, reply, trophiesBefore);
-        P().Run(AskAgain(fight, event, trophiesBefore));
+        P().Run(RequestVerdict(fight, event, trophiesBefore));
     };
     Request().Send<Plunder_response>(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
@@ -144,7 +137,7 @@ void RaidVerdict::Ask(EndedFight fight)
 {
     if (fight.isChallenge) duel.Note({fight.entry, fight.stars});
     Plunder_event event = Question(fight);
-    RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount());
+    P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
 int32_t RaidVerdict::SelfTrophyMount() { return P().selfTrophyMount; }
@@ -178,7 +171,7 @@ void RaidVerdict::GiveUp()
     Plunder_event event = Question(fight);
     event.mutable_check_data()->set_start_time(uint64_t(kept->exit.startTime));
     event.mutable_check_data()->set_my_trophy(kept->exit.myTrophy);
-    RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount());
+    P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
 void RaidVerdict::BeginChallenge(const PlunderHistory& entry)
