@@ -42,7 +42,8 @@ float Walk::CalculateDistance() const
 
 void Walk::Wander() { StepTowards(targetPos, MoveSpeed()); }
 
-bool Walk::HasArrived() const { return (targetPos - object.node->WorldPosition()).Length() <= arrivalDistance; }
+// Measured on the map, as it walks: places have a height.
+bool Walk::HasArrived() const { return (targetPos - object.node->WorldPosition()).XY().Length() <= arrivalDistance; }
 
 void Walk::Drift()
 {

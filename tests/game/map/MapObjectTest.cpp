@@ -154,6 +154,16 @@ TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
 }
 
+TEST(MapObject, AMonsterThatWasOutAtSeaComesToRestOverLand)
+{
+    std::vector<std::string> rows(14, "~~~~~~~~~~~~~~");
+    for (size_t y = 0; y < 3; y++) rows[y] = "~~~~~~~~~~~...";  // where places lie high
+    SmallMap game(rows);
+    MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(5, 5), 50102);
+    game.Step(60);
+    EXPECT_TRUE(game.Until([&] { return dragon.CurrentStatus() == StatusName::Idle; }));
+}
+
 TEST(MapObject, ExplainsItselfAtLengthOnlyTheFirstTime)
 {
     SmallMap game({"...", "...", "..."});
