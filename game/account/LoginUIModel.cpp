@@ -165,6 +165,7 @@ void ShowFailure(const std::string& text)
 bool UpdateUserAccountInfoExceptName(const Login_response& reply)
 {
     AccountData& account = S().userAccount;
+    const AccountData before = account;
     account.userID = int32_t(reply.user_id());
     account.type = reply.type();
     account.account = reply.account();
@@ -174,7 +175,7 @@ bool UpdateUserAccountInfoExceptName(const Login_response& reply)
     account.remarks = ZendraGameCallNative::GetDeviceInfo();
     account.Birthday = reply.birthdate();
     account.MothlyRecharge = int32_t(reply.month_recharge());
-    bool isKept = PlayerProfile::SaveGuestAccountData(account);
+    bool isKept = PlayerProfile::SaveGuestAccountData(account, before);
     AnalyticsModel::RecordLoadCount();
     S().getAccountData.Raise(account);
     return isKept;
@@ -429,7 +430,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         PlayerModel::ModifyName(account.UserName, 0);
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
-        PlayerProfile::SaveGuestAccountData(account);
+        PlayerProfile::SaveGuestAccountData(account, account);
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20500102));
         S().bindThirdpartySucceed.Raise(type);
     };

@@ -41,6 +41,24 @@ size_t SectionOf(int32_t value)
 
 std::string GuestFile() { return Files::Persistent("guest"); }
 
+// Servers give names by themselves, and two may give the same one.
+bool IsSameGuest(const AccountData& one, const AccountData& other)
+{
+    return one.account == other.account && one.password == other.password;
+}
+
+// False when the disk has no room for them.
+bool WriteGuests(const std::vector<AccountData>& guests)
+{
+    std::string lines;
+    for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
+    if (!Files::Write(GuestFile(), lines)) return false;
+    using std::filesystem::perms;
+    std::error_code failed;
+    std::filesystem::permissions(GuestFile(), perms::owner_read | perms::owner_write, failed);
+    return true;
+}
+
 std::optional<AccountData> ReadAccount(const std::string& text)
 {
     if (text.empty()) return {};
@@ -105,21 +123,16 @@ std::optional<AccountData> PlayerProfile::LoadThirdpartyAccount()
     return ReadAccount(LoadStringValue(KeyThirdpartyAccount));
 }
 
-bool PlayerProfile::SaveGuestAccountData(const AccountData& value)
+bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const AccountData& before)
 {
     std::vector<AccountData> guests = LoadGuests();
     SaveStringValue(KeyGuestAccount, engine::ToJson(value));
-    auto known = std::ranges::find(guests, value.account, &AccountData::account);
+    auto isHe = [&](const AccountData& guest) { return IsSameGuest(guest, before) || IsSameGuest(guest, value); };
+    auto known = std::ranges::find_if(guests, isHe);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
     if (!value.IsGuest()) guests.erase(known);  // he has linked an account, which leads back to him
-    std::string lines;
-    for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
-    if (!Files::Write(GuestFile(), lines)) return Settings::Save();
-    using std::filesystem::perms;
-    std::error_code failed;
-    std::filesystem::permissions(GuestFile(), perms::owner_read | perms::owner_write, failed);
-    return true;
+    return WriteGuests(guests) || Settings::Save();
 }
 
 std::vector<AccountData> PlayerProfile::LoadGuests()
@@ -130,8 +143,9 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
         if (guest) guests.push_back(std::move(*guest));
     }
     auto latest = LoadGuestAccountData();  // earlier versions kept him there alone
-    bool isListed = latest && std::ranges::count(guests, latest->account, &AccountData::account);
-    if (latest && latest->IsGuest() && !isListed) guests.push_back(std::move(*latest));
+    auto isLatest = [&](const AccountData& guest) { return IsSameGuest(guest, *latest); };
+    bool isNew = latest && latest->IsGuest() && std::ranges::none_of(guests, isLatest);
+    if (isNew) guests.push_back(std::move(*latest));
     return guests;
 }
 
@@ -142,7 +156,7 @@ std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
     auto account = ReadAccount(Settings::GetText(KeyGuestAccount));
     if (!account) return {};
     Settings::Delete(KeyGuestAccount);
-    SaveGuestAccountData(*account);
+    SaveGuestAccountData(*account, *account);
     return account;
 }
 

@@ -26,7 +26,8 @@ public:
     static constexpr const char* KeyThirdpartyAccount = "KeyThirdpartyAccount";
     static void SaveThirdpartyAccount(const AccountData& value);
     static std::optional<AccountData> LoadThirdpartyAccount();
-    static bool SaveGuestAccountData(const AccountData& value);  // false when no disk holds it
+    // In the place of how he was known before: the server may give him another password. False when no disk holds it.
+    static bool SaveGuestAccountData(const AccountData& value, const AccountData& before);
     static std::optional<AccountData> LoadGuestAccountData();
     // All guests of this device who have linked no account, the first one first. Nothing else leads to their islands,
     // so no new one takes the place of another, and they stand in a file too, whatever becomes of the settings.

@@ -97,6 +97,19 @@ TEST(PlayerProfile, KeepsTheAccountUntilItIsForgotten)
     EXPECT_EQ(PlayerProfile::LoadVersionCache(), "1.2");
 }
 
+TEST(PlayerProfile, KeepsGuestsApartThoughTwoServersGaveThemTheSameName)
+{
+    TestGame game;
+    AccountData one{.type = GameProto::PLATFORM_TYPE_GUEST_ANDRIOD, .account = "player1", .password = "a"};
+    AccountData other = one, renewed = one;
+    other.password = "b";
+    renewed.password = "c";
+    for (const AccountData& guest : {one, other}) PlayerProfile::SaveGuestAccountData(guest, {});
+    EXPECT_EQ(PlayerProfile::LoadGuests(), (std::vector{one, other}));
+    PlayerProfile::SaveGuestAccountData(renewed, one);
+    EXPECT_EQ(PlayerProfile::LoadGuests(), (std::vector{renewed, other}));
+}
+
 TEST(PlayerProfile, ThreeMythicRewardsAPeriod)
 {
     TestGame game;
