@@ -162,10 +162,12 @@ std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
 
 void PlayerProfile::ClearAccountData()
 {
+    // Where the disk has no room for the file, nothing else leads back to a guest.
+    if (WriteGuests(LoadGuests())) Settings::Delete(SecurityTool::EncryptString(KeyGuestAccount));
     Settings::Delete(KeyGuestAccount);
-    for (const char* key : {KeyGuestAccount, KeyThirdpartyAccount, CombatPowerValueSection, "FristLoadInterface",
-                            "FristRegisterInterface", "FristEnterLoginIn", "FristLoadBaseCamp", "FristTutorialUIOPEN",
-                            "FristTutorial", "FristTutorialOver"}) {
+    for (const char* key :
+         {KeyThirdpartyAccount, CombatPowerValueSection, "FristLoadInterface", "FristRegisterInterface",
+          "FristEnterLoginIn", "FristLoadBaseCamp", "FristTutorialUIOPEN", "FristTutorial", "FristTutorialOver"}) {
         Settings::Delete(SecurityTool::EncryptString(key));
     }
     Settings::Delete("PlunderWinning");
