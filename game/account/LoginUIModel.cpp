@@ -329,7 +329,8 @@ void LoginUIModel::Initialize()
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
-    if (guest && guest->IsGuest() && !s.player) guest = KnownGuest();  // he may be known again
+    bool isAnyGuest = guest && guest->IsGuest() && !guest->isTyped && !s.player;
+    if (isAnyGuest) guest = KnownGuest();  // he may be known again
     guest = Welcome(std::move(guest));
     s.userAccount = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
@@ -353,6 +354,7 @@ void LoginUIModel::LogInWith(const std::string& account, const std::string& pass
     user.type = PLATFORM_TYPE_ACCOUNT;
     user.account = account;
     user.password = password;
+    user.isTyped = true;
     ConnectFor(ActionAfterConnected::GuestAccountLogin);
 }
 

@@ -172,6 +172,7 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     ReadWhyNot(program);
     program.UntilTheIslandStands();
     int32_t second = PlayerData::UserID();
+    AccountData other = LoginUIModel::UserAccount();
     EXPECT_NE(second, guest);
 
     // Each has his island wherever the server knows him.
@@ -188,6 +189,13 @@ TEST(Login, ANewGuestTakesTheIslandOfNobody)
     ReadWhyNot(program);
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest);
+
+    ZendraNativeCallGame::Call("NativeSwitchAccount");
+    LoginUIModel::LogInWith(other.account, other.password);
+    program.UntilTheIslandStands();
+    program.Start();
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), second) << "who has entered his name is the one who comes back";
 }
 
 TEST(Login, AGuestWhoTurnsBackAtASignInIsStillTheSameOne)
