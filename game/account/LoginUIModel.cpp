@@ -196,9 +196,11 @@ bool IsDecided(Login_status refusal)
 bool WasRefused(const AccountData& account, bool (*why)(Login_status))
 {
     return std::ranges::any_of(S().refused, [&](const auto& refused) {
-        const AccountData& who = refused.first;
-        return account.account == who.account && account.password == who.password &&
-               account.platformUID == who.platformUID && why(refused.second);
+        const auto& [who, status] = refused;
+        // An outside account is banned whichever way it comes in.
+        bool isBanned = status == LOGIN_STATUS_ERROR_STATUS && !account.platformUID.empty();
+        bool isSame = isBanned || (account.account == who.account && account.password == who.password);
+        return isSame && account.platformUID == who.platformUID && why(status);
     });
 }
 
