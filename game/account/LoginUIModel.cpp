@@ -482,8 +482,9 @@ void LoginUIModel::StartGame()
     // The island comes with the main screen, which stays open when the game data is loaded once more.
     if (!UIMgr::IsOpen(UIDef::MainUI)) {
         UIMgr::ShowUI(UIDef::MainUI);
-        // Whoever reads the news of the title reads on, and whoever is asked whether to leave answers first.
-        for (std::string_view panel : {UIDef::InGameAnnouncementUI, UIDef::QuitGameUI})
+        // Whoever reads something at the title reads on, and whoever is asked whether to leave answers first.
+        for (std::string_view panel :
+             {UIDef::InGameAnnouncementUI, UIDef::UnderageTipUI, UIDef::AntiAddictionUI, UIDef::QuitGameUI})
             if (UIMgr::IsOpen(panel)) UIMgr::ShowUI(panel);
         return;
     }
