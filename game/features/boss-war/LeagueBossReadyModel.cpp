@@ -49,8 +49,8 @@ void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
     if (!p.unheard) return;
     BossAttack& attack = *p.unheard;
     attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
-    auto boss = std::ranges::find(ladder.level_list(), uint32_t(attack.level), &GameProto::Boss_level_data::level);
-    if (attack.hasBegun && boss != ladder.level_list().end() && !boss->is_dead()) {
+    auto boss = std::ranges::find(ladder.level_list(), false, &GameProto::Boss_level_data::is_dead);
+    if (attack.hasBegun && boss != ladder.level_list().end() && int32_t(boss->level()) == attack.level) {
         p.boss = *boss;
         return LeagueWarReport::Begin(attack);
     }

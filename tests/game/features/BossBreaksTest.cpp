@@ -5,6 +5,7 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -169,6 +170,18 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     Attack();
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
     EXPECT_EQ(AtTheServer().attack_count(), 0u) << "it is yesterday's, and the first of today is still free";
+}
+
+TEST_F(BossBreaks, AFightLeftUnfinishedMakesNoOtherBossFree)
+{
+    LeagueBossReadyModel::KeepForLater({.level = 2, .hasBegun = true});
+    Alliance_boss_level_event event;
+    event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
+    auto reply = AskServer<Alliance_boss_level_response>(*server, eCTS_ALLIANCE_LEVEL_BOSS, event);
+    reply.set_attack_count(1);
+    ASSERT_FALSE(reply.data().level_list(0).is_dead()) << "they have come back";
+    LeagueBossReadyModel::LoadDataFromServer(reply);
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
 }
 
 TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
