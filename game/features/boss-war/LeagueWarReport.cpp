@@ -167,7 +167,7 @@ std::optional<BossAttack> LeagueWarReport::TakeUp()
         GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));
     }
     // Nothing else is paid for until the game is loaded anew, and the count of attacks begins again at midnight.
-    if (waiting && PlayerData::CurrentGem() < waiting->gemsBefore) waiting->hasBegun = true;
+    if (waiting && waiting->gems && PlayerData::CurrentGem() < waiting->gemsBefore) waiting->hasBegun = true;
     return waiting;
 }
 
