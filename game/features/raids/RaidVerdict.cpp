@@ -174,10 +174,10 @@ void RaidVerdict::GiveUp()
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
 
+// One that broke off is fought again for nothing, but only once, or nobody would need to lose.
 void RaidVerdict::BeginChallenge(const PlunderHistory& entry)
 {
-    duel.Note({.entry = entry});
-    P().isChallengePaid = false;
+    std::exchange(P().isChallengePaid, false) ? duel.Forget() : duel.Note({.entry = entry});
 }
 
 bool RaidVerdict::IsChallengePaid() { return P().isChallengePaid; }

@@ -444,6 +444,9 @@ TEST_F(DuelBreaks, OneIsStillPaidForWhenTheOneBeforeItIsSettledLate)
     driver->Step(1);
     Kill();
     EXPECT_TRUE(RaidVerdict::IsChallengePaid());
+    RaidVerdict::BeginChallenge({.enemy_id = 3, .start_time = 3});
+    Kill();
+    EXPECT_FALSE(RaidVerdict::IsChallengePaid()) << "or nobody would need to lose";
 }
 
 }  // namespace
