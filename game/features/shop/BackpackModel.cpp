@@ -19,7 +19,7 @@ namespace {
 
 // Something found that the server has not confirmed yet.
 struct Gain {
-    int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;  // owned: with it
+    int32_t number = 0, id = 0, count = 0, origin = 0, owned = 0;  // owned: with it, less what was spent since
     bool isLimited = false;
 };
 RECORD(Gain, number, id, count, origin, owned, isLimited)
@@ -108,6 +108,14 @@ void TakeOver(const GameProto::Extend_data& data)
     s.loadGameDataOver.Raise();
 }
 
+// What the bag lacks by this is no sign that a find was lost.
+void NoteSpending(int32_t id, int32_t count)
+{
+    std::vector<Gain> noted = unconfirmed.Noted().value_or(std::vector<Gain>());
+    for (Gain& gain : noted) gain.owned -= gain.id == id ? count : 0;
+    if (!noted.empty()) unconfirmed.Note(noted);
+}
+
 void Find(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
 {
     BackpackModel::ChangeCount(id, count);
@@ -147,7 +155,10 @@ int32_t BackpackModel::GetCount(int32_t id)
 
 void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
 {
-    if (changeCount < 0) S().isSpentMeanwhile = true;
+    if (changeCount < 0) {
+        S().isSpentMeanwhile = true;
+        NoteSpending(id, -changeCount);
+    }
     if (auto item = P().dataDic.find(id); item != P().dataDic.end()) {
         item->second += changeCount;
         if (id == DirectModificationDataID::Chip && changeCount != 0) {

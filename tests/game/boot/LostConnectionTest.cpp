@@ -9,6 +9,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/BackpackModel.h"
@@ -444,6 +445,22 @@ TEST_F(LostConnection, WhatIsFoundForTheBagArrivesOnce)
         driver->Step(8);
         EXPECT_EQ(BackpackModel::GetCount(material), owned) << "at the server too";
     }
+}
+
+TEST_F(LostConnection, AFindComesNoSecondTimeBecauseSomeOfItWasSpent)
+{
+    constexpr int32_t coin = DirectModificationDataID::UnionCurrency;
+    BackpackModel::BackPackAddNoCheck(coin, 1000, {}, 0);
+    LeagueShopModel::RefreshShopData();  // the first time it is free
+    driver->Step(0.5);
+    losesAnswers = true;
+    BackpackModel::BackPackAddNoCheck(coin, 500, {}, 0);
+    ASSERT_TRUE(LeagueShopModel::RefreshShopData());
+    driver->Step(0.3);
+    losesAnswers = false;
+    listener->HangUp();
+    driver->Step(8);
+    EXPECT_EQ(BackpackModel::GetCount(coin), 1500 - LeagueShopModel::CostCount());
 }
 
 TEST_F(LostConnection, WhatIsFoundWhileTheBagIsAskedForStaysInIt)
