@@ -4,6 +4,7 @@
 
 #include "engine/Names.h"
 #include "game/core/ComUtil.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -70,6 +71,7 @@ bool HandBookRewardModel::IsRecieved(int32_t id)
 void HandBookRewardModel::RecieveRewardSendServer(const ChainRewardData& row)
 {
     S().recieveIndexList.push_back(row.id);
+    BackpackModel::OutdateAnswer();  // which tells what was received, too
     GameProto::Sign_reward_event event;
     event.set_id(uint32_t(row.id));
     std::vector<CommonRewardData> rewards;

@@ -31,7 +31,7 @@ constexpr Unfinished<std::vector<Gain>> unconfirmed("finds");
 struct State : Owner {
     std::set<int32_t> underWay;  // numbers of finds whose answers may still come
     Request loading{BackpackModel::LoadGameDataFromServer};
-    bool isSpentMeanwhile = false;  // something that the answer still counts
+    bool isOutdated = false;  // what the answer will tell
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> buyBackPackArticle;
@@ -129,12 +129,14 @@ void BackpackModel::LoadGameDataFromServer()
 {
     P().remainMountDic.clear();
     auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Yes) S().isSpentMeanwhile ? LoadGameDataFromServer() : TakeOver(reply.extend_data());
+        if (outcome == Outcome::Yes) S().isOutdated ? LoadGameDataFromServer() : TakeOver(reply.extend_data());
     };
     bool isAsked = S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA,
                                                                      nullptr, answered);
-    if (isAsked) S().isSpentMeanwhile = false;
+    if (isAsked) S().isOutdated = false;
 }
+
+void BackpackModel::OutdateAnswer() { S().isOutdated = true; }
 
 void BackpackModel::BeginDay()
 {
@@ -156,7 +158,7 @@ int32_t BackpackModel::GetCount(int32_t id)
 void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
 {
     if (changeCount < 0) {
-        S().isSpentMeanwhile = true;
+        OutdateAnswer();
         NoteSpending(id, -changeCount);
     }
     if (auto item = P().dataDic.find(id); item != P().dataDic.end()) {

@@ -7,6 +7,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/HandbookUICtrl.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -259,6 +260,7 @@ TEST(Handbook, PaysForScoreAndForDragonsOnce)
 
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     int32_t score = lines[0]->Data().id, dragon = lines[1]->Data().id;
+    BackpackModel::LoadGameDataFromServer();  // the answer will not know of what is taken now
     lines[0]->RecieveReward();
     EXPECT_NE(lines[0]->Data().id, score) << "the next one is offered at once";
     lines[1]->RecieveReward();
@@ -269,6 +271,7 @@ TEST(Handbook, PaysForScoreAndForDragonsOnce)
     EXPECT_EQ(count, 1) << "the second step of the score";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 2);
     game.Step(0.1);
+    EXPECT_TRUE(HandBookRewardModel::IsRecieved(score));
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
 
     game.Restart();
