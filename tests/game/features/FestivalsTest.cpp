@@ -77,6 +77,18 @@ TEST(Festivals, AreAnnouncedOnTheIslandOnly)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
+TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
+{
+    Calendar game;
+    game.Say(100, 0);
+    Model::LoadGameDataFromServer();
+    game.driver->Step(110, 1);
+    game.Say(-10, 300);
+    Model::AgainRequestServerGameData();  // as at midnight
+    game.Step(1);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+}
+
 TEST(Festivals, WaitForPlayersOfALowLevel)
 {
     Calendar game;
