@@ -34,6 +34,7 @@ struct State : Owner {
     InteractingStatus status = InteractingStatus::RequestingOpenData;
     bool waitTimeOver = false;  // a festival has just begun, and nobody has been told
     Request openData, baseData;
+    int32_t again = 0;  // the timer, after an answer that tells nothing
     Event<Type, bool> statueChange;
     Event<Type> over, clickOver;
 };
@@ -133,7 +134,7 @@ bool IsAnswered(Outcome outcome, Large_festival_event_status status)
 void AskLater(InteractingStatus status)
 {
     S().status = status;
-    TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), Ask));
+    S().again = TimerMgr::OpenOneTimerWithSecond(float(allowance), Alive(&S(), Ask));
 }
 
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
@@ -200,6 +201,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 
 void Ask()
 {
+    Stop(S().again);
     S().status = InteractingStatus::RequestingOpenData;
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
                                                        RequestBaseCallBack);
