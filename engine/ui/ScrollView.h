@@ -23,6 +23,7 @@ public:
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     void Stop() { speed = {}; }
+    bool IsHeld() const { return dragging; }
 
     // Once for every frame in which the content moved, whoever moved it.
     Event<Vec2> moved;

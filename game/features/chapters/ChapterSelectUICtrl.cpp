@@ -1,6 +1,7 @@
 #include "game/features/chapters/ChapterSelectUICtrl.h"
 
 #include "engine/ui/Mask.h"
+#include "engine/ui/ScrollView.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -132,12 +133,13 @@ void ChapterSelectUICtrl::RefreshRows()
 Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
 {
     auto last = int32_t(ChapterModel::ChapterDBDataDict().Size());
-    return selectContent->MoveTargetToCenterAnimated(std::min(chapter, last) - 1 + CHAPTER_START_INDEX);
+    return scrolling = selectContent->MoveTargetToCenterAnimated(std::min(chapter, last) - 1 + CHAPTER_START_INDEX);
 }
 
 // Whoever has drifted out to sea, beyond the first or the last chapter, is brought back once the list stands still.
 void ChapterSelectUICtrl::Update()
 {
+    if (scrolling.Running() || selectContent->ScrollView()->IsHeld()) return;
     float place = selectContent->ContentOffset().x;
     auto rows = selectContent->ItemList();
     if (std::exchange(lastPlace, place) != place || rows.empty()) return;

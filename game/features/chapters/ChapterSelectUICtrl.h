@@ -52,4 +52,5 @@ private:
     std::vector<int32_t> newlyOpened;  // and not yet seen to be open
     bool isUnlocking = false;
     float lastPlace = 0;  // of the list
+    Tween scrolling;
 };

@@ -100,6 +100,16 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
 }
 
+TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
+{
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    for (int32_t won = 1; won <= 5; won++) ChapterModel::ChapterDBDataDict().At(won)->pass_count = 1;
+    Tap("MainUI/chapterButton");
+    Step(3);
+    std::string next = engine::Format("ChapterSelectUI/row_{0}", ChapterModel::MaximumClearanceCount() + 5);
+    EXPECT_NEAR(driver->PlaceOf(next).x, driver->PlaceOf("ChapterSelectUI").x, 50);
+}
+
 TEST_F(ChapterRoad, ComesBackFromTheEmptySea)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
