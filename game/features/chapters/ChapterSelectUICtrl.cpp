@@ -262,7 +262,7 @@ void ChapterSelectUICtrl::OnBackCampButtonClick()
 void ChapterSelectUICtrl::RefreshCounters()
 {
     staminaCountText->SetText(engine::ToText(PlayerData::CurrentAP()));
-    strCountText->SetText(engine::ToText(PlayerData::TaskStar()));
+    strCountText->SetText(PlayerData::TaskStar() < 1 ? "--" : engine::ToText(PlayerData::TaskStar()));
     clickHand->SetActive(TutorialModel::IsTutorialComplete(TutorialSection::APNotEnough) &&
                          PlayerData::CurrentAP() == 0);
 }
