@@ -101,7 +101,6 @@ void ChapterSelectUICtrl::OnShow()
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
-    goLastChapterButton->node->SetActive(ChapterModel::MaximumClearanceCount() < chapters);
     if (!newlyOpened.empty()) {
         Run(UnlockChapters(newlyOpened));
     } else if (ChapterModel::CurrentChapterIndex() > 0) {
