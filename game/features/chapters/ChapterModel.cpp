@@ -185,6 +185,14 @@ void ChapterModel::ChapterSceneInChapterScene(int32_t level)
     S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
 }
 
+// Each of a chapter's tasks gives its star once.
+static void KeepStars(LocalChapterInfo& chapter, int32_t stars)
+{
+    if (chapter.str_count >= stars) return;
+    PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, stars - chapter.str_count);
+    chapter.str_count = stars;
+}
+
 static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
@@ -195,6 +203,7 @@ static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
     if (won.wins > winsAtServer) {  // it has not heard of it: first the win, then what it gives
         chapter.pass_count = won.wins;
+        if (!ChapterModel::IsChallengeChaper()) KeepStars(chapter, won.stars);
         ChapterModel::ChapterSucceedSendServer(0);
     }
     P().chosen = std::move(won);
@@ -351,11 +360,7 @@ void ChapterModel::ChapterChallengeSucceed()
     bool isChallenge = IsChallengeChaper();
     chapter.pass_count++;
     if (!isChallenge) {
-        int32_t stars = TaskModel::ChapterGetStarCount();
-        if (chapter.str_count < stars) {
-            PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, stars - chapter.str_count);
-            chapter.str_count = stars;
-        }
+        KeepStars(chapter, TaskModel::ChapterGetStarCount());
         CountTowardsStageReward(chapter, CurrentLevelData()->stageReward);
     }
     int32_t& fastest = chapter.fastest_pass_time;
