@@ -140,14 +140,7 @@ TrophyBallMgr::Sky TrophyBallMgr::HowFull()
 Vec3 TrophyBallMgr::PlaceInView()
 {
     const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (!camera) return INIT_POS;
-    Vec2 middle = camera->CameraPosition().XY();
-    // Whoever looks at the sea finds it on the coast.
-    std::vector<MapObject*> land = MapMgr::GetCuredTerrain();
-    auto distance = [middle](const MapObject* ground) { return (ground->node->Position().XY() - middle).Length(); };
-    auto nearest = std::ranges::min_element(land, {}, distance);
-    if (nearest != land.end()) middle = (*nearest)->node->Position().XY();
-    return Vec3(middle + Random::Shared().InDisc() * 3, 0);
+    return camera ? Vec3(camera->CameraPosition().XY() + Random::Shared().InDisc() * 3, 0) : INIT_POS;
 }
 
 MapObjectGameData TrophyBallMgr::Pack(std::vector<int32_t> idList)
