@@ -38,7 +38,10 @@ constexpr int32_t openText = 23000011;
 void SpecialBall::OnTake()
 {
     specialNeedDiamondCount = 0;
-    countdown->SetActive(false);  // raiders see neither its time nor what is in it
+    // Raiders see neither its time nor what is in it.
+    countdown->SetActive(false);
+    node->FindBelow("Icon")->Get<SpriteView>()->sprite = {};
+    node->FindBelow("73101")->Get<SpriteView>()->sprite = Sprites::Find("73101");
     clickToCollectUI = {};
     if (specialUI) specialUI->Hide();
     specialUI = {};
