@@ -61,6 +61,8 @@ std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
     group.members.push_back(&object);
     group.FourDirFindTile(footprint, object, {});
     if (group.members.size() < MergeMgr::MERGE_NEED_COUNT) return {};
+    // The nearest free place may be far from the twin, among others like it.
+    if (MergeMgr::IsOverlappingMerge() && group.target != grid && !group.Has(grid->entity.Get())) return {};
 
     for (const MapGrid* cell : footprint) {
         MapObject* occupant = cell->entity.Get();
