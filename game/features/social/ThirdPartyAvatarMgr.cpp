@@ -101,13 +101,15 @@ void Arrived(const std::string& avatarUrl, const engine::HttpAnswer& answer)
 
 void ThirdPartyAvatarMgr::GetThirdPartyAvatar(const std::string& avatarUrl, Callback callback)
 {
-    if (!avatarUrl.starts_with("https://")) return;  // nothing in a player's home answers there
     if (Face face = Known(avatarUrl)) return callback(face);
+    std::string address = avatarUrl;
+    if (address.starts_with("http://")) address.insert(4, "s");  // as platforms gave them out years ago
+    if (!address.starts_with("https://")) return;                // nothing in a player's home answers there
     auto& callbacks = S().waiting[avatarUrl];
     callbacks.push_back(std::move(callback));
     if (callbacks.size() > 1) return;
     engine::HttpRequest request;
-    request.address = avatarUrl;
+    request.address = address;
     request.limit = int64_t(limits.bytes);
     auto call = engine::Http::Send(std::move(request),
                                    [avatarUrl](const engine::HttpAnswer& answer) { Arrived(avatarUrl, answer); });

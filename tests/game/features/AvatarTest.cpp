@@ -28,7 +28,8 @@ struct GameWithFaces : TestGame {
     GameWithFaces() { Begin(); }
     void Begin()
     {
-        Http::UseScript([this](const HttpRequest&) {
+        Http::UseScript([this](const HttpRequest& request) {
+            EXPECT_TRUE(request.address.starts_with("https://")) << "nothing in the player's home may answer";
             asked++;
             return answer;
         });
@@ -48,7 +49,7 @@ TEST(Avatar, AFaceFromOutsideIsFetchedOnceForAllWhoWait)
 {
     GameWithFaces game;
     game.answer = HttpAnswer{200, Portrait()};
-    const std::string url = "https://faces.example/7";
+    const std::string url = "http://faces.example/7";  // an old one
     int told = 0;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(url, [&](const auto&) { told++; });
     game.avatar->ShowAvatar(ownPicture, 100, url, 12);
@@ -96,7 +97,7 @@ TEST(Avatar, WhatIsNoPictureIsAskedForAgain)
     EXPECT_EQ(ask("https://faces.example/8", {200, "<html>"}, "no picture"), 0);
     EXPECT_EQ(ask("https://faces.example/8", {404, Portrait()}, "status 404"), 0);
     EXPECT_EQ(ask("https://faces.example/8", {0, "", "no network"}, "no network"), 0);
-    for (const char* elsewhere : {"", "config/config.json", "http://192.168.0.1/reboot"}) {
+    for (const char* elsewhere : {"", "config/config.json", "ftp://192.168.0.1/7"}) {
         ThirdPartyAvatarMgr::GetThirdPartyAvatar(elsewhere, [&](const auto&) { told++; });
     }
     EXPECT_EQ(game.asked, 3) << "a stranger's address leads to nothing in the player's home";
