@@ -56,6 +56,8 @@ bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool ca
                                                              std::move(answered));
 }
 
+void PlayerDetailedInforUICtrl::AskForNobody() { S().request.Forget(); }
+
 void PlayerDetailedInforUICtrl::OnCreate()
 {
     defendButton->click.Add(this, [this] { ShowMonster(true); });

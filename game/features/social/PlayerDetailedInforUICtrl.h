@@ -18,6 +18,7 @@ public:
     // Opens it once the server has told of them. By then the player may have asked for somebody else, or left what he
     // asked from. False when the answer about the same one is still due.
     static bool AskFor(int32_t userId, const Node& from, bool canChallenge = false);
+    static void AskForNobody();  // the player looks at somebody else by now
 
 private:
     void ShowUI(const GameProto::Get_more_info_response& reply);

@@ -26,6 +26,7 @@ void PlayerMsgUI::Open(PlayerMsgData player)
 
 void PlayerMsgUI::Fill(PlayerMsgData player)
 {
+    PlayerDetailedInforUICtrl::AskForNobody();
     currentPlayer = std::move(player);
     playerMsgText->SetText(engine::RichText::Escape(currentPlayer.userName));
     msgMask->SetActive(true);
