@@ -122,7 +122,7 @@ void TutorialIndexChangeOver(Section section, int32_t reported)
         TutorialModel::Finish(section);
         S().checkTutorialState.Raise();
         TutorialModel::CheckToShowTutorial();
-    } else {
+    } else if (!TutorialModel::IsTutorialComplete(section)) {  // by what stands on the island meanwhile
         TutorialUIModel::ShowUI(section, index);
     }
     S().indexChangeEnd.Raise(index, section);
