@@ -77,6 +77,7 @@ void ConsumptionActivityUI::ShowOneActivity(ActivityTaskUIModel::Activity activi
 void ConsumptionActivityUI::DataChanged(int32_t id, ActivityUIType page)
 {
     if (page != ActivityUIType::RESIDENT || !node->IsActiveInTree()) return;
+    if (rouletteActivityUI->IsPlaying()) return;  // it tells how it is once the prize has been seen
     if (currentChoiceData && currentChoiceData->Id() == id) ShowOneActivity(currentChoiceData);
     if (!currentConsumptionItem && cards.size() > 1) veliskWrapContent->RefreshWrapContent(int32_t(cards.size()), true);
 }
