@@ -185,7 +185,7 @@ int32_t CheckIn(Visit& visit, const Recive_check_reward_event& event, Response_c
         Reward reward = OfDay(index, visit.now / secondsOfDay - here + day);
         GiveMaterials(visit.game, {&reward, 1});
     }
-    if (event.has_add_floating()) saved_island::AddLootBall(visit.game, event.add_floating());
+    if (event.add_floating().include_objects_size()) saved_island::AddLootBall(visit.game, event.add_floating());
     answer.add_index(uint32_t(index));
     return Yes;
 }

@@ -163,7 +163,7 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Recive_check_reward_event event;
     event.set_type(type);
     event.add_id_list(uint32_t(index));
-    if (auto ball = DataConvert::LootBallOf(rewards)) *event.mutable_add_floating() = *ball;
+    *event.mutable_add_floating() = DataConvert::LootBallOf(rewards).value_or(Map_object_data());
     auto take = [rewards, mark = std::move(mark)](const Response_check_reward&) {
         mark();
         return rewards;
