@@ -133,9 +133,12 @@ std::vector<std::string> Split(std::string_view all, char separator)
 
 std::string_view Trim(std::string_view all)
 {
-    constexpr std::string_view blanks = " \t\r\n\v\f";
+    constexpr std::string_view blanks = " \t\r\n\v\f", wide = "\u3000";  // as Chinese keyboards write it
     size_t begin = all.find_first_not_of(blanks);
-    return begin == all.npos ? std::string_view() : all.substr(begin, all.find_last_not_of(blanks) - begin + 1);
+    if (begin == all.npos) return {};
+    all = all.substr(begin, all.find_last_not_of(blanks) - begin + 1);
+    if (all.starts_with(wide)) return Trim(all.substr(wide.size()));
+    return all.ends_with(wide) ? Trim(all.substr(0, all.size() - wide.size())) : all;
 }
 
 std::string Upper(std::string_view ascii) { return Mapped(ascii, 'a', 'z', 'A' - 'a'); }

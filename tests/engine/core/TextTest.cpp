@@ -41,6 +41,7 @@ TEST(Text, TakesListsApart)
     EXPECT_EQ(text::Split("", ','), Parts{""});
     EXPECT_EQ(text::Trim(" \t a b\r\n"), "a b");
     EXPECT_EQ(text::Trim("  "), "");
+    EXPECT_EQ(text::Trim(" \u3000\u3000 a\u3000b \u3000"), "a\u3000b");
     EXPECT_EQ(text::Replace("aXbXX", "X", "--"), "a--b----");
     EXPECT_EQ(text::Replace("abc", "", "--"), "abc");
 }
