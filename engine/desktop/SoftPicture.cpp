@@ -33,16 +33,16 @@ void SoftPicture::Turn(Sheet& to, Vec2 corner, Vec2 across, Vec2 down) const
     Vec2 stepY = Vec2{-down.x, across.x} / area * Vec2{float(width), float(height)};
     for (int y = 0; y < to.height; y++) {
         Vec2 away = Vec2{0.5f, float(y) + 0.5f} - corner;
-        Vec2 at = stepX * away.x + stepY * away.y - Vec2{0.5f, 0.5f};
+        // Counted from the clear edge, so no number is negative.
+        Vec2 at = stepX * away.x + stepY * away.y + Vec2{0.5f, 0.5f};
         uint32_t* line = to.Row(y);
         for (int x = 0; x < to.width; x++, at += stepX) {
-            if (at.x <= -1 || at.y <= -1 || at.x >= float(width) || at.y >= float(height)) {
+            if (at.x <= 0 || at.y <= 0 || at.x >= float(width + 1) || at.y >= float(height + 1)) {
                 line[x] = 0;
                 continue;
             }
-            // Counted from the clear edge, so no number is negative.
-            int left = int(at.x + 1), top = int(at.y + 1);
-            float u = at.x + 1 - float(left), v = at.y + 1 - float(top);
+            int left = int(at.x), top = int(at.y);
+            float u = at.x - float(left), v = at.y - float(top);
             const Four* upper = &pixels[size_t(top) * size_t(width + 2) + size_t(left)];
             const Four* lower = upper + width + 2;
             line[x] = Pack((upper[0] * (1 - u) + upper[1] * u) * (1 - v) + (lower[0] * (1 - u) + lower[1] * u) * v);
