@@ -180,14 +180,18 @@ void MainUICtrl::OnShow()
     UIBase::OnShow();
     RefreshUserLevel();
     RefreshVipLevel();
-    PlayVipButtonAnim();
     goldBar->RefreshValueWithoutAnimation();
     stoneBar->RefreshValueWithoutAnimation();
     gemBar->RefreshValueWithoutAnimation();
     expBar->RefreshValueWithoutAnimation();
     taskComponent->RefreshAllTask();
-    badges.Stop();
-    badges = Run(WatchBadges());
+}
+
+// Also after a war, for whose time the screen is switched off.
+void MainUICtrl::Enabled()
+{
+    Run(PlayVipAnimation());
+    Run(WatchBadges());
 }
 
 // ---- the ways into other panels
@@ -360,12 +364,6 @@ void MainUICtrl::RefreshAvatar()
 }
 
 void MainUICtrl::RefreshVipLevel() { vipButtonImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel()); }
-
-void MainUICtrl::PlayVipButtonAnim()
-{
-    vipAnimation.Stop();
-    vipAnimation = Run(PlayVipAnimation());
-}
 
 Routine MainUICtrl::PlayVipAnimation()
 {

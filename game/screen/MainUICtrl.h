@@ -19,6 +19,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void Enabled() override;
     void Update() override;
 
     // What a tap on the panel's button does. False, with a tip, when the player's level does not open it yet.
@@ -72,7 +73,6 @@ private:
     void PaintBadges();
     static void Wobble(Node* icon, Tween& animation, bool wobbles);
 
-    void PlayVipButtonAnim();
     Routine PlayVipAnimation();
 
     void MakeExpandMenu();
@@ -85,6 +85,5 @@ private:
     std::vector<Vec2> expandContentsPos;  // of the button, then of each entry
     bool isMenuClosing = false;
     bool alreadyShowChapterRedDot = false;
-    RoutineHandle vipAnimation, badges;
     Tween handbookIconAnim, activityIconAnim;
 };

@@ -70,6 +70,7 @@ TEST(ChapterButton, CallsToAnAdventureOnlyOncePlayersMaySail)
     sleeper->worker.SetCurrentAP(0);
     sleeper->sleeper.GoTo(*game.At(0, 0));
     sleeper->SwitchStatus(StatusName::EnterHomeAnimation);
+    for (bool isOn : {false, true}) UIMgr::SetActive(UIDef::MainUI, isOn, true);  // a war has come between
     for (int32_t level : {4, 5}) {
         GameProto::Essential_data essential;
         essential.set_level(level);
