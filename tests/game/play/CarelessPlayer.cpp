@@ -225,6 +225,17 @@ void CarelessPlayer::ComeHome()
     }
 }
 
+// Where somebody is on the way to; no text for those who are not. A moment later it is somewhere else.
+static std::string Way(const MapObject& thing)
+{
+    constexpr StatusName ways[] = {StatusName::WanderStatus, StatusName::Transport,   StatusName::MoveToCollect,
+                                   StatusName::MoveToBuild,  StatusName::MoveToSleep, StatusName::MoveToAttack,
+                                   StatusName::MoveToPollute};
+    bool moves = !thing.isTimeStill && std::ranges::count(ways, thing.CurrentStatus());
+    Vec3 place = thing.node->WorldPosition();
+    return moves ? Format("gets no further than {0} {1}", place.x, place.y) : "";
+}
+
 // What is wrong with a thing that nobody touches and nothing works on; no text for nothing.
 static std::string Oddity(const MapObject& thing)
 {
@@ -239,7 +250,7 @@ static std::string Oddity(const MapObject& thing)
     if (thing.IsOnLivingLand() && !thing.isCanBeSelected) return "cannot be touched";
     Vec3 scale = thing.node->Scale();
     if (std::abs(std::abs(scale.x) - 1) > 0.02f || std::abs(scale.y - 1) > 0.02f) return "has another size";
-    if (thing.staticMapGridList.empty()) return "";
+    if (thing.staticMapGridList.empty()) return Way(thing);
     Vec3 away = MapMgr::GetWorldPosByPoint(thing.StaticPos()) - thing.node->WorldPosition();
     return away.XY().Length() > 0.05f ? "lies beside its cell" : "";
 }
