@@ -267,9 +267,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {
         PurchaseMgr::EnterGame();
-        if (MonthlyActivityModel::HaveActivityIsOpen()) {
-            CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
-        }
+        MonthlyActivityModel::AnnounceAtLogin();
     }
     MonthlyActivityModel::AnnounceWhatBegan();
     LoginUIModel::SetIsFirstLogin(false);

@@ -19,6 +19,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -299,6 +300,15 @@ InteractingStatus MonthlyActivityModel::CurrentStatus() { return S().status; }
 void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 {
     if (auto* festival = P().all.Find(type)) festival->redMount = count;
+}
+
+void MonthlyActivityModel::AnnounceAtLogin()
+{
+    if (HaveActivityIsOpen()) return CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
+    InteractingStatus status = S().status;
+    bool isKnown =
+        status == InteractingStatus::RequestOpenDataSuccess || status == InteractingStatus::RequestBaseDataSuccess;
+    if (!isKnown) S().waitTimeOver = true;  // on many lines the island stands before the answer is there
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()

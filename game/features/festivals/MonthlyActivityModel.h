@@ -55,6 +55,7 @@ public:
     static InteractingStatus CurrentStatus();
     static void SetRedMount(Type type, int32_t count);
 
+    static void AnnounceAtLogin();  // the one that is on
     // One that has just begun, once the player is on the island: nobody is interrupted elsewhere.
     static void AnnounceWhatBegan();
 

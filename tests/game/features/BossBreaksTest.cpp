@@ -26,6 +26,8 @@ struct BossBreaks : testing::Test, Program {
     BossBreaks()
     {
         server.emplace(disk.Path("bosses.db"), "Map_Nest@10");
+        // Noon before three days without festivals, whatever day it is today.
+        server->Now = [now = server->Now, ahead = 1801224000000 - server->Now()] { return now() + ahead; };
         UntilTheIslandStands();
         driver->Step(1);
         Join_alliance_event join;

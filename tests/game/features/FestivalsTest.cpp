@@ -89,6 +89,16 @@ TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
+TEST(Festivals, AreAnnouncedToThoseWhoseIslandStandsBeforeTheAnswerIsThere)
+{
+    Calendar game;
+    game.Say(-10, 300);
+    Model::LoadGameDataFromServer();
+    Model::AnnounceAtLogin();
+    game.Step(1);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+}
+
 TEST(Festivals, WaitForPlayersOfALowLevel)
 {
     Calendar game;

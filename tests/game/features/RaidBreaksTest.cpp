@@ -38,6 +38,8 @@ struct Raiders : testing::Test, Program {
     Raiders()
     {
         server.emplace(disk.Path("raids.db"), "Map_Nest@10");
+        // Noon before three days without festivals, whatever day it is today.
+        server->Now = [now = server->Now, ahead = 1801224000000 - server->Now()] { return now() + ahead; };
         UntilTheIslandStands();
         driver->Step(1);
         PlunderUIModel::SetUiState(PlunderUIEnum::PlunderBattleUI);
