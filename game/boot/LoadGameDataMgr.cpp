@@ -16,6 +16,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
@@ -53,11 +54,13 @@ using namespace GameProto;
 namespace {
 
 constexpr float patience = 60;  // seconds
+constexpr int32_t secondsOfDay = 86400;
 
 struct State {
     bool dataLoadOver = false;
     DelayAction watch;
-    int32_t nextDay = 0;
+    int32_t today = 0;    // the last day that has begun here
+    int32_t nextDay = 0;  // a timer
     engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
@@ -67,6 +70,7 @@ void AwaitNextDay();
 // What begins at the server's midnight comes to those who play on as well.
 void BeginDay()
 {
+    S().today = TimerMgr::GetSeconds() / secondsOfDay;
     AwaitNextDay();
     BackpackModel::BeginDay();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
@@ -82,9 +86,10 @@ void BeginDay()
 
 void AwaitNextDay()
 {
-    constexpr int32_t day = 86400, grace = 10;  // until the server has turned the page for certain
+    constexpr int32_t grace = 10;  // until the server has turned the page for certain
+    int32_t left = (S().today + 1) * secondsOfDay + grace - TimerMgr::GetSeconds();
     TimerMgr::CloseOneTimer(S().nextDay);
-    S().nextDay = TimerMgr::OpenOneTimerWithSecond(float(day - TimerMgr::GetSeconds() % day + grace), BeginDay);
+    S().nextDay = TimerMgr::OpenOneTimerWithSecond(float(std::max(left, 1)), BeginDay);
 }
 
 void LoadServerGameData(const Login_data& data)
@@ -130,6 +135,7 @@ void LoadServerGameData(const Login_data& data)
     }
 
     ChapterModel::TakeUpUnfinished(game.chapter_data());
+    S().today = TimerMgr::GetSeconds() / secondsOfDay;
     AwaitNextDay();
     S().dataLoadOver = true;
     S().loadGameDataOver.Raise();
@@ -171,6 +177,10 @@ void LoadGameDataMgr::TakeUpAfterBreak()
     LeagueModel::TakeUpAfterBreak();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
+    // Timers have stood still meanwhile, but the calendar has not.
+    ChapterChestModel::TakeUpAfterBreak();
+    PlunderArenaUIModel::InitDataFormServer();
+    AwaitNextDay();
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

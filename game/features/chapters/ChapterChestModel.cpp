@@ -235,6 +235,15 @@ void ChapterChestModel::InitDataFromCache()
     }
 }
 
+void ChapterChestModel::TakeUpAfterBreak()
+{
+    for (auto& [pos, chest] : S().chapterChestDic) {
+        if (chest.state != ChapterChestState::Unlocking) continue;
+        TimerMgr::CloseOneTimer(chest.delayTimer);
+        chest.TimeLeft() > 0 ? AwaitUnlocking(chest) : ChestUnlockTimerFinish(pos);
+    }
+}
+
 void ChapterChestModel::SaveChestData()
 {
     for (const auto& [pos, chest] : S().chapterChestDic) {

@@ -42,5 +42,6 @@ public:
     // ---- from one start to the next
     static void InitDataFromServer(const GameProto::Level_treasure_box_info& info);
     static void InitDataFromCache();  // when there is no server to ask
+    static void TakeUpAfterBreak();   // the chest on its way is ready when the server's clock says so
     static void SaveChestData();
 };

@@ -73,6 +73,18 @@ TEST_F(ChapterChests, RipenOneAtATimeAlsoWhileThePlayerIsAway)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
+TEST_F(ChapterChests, AreReadyInTimeThoughTheLineWasBroken)
+{
+    Win(1);
+    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
+    TimerMgr::Pause();
+    driver->Step(100, 1);
+    TimerMgr::Resume();
+    ChapterChestModel::TakeUpAfterBreak();
+    driver->Step(ChapterChestModel::SecondsLeft() + 1, 1);
+    EXPECT_EQ(At(0), State::Unlock);
+}
+
 TEST_F(ChapterChests, OpenForGemsAndLeaveTheirTimerBehind)
 {
     PlayerData::SetCurrentGem(9);
