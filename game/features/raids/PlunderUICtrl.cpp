@@ -97,6 +97,11 @@ void PlunderUICtrl::OnCreate()
         ShowPrice();
     });
     PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
+    RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {  // a new day
+        if (!UIMgr::IsOpen(Name())) return;
+        ShowPrice();
+        PlunderDailyRewardModel::RequestPlunderDailyRewardData();
+    });
     PlunderUIModel::Event_RedotRefresh().Add(this, [this] {
         battleRedDot->SetActive(PlunderUIModel::ShowBattleRedDot());
         defensiveRedDot->SetActive(PlunderUIModel::ShowDefensiveRedDot());
