@@ -9,6 +9,8 @@
 #include "game/net/NetMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -69,7 +71,12 @@ void ShowAlliances(const Alliance_rank_response& reply)
 {
     State& s = S();
     TimerMgr::CloseOneTimer(s.endTimer);
-    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(int64_t(reply.settlement_time()) - TimerMgr::GetSeconds()), {});
+    constexpr int32_t grace = 10;  // until the server has turned the page for certain
+    auto showNextWeek = [] {
+        if (UIMgr::IsOpen(UIDef::AllianceDamageRankingUI)) AllianceDamageRankingModel::RequestAllianceDamageRankData();
+    };
+    int64_t seconds = int64_t(reply.settlement_time()) - TimerMgr::GetSeconds() + grace;
+    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, showNextWeek));
     Ranking all;
     for (const Alliance_rank_item& alliance : reply.data()) {
         AllianceDamageRankingItemData& one = all.emplace_back();
