@@ -80,7 +80,9 @@ void BeginDay()
     if (!MapMgr::IsMapInitialzeLoading()) EasterEggsModel::RequestEggAvicityInfo();  // else it asks once it stands
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
-        if (reply) RaidPrivileges::LoadDataFromServer(reply->plunder_data());
+        if (!reply || !reply->has_essential_data()) return;
+        RaidPrivileges::LoadDataFromServer(reply->plunder_data());
+        PlayerModel::UpdateTrophyMount(int32_t(reply->essential_data().trophy()));  // each week takes some
     });
 }
 

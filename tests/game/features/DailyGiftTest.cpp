@@ -2,6 +2,7 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
@@ -43,6 +44,11 @@ struct DailyGift : testing::Test, TestGame {
         Tap("DailyReward");
         Step(1);
     }
+    static void Reach(int32_t trophies)
+    {
+        PlayerData::SetTrophyCount(trophies);
+        PlayerModel::Request_UpdatePlayerData(GameProto::MATERIAL_TROPHY, 0, trophies);
+    }
     static int32_t OnIsland(int32_t gift) { return MapMgr::GetMapObjectEntityCountByID(gift); }
 };
 
@@ -69,7 +75,7 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     Restart();
     Enter();
     EXPECT_NEAR(DailyRewardModel::SecondsLeft(), DailyRewardModel::REWARD_DELTA_TIME / 2, 90);
-    PlayerData::SetTrophyCount(Row<RankData>(2).needScore);
+    Reach(Row<RankData>(2).needScore);
     EXPECT_NEAR(DailyRewardModel::SecondsLeft(), DailyRewardModel::REWARD_DELTA_TIME / 2, 90);
     Pass(DailyRewardModel::REWARD_DELTA_TIME / 2);
     Step(1);
@@ -97,7 +103,7 @@ TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
     DailyRewardModel::Receive();
     Step(1);
     Picture("GiftAwaited");
-    PlayerData::SetTrophyCount(1000000);
+    Reach(1000000);
     Pass(DailyRewardModel::REWARD_DELTA_TIME);
     Step(1);
     TapBoat();
