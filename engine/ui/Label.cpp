@@ -31,6 +31,26 @@ bool MayBreak(char32_t letter, char32_t next)
 // Chinese letters, whose lines are near each other.
 bool IsDense(char32_t letter) { return letter >= 0x2E80; }
 
+// Whether a paragraph ends in a line of one to three letters.
+bool EndsLonely(const auto& lines, const std::vector<RichText::Letter>& all, float letter)
+{
+    for (size_t i = 1; i < lines.size(); i++) {
+        bool isLast = lines[i].end == all.size() || all[lines[i].end].code == '\n';
+        if (isLast && lines[i - 1].end == lines[i].begin && lines[i].width < 3.2f * letter) return true;
+    }
+    return false;
+}
+
+// Whether a word goes on in the next line.
+bool IsTorn(const auto& lines, const std::vector<RichText::Letter>& all)
+{
+    for (size_t i = 1; i < lines.size(); i++) {
+        size_t next = lines[i].begin;
+        if (next < all.size() && lines[i - 1].end == next && !MayBreak(all[next - 1].code, all[next].code)) return true;
+    }
+    return false;
+}
+
 void Box(Vertex (&corners)[4], Vec2 pen, const Glyph& glyph, const Color& color)
 {
     Rect box = glyph.box, part = glyph.part;
@@ -194,6 +214,15 @@ void Label::Build(float detail)
         place = Break(scale, detail, room, wrap);
     }
     if (!place.fits) CutShort(place, room);
+
+    // Narrower lines leave more for a lonely last one, as long as there are no more of them.
+    const float letter = SizeOf({}, place.scale);
+    while (wrap && place.fits && room.x > 0 && EndsLonely(place.lines, parsed.letters, letter)) {
+        room.x -= letter;
+        Place narrower = Break(place.scale, detail, room, true);
+        if (narrower.lines.size() > place.lines.size()) break;
+        if (narrower.fits && !IsTorn(narrower.lines, parsed.letters)) place = std::move(narrower);
+    }
 
     float height = 0;
     for (const Line& line : place.lines) height += line.height * lineGap;

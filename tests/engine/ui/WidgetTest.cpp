@@ -352,6 +352,9 @@ TEST(Labels, BreakShrinkAndEndInDots)
     std::set<float> lines;
     for (const auto& letter : tall->Letters()) lines.insert(letter.baseline);
     EXPECT_EQ(lines.size(), 2u);
+
+    tall->SetText("一二三四五六七");
+    EXPECT_LT(tall->Letters()[4].baseline, tall->Letters()[0].baseline) << "the last letter is not left alone";
 }
 
 }  // namespace
