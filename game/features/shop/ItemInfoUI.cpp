@@ -70,6 +70,8 @@ void ItemInfoUI::Open(PlayerDataType currency, std::function<void()> closed)
 {
     auto* panel = UIMgr::ShowUI<ItemInfoUI>(UIDef::ItemInfoUI);
     if (!panel) return;
+    // Out of the shop it comes in the shop's place, over all that the shop lay over.
+    panel->node->Get<Canvas>()->SetOrder(UIDef::GetDepth(closed ? UIDef::ShopUI : UIDef::ItemInfoUI));
     panel->Fill(currency);
     panel->closed = std::move(closed);
 }

@@ -40,6 +40,7 @@ TEST(ShopDialogs, ExplainGoldAndStone)
     game.Picture("ItemInfoUI_gold");
     game.Tap("ItemInfoUI/closeBtn");
 
+    game.Show("AllActivityUI");
     ShopUICtrl::Open(ShopTag::EggShop);
     game.Step(1);
     game.Tap("ShopUI/goldBar/button");
@@ -47,6 +48,7 @@ TEST(ShopDialogs, ExplainGoldAndStone)
     game.Tap("ItemInfoUI/closeBtn");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ShopUI)) << "where he came from";
     UIMgr::HideUI(UIDef::ShopUI);
+    UIMgr::HideUI("AllActivityUI");
     ItemInfoUI::Open(PlayerDataType::CurrentStone);
     EXPECT_EQ(game.Text("ItemInfoUI/title"), L10NMgr::GetText(24600001));
     game.Step(0.5);
