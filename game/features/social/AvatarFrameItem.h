@@ -9,7 +9,7 @@ public:
 
     Button* avatarFrameButton = nullptr;
     Image* avatarBg = nullptr;
-    Image* iconImage = nullptr;  // where the face will be
+    Image* iconImage = nullptr;  // the face
     Image* avatarFrame = nullptr;
 
 protected:

@@ -1,5 +1,6 @@
 #include "game/features/social/UserInfor_AvatarInfor.h"
 
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/AvatarFrameItem.h"
@@ -36,6 +37,7 @@ void UserInfor_AvatarInfor::Created()
     frameWrapContent->Rows<AvatarFrameItem>([this](AvatarFrameItem& row, int32_t index) {
         const Choice& one = UserInforModel::FrameList()[size_t(index)];
         row.SetData(one, one == selectedFrame);
+        row.iconImage->sprite = GlobalVariable::GetGameAvatarSprite(selectedAvatar->id);
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
         if (headWrapContent->node->IsActiveInTree()) RefreshRightUI(true);
