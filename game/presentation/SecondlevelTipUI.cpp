@@ -2,11 +2,16 @@
 
 #include "game/presentation/AnimMgr.h"
 
-FIELDS(SecondlevelTipUI, Component, text)
+FIELDS(SecondlevelTipUI, Component, text, plate)
+
+constexpr float besideWords = 70;
+
+void SecondlevelTipUI::Update() { plate->SetColor(plate->GetColor().WithAlpha(text->GetColor().a)); }
 
 void SecondlevelTipUI::Show(const std::string& des)
 {
     text->SetText(des);
+    Size.x.set(*plate->node, text->PreferredSize().x + besideWords);
     if (tweenSequence.Running()) return tweenSequence.Restart();
     node->SetActive(true);
     tweenSequence = AnimMgr::SecondLevelTipAnimation(text, [this] { node->SetActive(false); });

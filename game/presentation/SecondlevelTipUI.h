@@ -10,7 +10,9 @@ public:
     void Clear();
 
     void Bind(Binder& binder) override;
+    void Update() override;
     Label* text = nullptr;
+    Image* plate = nullptr;  // behind the words, and as clear as they are
 
 private:
     Tween tweenSequence;

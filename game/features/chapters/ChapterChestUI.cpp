@@ -12,6 +12,7 @@
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -27,6 +28,14 @@ std::string NameOf(const TimedChestData& chest)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
     return row ? L10NMgr::GetText(row->name) : "";
+}
+
+int32_t VipLevelThatOpens(int32_t slot)
+{
+    for (const VIPData* row : TableDataMgr::GetAllVIPDatas()) {
+        if (row->chestField > slot) return row->id;
+    }
+    return 0;
 }
 
 void OpenForGems(const ChapterChestData& chest)
@@ -61,8 +70,8 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     emptyImage->SetActive(isOpen && !row);
     constexpr int32_t firstVipSlot = 3;
     if (!isOpen && data.pos >= firstVipSlot) {
-        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning,
-                                L10NMgr::GetText(data.pos == firstVipSlot ? 23000008 : 23000009)));
+        const std::string& tip = L10NMgr::GetText(data.pos == firstVipSlot ? 23000008 : 23000009);
+        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(tip, VipLevelThatOpens(data.pos))));
     }
     if (!row) return;
 
@@ -182,5 +191,5 @@ void ChapterChestUI::ShowAnim(int32_t object, int32_t slot)
                                   .iconName = engine::ToText(object),
                                   .endPos = flyPos->WorldPosition(),
                                   .callback = Alive(this, arrived)});
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23000006));
+    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(23000006));
 }

@@ -130,7 +130,7 @@ TEST_F(ChapterChests, SayWhereTheyAreWhenOpenedAwayFromTheIsland)
     Step(0.35);
     Picture("ChapterChests_opened_away");
     EXPECT_EQ(At(0), State::Empty);
-    EXPECT_EQ(Text("thirdLevelTip"), L10NMgr::GetText(23000006));
+    EXPECT_EQ(Text("secondLevelTip"), L10NMgr::GetText(23000006));
 }
 
 TEST_F(ChapterChests, FindRoomOnlyInOpenSlots)
