@@ -23,8 +23,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LotteryActivityPanel, Component, countDown_1, countdown, currencyButton, lotteryButton, helpButton, currencyIcon,
-       needIcon, currentCount, needCount, prizeArray, animationIcon)
+FIELDS(LotteryActivityPanel, Component, countDown_1, countdown, lotteryWords, currencyButton, lotteryButton, helpButton,
+       currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
 
 using namespace GameProto;
 
@@ -75,7 +75,7 @@ void LotteryActivityPanel::Update()
     int32_t left = TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer);
     std::string text = GlobalVariable::GetMajorTimeStr(left);
     countDown_1->SetText(text);
-    countdown->SetText(text);
+    countdown->SetText(Format(L10NMgr::GetText(Words::TimeLeft), text));
 }
 
 // ---- what is on the wheel
@@ -120,6 +120,9 @@ void LotteryActivityPanel::RefreshPrice()
     needCount->node->SetActive(!isEmpty);
     needIcon->node->SetActive(!isEmpty && count > 0);
     countdown->node->SetActive(isEmpty);
+    lotteryWords->SetText(L10NMgr::GetText(isEmpty ? 28700053 : 28700052));
+    lotteryWords->style = countdown->style = isEmpty ? "grey" : "gold";
+    GlobalVariable::ChangeALLTextMaterial(lotteryButton->node, isEmpty);
 }
 
 // ---- a draw

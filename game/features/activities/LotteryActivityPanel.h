@@ -33,6 +33,7 @@ private:
 
     Label* countDown_1 = nullptr;  // what is left of the activity
     Label* countdown = nullptr;    // the same in place of a price, once all is won
+    Label* lotteryWords = nullptr;
     Button *currencyButton = nullptr, *lotteryButton = nullptr, *helpButton = nullptr;
     Image *currencyIcon = nullptr, *needIcon = nullptr;
     Label *currentCount = nullptr, *needCount = nullptr;

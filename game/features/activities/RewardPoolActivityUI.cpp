@@ -14,9 +14,9 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/EventTriggerListener.h"
 
-FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, rechargeButtonText, rewardPoolTimeText, upBg,
-       upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage, rechargeButton,
-       showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf, closeArea)
+FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, nextShareText, rechargeButtonText,
+       rewardPoolTimeText, upBg, upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage,
+       rechargeButton, showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf, closeArea)
 
 using GameProto::Activity_base_data;
 
@@ -100,6 +100,9 @@ void RewardPoolActivityUI::ShowProgress()
     uint32_t gathered = Gathered(*data->data), room = data->data->prizepool_data().save_times();
     sliderSchedule->amount = Filled(gathered, room);
     scheduleText->SetText(Format("{0} <color=#FFCA28FF>{1}</color>/{2}", L10NMgr::GetText(28700012), gathered, room));
+    uint32_t deeds = data->data->max_count();  // for a share
+    nextShareText->node->SetActive(gathered < room && deeds > 1);
+    nextShareText->SetText(Format(L10NMgr::GetText(28700054), std::min(data->data->count(), deeds), deeds));
 }
 
 void RewardPoolActivityUI::RefreshAnimation(bool isFilled)

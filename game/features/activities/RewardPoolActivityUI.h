@@ -21,7 +21,8 @@ private:
     void RefreshAnimation(bool isFilled);
     void OnShowCurrentRewardButtonClick();
 
-    Label *deslinkText = nullptr, *scheduleText = nullptr, *rechargeButtonText = nullptr, *rewardPoolTimeText = nullptr;
+    Label *deslinkText = nullptr, *scheduleText = nullptr, *nextShareText = nullptr;
+    Label *rechargeButtonText = nullptr, *rewardPoolTimeText = nullptr;
     Node* upBg = nullptr;  // behind the rewards, as wide as they are
     Image* upIconImage = nullptr;
     engine::Layout* showItemPanel = nullptr;
