@@ -430,12 +430,12 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         account.type = type;
         account.platformUID = who.id;
         account.thirdPartyAvatar = who.url;
-        if (!who.name.empty()) account.UserName = who.name;
+        account.UserName = who.name.empty() ? PlayerData::UserName() : who.name;
         PlayerModel::ModifyName(account.UserName, 0);
         if (!who.url.empty()) PlayerModel::ModifyAvatarUrl(who.url);
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account, account);
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20500102));
+        AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(20500102));
         S().bindThirdpartySucceed.Raise(type);
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {

@@ -14,6 +14,7 @@
 #include "game/boot/AssetFolder.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/core/ResMgr.h"
 #include "game/core/ThreadUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -113,9 +114,11 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     int linked = 0;
     LoginUIModel::Event_BindThirdpartySucceed().Add([&](GameProto::Platform_type) { linked++; });
     auto platform = ZendraGameCallNative::GetChannelID();
+    PlayerModel::ModifyName("Maggie", 1);
     ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::Bind, platform);
     program.driver->Step(0.2);
     EXPECT_EQ(linked, 1);
+    EXPECT_EQ(PlayerData::UserName(), "Maggie") << "the outside account has no name of its own";
     EXPECT_EQ(LoginUIModel::UserAccount().type, platform);
 
     PlayerProfile::ClearAccountData();  // nothing but the outside account leads back
