@@ -36,6 +36,7 @@
 #include "game/screen/GoldBar.h"
 #include "game/screen/ScoreAndExpBar.h"
 #include "game/screen/StoneBar.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -332,9 +333,10 @@ void MainUICtrl::PaintBadges()
         if (way.button == &MainUICtrl::handbookButton) Wobble(handbookIcon, handbookIconAnim, count != 0);
         if (way.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
-    // Newcomers need the menu for their letters only, also for those they have read.
-    bool hasLetters = !MailModel::MailDataList().empty();
-    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || hasLetters ||
+    // Newcomers need the menu for their letters only, but once they know it, it stays without letters too.
+    bool knowsMenu = PlayerProfile::LoadHasHadLetters();
+    if (!knowsMenu && !MailModel::MailDataList().empty()) PlayerProfile::SaveHasHadLetters(knowsMenu = true);
+    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || knowsMenu ||
                                   expandContent->IsActive());
     // Told on the menu's button while it is folded, and on theirs once it is open.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());

@@ -3,6 +3,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/screen/MainUICtrl.h"
@@ -40,6 +41,12 @@ TEST_F(MainScreen, GrowsWithThePlayer)
     EXPECT_FALSE(game.Visible("MainUI/chapterRedDot")) << "there is no dragon that could sleep";
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "the first letter waits behind it";
+    MailModel::RequestServerRecieveAllMail();
+    game.Step(1);
+    MailModel::DeleteMailData();
+    game.Step(1);
+    EXPECT_TRUE(MailModel::MailDataList().empty());
+    EXPECT_TRUE(game.Visible("MainUI/expandButton")) << "who knows the menu keeps it";
     Reach(5);
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     Reach(6);
