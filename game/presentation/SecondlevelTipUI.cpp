@@ -4,14 +4,14 @@
 
 FIELDS(SecondlevelTipUI, Component, text, plate)
 
-constexpr float besideWords = 70;
+constexpr Vec2 aroundWords{70, 24};
 
 void SecondlevelTipUI::Update() { plate->SetColor(plate->GetColor().WithAlpha(text->GetColor().a)); }
 
 void SecondlevelTipUI::Show(const std::string& des)
 {
     text->SetText(des);
-    Size.x.set(*plate->node, text->PreferredSize().x + besideWords);
+    plate->node->area->SetSize(text->PreferredSize() + aroundWords);
     if (tweenSequence.Running()) return tweenSequence.Restart();
     node->SetActive(true);
     tweenSequence = AnimMgr::SecondLevelTipAnimation(text, [this] { node->SetActive(false); });

@@ -135,7 +135,7 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
             // It is gone, or goes on without the player.
             if (LeaguePlayer()) {
                 std::string name = engine::RichText::Escape(BaseData()->leagueName);
-                AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(25500077), name));
+                AnimMgr::PlaySecondLevelTip(Format(L10NMgr::GetText(25500077), name));
             }
             ExitLeague();
         }

@@ -206,7 +206,7 @@ void MajorFestivalsScenUICtrl::Leave()
 
 void MajorFestivalsScenUICtrl::OnPortalClick()
 {
-    if (!Chapter::NextLevelData()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31200064));
+    if (!Chapter::NextLevelData()) return AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(31200064));
     if (!Chapter::CanEnterNext()) return levelUpInterface->Show();
     nextChapterInterface->SetActive(true);
     PlayUIAnimation(nextChapterBackGround, UIAnimationEnum::Appear);

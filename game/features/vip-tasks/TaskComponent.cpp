@@ -54,7 +54,7 @@ void TaskComponent::RefreshAllTask()
     const TaskModel::TaskList& tasks = TaskModel::CurrentTaskList();
     auto isOver = [](const auto& task) { return task->IsCompleted() && !task->CanRefresh(); };
     bool isAllDone = OnIsland() && !tasks.empty() && std::ranges::all_of(tasks, isOver);
-    if (isAllDone && shown) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27300005));
+    if (isAllDone && shown) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(27300005));
     node->SetActive(!tasks.empty() && !isAllDone);
     if (!node->IsActive()) return shown.reset();
 

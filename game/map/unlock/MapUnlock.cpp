@@ -139,7 +139,7 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     const bool isFar = camera && area.slider && MapUnlock::IsHighEnd(areaId);
     area.isShown = isFar;
     if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
-    if (isGift) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23800038));
+    if (isGift) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(23800038));
     if (camera && area.slider) {
         Vec3 place = area.slider->node->WorldPosition();
         isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);

@@ -58,7 +58,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
             const bool before = isUnLockable;
             Refresh();
             const bool opens = data->type == Type::MonsterPowerUnlock || OpensByLevel(*data);
-            if (!before && isUnLockable && opens) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(22700010));
+            if (!before && isUnLockable && opens) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(22700010));
         });
     }
     Refresh();

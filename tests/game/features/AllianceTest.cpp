@@ -252,7 +252,7 @@ TEST_F(Alliance, ForgetsWhoWasSentAway)
     Tap("LeagueUI/attackSection/donateButton_1");
     Step(1);
     EXPECT_EQ(PlayerData::CurrentGold(), gold);
-    EXPECT_EQ(Text("thirdLevelTip/text").find("你已经不在联盟"), 0u);
+    EXPECT_EQ(Text("secondLevelTip/text").find("你已经不在联盟"), 0u);
     EXPECT_FALSE(LeagueModel::LeaguePlayer());
     EXPECT_EQ(PlayerData::LeagueId(), 0);
     EXPECT_TRUE(Visible("LeagueUI/notjoinedView"));

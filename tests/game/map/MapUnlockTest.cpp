@@ -229,7 +229,8 @@ TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
         MapMgr::CreateMapObject(50104);
         game.Step(0.5);
         EXPECT_TRUE(game.Visible("MapUnlockSlider/unlockButton"));
-        EXPECT_EQ(game.Visible("thirdLevelTip"), type == MapUnlockDataType::MonsterPowerUnlock) << "not to be paid for";
+        EXPECT_EQ(game.Visible("secondLevelTip"), type == MapUnlockDataType::MonsterPowerUnlock)
+            << "not to be paid for";
     }
 }
 
