@@ -2,6 +2,7 @@
 
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(FirstLevelTip, Component, des)
 
@@ -29,7 +30,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
                     Node::Keep::Local);
     node->SetLast();
-    des->node->SetWorldPosition(position);
+    des->node->SetWorldPosition(fromMap ? UIUtil::BelowCounters(position) : position);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
 

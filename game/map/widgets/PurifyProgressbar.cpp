@@ -5,6 +5,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(PurifyProgressbar, Component, tipText, slider, progressText)
 
@@ -27,7 +28,7 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     PurifyProgressbar* bar = found != shown.end() ? *found : S().pool.GetInstance();
     if (!bar) return;
     bar->showPoint = grid.point;
-    bar->node->SetPosition(MapCells::GetWorldPosByPoint(grid.point) + height);
+    bar->node->SetPosition(UIUtil::BelowCounters(MapCells::GetWorldPosByPoint(grid.point) + height));
     bar->LateUpdate();
     bar->tipText->SetText(L10NMgr::GetText(to != from ? healingText : asleepText));
     bar->SetValue(from, max, false);
