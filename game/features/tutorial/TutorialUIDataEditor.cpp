@@ -167,7 +167,8 @@ void TutorialUIDataEditor::Update()
     const UIBase* top = UIMgr::CurrentUI();
     isCovered = (top && top->Name() != PlaceOf(IntervalId())) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     auto* all = node->GetOrAdd<Group>();
-    all->alpha = isCovered ? 0 : 1;
+    bool isObeyed = move->IsActive() && FingerMgr::Draging();  // he sees what he drags, and where to
+    all->alpha = isCovered || isObeyed ? 0 : 1;
     all->blocksTouches = !isCovered;
     if (isCovered) return;
 
