@@ -39,4 +39,8 @@ void HurtInformationUI::ShowSide(const std::vector<HurtInformationModel::Entry>&
         all += entries[i].hurtValue;
     }
     sum->SetText(GlobalVariable::IntToString(float(all)));
+    constexpr float rowsCount = 2;  // seconds: before that they would not add up
+    Tweens::Kill(sum);
+    Alpha.set(*sum, 0);
+    Tweens::To(sum, Alpha, 1, 0.2f).Delay(rowsCount);
 }
