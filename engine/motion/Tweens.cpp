@@ -123,7 +123,9 @@ bool Tweens::AreEnding()
 
 void Tweens::KillAll()
 {
-    Each([](Animation& one) { one.End(); });
+    Each([](Animation& one) {
+        if (std::isfinite(one.Total())) one.End();
+    });
 }
 
 void Tweens::PauseAll()

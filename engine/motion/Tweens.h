@@ -80,7 +80,7 @@ public:
 
     // ---- all, sequences too
     static bool AreEnding();  // whether there is one that will end by itself
-    static void KillAll();
+    static void KillAll();    // but those without end, which a panel begins once and for all
     static void PauseAll();   // those that exist now
     static void ResumeAll();  // only what PauseAll holds
 
