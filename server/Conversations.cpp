@@ -1,8 +1,11 @@
 #include "server/Conversations.h"
 
+#include <random>
+
 #include "engine/assets/Files.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "game/core/HashUtil.h"
 #include "game/net/ConnectionConfig.h"
 #include "server/WebTexts.h"
@@ -80,6 +83,26 @@ Listener::Conversation conversations::Play(GameServer& server)
         }
         for (const MsgData& message : server.News(session)) answers += tool.Encode(message);
         return answers;
+    };
+}
+
+Listener::Conversation conversations::FromAfar(Listener::Conversation talk, const double& seconds)
+{
+    struct Answer {
+        double due;
+        std::string bytes;
+    };
+    return [&seconds, talk = std::move(talk), random = std::minstd_rand(),
+            underWay = std::deque<Answer>()](const std::string& arrived) mutable {
+        const double now = engine::Time::RealTime();
+        if (std::string answer = talk(arrived); !answer.empty()) {
+            const double part = random() % 40 ? double(random() % 100) / 50 : 10;
+            const double before = underWay.empty() ? now : underWay.back().due;
+            underWay.push_back({std::max(now + seconds * part, before), std::move(answer)});
+        }
+        std::string here;
+        for (; !underWay.empty() && underWay.front().due <= now; underWay.pop_front()) here += underWay.front().bytes;
+        return here;
     };
 }
 

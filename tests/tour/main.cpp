@@ -7,6 +7,7 @@
 //     --language English   the texts' language
 //     --screen 800x1200    another shape of window, in pixels
 //     --seed 7             another hand is dealt
+//     --line 200           answers take about so many milliseconds, as over a telephone's line
 //     --debug              keeps the game's log going, which otherwise ends with the login
 //     --web URL            plays with that web server and the game server it names, by their own clock
 // Besides the lines of engine/desktop/Script.h and game/devtools/MapScript.h a tour has these, the first ones on top:
@@ -54,7 +55,7 @@ namespace {
 constexpr int64_t hour = 3'600'000;
 
 struct Options {
-    std::optional<std::string> tour, play, island, day, language, screen, seed, debug, web;
+    std::optional<std::string> tour, play, island, day, language, screen, seed, line, debug, web;
 };
 
 // Every thing on the map and where it stands.
@@ -171,7 +172,12 @@ private:
             listener->GiveWord();
             return answer;
         });
-        if (server) listener.emplace(uint16_t(0), [this] { return conversations::Play(*server); });
+        driver.afterFrame = [this] {
+            if (distance > 0 && listener) listener->GiveWord();
+        };
+        if (!server) return;
+        listener.emplace(uint16_t(0),
+                         [this] { return conversations::FromAfar(conversations::Play(*server), distance); });
     }
 
     void ComeBack()
@@ -192,6 +198,7 @@ private:
 
     const Options& options;
     const std::string pictures;
+    const double distance = text::ToDouble(options.line.value_or("")).value_or(0) / 1000;  // to the server, in seconds
     int64_t now = 0;
     std::optional<ScratchFolder> disk;
     std::optional<GameServer> server;
@@ -214,6 +221,7 @@ int main(int count, char** words)
                       {"--language", options.language},
                       {"--screen", options.screen},
                       {"--seed", options.seed},
+                      {"--line", options.line},
                       {"--debug", options.debug},
                       {"--web", options.web}})) {
         return 2;

@@ -22,6 +22,9 @@ void Program::Start()
     loop.reset();
     loop = std::make_unique<GameLoop>();
     driver.emplace(*loop);
+    driver->afterFrame = [this] {
+        if (distance > 0 && listener) listener->GiveWord();
+    };
     Files::SetFolders({disk.Path("persistent"), packaged, disk.Path("temporary")});
     Socket::UseMemory();
     GameSetup::Prepare();
@@ -62,11 +65,12 @@ void Program::StartServer()
 {
     if (!server) server.emplace(disk.Path("server.db"));
     listener = std::make_unique<Listener>(uint16_t(port), [this] {
-        return [this, talk = conversations::Play(*server)](const std::string& arrived) {
-            underWay += talk(arrived);
-            if (losesAnswers) underWay.clear();
-            return isSlow ? "" : std::exchange(underWay, "");
-        };
+        return
+            [this, talk = conversations::FromAfar(conversations::Play(*server), distance)](const std::string& arrived) {
+                underWay += talk(arrived);
+                if (losesAnswers) underWay.clear();
+                return isSlow ? "" : std::exchange(underWay, "");
+            };
     });
     port = listener->Port();
     isOffline = false;

@@ -21,6 +21,7 @@ struct Program {
     bool isOffline = false;
     bool losesAnswers = false;  // what the game server says is lost on its way
     bool isSlow = false;        // or comes only once this is over and somebody speaks again
+    double distance = 0;        // or always takes about so many seconds
     std::string webPage;        // instead of the stand-in server's own
     std::string damaged;        // the page that the network changes on its way
     std::string fetched;        // names of pages

@@ -51,6 +51,16 @@ void AnswersAreLate(Player& player)
     PlayOn(player);
 }
 
+// As on a telephone: nothing is lost, but all takes its time, even the login.
+void ServerIsFarAway(Player& player)
+{
+    player.distance = 0.2;
+    if (player.Dice(2)) player.StartAgain();
+    player.Play(int(player.Dice(6)) + 2);
+    player.ComeHome();
+    player.distance = 0;
+}
+
 // What has already happened is no question, and who logs in is a matter of its own.
 const ReplyRule* RuleFor(const MsgData& said)
 {
@@ -255,6 +265,7 @@ constexpr BadLuck all[] = {
     {"the line breaks", LineBreaks},
     {"answers are lost", AnswersAreLost},
     {"answers are late", AnswersAreLate},
+    {"the server is far away", ServerIsFarAway},
     {"the answer is no", AnswersAreNo},
     {"the server is newer", ServerIsNewer},
     {"the server is away", ServerIsAway},
