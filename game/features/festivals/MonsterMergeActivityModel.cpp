@@ -29,16 +29,31 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-bool IsOn()
-{
-    return MonthlyActivityModel::GetState(MonthlyActivityType::Task) && OnIsland() &&
-           !MapBuild::IsMapInitialzeLoading();
-}
+struct Player {
+    std::vector<Deed> uncounted;  // done while the server was asked which festival is on
+};
+PerGame<Player, engine::Ends::WithPlayer> P;
+
+bool IsAtHome() { return OnIsland() && !MapBuild::IsMapInitialzeLoading(); }
+bool IsOn() { return MonthlyActivityModel::GetState(MonthlyActivityType::Task) && IsAtHome(); }
 
 void ActivityCanReceive()
 {
     auto waiting = std::ranges::count_if(S().tasks, [](const MonsterMergeData& task) { return task.CanReceive(); });
     MonthlyActivityModel::SetRedMount(MonthlyActivityType::Task, int32_t(waiting));
+}
+
+void Count(const Deed& deed)
+{
+    const int32_t monster = deed.id, count = deed.count;
+    for (MonsterMergeData& task : S().tasks) {
+        if (std::ranges::find(task.taskData->target, monster) == task.taskData->target.end()) continue;
+        task.completeCount += count;
+        Festival_merge_event event;
+        event.set_level(MERGE_MONSTER_LEVEL(task.rewardLevel));
+        event.set_add_count(uint32_t(count));
+        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FESTIVAL_MERGE, &event);
+    }
 }
 
 }  // namespace
@@ -68,6 +83,7 @@ void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data&
         if (!row || row->needNum.empty() || row->rewardNum.empty()) continue;
         s.tasks.push_back({int32_t(task.level()), int32_t(task.count()), int32_t(task.received_index()), row});
     }
+    for (const Deed& deed : std::exchange(P().uncounted, {})) Count(deed);
     ActivityCanReceive();
 }
 
@@ -88,16 +104,11 @@ int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
 
 void MonsterMergeActivityModel::Hear(const Deed& deed)
 {
-    if (deed.what != Deed::Created || !IsOn()) return;
-    const int32_t monster = deed.id, count = deed.count;
-    for (MonsterMergeData& task : S().tasks) {
-        if (std::ranges::find(task.taskData->target, monster) == task.taskData->target.end()) continue;
-        task.completeCount += count;
-        Festival_merge_event event;
-        event.set_level(MERGE_MONSTER_LEVEL(task.rewardLevel));
-        event.set_add_count(uint32_t(count));
-        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FESTIVAL_MERGE, &event);
-    }
+    if (deed.what != Deed::Created || !IsAtHome()) return;
+    if (MonthlyActivityModel::IsAsked()) return P().uncounted.push_back(deed);
+    P().uncounted.clear();  // of another festival's time
+    if (!IsOn()) return;
+    Count(deed);
     ActivityCanReceive();
 }
 

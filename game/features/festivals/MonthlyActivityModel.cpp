@@ -274,9 +274,10 @@ void MonthlyActivityModel::AgainRequestServerGameData() { Ask(); }
 bool MonthlyActivityModel::GetState(Type type)
 {
     const MonthlyActivityBaseData* festival = Find(type);
-    bool isAsked = S().openData.IsUnderWay() || S().baseData.IsUnderWay();
-    return festival && festival->isHaveFestivals && !isAsked;
+    return festival && festival->isHaveFestivals && !IsAsked();
 }
+
+bool MonthlyActivityModel::IsAsked() { return S().openData.IsUnderWay() || S().baseData.IsUnderWay(); }
 
 bool MonthlyActivityModel::HaveActivityIsOpen()
 {

@@ -150,7 +150,10 @@ TEST(SmallFestivals, RefusedQuestionsTakeNothingAway)
 TEST(SmallFestivals, NewDragonsCountForTheNursery)
 {
     Festival game(25, {"..."});
-    for (int dragons = 0; dragons < 5; dragons++) Deeds::Tell({Deed::Created, 50102});
+    Deeds::Tell({Deed::Created, 50102});
+    MonthlyActivityModel::AgainRequestServerGameData();  // as after each way home
+    for (int dragons = 1; dragons < 5; dragons++) Deeds::Tell({Deed::Created, 50102});
+    game.Step(0.5);
     const MonsterMergeData& task = MonsterMergeActivityModel::MonsterMergeDataList().at(0);
     ASSERT_TRUE(task.CanReceive());
     game.Show("MergeMonsterActivityUI");
