@@ -264,7 +264,8 @@ void MainUICtrl::OnFestivalClick()
     for (auto [type, panel] : panels) {
         if (MonthlyActivityModel::GetState(type)) return void(UIMgr::ShowUI(panel));
     }
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetText));
+    // Each way home asks the server anew.
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(MonthlyActivityModel::IsAsked() ? Words::TryAgain : notYetText));
 }
 
 void MainUICtrl::TurorialControlButton()

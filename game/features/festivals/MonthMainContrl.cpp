@@ -47,7 +47,8 @@ void MonthMainContrl::SetState(bool isVisible)
 
 void MonthMainContrl::ShowWhetherItIsOn()
 {
-    bool isOn = MonthlyActivityModel::GetState(MonthlyActivityType(type));
+    const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType(type));
+    bool isOn = festival && (festival->isHaveFestivals || festival->requesting);
     remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
     majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);  // this month's
     majorFestivalsIcon->look = isOn ? nullptr : GlobalVariable::GetGreyMaterial();
