@@ -93,10 +93,19 @@ MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
     return mail;
 }
 
+void AskAfter(float seconds)
+{
+    TimerMgr::CloseOneTimer(S().nextRequest);
+    S().nextRequest = TimerMgr::OpenOneTimerWithSecond(seconds, MailModel::RequestMailList);
+}
+
 void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcome)
 {
     if (outcome != Outcome::Yes) return;
-    if (UIMgr::IsOpen(UIDef::MailUI)) return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
+    if (UIMgr::IsOpen(UIDef::MailUI)) {
+        AskAfter(10);  // when they may have read what is there
+        return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断");
+    }
     P() = {};
     for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
     MailModel::SortAllMail();
@@ -157,8 +166,7 @@ void MailModel::RequestMailList()
 {
     constexpr float pause = 300;  // seconds: letters also come to an island that stays open for days
     Debug::Log("请求所有邮件");
-    TimerMgr::CloseOneTimer(S().nextRequest);
-    S().nextRequest = TimerMgr::OpenOneTimerWithSecond(pause, RequestMailList);
+    AskAfter(pause);
     S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
 }
 
