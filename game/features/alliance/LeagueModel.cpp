@@ -21,6 +21,8 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -39,6 +41,7 @@ struct State : Owner {
 
     Request league{LeagueModel::TakeUpAfterBreak};  // about the player's own
     Request otherLeague, recommendRequest;
+    int32_t otherLeagueId = 0;
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
         kickedOut;
 };
@@ -313,15 +316,16 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+    auto answered = [from = Ref<UIBase>(UIMgr::CurrentUI())](const Alliance_data_response& reply, Outcome outcome) {
+        bool hasLeft = from && !UIMgr::IsOpen(from->Name());
+        if (outcome != Outcome::Yes || hasLeft) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
         }
     };
-    S().otherLeague.Forget();  // the player has turned to another one
+    if (std::exchange(S().otherLeagueId, leagueId) != leagueId) S().otherLeague.Forget();
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 

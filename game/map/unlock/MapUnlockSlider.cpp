@@ -106,7 +106,9 @@ void MapUnlockSlider::Refresh()
 void MapUnlockSlider::OnUnlockTipButtonClick()
 {
     if (data->type == Type::ConsumeDiamondUnlock) {
-        SpentGems::RequestCostDiamondTotal(engine::Alive(this, [this] { ShowUnlockHighEndArea(); }));
+        SpentGems::RequestCostDiamondTotal(engine::Alive(this, [this] {
+            if (UIMgr::IsMapInSight()) ShowUnlockHighEndArea();  // else they have gone on meanwhile
+        }));
         return;
     }
     MonsterPowerUnlockTipUICtrl::Open(*data);

@@ -12,6 +12,7 @@ namespace {
 struct State : engine::Owner {
     engine::Event<> costDiamondTotalChange;
     Request totalRequest;
+    std::function<void()> answered;  // of whoever waits for it
 };
 engine::PerGame<State> S;
 
@@ -34,11 +35,14 @@ engine::Event<>& SpentGems::Event_CostDiamondTotal() { return S().costDiamondTot
 
 void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
 {
-    auto read = [answered](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
+    auto read = [](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
-        if (answered) answered();
+        if (auto tell = std::exchange(S().answered, {})) tell();
     };
-    S().totalRequest.Forget();  // whoever asks last is told
+    const bool isImpatient = answered && S().totalRequest.IsUnderWay();
+    if (answered) S().answered = std::move(answered);
+    if (isImpatient) return;
+    S().totalRequest.Forget();  // the latest total counts
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
                                                                   nullptr, read);
 }
