@@ -237,6 +237,7 @@ void PlunderInProgressUICtrl::ShowSquad()
 // What a victory and a defeat would mean.
 void PlunderInProgressUICtrl::ShowCheckGetData()
 {
+    for (Label* text : {winText, failureText}) text->SetText("");  // those of the opponent before
     auto answered = [this](const Plunder_response& reply, Outcome) {
         if (reply.state() != PLUNDER_WAR_STATE_SUCCESS || reply.star_data_size() < 2) return;
         int32_t streak = 2 * Model::Winnings();
