@@ -23,7 +23,7 @@
 
 FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
 FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
-       gemBar, continueButton, exitButton, chapterChest, rewardProbability)
+       gemBar, continueButton, exitButton, exitText, chapterChest, rewardProbability)
 
 namespace {
 
@@ -213,6 +213,10 @@ Routine ChapterBillingSelectRewardInterface::ShowTheRest()
         const MapObjectData* content = card->IsTurned() ? nullptr : GetLotteryData(*card, false);
         if (content) card->Flip(*content, false);
     }
-    co_await Seconds(3.5);
+    constexpr int32_t toLook = 3;  // seconds, once the cards have turned
+    for (int32_t left = toLook; left > 0; left--) {
+        exitText->SetText(Format("{0} ({1})", L10NMgr::GetText(21500015), left));
+        co_await Seconds(left == toLook ? 1.5f : 1);
+    }
     Event_SelectRewardContinueButtonClick.Raise();
 }

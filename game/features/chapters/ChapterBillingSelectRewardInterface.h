@@ -37,6 +37,7 @@ public:
     Image* collectBoxTrans = nullptr;  // the chest on its way to its slot
     GemBar* gemBar = nullptr;
     Button *continueButton = nullptr, *exitButton = nullptr;
+    Label* exitText = nullptr;
     ChapterChest* chapterChest = nullptr;
     ChapterSelectRewardProbabilityDesInterface* rewardProbability = nullptr;
 
