@@ -8,6 +8,7 @@
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/PlayerData.h"
+#include "game/core/PlayerModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -352,6 +353,22 @@ TEST(Login, AnAccountThatWasOnlyLookedAtCanStillBeLinked)
     player.Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
+TEST(Login, AGuestKeepsHisNameWhereverHePlaysOn)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    PlayerModel::ModifyName("阿月", 0);
+    program.Start();
+    program.UntilTheIslandStands();
+    auto& player = *program.driver;
+    LinkAccount(player);
+    EXPECT_EQ(PlayerData::UserName(), "阿月");
+    SignOut(player);
+    player.Tap("LoginUI/ThirdpartyBtn/button");
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserName(), "阿月");
 }
 
 TEST(Login, AGuestMakesRoomForAnAccountAndComesBack)
