@@ -56,6 +56,12 @@ void Count(const Deed& deed)
     }
 }
 
+void CountAll()
+{
+    for (const Deed& deed : std::exchange(P().uncounted, {})) Count(deed);
+    ActivityCanReceive();
+}
+
 }  // namespace
 
 bool MonsterMergeData::ReceiveBothRewardOver() const { return receiveIndex >= int32_t(taskData->needNum.size()); }
@@ -83,8 +89,7 @@ void MonsterMergeActivityModel::RequestCallBack(const Large_festival_event_data&
         if (!row || row->needNum.empty() || row->rewardNum.empty()) continue;
         s.tasks.push_back({int32_t(task.level()), int32_t(task.count()), int32_t(task.received_index()), row});
     }
-    for (const Deed& deed : std::exchange(P().uncounted, {})) Count(deed);
-    ActivityCanReceive();
+    CountAll();
 }
 
 // From young dragons only, and never from the egg itself.
@@ -105,11 +110,8 @@ int32_t MonsterMergeActivityModel::MergeActivityOutPut(int32_t merged)
 void MonsterMergeActivityModel::Hear(const Deed& deed)
 {
     if (deed.what != Deed::Created || !IsAtHome()) return;
-    if (MonthlyActivityModel::IsAsked()) return P().uncounted.push_back(deed);
-    P().uncounted.clear();  // of another festival's time
-    if (!IsOn()) return;
-    Count(deed);
-    ActivityCanReceive();
+    P().uncounted.push_back(deed);
+    if (!MonthlyActivityModel::IsAsked()) IsOn() ? CountAll() : P().uncounted.clear();
 }
 
 const std::vector<MonsterMergeData>& MonsterMergeActivityModel::MonsterMergeDataList() { return S().tasks; }

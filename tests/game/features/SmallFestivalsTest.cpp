@@ -166,6 +166,19 @@ TEST(SmallFestivals, NewDragonsCountForTheNursery)
     EXPECT_EQ(game.AtTheServer().merge().merge_data(0).received_index(), 1u);
 }
 
+TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
+{
+    Festival game(25, {"..."});
+    Get_festival_open_data_response refusal;
+    refusal.set_status(LARGE_FESTIVAL_EVENT_STATUS_UNKNOWN_ERROR);
+    game.server.Reply(refusal);
+    MonthlyActivityModel::AgainRequestServerGameData();
+    Deeds::Tell({Deed::Created, 50102});
+    game.Step(0.5);
+    Deeds::Tell({Deed::Created, 50102});
+    EXPECT_EQ(MonsterMergeActivityModel::MonsterMergeDataList().at(0).completeCount, 2);
+}
+
 TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
 {
     Festival game(23, {"a.."}, {{'a', 70032}});
