@@ -262,7 +262,6 @@ void MonthlyActivityModel::LoadGameDataFromServer()
     S().Renew();
     S().openData.Forget();
     S().baseData.Forget();
-    S().waitTimeOver = false;
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, HearOfTheEnd);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, HearOfStageReward);
@@ -305,11 +304,12 @@ void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 
 void MonthlyActivityModel::AnnounceAtLogin()
 {
-    if (HaveActivityIsOpen()) return CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
+    bool isOn = HaveActivityIsOpen();
+    if (isOn) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
     InteractingStatus status = S().status;
     bool isKnown =
         status == InteractingStatus::RequestOpenDataSuccess || status == InteractingStatus::RequestBaseDataSuccess;
-    if (!isKnown) S().waitTimeOver = true;  // on many lines the island stands before the answer is there
+    S().waitTimeOver = !isOn && !isKnown;  // on many lines the island stands before the answer is there
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()

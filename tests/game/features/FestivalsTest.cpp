@@ -77,6 +77,23 @@ TEST(Festivals, AreAnnouncedOnTheIslandOnly)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
+TEST(Festivals, AreAnnouncedAtHomeThoughTheLineBrokeOnTheWay)
+{
+    Calendar game;
+    game.Say(100, 0);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    game.Say(-10, 300);
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    game.driver->Step(175, 1);
+    game.Say(-10, 300);
+    Model::LoadGameDataFromServer();  // as after a short break
+    game.Step(1);
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    Model::AnnounceWhatBegan();
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+}
+
 TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
 {
     Calendar game;
