@@ -166,6 +166,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && reply.data().status();
     std::optional<Type> before = WhatIsOn();
     bool goesOn = isOn && before == Type(reply.data().festival_type());
+    for (auto& [type, festival] : P().all) festival.requesting &= isOn;  // there is nothing to ask for yet
     if (!before) {
         for (const auto& [type, festival] : P().all) {
             if (isOn && festival.GetWaitRemainTime() > 0) s.waitTimeOver = true;  // somebody has asked earlier

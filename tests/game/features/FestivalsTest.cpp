@@ -94,6 +94,18 @@ TEST(Festivals, AreAnnouncedAtHomeThoughTheLineBrokeOnTheWay)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
+TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
+{
+    Calendar game;
+    game.Say(100, 0);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    game.Say(100, 0);
+    game.driver->Step(175, 1);
+    EXPECT_GT(Model::Find(Type::Exchange)->GetWaitRemainTime(), 0);
+    EXPECT_FALSE(Model::Find(Type::Exchange)->requesting) << "its button would look as if it were on";
+}
+
 TEST(Festivals, AreAnnouncedAlsoWhenSomebodyAsksBeforeTheWaitIsOver)
 {
     Calendar game;
