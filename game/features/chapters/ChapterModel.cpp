@@ -193,6 +193,21 @@ static void KeepStars(LocalChapterInfo& chapter, int32_t stars)
     chapter.str_count = stars;
 }
 
+// Every few runs a chapter gives one thing more. It waits on the island.
+static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
+{
+    constexpr auto all = int32_t(std::size(stages));
+    chapter.chest_stage_count++;
+    if (reward < 1 || chapter.chest_stage_count < ChapterModel::StageLength(chapter)) return;
+    chapter.chest_stage = std::min(chapter.chest_stage + 1, all);
+    chapter.chest_stage_count = 0;
+    GameProto::Update_floating_event event;
+    event.set_type(GameProto::UPDATE_FLOATING_TYPE_ADD);
+    *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
+    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
+    TrophyBallMgr::BringHome(std::vector{reward});
+}
+
 static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
@@ -203,7 +218,10 @@ static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
     if (won.wins > winsAtServer) {  // it has not heard of it: first the win, then what it gives
         chapter.pass_count = won.wins;
-        if (!ChapterModel::IsChallengeChaper()) KeepStars(chapter, won.stars);
+        if (!ChapterModel::IsChallengeChaper()) {
+            KeepStars(chapter, won.stars);
+            CountTowardsStageReward(chapter, ChapterModel::CurrentLevelData()->stageReward);
+        }
         ChapterModel::ChapterSucceedSendServer(0);
     }
     P().chosen = std::move(won);
@@ -332,21 +350,6 @@ void ChapterModel::CheckGameSucceed()
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
     }
     S().chapterFinishTip.Raise();
-}
-
-// Every few runs a chapter gives one thing more. It waits on the island.
-static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
-{
-    constexpr auto all = int32_t(std::size(stages));
-    chapter.chest_stage_count++;
-    if (reward < 1 || chapter.chest_stage_count < ChapterModel::StageLength(chapter)) return;
-    chapter.chest_stage = std::min(chapter.chest_stage + 1, all);
-    chapter.chest_stage_count = 0;
-    GameProto::Update_floating_event event;
-    event.set_type(GameProto::UPDATE_FLOATING_TYPE_ADD);
-    *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
-    TrophyBallMgr::BringHome(std::vector{reward});
 }
 
 int32_t ChapterModel::StageLength(const LocalChapterInfo& chapter)

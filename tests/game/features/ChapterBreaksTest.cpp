@@ -289,6 +289,7 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     driver->Step(10);
     GoHome();
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), 2u);
+    EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u) << "towards the stage's chest";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
