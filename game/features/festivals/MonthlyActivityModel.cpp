@@ -175,7 +175,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     }
     if (before && !goesOn) {
         MonthlyActivityModel::CloseAllActivityAction(*before);
-    } else if (wasRefused) {
+    } else if (before && wasRefused) {
         AnimMgr::PlayRefusedTip();
     }
     if (!reply.has_data()) {

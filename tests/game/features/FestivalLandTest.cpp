@@ -20,12 +20,16 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/net/Request.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/ThirdLevelTipUI.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Conversations.h"
 #include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
 
@@ -309,4 +313,17 @@ TEST_F(FestivalLand, IsHealedByWhatStillFliesWhenThePlayerGoesHome)
     GoHome();
     Enter();
     EXPECT_EQ(healed(), before + 2);
+}
+
+TEST_F(FestivalLand, EndsWithAFarewellAloneWhereTheServerRefusesAndGivesNotice)
+{
+    constexpr int64_t dayWithoutFestivals = 1801310400;
+    server->Now = [] { return dayWithoutFestivals * 1000; };
+    MonthlyActivityModel::IsGranted(Outcome::No);
+    GameProto::Large_festival_event_common_response notice;
+    notice.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_UNOPEND);
+    listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_EVENT_NOT_OPEN, 0, notice.SerializeAsString()}));
+    driver->Step(0.5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::MonthActivityOverUI));
+    EXPECT_FALSE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "nothing is to be tried again";
 }
