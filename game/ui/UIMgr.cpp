@@ -182,10 +182,11 @@ void UIMgr::BackwardToUI(UIBase* panel)
     if (!std::ranges::count(Open(), panel, &Ref<UIBase>::Get)) {
         return Debug::LogError("回退目标不存在: " + panel->Name());
     }
-    // An error stays until the player has read it: the game may only go on through it.
+    // An error stays until the player has read it, and the notice of a lost connection until there is one again: the
+    // game may only go on through them.
     auto top = [] {
-        bool isError = IsTop(UIDef::NetErrorUI) || IsTop(UIDef::ReConnectUI);
-        return isError ? CurrentUI()->PreviousUI() : CurrentUI();
+        bool stays = IsTop(UIDef::NetErrorUI) || IsTop(UIDef::ReConnectUI) || IsTop(UIDef::AutoReconnectUI);
+        return stays ? CurrentUI()->PreviousUI() : CurrentUI();
     };
     while (top() && top() != panel) HideUI(top());
 }

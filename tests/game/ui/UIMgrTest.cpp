@@ -96,11 +96,11 @@ TEST_F(UIMgrTest, GoesBackToAnOpenPanelOnly)
     EXPECT_TRUE(TestLog::Contains("回退目标不存在: b"));
     EXPECT_TRUE(TestLog::Contains("回退目标不存在: nowhere"));
     EXPECT_EQ(UIMgr::CurrentUI(), a);
-    for (const auto& name : {UIDef::NetErrorUI, UIDef::ReConnectUI}) {
+    for (const auto& name : {UIDef::NetErrorUI, UIDef::ReConnectUI, UIDef::AutoReconnectUI}) {
         UIMgr::ShowUI("b");
         UIBase* error = UIMgr::ShowUI(name);
         UIMgr::BackwardToUI("a");
-        EXPECT_EQ(UIMgr::CurrentUI(), error) << "the player has not read it";
+        EXPECT_EQ(UIMgr::CurrentUI(), error) << "the game goes on only through it";
         EXPECT_EQ(error->PreviousUI(), a);
         error->Hide();
     }
