@@ -402,6 +402,7 @@ void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpos
 {
     if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
     AccountData& account = S().userAccount;
+    account.account = account.password = "";  // of a guest who has turned back, and stays known
     if (!who.name.empty()) account.UserName = who.name;
     account.thirdPartyAvatar = who.url;
     account.type = type;

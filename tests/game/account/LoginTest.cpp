@@ -103,6 +103,24 @@ TEST(Login, WhoChoosesANameFindsAnEmptyLineOrKeepsTheOneProposed)
     EXPECT_EQ(line->Text(), proposed);
 }
 
+TEST(Login, ANewGuestStaysKnownWhileSomebodyElseSignsIn)
+{
+    Program program;
+    program.UntilTheyAskWhoPlays();
+    auto& player = *program.driver;
+    player.Tap("LoginUI/guestBtn");
+    player.Step(0.5);
+    std::string guest = LoginUIModel::UserAccount().account;
+    player.Tap("LoginUI/guestEnterGamePanel/backBtn");
+    DesktopNative::Get().signsIn = SomeoneElse();
+    player.Tap("LoginUI/ThirdpartyBtn/button");
+    program.UntilTheIslandStands();
+    EXPECT_NE(LoginUIModel::UserAccount().account, guest);
+    SignOut(player);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(LoginUIModel::UserAccount().account, guest);
+}
+
 TEST(Login, AServerThatIsAwayForAMomentIsAskedForAgain)
 {
     Program program;
