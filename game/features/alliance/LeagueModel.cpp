@@ -42,6 +42,7 @@ struct State : Owner {
     Request league{LeagueModel::TakeUpAfterBreak};  // about the player's own
     Request otherLeague, recommendRequest;
     int32_t otherLeagueId = 0;
+    Ref<UIBase> askedFrom;  // about another one
     Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
         kickedOut;
 };
@@ -316,8 +317,9 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    auto answered = [from = Ref<UIBase>(UIMgr::CurrentUI())](const Alliance_data_response& reply, Outcome outcome) {
-        bool hasLeft = from && !UIMgr::IsOpen(from->Name());
+    S().askedFrom = UIMgr::CurrentUI();  // of several times the last
+    auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
+        bool hasLeft = S().askedFrom && !UIMgr::IsOpen(S().askedFrom->Name());
         if (outcome != Outcome::Yes || hasLeft) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());

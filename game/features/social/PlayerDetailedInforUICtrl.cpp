@@ -31,6 +31,7 @@ constexpr std::string_view Default_League_Name = "----";
 
 struct State : Owner {
     int32_t askedFor = 0;  // last
+    Ref<const Node> askedFrom;
     Request request;
 };
 PerGame<State> S;
@@ -51,7 +52,10 @@ bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, const Node& from, bool ca
         card->RefreshButtonShow(!canChallenge, canChallenge);
     };
     State& s = S();
-    if (std::exchange(s.askedFor, userId) != userId) s.request.Forget();
+    const bool isSame = s.askedFor == userId && s.askedFrom == &from;
+    if (!isSame) s.request.Forget();
+    s.askedFor = userId;
+    s.askedFrom = &from;
     return s.request.Send<GameProto::Get_more_info_response>(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event,
                                                              std::move(answered));
 }

@@ -296,6 +296,17 @@ TEST_F(Alliance, HearsEachOfTwoQuestionsInARow)
     EXPECT_EQ(LeagueModel::MemberList().size(), 1u);
 }
 
+TEST_F(Alliance, IsShownWhereItWasAskedForLast)
+{
+    for (const char* window : {"LeaderboardUI", "LeagueUI"}) {
+        UIMgr::HideAllUI();
+        UIMgr::ShowUI(window);
+        LeagueModel::ClientRequest_OtherLeagueData(905);
+    }
+    Step(1);
+    EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
+}
+
 TEST_F(Alliance, PicturesOfAllPages)
 {
     Show("LeagueUI");

@@ -138,6 +138,12 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
     }
     Step(0.5);
     EXPECT_EQ(Text("PlayerDetailedInforUI/nameText"), second.info->player_data().name());
+    engine::Node* closed = UIMgr::CurrentUI()->node;
+    Tap("PlayerDetailedInforUI/confirmButton");
+    for (engine::Node* from : {closed, UIMgr::CurrentUI()->node}) {
+        PlayerDetailedInforUICtrl::AskFor(second.UserID(), *from);
+    }
+    Step(0.5);
     Tap("PlayerDetailedInforUI/confirmButton");
 
     Tap("LeaderboardUI/scrollComponent/avatarButton");
