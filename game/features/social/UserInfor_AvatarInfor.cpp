@@ -1,6 +1,5 @@
 #include "game/features/social/UserInfor_AvatarInfor.h"
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/AvatarFrameItem.h"
@@ -37,7 +36,7 @@ void UserInfor_AvatarInfor::Created()
     frameWrapContent->Rows<AvatarFrameItem>([this](AvatarFrameItem& row, int32_t index) {
         const Choice& one = UserInforModel::FrameList()[size_t(index)];
         row.SetData(one, one == selectedFrame);
-        row.iconImage->sprite = GlobalVariable::GetGameAvatarSprite(selectedAvatar->id);
+        row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // a photograph too
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
         if (headWrapContent->node->IsActiveInTree()) RefreshRightUI(true);
