@@ -19,7 +19,7 @@ using Ranking = AllianceDamageRankingModel::Ranking;
 namespace {
 
 struct State : Owner {
-    int32_t endTimer = 0;
+    int32_t endTimer = 0, nextWeek = 0;
     Event<int32_t> refresh;
 };
 PerGame<State> S;
@@ -70,13 +70,14 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
 void ShowAlliances(const Alliance_rank_response& reply)
 {
     State& s = S();
-    TimerMgr::CloseOneTimer(s.endTimer);
+    for (int32_t timer : {s.endTimer, s.nextWeek}) TimerMgr::CloseOneTimer(timer);
     constexpr int32_t grace = 10;  // until the server has turned the page for certain
     auto showNextWeek = [] {
         if (UIMgr::IsOpen(UIDef::AllianceDamageRankingUI)) AllianceDamageRankingModel::RequestAllianceDamageRankData();
     };
-    int64_t seconds = int64_t(reply.settlement_time()) - TimerMgr::GetSeconds() + grace;
-    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, showNextWeek));
+    int64_t left = int64_t(reply.settlement_time()) - TimerMgr::GetSeconds();
+    s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), {});
+    s.nextWeek = TimerMgr::OpenOneTimerWithSecond(float(left + grace), Alive(&s, showNextWeek));
     Ranking all;
     for (const Alliance_rank_item& alliance : reply.data()) {
         AllianceDamageRankingItemData& one = all.emplace_back();

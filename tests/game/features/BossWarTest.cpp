@@ -191,6 +191,8 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
     Step(1);
     EXPECT_EQ(AllianceDamageRankingModel::AlliaceDamageRankList().size(), 5u);
     EXPECT_TRUE(Visible("AllianceDamageRankingUI/timeText"));
+    int64_t left = TimerMgr::GetRemainTimeToLong(AllianceDamageRankingModel::AllianceRankEndTimer());
+    EXPECT_EQ((TimerMgr::GetMillisecond() + left) / 1000 % 86400, 0) << "it ends at midnight";
     Picture("AllianceDamageRankingUI_Alliance");
 }
 
