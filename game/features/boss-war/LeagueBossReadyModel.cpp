@@ -49,8 +49,11 @@ void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
     if (!p.unheard) return;
     BossAttack& attack = *p.unheard;
     attack.hasBegun = attack.hasBegun || p.attackCount > attack.attacksBefore;
-    auto boss = std::ranges::find(ladder.level_list(), false, &GameProto::Boss_level_data::is_dead);
-    if (attack.hasBegun && boss != ladder.level_list().end() && int32_t(boss->level()) == attack.level) {
+    // The lowest one that lives is the present one, wherever it stands in the list.
+    auto rank = [](const GameProto::Boss_level_data& boss) { return std::pair(boss.is_dead(), boss.level()); };
+    auto boss = std::ranges::min_element(ladder.level_list(), {}, rank);
+    bool isPresent = boss != ladder.level_list().end() && rank(*boss) == std::pair(false, uint32_t(attack.level));
+    if (attack.hasBegun && isPresent) {
         p.boss = *boss;
         return LeagueWarReport::Begin(attack);
     }

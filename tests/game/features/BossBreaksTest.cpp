@@ -184,6 +184,11 @@ TEST_F(BossBreaks, AFightLeftUnfinishedMakesNoOtherBossFree)
     ASSERT_FALSE(reply.data().level_list(0).is_dead()) << "they have come back";
     LeagueBossReadyModel::LoadDataFromServer(reply);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
+
+    LeagueBossReadyModel::KeepForLater({.level = 1, .hasBegun = true});
+    std::ranges::reverse(*reply.mutable_data()->mutable_level_list());
+    LeagueBossReadyModel::LoadDataFromServer(reply);
+    EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 0) << "whatever order they are told in";
 }
 
 TEST_F(BossBreaks, AnAttackWhoseAnswerIsLateWaitsForWhoeverHasLeft)
