@@ -28,7 +28,7 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     PurifyProgressbar* bar = found != shown.end() ? *found : S().pool.GetInstance();
     if (!bar) return;
     bar->showPoint = grid.point;
-    bar->node->SetPosition(UIUtil::BelowCounters(MapCells::GetWorldPosByPoint(grid.point) + height));
+    HangBelowCounters();
     bar->LateUpdate();
     bar->tipText->SetText(L10NMgr::GetText(to != from ? healingText : asleepText));
     bar->SetValue(from, max, false);
@@ -36,6 +36,19 @@ void PurifyProgressbar::Show(const MapGrid& grid, int32_t from, int32_t to, int3
     bar->hiding.Stop();
     bar->hiding = bar->Run(bar->HideLater());
     ShowWords();
+}
+
+// All by as much as the highest one needs, or they would lie on each other, but none farther than onto its cell.
+void PurifyProgressbar::HangBelowCounters()
+{
+    std::vector<PurifyProgressbar*> shown = S().pool.GetOutPoolList();
+    auto over = [](const PurifyProgressbar* bar) { return MapCells::GetWorldPosByPoint(bar->showPoint) + height; };
+    float lower = 0;
+    for (const PurifyProgressbar* bar : shown) {
+        lower = std::max(lower, over(bar).y - UIUtil::BelowCounters(over(bar)).y);
+    }
+    lower = std::min(lower, height.y);
+    for (PurifyProgressbar* bar : shown) bar->node->SetPosition(over(bar) - Vec3(0, lower));
 }
 
 // Cells that heal together say so once: the words of one would lie under the bar of the one behind it.

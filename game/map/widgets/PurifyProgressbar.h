@@ -15,6 +15,7 @@ public:
     void LateUpdate() override;
 
 private:
+    static void HangBelowCounters();
     static void ShowWords();
     void SetValue(int32_t current, int32_t max, bool hasAnimatin);
     Routine HideLater();
