@@ -55,6 +55,7 @@ void InputField::Created()
     shownText = words->Add<Label>();
     shownText->align = {0, lines ? 1 : 0.5f};
     shownText->wrap = lines;
+    shownText->isTyped = true;
 
     Node* line = words->AddChild("Caret");
     line->MakeArea().SetSize({2, 26});

@@ -217,7 +217,7 @@ void Label::Build(float detail)
 
     // Narrower lines leave more for a lonely last one, as long as there are no more of them.
     const float letter = SizeOf({}, place.scale);
-    while (wrap && place.fits && room.x > 0 && EndsLonely(place.lines, parsed.letters, letter)) {
+    while (wrap && !isTyped && place.fits && room.x > 0 && EndsLonely(place.lines, parsed.letters, letter)) {
         room.x -= letter;
         Place narrower = Break(place.scale, detail, room, true);
         if (narrower.lines.size() > place.lines.size()) break;

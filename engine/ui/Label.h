@@ -32,6 +32,7 @@ public:
     float size = 0;          // 0: the style's
     Vec2 align{0.5f, 0.5f};  // 0 left or bottom, 1 right or top
     bool wrap = false;       // goes on in the next line where the rectangle ends
+    bool isTyped = false;    // each letter stays in its line, though the last one be alone there
     float shrink = 0.8f;     // to which part of its size it may shrink
     float lineGap = 1.15f;   // from line to line, in parts of the font's own
     bool fit = false;        // in a layout it is as wide as its words, so that it stands beside its neighbours

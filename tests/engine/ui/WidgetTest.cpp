@@ -233,6 +233,23 @@ TEST(Widgets, WhoWritesMoreThanAFieldHasRoomForSeesWhereHeWrites)
     EXPECT_TRUE(seesTheEnd("letter"));
 }
 
+TEST(Widgets, WhatHasBeenWrittenStaysInItsLine)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input letter 0 0 300 200 lines=true\n", "test");
+    Label* words = game.Show("Typing")->GetWithin<Label>();
+    game.Tap("Typing/letter");
+    size_t most = 0;
+    for (int i = 0; i < 20; i++) {
+        game.driver->Type("龙");
+        const auto& letters = words->Letters();
+        auto isAbove = [&](const Label::Letter& one) { return one.baseline == letters[0].baseline; };
+        size_t above = size_t(std::ranges::count_if(letters, isAbove));
+        EXPECT_GE(above + 1, most) << "the caret alone may leave it";
+        most = std::max(most, above);
+    }
+}
+
 TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
 {
     TestGame game;
