@@ -142,7 +142,7 @@ std::vector<AccountData> PlayerProfile::LoadGuests()
         auto guest = ReadAccount(SecurityTool::DecryptString(line).value_or(""));
         if (guest) guests.push_back(std::move(*guest));
     }
-    auto latest = LoadGuestAccountData();  // earlier versions kept him there alone
+    auto latest = LoadGuestAccountData();  // who stands there alone where the disk had no room
     auto isLatest = [&](const AccountData& guest) { return IsSameGuest(guest, *latest); };
     bool isNew = latest && latest->IsGuest() && std::ranges::none_of(guests, isLatest);
     if (isNew) guests.push_back(std::move(*latest));

@@ -156,12 +156,6 @@ void LeagueWarReport::Forget()
 std::optional<BossAttack> LeagueWarReport::TakeUp()
 {
     S().Renew();
-    // Earlier versions noted one alone.
-    constexpr Unfinished<BossAttack> single("boss attack");
-    if (auto attack = single.Noted()) {
-        Change([&](std::vector<BossAttack>& all) { all.push_back(*attack); });
-        single.Forget();
-    }
     std::optional<BossAttack> waiting;
     for (const BossAttack& attack : noted.Noted().value_or(std::vector<BossAttack>())) {
         GoesOn(attack) ? void(waiting = attack) : void(S().Run(AskAgain(attack)));

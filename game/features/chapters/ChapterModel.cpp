@@ -211,8 +211,7 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
 static void TakeUp(ChapterModel::Choice won, int32_t winsAtServer)
 {
     LocalChapterInfo& chapter = *ChapterModel::CurrentChapterInfo();
-    bool isElsewhere = won.stars >= 0 && won.stars != chapter.str_count;
-    if (isElsewhere) won.stagePrizes = 0;  // he has won the stage on another device, too
+    if (won.stars != chapter.str_count) won.stagePrizes = 0;  // he has won the stage on another device, too
     if (won.gems) PlayerModel::ChangePlayerData(PlayerDataType::CurrentGem, -won.gems);
     if (won.chest) ChapterChestModel::CreateNewChest(won.chest);
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
@@ -411,9 +410,7 @@ const TimedChestData* ChapterModel::DrawChest()
 void ChapterModel::TakeStagePrize()
 {
     LocalChapterInfo& chapter = *CurrentChapterInfo();
-    std::vector<int32_t>& objects = P().chosen.objects;
-    int32_t prize = CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count));
-    objects.insert(objects.end(), size_t(P().chosen.stagePrizes), prize);
+    P().chosen.objects.push_back(CurrentLevelData()->challengeReward.at(2 * size_t(chapter.str_count)));
     chapter.str_count++;
     PlayerModel::ChangePlayerData(PlayerDataType::TaskStar, 1);
 }

@@ -77,11 +77,11 @@ public:
     // change is noted, so that nobody loses what he has won.
     struct Choice {
         int32_t chapter = 0, bestScore = 0;
-        int32_t stars = -1;            // before the one that comes with the stage's prize; earlier versions kept none
+        int32_t stars = 0;             // before the one that comes with the stage's prize
         std::vector<int32_t> objects;  // for the island
         int32_t gems = 0;              // spent on them
         int32_t chest = 0;             // that lies in its slot already
-        int32_t stagePrizes = 0;       // of a challenge; earlier versions counted the doubled one here
+        int32_t stagePrizes = 0;       // of a challenge
         int32_t freeCards = 0;         // that may still be turned; they turn by themselves when the player leaves
         int32_t freeChests = 0;        // still to be drawn, at the latest then
         int32_t wins = 0;              // of the chapter, with this one

@@ -41,7 +41,6 @@ void CutOffRaid::Load()
             for (int32_t id : Read<std::vector<int32_t>>(row["plunder_reward"])) raid.haul[id]++;
             auto exits = Read<std::vector<AbnormalExit>>(row["plunder_abnormal"]);
             if (!exits.empty()) raid.exit = exits.back();
-            raid.exit.isOver |= raid.exit.starLevel > 0;  // earlier versions kept no more of a victory
         }
         if (raid.exit.enemyId) raid.entry = PlunderBattleCombatRecordModel::LoadEntry(cutOff);
     });

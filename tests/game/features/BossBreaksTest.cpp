@@ -10,7 +10,6 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
-#include "game/storage/LocalCache.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
@@ -134,18 +133,6 @@ TEST_F(BossBreaks, AFightIsRewardedThoughTheNextOneWasAskedForBeforeItsAnswer)
         isKilled ? StartAgain() : LoseTheAnswer();
         driver->Step(3);
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1) << isKilled;
-    }
-}
-
-TEST_F(BossBreaks, AFightThatAnEarlierVersionNotedIsRewardedOnce)
-{
-    size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
-    constexpr const char* note = R"({"level":1,"hurt":5,"rewards":[{"rewardID":10101,"rewardCount":1}]})";
-    LocalCache::Store().Run("REPLACE INTO unfinished VALUES ('boss attack', ?)", note);
-    for (int start = 0; start < 2; start++) {
-        StartAgain();
-        driver->Step(3);
-        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     }
 }
 

@@ -8,7 +8,6 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
@@ -229,18 +228,6 @@ TEST_F(ChapterBreaks, AWonStageCountsBeforeItsPrizeIsShown)
         EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(challenge)->str_count, how);
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), size_t(how));
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
-    }
-}
-
-TEST_F(ChapterBreaks, AStageThatAnEarlierVersionNotedBringsItsDoubledPrize)
-{
-    constexpr const char* note = R"({"chapter":6,"objects":[],"stagePrizes":2})";
-    for (int32_t stars : {1, 2}) {
-        LocalCache::Store().Run("REPLACE INTO unfinished VALUES ('won chapter', ?)", note);
-        Kill();
-        EXPECT_EQ(ChapterModel::ChapterDBDataDict().At(6)->str_count, stars);
-        ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), size_t(stars));
-        EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 2u);
     }
 }
 

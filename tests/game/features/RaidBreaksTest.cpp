@@ -20,7 +20,6 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Neighbours.h"
@@ -231,15 +230,6 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list[0].id, taken);
     EXPECT_GT(TrophyBallMgr::BaseCampTrophyBallList()[0].object_list.size(), collected) << "and a prize";
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
-}
-
-TEST_F(RaidBreaks, AVictoryThatAnEarlierVersionKeptCountsToo)
-{
-    Win();
-    LocalCache::Store().Execute(
-        "UPDATE plunder_army_data SET plunder_abnormal = replace(plunder_abnormal, 'isOver', '')");
-    Kill();
-    EXPECT_FALSE(PlunderUIModel::MustChoose());
 }
 
 TEST_F(RaidBreaks, ADefeatCountsAlsoForWhoClosesTheGameAsHisLastDragonFalls)
