@@ -244,8 +244,10 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     bool mayLogIn = s.actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount;
     bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
     if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
-        s.refused.emplace_back(s.userAccount, reply->status());
-        bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !GameMgr::IsAutoReconnecting();
+        // Whom the server has just known is asked about once more, when the player has read why.
+        bool isDoubtful = IsUnknown(reply->status()) && GameMgr::IsAutoReconnecting();
+        if (!isDoubtful) s.refused.emplace_back(s.userAccount, reply->status());
+        bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !isDoubtful;
         if (isPassedOver && KnownGuest()) return LoginUIModel::PlayAsGuest();
         if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
         ZendraGameCallNative::EventLogin(reply->type(), false);

@@ -160,6 +160,18 @@ TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
     EXPECT_NE(PlayerData::UserID(), first);
 }
 
+TEST(Login, AGuestWhomTheServerDoesNotKnowForOnceGoesOn)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    int32_t guest = PlayerData::UserID();
+    program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR));
+    program.listener->HangUp();
+    ReadWhyNot(program);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserID(), guest);
+}
+
 TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
 {
     Program program;
