@@ -177,6 +177,7 @@ void LoadGameDataMgr::TakeUpAfterBreak()
     QitianleModel::RequestQitianleTaskData();
     EasterEggsModel::RequestEggAvicityInfo();
     LeagueModel::TakeUpAfterBreak();
+    BackpackModel::TakeUpAfterBreak();
     PurchaseMgr::BeginRestore(false);
     ZendraGameCallNative::RestorePurchase();
     // Timers have stood still meanwhile, but the calendar has not.

@@ -136,6 +136,11 @@ void BackpackModel::LoadGameDataFromServer()
     if (isAsked) S().isOutdated = false;
 }
 
+void BackpackModel::TakeUpAfterBreak()
+{
+    if (P().remainMountDic.empty()) LoadGameDataFromServer();
+}
+
 void BackpackModel::OutdateAnswer() { S().isOutdated = true; }
 
 void BackpackModel::BeginDay()

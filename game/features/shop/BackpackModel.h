@@ -9,7 +9,8 @@
 class BackpackModel {
 public:
     static void LoadGameDataFromServer();
-    static void OutdateAnswer();  // it does not know of what has just been done, and is asked for again
+    static void TakeUpAfterBreak();  // the answer may have been on its way
+    static void OutdateAnswer();     // it does not know of what has just been done, and is asked for again
     static engine::Event<>& Event_LoadGameDataOver();
     static void BeginDay();  // all that drops for free may do so again
 

@@ -504,6 +504,19 @@ TEST_F(LostConnection, WhoHearsNothingOfBagAndParcelPlaysOnUntilHeDoes)
     EXPECT_EQ(BackpackModel::GetCount(chip), 1) << "the bag has come";
 }
 
+TEST_F(LostConnection, ABagThatWasOnItsWayComesAfterTheBreak)
+{
+    constexpr int32_t chip = DirectModificationDataID::Chip;
+    losesAnswers = true;
+    BackpackModel::LoadGameDataFromServer();
+    driver->Step(0.1);
+    losesAnswers = false;
+    listener->HangUp();
+    driver->Step(10);
+    BackpackModel::BackPackArticleAdd(chip, 1, {}, 0);
+    EXPECT_EQ(BackpackModel::GetCount(chip), 1);
+}
+
 TEST_F(LostConnection, AnIslandThatDoesNotComeIsAskedForAgain)
 {
     server->Reply(GameProto::Login_data());  // to the save index
