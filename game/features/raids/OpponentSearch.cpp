@@ -34,7 +34,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         meeting->hasBeenSeen = true;
         meet();
     };
-    constexpr float round = 2.5f;
+    const float round = hasNotice ? 2.5f : 2;
     if (hasNotice) GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, {}});
     Timer::AddDelayFunc(round, seen);  // others may hide the notice
     auto answered = [meeting = meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
@@ -45,6 +45,11 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     };
     request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     return true;
+}
+
+void OpponentSearch::SetSeen()
+{
+    if (meeting) meeting->hasBeenSeen = true;
 }
 
 void OpponentSearch::Cancel()

@@ -16,7 +16,8 @@ public:
 
     // False when the last search is still under way.
     bool Send(const engine::Owner* owner, const GameProto::Plunder_event& event, Found found, bool hasNotice = true);
-    void Cancel();  // nobody hears what it finds
+    void SetSeen();  // from now on an answer is told at once; one that is here already waits for its moment
+    void Cancel();   // nobody hears what it finds
 
 private:
     struct Meeting;

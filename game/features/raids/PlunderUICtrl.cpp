@@ -288,7 +288,10 @@ void PlunderUICtrl::RequestPlunderData()
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
             CutOffRaid::Kept().reset();
-            if (PlunderUIModel::CanPay()) return RequestPlunderData();
+            if (PlunderUIModel::CanPay()) {
+                RequestPlunderData();
+                return search.SetSeen();  // the player has waited once already
+            }
         }
         if (!PlunderUIModel::EnterPlunderScene(reply, useCoin, false)) CancelPlunderAnimation();
     };
@@ -306,7 +309,10 @@ void PlunderUICtrl::StartPlunderAnimation()
     SetUsable(plunderArryGroup, false);
     Tweens::To(plunderArryGroup, Alpha, 0, 0.5f).Delay(0.1f);
     for (Node* card : {battleUI, defensiveUI}) Tweens::To(card, Scale, 0, 0.5f).Ease(useCurve);
-    auto ready = [this] { SetUsable(plunderCancelGroup, true); };
+    auto ready = [this] {
+        SetUsable(plunderCancelGroup, true);
+        search.SetSeen();
+    };
     Tweens::To(plunderCancelGroup, Alpha, 1, 0.5f).Delay(0.3f).OnComplete(this, ready);
     searchText = Run(PlayPlunderTextAnimation());
 }

@@ -312,6 +312,26 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     EXPECT_LT(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
 }
 
+TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
+{
+    for (double seconds : {0.3, 1.3}) {
+        UIMgr::ShowUI(UIDef::PlunderUI);
+        driver->Step(1);
+        isSlow = true;
+        driver->Tap("PlunderUI/plunderButton");
+        driver->Step(seconds);
+        isSlow = false;
+        listener->GiveWord();
+        driver->Step(0.2);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::PlunderInProgressUI), seconds > 1);
+        driver->Step(2 - seconds);
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::PlunderInProgressUI));
+        Until([] { return !MapMgr::IsMapInitialzeLoading(); });
+        driver->Tap("PlunderInProgressUI/returnButton");
+        Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
+    }
+}
+
 TEST_F(Raiders, HaveNoSecondFreeRaidWhenTheLineBreaksAsTheyUseTheFirst)
 {
     ASSERT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);

@@ -532,7 +532,9 @@ TEST(Raid, AnotherOneIsFoundWhenTheServerHasForgottenWhomThePlayerLookedAt)
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); }));
     game.Step(2);
     game.server.Reply(GameProto::Plunder_response());
+    const double begin = engine::Time::RealTime();
     game.Start();
+    EXPECT_LT(engine::Time::RealTime() - begin, 3) << "they were sought one after the other";
 }
 
 TEST(Raid, ThatWasCutOffIsReadAsItWasEverStored)
