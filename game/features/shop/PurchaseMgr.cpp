@@ -15,6 +15,7 @@
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/Timer.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -48,7 +49,8 @@ constexpr const char* receiptArrived = "3";  // how the web server says so
 struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
     PurchaseItem currentItem;
-    Request step;  // of the purchase
+    Request step;          // of the purchase
+    DelayAction patience;  // with goods that are on their way
 };
 PerGame<State> S;
 
@@ -68,6 +70,13 @@ void EndPurchase()
     Debug::Log("EndPurchase");
     S().isPurchasing = false;
     GlobalVariable::HideLinkServer();
+}
+
+// The notice stays until the goods are here, so that nobody pays once more. If they are late, he may go on.
+void AwaitGoods()
+{
+    S().isPurchasing = false;
+    S().patience = Timer::AddDelayFunc(3, GlobalVariable::HideLinkServer);
 }
 
 // Each step ends the purchase when its question is not answered.
@@ -193,14 +202,16 @@ void SendReceiptFinish(bool success, const std::string& info)
     Debug::LogFormat("发送凭据完成：{0}, {1}", success ? "True" : "False", info);
     bool isGood = success && info == receiptArrived;
     if (PurchaseRestore::ReceiptSent(isGood, info) || !std::exchange(S().isPayBegin, false)) return;
+    const PurchaseItem& item = S().currentItem;
+    bool isHere = !Tickets().pending.contains(item.ticketId);
+    if (isGood && !isHere) return AwaitGoods();
     EndPurchase();
     if (isGood) return;
     // The web server's own words are small numbers. Any other means that it could not be reached.
     int32_t status = engine::text::ToInt(info).value_or(0);
     bool isRefused = success || (status > 0 && status < 100);
     if (isRefused) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(31500017) + " : " + info);
-    const PurchaseItem& item = S().currentItem;
-    if (!Tickets().pending.contains(item.ticketId)) return;  // it has come all the same, or somebody else plays now
+    if (isHere) return;  // it has come all the same, or somebody else plays now
     Tickets().paid[item.ticketId] = item;
     Tip(31500025);
 }
@@ -269,6 +280,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
     const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
     if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
     if (!FinishTicket(int32_t(delivery.ticket_id()))) return;
+    Timer::Remove(S().patience);
     GlobalVariable::HideLinkServer();
     auto goods = int32_t(delivery.product_id());
     switch (delivery.recharge_type()) {

@@ -218,6 +218,24 @@ TEST(Purchase, CanBeRepeatedThoughTheWebServersAnswerWasLostAfterTheGoodsHadCome
     }
 }
 
+TEST(Purchase, NobodyCanPayOnceMoreBeforeTheGoodsAreHere)
+{
+    Buyer game;
+    int32_t before = PlayerData::CurrentGem();
+    engine::Http::UseScript([&](const engine::HttpRequest& request) {
+        return engine::HttpAnswer{200, game.server.TakeReceipt(request.body), ""};
+    });
+    game.Buy(gems);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LinkServerUI));
+    MailModel::RequestMailList();  // with whose answer the goods arrive
+    game.Step(0.1);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
+    game.Buy(gems);
+    game.Step(3);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "nor does he wait for ever";
+}
+
 TEST(Purchase, PlayersCanAskForWhatAnEarlierRunHasPaid)
 {
     Buyer game;
