@@ -4,6 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -269,6 +270,8 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
     driver->Step(1);
     Enter();
+    ASSERT_TRUE(TaskModel::CompleteTaskWithDiamond(*TaskModel::CurrentTaskList().front()));
+    driver->Step(1);
     listener->SendToAll(conversations::Frame({NetAPIDef::sSTC_GAMESER_LINK_ERROR, 0, {}}));
     driver->Step(2);
     Win();
@@ -276,6 +279,7 @@ TEST_F(ChapterBreaks, AWinThatTheServerCouldNotHearOfCountsAfterTheNextLogin)
     driver->Step(10);
     GoHome();
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), 2u);
+    EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().star_count(), 1u);
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u) << "towards the stage's chest";
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 2u);
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
