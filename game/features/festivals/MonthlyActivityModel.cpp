@@ -163,19 +163,19 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool wasRefused = std::exchange(P().wasRefused, false);
     if (!IsAnswered(outcome, reply.status())) return AskLater(InteractingStatus::RequestOpenDataFailed);
     s.status = InteractingStatus::RequestOpenDataSuccess;
-    bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && reply.data().status();
+    const Festival_Data& data = reply.data();
+    auto type = Type(data.festival_type());
+    bool isOn = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && data.status();
     std::optional<Type> before = WhatIsOn();
-    bool goesOn = isOn && before == Type(reply.data().festival_type());
-    for (auto& [type, festival] : P().all) festival.requesting &= isOn;  // there is nothing to ask for yet
     if (!before) {
-        for (const auto& [type, festival] : P().all) {
+        for (auto& [waiting, festival] : P().all) {
+            festival.requesting &= isOn;                                          // there is nothing to ask for yet
             if (isOn && festival.GetWaitRemainTime() > 0) s.waitTimeOver = true;  // somebody has asked earlier
         }
         CloseAll();
-    }
-    if (before && !goesOn) {
+    } else if (!isOn || before != type) {
         MonthlyActivityModel::CloseAllActivityAction(*before);
-    } else if (before && wasRefused) {
+    } else if (wasRefused) {
         AnimMgr::PlayRefusedTip();
     }
     if (!reply.has_data()) {
@@ -183,11 +183,9 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         return ExchangeItem::RefreshAllActivityItem();
     }
 
-    const Festival_Data& data = reply.data();
-    auto type = Type(data.festival_type());
     auto level = int32_t(data.level());
     bool isReached = PlayerData::Level() >= level;
-    if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS && data.status()) {
+    if (isOn) {
         MonthlyActivityBaseData& festival = P().all[type];
         festival.openLevel = level;
         festival.config = std::make_shared<const Festival_Data>(data);
@@ -279,11 +277,7 @@ bool MonthlyActivityModel::GetState(Type type)
 
 bool MonthlyActivityModel::IsAsked() { return S().openData.IsUnderWay() || S().baseData.IsUnderWay(); }
 
-bool MonthlyActivityModel::HaveActivityIsOpen()
-{
-    std::optional<Type> on = WhatIsOn();
-    return on && GetState(*on);
-}
+bool MonthlyActivityModel::HaveActivityIsOpen() { return WhatIsOn() && !IsAsked(); }
 
 const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().all.Find(type); }
 
