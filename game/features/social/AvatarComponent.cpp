@@ -34,17 +34,10 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
     bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
-    if (!isFromOutside) return ShowFace(GlobalVariable::GetGameAvatarSprite(avatarID), false);
     // Until their own face has come the player has that of everyone, not the last one who was shown here.
-    ShowFace(GlobalVariable::GetGameAvatarSprite(defaultAvatar), false);
+    avatarIcon->sprite = GlobalVariable::GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
+    if (!isFromOutside) return;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& face) {
-                                                 if (currentUrl == avatarUrl) ShowFace(face, true);
+                                                 if (currentUrl == avatarUrl) avatarIcon->sprite = face;
                                              }));
-}
-
-// Photographs fill the frame, figures stand in it.
-void AvatarComponent::ShowFace(std::shared_ptr<const Sprite> face, bool isPhotograph)
-{
-    avatarIcon->sprite = std::move(face);
-    avatarIcon->node->SetScale(isPhotograph ? 1.4f : 1);
 }

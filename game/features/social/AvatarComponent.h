@@ -23,7 +23,6 @@ public:
 
 private:
     void RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl);
-    void ShowFace(std::shared_ptr<const Sprite> face, bool isPhotograph);
 
     std::string currentUrl;  // whose face is shown or awaited; empty for a figure of the game
 };
