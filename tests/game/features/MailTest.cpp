@@ -126,6 +126,10 @@ TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
     Show("MailUI");
     Receive();
     EXPECT_EQ(MailModel::UnReadMailCount(), 1) << "nothing changes under the reader's eyes";
+    server.Reply(list);
+    UIMgr::HideUI("MailUI");
+    Step(11);
+    EXPECT_EQ(MailModel::UnReadMailCount(), 2) << "but soon after they have gone";
 }
 
 TEST_F(Mail, LettersOfTwoLevelsMayHaveTheSameNumber)
