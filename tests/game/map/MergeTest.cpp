@@ -133,6 +133,16 @@ TEST_F(Merging, AThingMergesWithItsTwinsOnDeadLandHoweverFastItIsLetGo)
     }
 }
 
+TEST_F(Merging, AThingMergesWithNoOthersThanItCoversWhereThePlayerWantsItSo)
+{
+    Build({"a~aa.~a"});  // the nearest free place to the last one is among others
+    MergeMgr::SetIsOverlappingMerge(true);
+    game->Cell(6, 0).SetStatus(MapGridState::UnlockButDead);
+    Carry({0, 0}, {{6, 0}});
+    std::string after = game->Land()[0];
+    EXPECT_EQ(std::ranges::count(after, 'a'), 4) << after;
+}
+
 TEST_F(Merging, FiveGiveTwoAndTheRestOfSevenStays)
 {
     Build({"aa...", "a....", "a..a."});
