@@ -19,13 +19,7 @@ struct RealSeconds {
     double seconds;
 };
 struct Until {  // asked once a frame: a request that ends, an animation that settles
-    template <class F>
-    requires std::is_invocable_r_v<bool, F>
-    explicit Until(F&& done) : done(std::forward<F>(done))
-    {
-        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
-                      "give what is asked a line of its own: g++ 12 destroys it twice within the co_await");
-    }
+    explicit Until(std::function<bool()> done) : done(std::move(done)) {}
     std::function<bool()> done;
 };
 
@@ -34,7 +28,7 @@ class RoutineRun;
 // A piece of work that lasts longer than a frame, written as one function that waits with co_await:
 //     engine::Routine Panel::Reveal(Card card) { co_await Seconds(0.2f); Turn(card); co_await NextFrame(); }
 // Start it by its owner, Run(Reveal(card)). It takes at most one step a frame. Write it as a named function with
-// parameters by value, and give lambdas and brace-built values a line of their own before the co_await that uses them.
+// parameters by value.
 class Routine {
 public:
     class promise_type;

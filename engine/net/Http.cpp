@@ -143,8 +143,7 @@ const HttpAnswer& HttpCall::Answer() const
 
 Until HttpCall::End() const
 {
-    auto ended = [call = *this] { return call.Ended(); };
-    return Until(ended);
+    return Until([call = *this] { return call.Ended(); });
 }
 
 float HttpCall::Received() const { return transfer ? transfer->received.load() : 0; }

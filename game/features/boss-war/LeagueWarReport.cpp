@@ -104,8 +104,7 @@ bool IsOver(const BossAttack& attack, const Boss_level_data& boss)
 // A fight is told of once: first the player sees how the boss is.
 Routine AskAgain(BossAttack attack)
 {
-    auto canAsk = [] { return IsAtHome() && !S().request.IsUnderWay(); };
-    co_await Until(canAsk);
+    co_await Until([] { return IsAtHome() && !S().request.IsUnderWay(); });
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
     auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {

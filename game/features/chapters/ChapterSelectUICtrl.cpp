@@ -153,16 +153,14 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
     touchMask->SetActive(true);
     for (int32_t chapter : opened) {
         Tween scroll = ScrollTo(chapter);
-        auto stands = [scroll] { return !scroll.Running(); };
-        co_await Until(stands);
+        co_await Until([scroll] { return !scroll.Running(); });
         SoundMgr::PlayStagePage();
         auto* row = static_cast<ChapterItem*>(selectContent->GetItem(chapter - 1 + CHAPTER_START_INDEX));
         std::erase(newlyOpened, chapter);
         if (!row) continue;
         isUnlocking = true;
         AnimMgr::PlayUnlockChapterAnimation(*row, Alive(this, [this] { isUnlocking = false; }));
-        auto isOpen = [this] { return !isUnlocking; };
-        co_await Until(isOpen);
+        co_await Until([this] { return !isUnlocking; });
     }
     if (opened.size() > 1) ScrollTo(opened.front());
     RefreshRows();
@@ -224,8 +222,7 @@ void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& c
 Routine ChapterSelectUICtrl::SetOut()
 {
     touchMask->SetActive(true);
-    auto hasAnswer = [] { return !ChapterModel::IsSettingOut(); };
-    co_await Until(hasAnswer);
+    co_await Until([] { return !ChapterModel::IsSettingOut(); });
     touchMask->SetActive(false);
 }
 

@@ -83,9 +83,9 @@ Routine Catches(std::string& seen)
     seen += " never";
 }
 
-Routine WaitsFor(std::string& seen, std::function<bool()> done)
+Routine AsksThreeTimes(std::string& seen, std::shared_ptr<int> asked)
 {
-    co_await Until(done);
+    co_await Until([asked] { return ++*asked == 3; });
     seen += 'u';
 }
 
@@ -171,15 +171,14 @@ TEST_F(RoutineTest, FailureOfTheInnerOneReachesTheOuterThenTheLog)
 TEST_F(RoutineTest, WaitsUntilTheAnswerIsYes)
 {
     auto asked = std::make_shared<int>(0);
-    auto third = [asked] { return ++*asked == 3; };
-    owner.Run(WaitsFor(seen, third));
+    owner.Run(AsksThreeTimes(seen, asked));
     Frames(2);
     EXPECT_EQ(seen, "");
     Frame();
     EXPECT_EQ(seen, "u");
     Frame();
     EXPECT_EQ(*asked, 3);
-    EXPECT_EQ(asked.use_count(), 2);  // here and in `third`: what was asked is gone, and gone only once
+    EXPECT_EQ(asked.use_count(), 1);  // what the routine held is gone, and gone only once
 }
 
 TEST_F(RoutineTest, EndsAtTheNextWaitAfterItsOwner)
