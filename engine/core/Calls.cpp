@@ -106,11 +106,8 @@ std::string Calls::OfException()
 
 }  // namespace engine
 
-// Every throw of the program passes here on its way to the library's own function of this name. It is named for the
-// linker alone, because compilers disagree about how it is declared.
-[[noreturn]] void NoteThrow(void* exception, void* type, void (*destroy)(void*)) asm("__cxa_throw");
-
-void NoteThrow(void* exception, void* type, void (*destroy)(void*))
+// Every throw of the program passes here on its way to the library's own function of this name.
+extern "C" void __cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*))
 {
     using namespace engine;
     thrown.exception = exception;
@@ -121,8 +118,7 @@ void NoteThrow(void* exception, void* type, void (*destroy)(void*))
     };
     backtrace_simple(Symbols(), 1, note, Unreadable, nullptr);
 
-    using Throw = void (*)(void*, void*, void (*)(void*));
-    static const auto next = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
+    static const auto next = reinterpret_cast<decltype(&__cxa_throw)>(dlsym(RTLD_NEXT, "__cxa_throw"));
     next(exception, type, destroy);
     std::abort();
 }
