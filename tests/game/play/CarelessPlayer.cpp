@@ -17,6 +17,7 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
@@ -106,7 +107,14 @@ void CarelessPlayer::Arrive()
     UntilTheIslandStands();
     MakeSpecialBallsCommon();
     AntiAddictionMgr::Initialize(true, true);
-    if (!isNew) TutorialModel::SkipAllTutorial();  // it would lead them
+    if (isNew) return;
+    TutorialModel::SkipAllTutorial();  // it would lead them
+    // The news of a festival lies before the island soon, also on a slow line.
+    auto isUnannounced = [] {
+        return IsAtHome() && (MonthlyActivityModel::IsAsked() || MonthlyActivityModel::HaveActivityIsOpen());
+    };
+    for (int second = 0; second < 20 && isUnannounced(); second++) Wait(1);
+    if (isUnannounced()) astray += "nobody announces the festival\n";
 }
 
 void CarelessPlayer::MakeSpecialBallsCommon()
