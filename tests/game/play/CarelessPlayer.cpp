@@ -301,6 +301,15 @@ static std::string BarsThatAreWrong(const engine::Driver& driver)
     return found;
 }
 
+// Each look for what is new writes over whatever stood on the badge.
+static std::string BadgesThatStandStill(engine::Driver& driver)
+{
+    constexpr std::string_view count = "MainUI/monsterButton/badge/count";
+    driver.Find(count)->Get<Label>()->SetText("?");
+    driver.Step(1, 10);
+    return driver.Text(count) == "?" ? "nobody looks for what is new\n" : "";
+}
+
 // Things may be on their way when somebody looks, but not the same ones again and again.
 std::string CarelessPlayer::LastingDisorder()
 {
@@ -335,6 +344,7 @@ std::string CarelessPlayer::Faults()
     std::string found = std::exchange(astray, "") + LastingDisorder();
     if (!BarsThatAreWrong(*driver).empty()) ComeHome();  // a present may just have come, and they wait until it is seen
     found += BarsThatAreWrong(*driver);
+    found += BadgesThatStandStill(*driver);
     if (!isSame) found += differences();
     MapMgr::AllEntityTimerRecovery();
     return found;
