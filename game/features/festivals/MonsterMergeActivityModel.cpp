@@ -30,7 +30,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    std::vector<Deed> uncounted;  // done while the server was asked which festival is on
+    std::vector<Deed> uncounted;  // done before the server has said which festival is on
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -111,7 +111,8 @@ void MonsterMergeActivityModel::Hear(const Deed& deed)
 {
     if (deed.what != Deed::Created || !IsAtHome()) return;
     P().uncounted.push_back(deed);
-    if (!MonthlyActivityModel::IsAsked()) IsOn() ? CountAll() : P().uncounted.clear();
+    if (IsOn()) return CountAll();
+    if (MonthlyActivityModel::IsKnown()) P().uncounted.clear();
 }
 
 const std::vector<MonsterMergeData>& MonsterMergeActivityModel::MonsterMergeDataList() { return S().tasks; }

@@ -277,6 +277,12 @@ bool MonthlyActivityModel::GetState(Type type)
 
 bool MonthlyActivityModel::IsAsked() { return S().openData.IsUnderWay() || S().baseData.IsUnderWay(); }
 
+bool MonthlyActivityModel::IsKnown()
+{
+    using enum InteractingStatus;
+    return S().status == RequestOpenDataSuccess || S().status == RequestBaseDataSuccess;
+}
+
 bool MonthlyActivityModel::HaveActivityIsOpen() { return WhatIsOn() && !IsAsked(); }
 
 const MonthlyActivityBaseData* MonthlyActivityModel::Find(Type type) { return P().all.Find(type); }
@@ -301,10 +307,7 @@ void MonthlyActivityModel::AnnounceAtLogin()
 {
     bool isOn = HaveActivityIsOpen();
     if (isOn) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
-    InteractingStatus status = S().status;
-    bool isKnown =
-        status == InteractingStatus::RequestOpenDataSuccess || status == InteractingStatus::RequestBaseDataSuccess;
-    S().waitTimeOver = !isOn && !isKnown;  // on many lines the island stands before the answer is there
+    S().waitTimeOver = !isOn && !IsKnown();  // on many lines the island stands before the answer is there
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()

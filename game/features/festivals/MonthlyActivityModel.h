@@ -51,6 +51,7 @@ public:
     static bool GetState(Type type);
     static bool HaveActivityIsOpen();
     static bool IsAsked();  // the server is being asked what is on, and until it answers nothing is
+    static bool IsKnown();  // it has said what is on, or that nothing is
     static const MonthlyActivityBaseData* Find(Type type);  // null when nothing is known of it
     static int32_t GetAcitivtyOverSec();
     static InteractingStatus CurrentStatus();

@@ -177,6 +177,14 @@ TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
     game.Step(0.5);
     Deeds::Tell({Deed::Created, 50102});
     EXPECT_EQ(MonsterMergeActivityModel::MonsterMergeDataList().at(0).completeCount, 2);
+
+    MonthlyActivityModel::CloseAllActivityAction(MonthlyActivityType::Task);  // nothing is known, as at a login
+    game.server.Reply(refusal);
+    MonthlyActivityModel::AgainRequestServerGameData();
+    game.Step(0.5);
+    Deeds::Tell({Deed::Created, 50102});
+    game.Step(75);
+    EXPECT_EQ(MonsterMergeActivityModel::MonsterMergeDataList().at(0).completeCount, 3);
 }
 
 TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
