@@ -63,35 +63,25 @@ TEST(Festivals, BeginAndEndOnTime)
 
 TEST(Festivals, AreAnnouncedOnTheIslandOnly)
 {
-    Calendar game;
-    game.Say(100, 0);
-    Model::LoadGameDataFromServer();
-    game.Step(1);
-    game.Say(-10, 300);
-    GlobalVariable::SetGameState(GameState::LevelModel);
-    game.driver->Step(175, 1);
-    EXPECT_TRUE(Model::GetState(Type::Exchange));
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
-    GlobalVariable::SetGameState(GameState::MainSceneMode);
-    Model::AnnounceWhatBegan();
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
-}
-
-TEST(Festivals, AreAnnouncedAtHomeThoughTheLineBrokeOnTheWay)
-{
-    Calendar game;
-    game.Say(100, 0);
-    Model::LoadGameDataFromServer();
-    game.Step(1);
-    game.Say(-10, 300);
-    GlobalVariable::SetGameState(GameState::LevelModel);
-    game.driver->Step(175, 1);
-    game.Say(-10, 300);
-    Model::LoadGameDataFromServer();  // as after a short break
-    game.Step(1);
-    GlobalVariable::SetGameState(GameState::MainSceneMode);
-    Model::AnnounceWhatBegan();
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+    for (bool isLineBroken : {false, true}) {
+        Calendar game;
+        game.Say(100, 0);
+        Model::LoadGameDataFromServer();
+        game.Step(1);
+        game.Say(-10, 300);
+        GlobalVariable::SetGameState(GameState::LevelModel);
+        game.driver->Step(175, 1);
+        EXPECT_TRUE(Model::GetState(Type::Exchange));
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+        if (isLineBroken) {  // on the way home
+            game.Say(-10, 300);
+            Model::LoadGameDataFromServer();
+            game.Step(1);
+        }
+        GlobalVariable::SetGameState(GameState::MainSceneMode);
+        Model::AnnounceWhatBegan();
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+    }
 }
 
 TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
