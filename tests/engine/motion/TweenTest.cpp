@@ -212,6 +212,17 @@ TEST_F(TweenTest, PausedOnesWaitForWhoeverPausedThem)
     EXPECT_EQ(thing.value, 1);
 }
 
+TEST_F(TweenTest, AllCanBeEndedButThoseThatNeverEndByThemselves)
+{
+    Thing swaying;
+    swaying.To(1, 1).Loops(-1, Loop::BackAndForth);
+    thing.To(1, 1);
+    Tweens::KillAll();
+    Pass(0.5);
+    EXPECT_EQ(thing.value, 0);
+    EXPECT_GT(swaying.value, 0);
+}
+
 TEST_F(TweenTest, WithoutGameTimeOnlyRealTimeMoves)
 {
     Thing real;
