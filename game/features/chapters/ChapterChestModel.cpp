@@ -68,6 +68,14 @@ ChapterChestSlotState ChapterChestData::SlotState() const
     return vip && pos < vip->chestField ? ChapterChestSlotState::Unlock : ChapterChestSlotState::Lock;
 }
 
+int32_t ChapterChestData::VipLevel() const
+{
+    for (const VIPData* row : TableDataMgr::GetAllVIPDatas()) {
+        if (row->chestField > pos) return row->id;
+    }
+    return 0;
+}
+
 int32_t ChapterChestData::TimeLeft() const { return std::max(timeStamp - TimerMgr::GetSeconds(), 0); }
 
 // ---- the slots

@@ -19,6 +19,7 @@ struct ChapterChestData {
 
     const TimedChestData* Data() const;  // null for an empty slot
     ChapterChestSlotState SlotState() const;
+    int32_t VipLevel() const;  // that opens the slot
     int32_t TimeLeft() const;
 };
 

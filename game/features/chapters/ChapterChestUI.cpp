@@ -12,7 +12,6 @@
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -28,14 +27,6 @@ std::string NameOf(const TimedChestData& chest)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
     return row ? L10NMgr::GetText(row->name) : "";
-}
-
-int32_t VipLevelThatOpens(int32_t slot)
-{
-    for (const VIPData* row : TableDataMgr::GetAllVIPDatas()) {
-        if (row->chestField > slot) return row->id;
-    }
-    return 0;
 }
 
 void OpenForGems(const ChapterChestData& chest)
@@ -71,7 +62,7 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     constexpr int32_t firstVipSlot = 3;
     if (!isOpen && data.pos >= firstVipSlot) {
         const std::string& tip = L10NMgr::GetText(data.pos == firstVipSlot ? 23000008 : 23000009);
-        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(tip, VipLevelThatOpens(data.pos))));
+        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(tip, data.VipLevel())));
     }
     if (!row) return;
 
