@@ -335,9 +335,7 @@ void MainUICtrl::PaintBadges()
         if (way.button == &MainUICtrl::activityButton) Wobble(activityIcon, activityIconAnim, count > 0);
     }
     // Newcomers need the menu for their letters only, but once they know it, it stays without letters too.
-    bool knowsMenu = PlayerProfile::LoadHasHadLetters();
-    if (!knowsMenu && !MailModel::MailDataList().empty()) PlayerProfile::SaveHasHadLetters(knowsMenu = true);
-    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || knowsMenu ||
+    expandButton->node->SetActive(PlayerData::Level() >= OpenRightButtonLevel || PlayerProfile::LoadHasHadLetters() ||
                                   expandContent->IsActive());
     // Told on the menu's button while it is folded, and on theirs once it is open.
     extendRedPoint->SetActive(isInMenu && !expandContent->IsActive());

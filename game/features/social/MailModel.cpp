@@ -12,6 +12,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -108,6 +109,7 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
     }
     P() = {};
     for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
+    if (!P().mails.empty()) PlayerProfile::SaveHasHadLetters(true);
     MailModel::SortAllMail();
     S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
     S().monthCardDataRefresh.Raise();
