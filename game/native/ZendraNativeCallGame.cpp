@@ -16,6 +16,7 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/alliance/LeagueUICtrl.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardUI.h"
 #include "game/features/social/UserInforModel.h"
@@ -111,7 +112,7 @@ void GotoArea(int32_t id)
 // "ShopUI,4" names a page too.
 void GotoUI(const std::string& text)
 {
-    if (S().blockDeepLink || !OnIsland() || !GameMgr::IsOnline()) return;
+    if (S().blockDeepLink || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
     std::vector<std::string> parts = engine::text::Split(text, ',');
     int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
     if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return GotoArea(number);

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/presentation/SoundMgr.h"
@@ -61,6 +62,8 @@ void WorldWarMgr::Enter(std::string_view window, std::string_view warPanel)
     SoundMgr::PlayLeaguebossBGM();
 }
 
+bool WorldWarMgr::IsOpen() { return S().instance && !S().instance->panel.empty(); }
+
 // The island shines through the field until that is gone.
 void WorldWarMgr::Recovery()
 {
@@ -72,6 +75,7 @@ void WorldWarMgr::Recovery()
     UIMgr::SetActive(UIDef::MainUI, true, true);
     SoundMgr::PlayLoginAndBaseCampBGM();
     UIMgr::ShowUI(view->hideUIString);
+    MonthlyActivityModel::AnnounceWhatBegan();
 }
 
 void WorldWarMgr::AbnormalDisconnectionInit()

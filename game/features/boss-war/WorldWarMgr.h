@@ -11,6 +11,7 @@ public:
 
     static void InitLeagueBoss();  // its panel begins the war
     static void InitPlunderChallenge();
+    static bool IsOpen();                     // until Recovery, there is no island to go back to
     static void Recovery();                   // home, to the window from which the player came
     static void AbnormalDisconnectionInit();  // the game itself ends or begins anew, and the war with it
 

@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
@@ -312,7 +313,7 @@ void MonthlyActivityModel::AnnounceAtLogin()
 
 void MonthlyActivityModel::AnnounceWhatBegan()
 {
-    if (!HaveActivityIsOpen() || !OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
+    if (!HaveActivityIsOpen() || !OnIsland() || WorldWarMgr::IsOpen() || MapMgr::IsMapInitialzeLoading()) return;
     if (std::exchange(S().waitTimeOver, false)) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
 }
 
@@ -332,7 +333,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     CloseAll();
     P().all.Clear();
     for (std::string_view screen : {UIDef::MainUI, UIDef::MajorFestivalsUI}) {
-        if (UIMgr::IsOpen(screen)) UIMgr::BackwardToUI(screen);
+        if (UIMgr::IsOpen(screen) && !WorldWarMgr::IsOpen()) UIMgr::BackwardToUI(screen);
     }
     S().over.Raise(type);
     MailModel::RequestMailList();  // with what the player had not taken yet

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingModel.h"
@@ -7,6 +8,9 @@
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/AllianceRows.h"
@@ -170,6 +174,23 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     EXPECT_EQ(StateOf(2), BossState::Attacking);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
     Picture("LeagueBossPanel_after");
+}
+
+// Neither its notice nor a link takes the player away from the fight.
+TEST_F(BossWar, LeadsHomeThoughAFestivalEndsMeanwhile)
+{
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    Show("MainUI");
+    Show("LeagueUI");
+    WorldWarMgr::InitLeagueBoss();
+    for (const char* link : {"MainUI", "PlunderUI"}) ZendraNativeCallGame::Call("GotoUI", link);
+    MonthlyActivityModel::CloseAllActivityAction(MonthlyActivityType::Task);
+    Tap("MonthActivityOverUI/closeButton");
+    Step(0.5);
+    ASSERT_EQ(UIMgr::CurrentUI()->Name(), UIDef::LeagueBossUI);
+    WorldWarMgr::Recovery();
+    Step(1.5);
+    EXPECT_TRUE(driver->Find("MainUI")->IsActive());
 }
 
 TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)

@@ -4,6 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -82,6 +83,21 @@ TEST(Festivals, AreAnnouncedOnTheIslandOnly)
         Model::AnnounceWhatBegan();
         EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
     }
+}
+
+TEST(Festivals, WaitWithTheirNewsUntilAWarIsOver)
+{
+    Calendar game;
+    game.Show("MainUI");
+    game.Say(-10, 300);
+    WorldWarMgr::InitLeagueBoss();
+    Model::LoadGameDataFromServer();
+    Model::AnnounceAtLogin();
+    game.Step(1);
+    EXPECT_TRUE(Model::GetState(Type::Exchange));
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+    WorldWarMgr::Recovery();
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
 TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
