@@ -314,15 +314,18 @@ static std::string BadgesThatStandStill(engine::Driver& driver)
 std::string CarelessPlayer::LastingDisorder()
 {
     driver->Release();
-    bool goesOn = GameMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
-    std::string lasting = goesOn ? Disorder() : "", place = Top();
+    auto now = [] {
+        bool goesOn = GameMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
+        return goesOn ? Disorder() : "";
+    };
+    std::string lasting = now(), place = Top();
     for (double pause : {5., 2.}) {
         if (lasting.empty()) return "";
         Wait(pause);
-        auto now = engine::text::Split(Disorder(), '\n');
+        auto later = engine::text::Split(now(), '\n');
         std::string still;
         for (const std::string& line : engine::text::Split(lasting, '\n'))
-            if (!line.empty() && std::ranges::count(now, line)) still += line + "\n";
+            if (!line.empty() && std::ranges::count(later, line)) still += line + "\n";
         lasting = still;
     }
     return lasting.empty() ? "" : Format("on {0}: {1}", place, lasting);
