@@ -6,7 +6,7 @@
 
 #include "engine/assets/Asset.h"
 #include "game/core/ResMgr.h"
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 

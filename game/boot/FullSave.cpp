@@ -1,6 +1,13 @@
 #include "game/boot/FullSave.h"
 
+#include <chrono>
+
 #include "engine/assets/Settings.h"
+#include "engine/core/Numbers.h"
+#include "game/analytics/GuideLogUpLoad.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -16,33 +23,68 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/entities/MapObjectTimerControl.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/LeafMgr.h"
+#include "game/map/MapBuild.h"
+#include "game/map/saves/IslandSaves.h"
+#include "game/map/saves/TrophyBallRows.h"
 #include "game/storage/LocalCache.h"
+#include "game/storage/PlayerProfile.h"
 
-void FullSave::Write()
+namespace {
+
+void KeepCameraSize()
 {
-    LocalCache::SaveUserData();
+    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    if (!camera || !OnIsland()) return;
+    PlayerProfile::SaveGameCameraOrthographicSize(engine::Trunc32(camera->OrthographicSize() * 10));
+}
+
+void TakeSteps()
+{
+    PlayerModel::SaveUserData();
     TutorialModel::SaveTutorialData();
     ShopUIModel::SaveAllShopData();
     LeafMgr::SaveWindOutputData();
-    LocalCache::SaveMapObjectData();
+    IslandSaves::SaveMapObjectData();
     PlunderUIModel::SavePlunderCacheData();
     PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData();
     TaskModel::SaveTaskData();
     DailyRewardModel::SaveDailyRewardData();
     UserInforModel::SaveAvatarData();
-    LocalCache::SaveChapterTrophyball();
-    LocalCache::SaveCampTrophyBall();
+    TrophyBallRows::SaveChapterTrophyball();
+    TrophyBallRows::SaveCampTrophyBall();
     HandbookModel::SaveHandbookData();
     ChapterChestModel::SaveChestData();
     ChapterModel::SaveChapterData(true);
     MajorFestivalsChapterModel::SaveMajorFestivalsData();
     SettingModel::SaveSettingData();
-    LocalCache::SaveBatterballData();
+    TrophyBallRows::SaveBatterballData();
     LeaderboardModel::SaveRankData();
     ActivityTaskUIModel::SaveActivityData();
     LeagueBossReadyModel::SaveLeagueData();
-    LocalCache::SaveBaseCamp();
-    LocalCache::SaveTrophyballPosition();
+    IslandSaves::SaveBaseCamp();
+    TrophyBallRows::SaveTrophyballPosition();
     engine::Settings::Save();
+}
+
+}  // namespace
+
+void FullSave::Write()
+{
+    bool isBeingBuilt = OnIsland() && MapBuild::IsMapInitialzeLoading();
+    if (!LocalCache::HasStore() || GlobalVariable::GameState() == GameState::LoginModel || isBeingBuilt) {
+        return Debug::Log("LocalCache未初始化，不保存任何数据");
+    }
+    MapObjectTimerControl::SaveRemainTime();
+    GuideLogUpLoad::SaveFile();
+    KeepCameraSize();
+
+    auto start = std::chrono::steady_clock::now();
+    engine::Database::Transaction all(LocalCache::Store());
+    TakeSteps();
+    all.Commit();
+    auto taken = std::chrono::steady_clock::now() - start;
+    Debug::LogFormat("保存数据成功 ，用时:{0}毫秒", taken / std::chrono::milliseconds(1));
 }

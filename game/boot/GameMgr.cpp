@@ -12,6 +12,7 @@
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/FullSave.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/boot/ResUpdateMgr.h"
@@ -35,6 +36,8 @@
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
+#include "game/map/saves/CellRows.h"
+#include "game/map/saves/SaveInTime.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
@@ -47,7 +50,6 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/dialogs/InformUI.h"
@@ -88,7 +90,7 @@ std::string LostText(const std::string& detail)
 void SaveGame()
 {
     Guard("what is still under way", LandKeeper::Settle);
-    Guard("the full save", LocalCache::SaveAllData);
+    Guard("the full save", FullSave::Write);
 }
 
 // A debug build shows exceptions, for in the log they are overlooked.
@@ -253,6 +255,7 @@ void GameMgr::RequestGameData(int32_t uid)
 {
     Debug::Log(Format("RequestGameData:{0}", uid), LogFontSize::Big, "green");
     Attempt(Format("RequestGameData{0}", uid), [uid] {
+        CellRows::DropPending();
         LocalCache::Init(uid);
         SaveInTime::Init(uid);
         LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchGameDataFromServer);

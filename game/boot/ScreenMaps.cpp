@@ -13,9 +13,9 @@
 #include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
+#include "game/map/saves/CellRows.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/SoundMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -92,7 +92,7 @@ void ScreenMaps::Created()
 void ScreenMaps::Update()
 {
     TaskModel::Update();
-    LocalCache::Update();
+    CellRows::Update();
     LandKeeper::Update();
 }
 

@@ -149,6 +149,18 @@ void PlayerModel::LoadGameDataFromServer(int32_t goldCeiling, int32_t stoneCeili
 
 void PlayerModel::LoadGameDataFromCache() { PlayerData::InitializeCacheData(LocalCache::LoadTable("user_data")); }
 
+void PlayerModel::SaveUserData()
+{
+    engine::Database& store = LocalCache::Store();
+    store.Run("DELETE FROM user_data");
+    store.Run("INSERT INTO user_data VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+              PlayerData::UserName(), PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl(),
+              PlayerData::CurrentExp(), PlayerData::Level(), PlayerData::VipScore(), PlayerData::VipLevel(),
+              PlayerData::ChangeNameCount(), PlayerData::LeagueId(), PlayerData::CurrentAP(), PlayerData::CurrentGold(),
+              PlayerData::GoldCeiling(), PlayerData::CurrentStone(), PlayerData::StoneCeiling(),
+              PlayerData::CurrentGem(), PlayerData::TaskStar(), PlayerData::ApRecoverTimestamp());
+}
+
 int32_t PlayerModel::NeededExp()
 {
     const auto& rows = TableDataMgr::GetAllRoleExpDatas();

@@ -33,6 +33,7 @@ public:
                                        const GameProto::Essential_data& essentialData, const GameProto::AP_data& apData,
                                        uint32_t taskStar);
     static void LoadGameDataFromCache();  // as the last full save left the player
+    static void SaveUserData();
 
     // Within the limits; what they refuse is an error in the log.
     static void ChangePlayerData(PlayerDataType type, int32_t count);

@@ -5,6 +5,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
@@ -12,7 +13,6 @@
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapBuild.h"
-#include "game/storage/LocalCache.h"
 
 namespace {
 
@@ -51,7 +51,7 @@ void LandKeeper::Keep()
 {
     if (!IsThereLand()) return;
     S() = {Purse(), 0};
-    engine::Guard("the land of a chapter or festival", LocalCache::SaveAllData);
+    engine::Guard("the land of a chapter or festival", FullSave::Write);
 }
 
 void LandKeeper::Settle()

@@ -22,6 +22,8 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/map/saves/CellRows.h"
+#include "game/map/saves/SaveInTime.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
 #include "game/map/widgets/PurifyProgressbar.h"
@@ -29,9 +31,7 @@
 #include "game/presentation/ThrowItemAnimationTemplate.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
@@ -300,7 +300,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records, bool isHidden)
     S().isMapInitialzeLoading = false;
     S().mapInitialzeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
-    LocalCache::CreatMapObjectLocalDataTable();
+    CellRows::CreatMapObjectLocalDataTable();
 }
 
 // The camera may look a little beyond the shore, but never at the sea alone.
@@ -368,7 +368,7 @@ void MapBuild::ClearMap()
     PurifyProgressbar::HideAll();
     VFXMgr::Clear();
     if (MapCells::MapGrids().empty()) return;
-    LocalCache::SQLExecuteNonQuery();  // what is noted are live objects
+    CellRows::SQLExecuteNonQuery();  // what is noted are live objects
     MapUnlock::ClearUnlock();
     Purification::ClearPurificationList();
     S().isMapClearing = true;

@@ -12,6 +12,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/CellRows.h"
 #include "game/net/ConnectionConfig.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
@@ -77,11 +78,14 @@ MapDataCache PackagedIsland()
 std::vector<MapObjectGameData> KeptWork()
 {
     std::vector<MapObjectGameData> kept;
-    if (!LocalCache::CheckHasTable(LocalCache::MapObjectTableName)) {
+    if (!LocalCache::HasStore()) {
+        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30700019), ConnectionConfig::Get().supportAddress));
+    }
+    if (!LocalCache::CheckHasTable(CellRows::MapObjectTableName)) {
         if (std::optional<MapSnapshot> island = KeptIsland()) kept = std::move(island->objects.entityList);
         return kept;
     }
-    for (auto row : LocalCache::LoadTable(LocalCache::MapObjectTableName)) {
+    for (auto row : LocalCache::LoadTable(CellRows::MapObjectTableName)) {
         MapObjectGameData& record = kept.emplace_back();
         record.id = row["id"].Int();
         record.x = row["x"].Int();
@@ -180,7 +184,7 @@ void MapData::BaseCampLocaCacheChange()
     if (!OnIsland()) return;  // somebody else's land is not the player's
     if (MapBuild::IsMapInitialzeLoading() || MapCells::MapGrids().empty()) return;
     Purification::LetAllArrive();
-    LocalCache::UpdateAllMapObject();
+    CellRows::UpdateAllMapObject();
     S().island = MapPicture::Now(S().island);
 }
 

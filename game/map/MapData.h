@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 
 namespace google::protobuf {
 template <class Element>

@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 #include "game/tables/Loot.h"
 
 // A player who does nothing but merge, three at a time, the lowest first. It plays a map by its tables alone: what

@@ -1,6 +1,6 @@
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 #include "tools/pack/Layout.h"
 #include "tools/pack/Line.h"
 #include "tools/pack/MapPicture.h"

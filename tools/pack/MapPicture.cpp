@@ -1,7 +1,7 @@
 #include "tools/pack/MapPicture.h"
 
 #include "engine/assets/Json.h"
-#include "game/storage/DrawnMap.h"
+#include "game/map/records/DrawnMap.h"
 #include "tools/pack/Line.h"
 
 std::string pack::ReadMapPicture(const std::string& file, std::string_view text)

@@ -7,6 +7,7 @@
 #include "engine/desktop/Driver.h"
 #include "engine/GameLoop.h"
 #include "engine/scene/Scene.h"
+#include "game/boot/FullSave.h"
 #include "game/boot/GameSetup.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
@@ -105,9 +106,9 @@ void Measure()
         if (cell->Status() != MapGridState::UnlockAndCured) cell->SetStatus(MapGridState::UnlockAndCured);
         if (!cell->entity) MapMgr::AddMapObjectOnGrid(cell->point, 20101);
     }
-    LocalCache::SaveAllData();
+    FullSave::Write();
     BareCopy bare(folder.Path("bare.db"));
-    bench::Compare("a full save", 1.3, LocalCache::SaveAllData, [&] { bare.Write(); });
+    bench::Compare("a full save", 1.3, FullSave::Write, [&] { bare.Write(); });
     Log::SetConsole(true);
 }
 

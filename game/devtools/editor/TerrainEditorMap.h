@@ -6,7 +6,7 @@
 #include "engine/Names.h"
 #include "game/devtools/editor/TerrainEditorModel.h"
 #include "game/map/grid/Point.h"
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 
 class TileMap;
 class TileObjectRenderer;

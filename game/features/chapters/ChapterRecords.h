@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/core/Dict.h"
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 
 namespace google::protobuf {
 template <class Element>

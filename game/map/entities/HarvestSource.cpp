@@ -12,9 +12,9 @@
 #include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/MapObjectGameData.h"
+#include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -157,7 +157,7 @@ void HarvestSource::CollectedSuccess(MapObject& monster)
         CollectInterrupt(true);
         return MapPlacing::RemoveMapObjectEntity(object);
     }
-    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
     if (!timer.IsOpen()) StartCollectTurnOnTheTimer();
     DataConvert::MonsterCollectOver(monster, &object, {}, carried);
 }

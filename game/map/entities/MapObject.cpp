@@ -16,10 +16,10 @@
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -205,7 +205,7 @@ void MapObject::InitializeExtraGameData()
 void MapObject::ReportChange(int32_t action)
 {
     if (!IsGroundObject()) return;
-    LocalCache::UpdateMapObjectTable(StaticPos(), this);
+    CellRows::UpdateMapObjectTable(StaticPos(), this);
     ObjectReport report;
     report.Remove(*this);
     report.Add(*this);

@@ -15,11 +15,11 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/CellRows.h"
 #include "game/map/widgets/SleepSlider.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
@@ -61,7 +61,7 @@ void SleepBuilding::OpenSleepBuilding(MapObject& monster)
     *report.mutable_coord() = DataConvert::GetCoord(object.StaticPos());
     *report.add_monster_list() = DataConvert::GetMonsterIdentityData(monster).value();
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_ENTER_HOME, &report);
-    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
 }
 
 void SleepBuilding::RemoveOneSleeper(MapObject& monster)
@@ -183,7 +183,7 @@ void SleepBuilding::RequestServer_RecoverMonsterAP(const std::vector<Waking>& li
         change.set_flag(one.leaves);
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_MONSTER_EXIT_HOME, &report);
-    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
 }
 
 // ---- gems instead of waiting

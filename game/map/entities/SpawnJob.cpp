@@ -11,11 +11,11 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/map/saves/CellRows.h"
 #include "game/map/widgets/DerivativeProgressbar.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -130,7 +130,7 @@ void SpawnJob::DerivativeOutPutData()
         AnimMgr::PlayNewbornAnimation(object.node);
         SoundMgr::PlayProduceItem();
         if (object.IsGroundObject()) {
-            LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+            CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
             report.Remove(object);
             report.Add(object);
         }

@@ -21,11 +21,11 @@
 #include "game/map/MapBuild.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/screen/ScoreAndExpBar.h"
-#include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -225,6 +225,6 @@ void TapJob::CheckDestroy(ObjectReport& report)
     if (comboBall) BatterballMgr::NoteTaps(object.Id(), comboBall->batterBallOnlyID, currentMount);
     if (!timer.IsOpen()) StartClickOutPutTurnOnTheTimer();
     if (!object.IsGroundObject()) return;
-    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
     report.Add(object);
 }

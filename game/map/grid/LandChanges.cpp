@@ -15,10 +15,10 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/CellRows.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -37,7 +37,7 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
     entity.tip.ShowMapObjectTip();
-    LocalCache::UpdateMapObjectTable(cell.point, &entity);
+    CellRows::UpdateMapObjectTable(cell.point, &entity);
 }
 
 // A purifier that stands on new land begins. One beside it wakes its own land first, and begins too.

@@ -4,8 +4,8 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/saves/SaveInTime.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/MapRows.h"
 
 using engine::Node;

@@ -11,13 +11,13 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapSearch.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/CellRows.h"
 #include "game/map/tiles/DecorateTerrain.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/MapTiles.h"
 #include "game/map/tiles/Wall.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -128,13 +128,13 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
         Renderer().ChangeTileMap(cell->point, entity.node);
     }
     entity.SetStaticPos(point);
-    LocalCache::UpdateMapObjectTable(entity.StaticPos(), &entity);
+    CellRows::UpdateMapObjectTable(entity.StaticPos(), &entity);
     SetMapObjectToNormolPostion(entity, point);
 }
 
 void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)
 {
-    LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
+    CellRows::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     Renderer().SetSortingMethodOrder(entity.node, "ObjectEffect");
     LeaveCells(entity, entity.staticMapGridList);
 }
@@ -150,7 +150,7 @@ void MapPlacing::MoveMapObject(Point point, MapObject& entity)
 void MapPlacing::RemoveMapObjectEntity(MapObject& entity)
 {
     // Free things have no cell, and somebody else may stand on the one that they remember.
-    if (!entity.staticMapGridList.empty()) LocalCache::UpdateMapObjectTable(entity.StaticPos(), nullptr);
+    if (!entity.staticMapGridList.empty()) CellRows::UpdateMapObjectTable(entity.StaticPos(), nullptr);
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList.clear();
     MapRegistry::RecycleEntityMapObject(&entity);

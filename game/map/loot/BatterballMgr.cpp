@@ -11,6 +11,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/TrophyBallRows.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -42,7 +43,7 @@ MapObject* PutOnMap(int32_t id, Point cell)
 // At once, for what a ball has given must not come out of it again.
 void Keep()
 {
-    if (LocalCache::HasStore()) Guard("the combo balls", LocalCache::SaveBatterballData);
+    if (LocalCache::HasStore()) Guard("the combo balls", TrophyBallRows::SaveBatterballData);
 }
 
 }  // namespace
@@ -67,7 +68,7 @@ void BatterballMgr::InitFromCache()
     for (const MapObjectData* row : TableDataMgr::Get<MapObjectData>().All()) {
         if (row->objectType == MapObject::OBJECT_TYPE_BATTER_BALL) s.ballIDList.push_back(row->id);
     }
-    s.batterballDic = LocalCache::LoadBatterballs();
+    s.batterballDic = TrophyBallRows::LoadBatterballs();
     for (const auto& [chapter, balls] : s.batterballDic) {
         for (const MapObjectGameData& ball : balls) s.maxOnlyID = std::max(s.maxOnlyID, ball.only_id + 1);
     }

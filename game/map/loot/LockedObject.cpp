@@ -13,11 +13,11 @@
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/CellRows.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 
 bool LockedObject::CanPay(int32_t price)
@@ -30,7 +30,7 @@ bool LockedObject::CanPay(int32_t price)
 void LockedObject::Open(MapObject& object)
 {
     object.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-    LocalCache::UpdateMapObjectTable(object.StaticPos(), &object);
+    CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
     AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
 }

@@ -14,10 +14,10 @@
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/TrophyBallRows.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/LocalCache.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -213,9 +213,9 @@ MapObject* TrophyBallMgr::AddTrophyBallEntity(Vec3 pos, MapObjectGameData record
 void TrophyBallMgr::InitDataFromCache()
 {
     State& s = S();
-    s.ballPos = LocalCache::LoadTrophyballPosition();
-    s.chapterEmptyBallDic = LocalCache::LoadChapterTrophyball();
-    s.baseCampTrophyBallList = LocalCache::LoadCampTrophyBall();
+    s.ballPos = TrophyBallRows::LoadTrophyballPosition();
+    s.chapterEmptyBallDic = TrophyBallRows::LoadChapterTrophyball();
+    s.baseCampTrophyBallList = TrophyBallRows::LoadCampTrophyBall();
 }
 
 // The server decides which balls there are on the island, and what is in them.

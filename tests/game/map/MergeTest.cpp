@@ -2,6 +2,7 @@
 #include <malloc.h>
 
 #include "engine/audio/Voice.h"
+#include "game/boot/FullSave.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
@@ -194,7 +195,7 @@ TEST_F(Merging, TheSecondMergeOfAChainLeavesAComboBallThatLastsUntilItsTapsAreSp
     EXPECT_EQ(PlayerData::CurrentGold(), gold + 10) << "it gives something at once";
 
     LocalCache::Init(7);
-    LocalCache::SaveAllData();
+    FullSave::Write();
     BatterballMgr::InitFromCache();
     game->Build();
     game->Step(1);

@@ -1,3 +1,4 @@
+#include "game/boot/FullSave.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -6,8 +7,8 @@
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/SaveInTime.h"
 #include "game/storage/LocalCache.h"
-#include "game/storage/SaveInTime.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -104,7 +105,7 @@ TEST(TimedJobs, GoOnAfterARestart)
     MapObjectGameData before[] = {DataConvert::GetMapObjectGameData(only(nest)),
                                   DataConvert::GetMapObjectGameData(only(acorn)),
                                   DataConvert::GetMapObjectGameData(only(hive))};
-    LocalCache::SaveAllData();
+    FullSave::Write();
     game.Restart();
     comeHome();
     MapObjectGameData after[] = {DataConvert::GetMapObjectGameData(only(nest)),

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/scene/SpriteView.h"
+#include "game/boot/FullSave.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
@@ -260,7 +261,7 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     std::vector<Vec3> before, after;
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
     LocalCache::Init(7);
-    LocalCache::SaveAllData();
+    FullSave::Write();
     TrophyBallMgr::InitDataFromCache();
     game.Build();
     game.Step(1);

@@ -1,4 +1,5 @@
 #include "engine/scene/Node.h"
+#include "game/boot/FullSave.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -78,7 +79,7 @@ TEST(Wind, WaitsOnWhereItStoppedWhenTheGameWasLeft)
     Wind game;
     game.Step(6);
     LocalCache::Init(7);
-    LocalCache::SaveAllData();
+    FullSave::Write();
     LeafMgr::InitDataFromCache();
     game.Build();
     game.Step(6.5);

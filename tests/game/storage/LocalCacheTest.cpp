@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 #include <sys/wait.h>
 
+#include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
@@ -11,6 +12,8 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/saves/CellRows.h"
+#include "game/map/saves/TrophyBallRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -36,7 +39,7 @@ Lines Rows(const std::string& table)
 Lines Cells()
 {
     Lines cells;
-    for (auto row : LocalCache::LoadTable(LocalCache::MapObjectTableName)) {
+    for (auto row : LocalCache::LoadTable(CellRows::MapObjectTableName)) {
         cells.push_back(row["x"].Text() + row["y"].Text() + " " + (row["delete_flag"].Int() ? "-" : row["id"].Text()));
     }
     return cells;
@@ -73,7 +76,7 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
     LocalCache::Init(8);
     LocalCache::Init(7);
     EXPECT_TRUE(LocalCache::CheckHasTable("task_data"));
-    LocalCache::LoadChapterTrophyball();
+    TrophyBallRows::LoadChapterTrophyball();
     EXPECT_TRUE(LocalCache::LoadTable("trophyball_data").HasColumn("value"));
 }
 
@@ -81,8 +84,8 @@ TEST(LocalCache, TablesOfAnotherVersionTakeTheNextSaveAndKeepWhatTheyHold)
 {
     SavedMap game;
     PlayerData::SetUserName("Ann");
-    LocalCache::SaveAllData();
-    LocalCache::CreatMapObjectLocalDataTable();
+    FullSave::Write();
+    CellRows::CreatMapObjectLocalDataTable();
     Lines cells = Cells();
     ASSERT_FALSE(cells.empty());
     auto version = [] { return LocalCache::Store().Scalar("PRAGMA schema_version").Int(); };
@@ -96,8 +99,8 @@ TEST(LocalCache, TablesOfAnotherVersionTakeTheNextSaveAndKeepWhatTheyHold)
     LocalCache::Init(7);
     EXPECT_EQ(LocalCache::LoadTable("user_data")[0]["name"].Text(), "Ann");
     EXPECT_EQ(Cells(), cells);
-    EXPECT_TRUE(LocalCache::LoadTable(LocalCache::MapObjectTableName).HasColumn("foundation_progress"));
-    LocalCache::SaveAllData();
+    EXPECT_TRUE(LocalCache::LoadTable(CellRows::MapObjectTableName).HasColumn("foundation_progress"));
+    FullSave::Write();
     EXPECT_EQ(LocalCache::LoadTable("user_data")[0]["gem"].Int(), PlayerData::CurrentGem());
 }
 
@@ -105,14 +108,14 @@ TEST(LocalCache, BeginsAnewWhenItsFileIsDamaged)
 {
     for (int64_t from : {0, 20'000}) {
         SavedMap game;
-        LocalCache::SaveAllData();
+        FullSave::Write();
         LocalCache::CloseDBConnection();
         std::string path = engine::Files::Persistent("7.db");
         ASSERT_GT(engine::Files::Size(path), from + 5000);
         engine::Files::WriteAt(path, from, std::string(5000, 'x'));
         LocalCache::Init(7);
         EXPECT_EQ(LocalCache::LoadTable("user_data").Size(), 0u);
-        LocalCache::SaveAllData();
+        FullSave::Write();
         EXPECT_EQ(LocalCache::LoadTable("user_data").Size(), 1u);
         EXPECT_TRUE(engine::Files::Exists(path + ".broken"));
     }
@@ -131,10 +134,10 @@ TEST(LocalCache, SavesWhatIsOnTheIsland)
     PlayerData::SetGoldCeiling(900);
 
     GlobalVariable::SetGameState(GameState::LoginModel);
-    LocalCache::SaveAllData();
+    FullSave::Write();
     EXPECT_EQ(Rows("user_data"), Lines{});
     GlobalVariable::SetGameState(GameState::MainSceneMode);
-    for (int save = 0; save < 2; save++) LocalCache::SaveAllData();
+    for (int save = 0; save < 2; save++) FullSave::Write();
 
     engine::SqlTable user = LocalCache::LoadTable("user_data");
     ASSERT_EQ(user.Size(), 1u);
@@ -159,7 +162,7 @@ TEST(LocalCache, BringsThePlayerBack)
     PlayerModel::LoadGameDataFromCache();
     EXPECT_EQ(PlayerData::Level(), 4);
     EXPECT_EQ(PlayerData::CurrentGold(), 10);
-    LocalCache::SaveUserData();
+    PlayerModel::SaveUserData();
     EXPECT_EQ(Rows("user_data"), Lines{"Ann 65538 a.png 3 4 5 1 7 8 9 10 11 12 13 14 15 " + nextPoint});
     game.Step(51);
     EXPECT_EQ(PlayerData::CurrentAP(), 10) << "points go on coming back";
@@ -180,7 +183,7 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
     // Right after the save, and when the player is written and the island is not.
     for (Kill kill : {Kill{"保存数据成功", "2 20 -"}, Kill{"全盘保存", "1 20 20101"}}) {
         PlayerData::SetGoldCeiling(1);
-        LocalCache::SaveAllData();
+        FullSave::Write();
         ASSERT_EQ(state(), "1 20 20101");
         LocalCache::CloseDBConnection();
         pid_t process = fork();
@@ -193,7 +196,7 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
             engine::Log::SetHook([kill](std::string_view text, std::string_view, engine::LogLevel) {
                 if (text.find(kill.moment) != text.npos) ::kill(getpid(), SIGKILL);
             });
-            LocalCache::SaveAllData();
+            FullSave::Write();
             _exit(0);
         }
         int status = 0;
@@ -207,10 +210,10 @@ TEST(LocalCache, KeepsTheLastWholeSaveWhenTheNextIsCutShort)
     PlayerData::SetGoldCeiling(3);
     MapMgr::RemoveMapObjectEntity(Point(2, 0));
     LocalCache::Store().Execute("ALTER TABLE trophyball_position RENAME TO elsewhere");
-    EXPECT_THROW(LocalCache::SaveAllData(), engine::DatabaseError);
+    EXPECT_THROW(FullSave::Write(), engine::DatabaseError);
     EXPECT_EQ(state(), "1 20 20101");
     LocalCache::Store().Execute("ALTER TABLE elsewhere RENAME TO trophyball_position");
-    LocalCache::SaveAllData();
+    FullSave::Write();
     EXPECT_EQ(state(), "3 20 -");
 }
 
@@ -219,7 +222,7 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     SavedMap game;
     game.Step(0.1);
     ASSERT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
-    EXPECT_EQ(Rows(LocalCache::MapObjectTableName)[5], "1 2 1 0 999999 999999 999999 999999 999999");
+    EXPECT_EQ(Rows(CellRows::MapObjectTableName)[5], "1 2 1 0 999999 999999 999999 999999 999999");
 
     // The later of two notes about a cell counts, and what has moved stands in the row of its new place.
     MapMgr::MoveMapObject({1, 1}, *game.At(2, 0));
@@ -235,7 +238,7 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     GlobalVariable::SetGameState(GameState::LevelModel);
     game.snapshot.map.playerDataList[4].entityId = 0;
     game.Build();
-    LocalCache::UpdateAllMapObject();
+    CellRows::UpdateAllMapObject();
     EXPECT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
 }
 
@@ -290,9 +293,9 @@ TEST(LocalCache, BringsLootBallsBack)
     for (const MapObjectGameData& one : {ball, MapObjectGameData{.id = 72901}}) {
         TrophyBallMgr::AddTrophyBallEntity({}, one);
     }
-    LocalCache::SaveAllData();
-    EXPECT_EQ(LocalCache::LoadCampTrophyBall(), TrophyBallMgr::BaseCampTrophyBallList());
-    EXPECT_EQ(LocalCache::ToStoredObject(tired).ToText(),
+    FullSave::Write();
+    EXPECT_EQ(TrophyBallRows::LoadCampTrophyBall(), TrophyBallMgr::BaseCampTrophyBallList());
+    EXPECT_EQ(TrophyBallRows::ToStoredObject(tired).ToText(),
               R"({"id":20101,"x":0,"y":0,"status":0,"signState":0,"hp":5,"only_id":0,"name":"\"Old\" oak",)"
               R"("actionPoints":0,"remain_amount":0,"left_tap_count":0,"tap_max_mount":0,"tap_recharge_time":9,)"
               R"("left_spawn_count":0,"spawn_max_mount":0,"spawn_recharge_time":0,"dead_time":0,"delete_time":0,)"
@@ -301,10 +304,10 @@ TEST(LocalCache, BringsLootBallsBack)
               R"("sleeper_List":"[{\"id\":50102,\"only_id\":4}]","level_id":0})");
 
     // Chapters' balls stand in one row each; one that does not read costs only itself.
-    std::string stored = LocalCache::ToStoredObject(ball).ToText();
+    std::string stored = TrophyBallRows::ToStoredObject(ball).ToText();
     LocalCache::Store().Run("INSERT INTO trophyball_data VALUES (1, ?), (2, ?), (3, '[]')", "[" + stored + "]",
                             "[" + stored + ",[]]");
-    auto chapters = LocalCache::LoadChapterTrophyball();
+    auto chapters = TrophyBallRows::LoadChapterTrophyball();
     EXPECT_EQ(chapters.Find(1), nullptr);
     EXPECT_EQ(chapters.At(2).size(), 1u);
     EXPECT_TRUE(chapters.At(3).empty());

@@ -1,4 +1,4 @@
-#include "game/storage/CellRows.h"
+#include "game/map/saves/CellRows.h"
 
 #include "engine/core/Dict.h"
 #include "engine/core/Game.h"
@@ -10,9 +10,9 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/SaveInTime.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/LocalCacheTables.h"
-#include "game/storage/SaveInTime.h"
 
 using engine::Database;
 using engine::Ref;

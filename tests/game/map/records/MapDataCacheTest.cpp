@@ -1,4 +1,4 @@
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/storage/IslandSaves.h"
+#include "game/map/saves/IslandSaves.h"
 
 #include "engine/core/Numbers.h"
 #include "engine/scene/Node.h"

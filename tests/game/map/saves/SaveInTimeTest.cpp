@@ -1,4 +1,4 @@
-#include "game/storage/SaveInTime.h"
+#include "game/map/saves/SaveInTime.h"
 
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"

@@ -1,4 +1,4 @@
-#include "game/storage/DrawnMap.h"
+#include "game/map/records/DrawnMap.h"
 
 #include <algorithm>
 #include <optional>

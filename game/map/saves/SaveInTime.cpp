@@ -1,4 +1,4 @@
-#include "game/storage/SaveInTime.h"
+#include "game/map/saves/SaveInTime.h"
 
 #include "engine/assets/Files.h"
 #include "engine/assets/PutAside.h"
@@ -14,8 +14,8 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/saves/CellRows.h"
 #include "game/net/ConnectionConfig.h"
-#include "game/storage/CellRows.h"
 #include "game/tables/MapRows.h"
 
 using engine::Database;

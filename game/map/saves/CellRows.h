@@ -20,7 +20,5 @@ public:
     static void Update();  // once a frame
 
     static void SQLExecuteNonQuery();  // writes what is noted
-
-protected:
-    static void DropPending();
+    static void DropPending();         // forgets it, at every login
 };

@@ -1,4 +1,4 @@
-#include "game/storage/TrophyBallRows.h"
+#include "game/map/saves/TrophyBallRows.h"
 
 #include "game/core/Debug.h"
 #include "game/map/loot/BatterballMgr.h"

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/storage/MapDataCache.h"
+#include "game/map/records/MapDataCache.h"
 
 // A map as people draw it (assets/maps/Map_BaseCamp.txt says how): one text with four pictures of the same cells. It
 // keeps the text, so that drawing a changed map touches the changed rows alone.
