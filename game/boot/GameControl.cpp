@@ -12,6 +12,7 @@
 #include "game/boot/panels/UrgentAnnouncementUICtrl.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
+#include "game/core/GlobalVariable.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetMgr.h"

@@ -18,6 +18,7 @@
 #include "game/boot/ResUpdateMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"

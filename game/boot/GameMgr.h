@@ -4,7 +4,6 @@
 
 #include "engine/core/Date.h"
 #include "engine/scene/Component.h"
-#include "game/core/GlobalVariable.h"
 
 struct AccountData;
 

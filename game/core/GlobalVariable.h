@@ -2,12 +2,6 @@
 #include <cstdint>
 
 #include "engine/core/Event.h"
-#include "game/core/ActiveBars.h"
-#include "game/core/FreeDrops.h"
-#include "game/core/ModelLayers.h"
-#include "game/core/RaidGrades.h"
-#include "game/core/SharedLooks.h"
-#include "game/core/SharedTexts.h"
 
 namespace GameProto {
 class Player_data;
@@ -33,14 +27,8 @@ bool InRaid();
 bool InChapter();
 bool InFestival();
 
-// What every feature has to agree on, under one name: the game mode, a few switches of the player's, and how texts,
-// looks and models are treated everywhere.
-class GlobalVariable : public SharedTexts,
-                       public SharedLooks,
-                       public ModelLayers,
-                       public ActiveBars,
-                       public RaidGrades,
-                       public FreeDrops {
+// What every feature has to agree on: the game mode and a few switches of the player's.
+class GlobalVariable {
 public:
     static ::GameState GameState();
     static void SetGameState(::GameState mode);  // tells everybody, also when it stays the same

@@ -5,7 +5,7 @@
 #include "engine/core/Date.h"
 
 // Days and countdowns as players see them. Now is the server's clock, dates are of the device's zone. What is over
-// within hours runs as a clock; what may last for days is told in words: GlobalVariable::GetMajorTimeStr.
+// within hours runs as a clock; what may last for days is told in words: SharedTexts::GetMajorTimeStr.
 class TimeUtil {
 public:
     static bool IsNewDay(const engine::Date& end);                  // whether it has passed

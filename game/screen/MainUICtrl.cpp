@@ -2,9 +2,11 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
@@ -173,7 +175,7 @@ void MainUICtrl::OnCreate()
     for (MonthMainContrl* festival : monthMainContrlList) {
         festival->Event_ActivityButtonClick.Add(this, &MainUICtrl::OnFestivalClick);
     }
-    GlobalVariable::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
+    ActiveBars::SetBars(GameState::MainSceneMode, goldBar, stoneBar, gemBar, expBar);
 }
 
 void MainUICtrl::OnShow()
@@ -364,7 +366,7 @@ void MainUICtrl::RefreshAvatar()
     avatarComponent->ShowAvatar(PlayerData::AvatarAndAvatarBox(), PlayerData::AvatarUrl(), PlayerData::Level());
 }
 
-void MainUICtrl::RefreshVipLevel() { vipButtonImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel()); }
+void MainUICtrl::RefreshVipLevel() { vipButtonImage->sprite = SharedLooks::GetVipSprite(PlayerData::VipLevel()); }
 
 Routine MainUICtrl::PlayVipAnimation()
 {

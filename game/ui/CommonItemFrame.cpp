@@ -1,7 +1,7 @@
 #include "game/ui/CommonItemFrame.h"
 
 #include "engine/scene/Area.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -70,7 +70,7 @@ const CommonItemFrame::Dress* CommonItemFrame::Begin(int32_t newId, bool monster
 {
     id = newId;
     int32_t rarity = CommonObjectMessage(id).Rarity();
-    frame->SetColor(GlobalVariable::RarityToColor(rarity));
+    frame->SetColor(SharedLooks::RarityToColor(rarity));
     SetAnimationStatus(false);
     // Creatures have a rounder one.
     std::string kind = monsterAvatar ? "_monster" : "";

@@ -5,8 +5,8 @@
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedTexts.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -52,7 +52,7 @@ void GuestEnterGamePanel::OnStartBtnClick()
 {
     const std::string name(engine::text::Trim(inputName->Text()));
     if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(20200005));
-    if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
+    if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     LoginUIModel::UserAccount().UserName = name;

@@ -3,7 +3,7 @@
 #include <game_data.pb.h>
 
 #include "engine/scene/Area.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -38,7 +38,7 @@ void ActivityTaskItem::Update()
     timeBGImage->SetActive(left > 0);
     activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : 2});
     if (left <= 0) return;
-    timeText->SetText(GlobalVariable::GetMajorTimeStr(left));
+    timeText->SetText(SharedTexts::GetMajorTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 

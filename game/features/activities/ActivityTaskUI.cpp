@@ -6,7 +6,7 @@
 #include "engine/desktop/Device.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/activities/ActivityTaskItem.h"
@@ -87,8 +87,8 @@ void ActivityTaskUI::Update()
 {
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
-    rechargeTimeText->SetText(
-        left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), GlobalVariable::GetMajorTimeStr(left)) : "");
+    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetMajorTimeStr(left))
+                                       : "");
 }
 
 void ActivityTaskUI::Init()

@@ -1,7 +1,7 @@
 #include "game/features/activities/BasicExchangeActivityItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/ui/CommonObjectMessage.h"
 
@@ -26,5 +26,5 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     bool isAlone = offer.goods.size() == 1;  // with room beside it
     goodsName->SetText(isAlone ? CommonObjectMessage(offer.goods[0].rewardID).Name() : "");
     buyButton->interactable = !offer.IsSoldOut();
-    GlobalVariable::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
+    SharedLooks::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
 }

@@ -1,6 +1,6 @@
 #include "game/features/activities/CheckStageItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/presentation/AnimMgr.h"
 
@@ -26,7 +26,7 @@ void CheckStageItem::RefreshStatus()
 {
     bool canReceive = data->Status() == RewardStatus::CanReceive;
     lightImage->node->SetActive(canReceive);
-    itemImage->look = data->Status() == RewardStatus::Received ? GlobalVariable::GetGreyMaterial() : nullptr;
+    itemImage->look = data->Status() == RewardStatus::Received ? SharedLooks::GetGreyMaterial() : nullptr;
     if (canReceive && Tweens::IsTweening(itemImage->node)) return;
     sequeue.Kill();
     itemImage->node->SetScale(1);

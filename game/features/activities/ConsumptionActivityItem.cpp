@@ -2,7 +2,7 @@
 
 #include <game_data.pb.h>
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/presentation/AnimMgr.h"
@@ -37,7 +37,7 @@ void ConsumptionActivityItem::Update()
     timeBGImage->SetActive(isCounting);
     if (!isCounting) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    timeText->SetText(GlobalVariable::GetMajorTimeStr(left));
+    timeText->SetText(SharedTexts::GetMajorTimeStr(left));
     timeText->SetColor(left < soon ? endSoonColor : normolColor);
 }
 

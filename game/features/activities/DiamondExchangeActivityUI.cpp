@@ -2,7 +2,7 @@
 
 #include "engine/ui/Layout.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
@@ -42,7 +42,7 @@ void DiamondExchangeActivityUI::RefreshPrice()
 {
     ComUtil::SetCurrencyCount(offer.price.rewardID, offer.price.rewardCount, diamondBuyButtonText);
     diamondBuyButton->interactable = !offer.IsSoldOut();
-    GlobalVariable::ChangeALLTextMaterial(diamondBuyButton->node, offer.IsSoldOut());
+    SharedLooks::ChangeALLTextMaterial(diamondBuyButton->node, offer.IsSoldOut());
 }
 
 void DiamondExchangeActivityUI::Buy()

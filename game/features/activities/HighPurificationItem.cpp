@@ -2,7 +2,7 @@
 
 #include <game_data.pb.h>
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
 #include "game/tables/L10NMgr.h"
@@ -45,7 +45,7 @@ void HighPurificationItem::Init(int32_t activityID, const GameProto::Activity_Ev
             .index = Index()};
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(target);
     levelText->SetText(row ? L10NMgr::Level(row->level) : "");
-    quaityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row ? row->rarity : 1);
+    quaityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row ? row->rarity : 1);
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(target), {145, 145});
     rechargeProgressText->SetText(Format("<color=#FFCA28FF>{0}</color>/{1}", offer.count(), offer.max_count()));
     bool canEvolve = offer.count() < offer.max_count();

@@ -6,7 +6,8 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/LotteryActivityPrize.h"
@@ -73,7 +74,7 @@ void LotteryActivityPanel::Update()
 {
     if (!activityData || !TimerMgr::IsTimerOpen(activityData->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer);
-    std::string text = GlobalVariable::GetMajorTimeStr(left);
+    std::string text = SharedTexts::GetMajorTimeStr(left);
     countDown_1->SetText(text);
     countdown->SetText(Format(L10NMgr::GetText(Words::TimeLeft), text));
 }
@@ -122,7 +123,7 @@ void LotteryActivityPanel::RefreshPrice()
     countdown->node->SetActive(isEmpty);
     lotteryWords->SetText(L10NMgr::GetText(isEmpty ? 28700053 : 28700052));
     lotteryWords->style = countdown->style = isEmpty ? "grey" : "gold";
-    GlobalVariable::ChangeALLTextMaterial(lotteryButton->node, isEmpty);
+    SharedLooks::ChangeALLTextMaterial(lotteryButton->node, isEmpty);
 }
 
 // ---- a draw

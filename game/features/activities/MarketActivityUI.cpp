@@ -1,6 +1,6 @@
 #include "game/features/activities/MarketActivityUI.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/MarketActivityItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -39,7 +39,7 @@ void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
 void MarketActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyMarketLifeTimer)) return;
-    timeText->SetText(GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
+    timeText->SetText(SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(data->activtyMarketLifeTimer)));
 }
 
 void MarketActivityUI::Buy(const MarketActivityItem& row)

@@ -4,8 +4,8 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetMgr.h"
 #include "game/net/WebServiceUtil.h"
@@ -90,7 +90,7 @@ void RedeemActivityUI::Created()
     codeInputField->placeholder = L10NMgr::GetText(32200007);
     codeInputField->SetText("");
     codeInputField->filter = [](const std::string&, size_t, char32_t letter) {
-        return GlobalVariable::IsNumberOrLetter(letter) ? letter : 0;
+        return SharedTexts::IsNumberOrLetter(letter) ? letter : 0;
     };
     codeInputField->changed.Add(this, [this](const std::string&) { Init(); });
     redeemButton->click.Add(this, &RedeemActivityUI::OnRedeemButtonClick);

@@ -4,7 +4,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Layout.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/activities/RewardPoolItem.h"
@@ -72,7 +73,7 @@ void RewardPoolActivityUI::Init(ActivityTaskUIModel::Activity activity)
     bool isFilled = Gathered(record) > 0;
     rechargeButton->interactable = isFilled;
     rechargeButtonText->style = isFilled ? "gold" : "grey";
-    GlobalVariable::ChangeALLTextMaterial(rechargeButton->node, !isFilled);
+    SharedLooks::ChangeALLTextMaterial(rechargeButton->node, !isFilled);
     RefreshAnimation(isFilled);
     ShowRewards();
     ShowProgress();
@@ -122,7 +123,7 @@ void RewardPoolActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(Words::TimeLeft), GlobalVariable::GetMajorTimeStr(left)));
+    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetMajorTimeStr(left)));
 }
 
 void RewardPoolActivityUI::OnShowCurrentRewardButtonClick()

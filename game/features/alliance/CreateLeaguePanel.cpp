@@ -4,8 +4,8 @@
 
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/net/NetAPIDef.h"
@@ -20,7 +20,7 @@ void CreateLeaguePanel::Created()
 {
     LeagueForm::Created();
     nameInput->placeholder = L10NMgr::GetText(Words::AllianceName);
-    nameInput->filter = GlobalVariable::OnValidateInput;
+    nameInput->filter = SharedTexts::OnValidateInput;
     nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = engine::text::Trim(text); });
     clearButton->click.Add(this, [this] { nameInput->SetText(""); });
     createButton->click.Add(this, &CreateLeaguePanel::OnCreateButtonClick);

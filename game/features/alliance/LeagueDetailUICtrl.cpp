@@ -3,7 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/alliance/LeagueSortHeader.h"
@@ -42,7 +42,7 @@ void LeagueDetailUICtrl::Fill(const Alliance_response_data& data)
 
 void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
 {
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league.icon);
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(league.icon);
     languageFlag->sprite = L10NMgr::GetCountryIcon(league.language);
     leagueName->SetText(engine::RichText::Escape(league.leagueName));
     memberText->SetText(Format("{0}/{1}", league.memberCount, LeagueModel::MaxMember(league.level)));

@@ -1,6 +1,7 @@
 #include "game/features/alliance/LeagueForm.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/alliance/EditLeagueConditionPanel.h"
 #include "game/features/alliance/EditLeagueIconPanel.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -12,12 +13,12 @@ FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButto
 void LeagueForm::Created()
 {
     noticeInput->placeholder = L10NMgr::GetText(26400005);
-    noticeInput->filter = GlobalVariable::OnValidateInput;
+    noticeInput->filter = SharedTexts::OnValidateInput;
     noticeInput->changed.Add(this, [this](const std::string& text) { Data().announcement = text; });
     iconButton->click.Add(this, [this] {
         editLeagueIconPanel->ShowUI(Data().icon, [this](int32_t index) {
             Data().icon = index;
-            leagueIcon->sprite = GlobalVariable::GetLeagueIcon(index);
+            leagueIcon->sprite = SharedLooks::GetLeagueIcon(index);
         });
     });
     conditionButton->click.Add(this, [this] {
@@ -38,7 +39,7 @@ void LeagueForm::RefreshForm()
 {
     HideUIAnimation(editLeagueIconPanel->node);
     HideUIAnimation(editLeagueConditionPanel->node);
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(Data().icon);
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(Data().icon);
     noticeInput->SetText(Data().announcement);
     RefreshCondition();
 }

@@ -3,8 +3,8 @@
 #include <game_data.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -28,7 +28,7 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     node->SetActive(league);
     data = league ? std::optional(*league) : std::nullopt;
     if (!league) return;
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league->icon);
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(league->icon);
     leagueName->SetText(engine::RichText::Escape(league->leagueName));
     int32_t room = LeagueModel::MaxMember(league->level);
     memberText->SetText(Format("{0}/{1}", league->memberCount, room));

@@ -7,9 +7,9 @@
 #include "engine/Names.h"
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -54,8 +54,7 @@ void FillChoices()
 {
     State& s = S();
     s.icons.clear();
-    for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++)
-        s.icons.push_back({i, GlobalVariable::GetLeagueIcon(i)});
+    for (int32_t i = 0; i < LeagueModel::League_Icon_Count; i++) s.icons.push_back({i, SharedLooks::GetLeagueIcon(i)});
     s.conditions = {{CONDITION_TYPE_NIL, 0, L10NMgr::GetText(25800001)},
                     {CONDITION_TYPE_FORBID, 0, L10NMgr::GetText(25800002)}};
     // Each grade's first step. Nobody has less than the very first asks for.

@@ -1,8 +1,10 @@
 #include "game/features/alliance/LeaguePlayerItem.h"
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/social/AvatarComponent.h"
 
@@ -22,15 +24,15 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     avatarComponent->ShowAvatar(member.avatarIcon, member.avatarUrl);
     nameText->SetText(engine::RichText::Escape(member.userName));
     vipImage->node->SetActive(member.vipLevel > 0);
-    vipImage->sprite = GlobalVariable::GetVipSprite(member.vipLevel);
+    vipImage->sprite = SharedLooks::GetVipSprite(member.vipLevel);
     levelText->SetText(L10NMgr::Level(member.level));
 
-    auto grade = GlobalVariable::GetPlunderGrade(member.trophyCount);
+    auto grade = RaidGrades::GetPlunderGrade(member.trophyCount);
     gradeImage->sprite = grade.badge;
     gradeText->SetText(grade.numeral);
     trophyText->SetText(Format("{0}", member.trophyCount));
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(member.leagueIcon);
-    contributionText->SetText(GlobalVariable::IntToString(float(member.donateValue)));
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(member.leagueIcon);
+    contributionText->SetText(SharedTexts::IntToString(float(member.donateValue)));
 
     postText->SetText(L10NMgr::GetText(member.IsLeader() ? 25500019 : 25500020));
     postText->SetColor(Color::Hex(member.IsLeader() ? 0xC46A1E : 0x94A3B6));

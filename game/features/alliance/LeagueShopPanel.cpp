@@ -1,7 +1,7 @@
 #include "game/features/alliance/LeagueShopPanel.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueShopItem.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -53,7 +53,7 @@ void LeagueShopPanel::Update()
     int32_t left = LeagueShopModel::CurrentTime();
     paidRefresh->SetActive(left > 0);
     freeRefresh->SetActive(left < 1);
-    if (left > 0) timeText->SetText(GlobalVariable::GetMajorTimeStr(left));
+    if (left > 0) timeText->SetText(SharedTexts::GetMajorTimeStr(left));
 }
 
 void LeagueShopPanel::Buy(const LeagueShopItem& row)

@@ -4,8 +4,8 @@
 
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/alliance/CreateLeaguePanel.h"
 #include "game/features/alliance/ExitLeaguePanel.h"
 #include "game/features/alliance/JoinLeagueAnimationPanel.h"
@@ -148,7 +148,7 @@ void LeagueUICtrl::RefreshLeagueBaseInfo()
 {
     const LeagueBaseData* league = LeagueModel::BaseData();
     if (!league) return;
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league->icon);
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(league->icon);
     leagueName->SetText(engine::RichText::Escape(league->leagueName));
     levelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), league->level));
     memberCountText->SetText(Format("{0}/{1}", league->memberCount, LeagueModel::MaxMember()));

@@ -1,7 +1,7 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
@@ -21,7 +21,7 @@ void RecommendLeaguePanel::Created()
 void RecommendLeaguePanel::Update()
 {
     refreshText->SetText(TimerMgr::IsTimerOpen(refreshTimer)
-                             ? GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(refreshTimer))
+                             ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(refreshTimer))
                              : Format("{0} {1}", ComUtil::Expression_Refresh, L10NMgr::GetText(26300008)));
 }
 

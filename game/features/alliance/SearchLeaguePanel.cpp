@@ -2,7 +2,7 @@
 
 #include <network.pb.h>
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
@@ -15,7 +15,7 @@ FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButto
 void SearchLeaguePanel::Created()
 {
     searchInput->placeholder = L10NMgr::GetText(Words::AllianceName);
-    searchInput->filter = GlobalVariable::OnValidateInput;
+    searchInput->filter = SharedTexts::OnValidateInput;
     clearButton->click.Add(this, [this] { searchInput->SetText(""); });
     searchButton->click.Add(this, [this] {
         if (TimerMgr::IsTimerOpen(searchTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(26400009));
@@ -39,7 +39,7 @@ void SearchLeaguePanel::ShowUI()
 void SearchLeaguePanel::Update()
 {
     searchText->SetText(TimerMgr::IsTimerOpen(searchTimer)
-                            ? GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(searchTimer))
+                            ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(searchTimer))
                             : L10NMgr::GetText(26400002));
 }
 

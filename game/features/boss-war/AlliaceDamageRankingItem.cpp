@@ -1,7 +1,9 @@
 #include "game/features/boss-war/AlliaceDamageRankingItem.h"
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MailRewardItem.h"
 
@@ -13,19 +15,19 @@ void AlliaceDamageRankingItem::Show(const AllianceDamageRankingItemData& data, A
     const Color medals[] = {Color::Hex(0xFFDC3B), Color::Hex(0xD5DEF1), Color::Hex(0xEC9C62)};
     bool hasMedal = data.index <= int32_t(std::size(medals));
     lineBack->node->SetActive(data.index % 2);
-    rankImage->sprite = GlobalVariable::GetRankSprite(data.index);
+    rankImage->sprite = RaidGrades::GetRankSprite(data.index);
     rankImage->SetColor(hasMedal ? Color() : Color::Hex(0x914478));
     rankText->node->SetActive(!hasMedal);
     rankText->SetText(std::to_string(data.index));
     nameText->SetText(engine::RichText::Escape(data.name));
-    hurtText->SetText(GlobalVariable::IntToString(float(data.hurtValue)));
+    hurtText->SetText(SharedTexts::IntToString(float(data.hurtValue)));
     hurtText->SetColor(hasMedal ? medals[data.index - 1] : Color());
 
     bool isMember = type == AllianceDamageRankingType::Boss;
     avatarComponent->node->SetActive(isMember);
     leagueIcon->node->SetActive(!isMember);
     if (isMember) avatarComponent->ShowAvatar(data.avatarAndFrame, data.avatarUrl);
-    if (!isMember) leagueIcon->sprite = GlobalVariable::GetLeagueIcon(data.allncIcon);
+    if (!isMember) leagueIcon->sprite = SharedLooks::GetLeagueIcon(data.allncIcon);
 
     for (size_t i = 0; i < rewardTranList.size(); i++) {
         rewardTranList[i]->node->SetActive(i < data.rewardList.size());

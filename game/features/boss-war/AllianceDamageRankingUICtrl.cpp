@@ -1,6 +1,6 @@
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/AlliaceDamageRankingItem.h"
 #include "game/tables/L10NMgr.h"
@@ -42,7 +42,7 @@ void AllianceDamageRankingUICtrl::Update()
 {
     int32_t timer = Model::AllianceRankEndTimer();
     bool isOn = TimerMgr::IsTimerOpen(timer);
-    timeText->SetText(isOn ? GlobalVariable::GetBlackTimeStr(TimerMgr::GetRemainTimeToInt(timer)) : "--:--");
+    timeText->SetText(isOn ? SharedTexts::GetBlackTimeStr(TimerMgr::GetRemainTimeToInt(timer)) : "--:--");
 }
 
 void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, int32_t level)

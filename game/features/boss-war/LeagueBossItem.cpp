@@ -1,7 +1,7 @@
 #include "game/features/boss-war/LeagueBossItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
 #include "game/presentation/AnimMgr.h"
@@ -31,7 +31,7 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew)
     int32_t level = boss.bossLevelData->id;
     nameText->SetText(Format(L10NMgr::GetText(Words::Stage), level));
     bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
-    typeIcon->sprite = GlobalVariable::MonsterTypeSprite(MonsterType(boss.data->type));
+    typeIcon->sprite = SharedLooks::MonsterTypeSprite(MonsterType(boss.data->type));
     lockLevelText->SetText(L10NMgr::Level(LeagueModel::GetUnlockLevel(level)));
     ShowState(isNew ? BossState::Locked : boss.state);
     if (isNew) unlocking = Run(PlayLockAnimation());

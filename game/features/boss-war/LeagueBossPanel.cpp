@@ -3,7 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
@@ -55,7 +55,7 @@ void LeagueBossPanel::Update()
 {
     int32_t timer = Model::RefreshTime();
     if (!TimerMgr::IsTimerOpen(timer)) return;
-    refreshTimeText->SetText(GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer)));
+    refreshTimeText->SetText(SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer)));
 }
 
 void LeagueBossPanel::ShowUI()

@@ -4,9 +4,10 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
@@ -58,7 +59,7 @@ void LeagueBossReadyUI::Update()
     bool isWaiting = price > 0 && TimerMgr::IsTimerOpen(timer);
     refreshTimeText->node->SetActive(isWaiting);
     if (!isWaiting) return;
-    std::string wait = GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer));
+    std::string wait = SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer));
     refreshTimeText->SetText(Format(L10NMgr::GetText(25500047), wait));
 }
 
@@ -67,7 +68,7 @@ void LeagueBossReadyUI::Open()
     const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
     if (!boss) return;
     restraintIcon->sprite =
-        GlobalVariable::MonsterTypeSprite(HandbookModel::GetRestraintType(MonsterType(boss->data->type)));
+        SharedLooks::MonsterTypeSprite(HandbookModel::GetRestraintType(MonsterType(boss->data->type)));
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     Begin();
 }

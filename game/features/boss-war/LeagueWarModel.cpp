@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarReport.h"
@@ -121,8 +121,7 @@ float LeagueWarModel::BOSSProgress()
 
 std::string LeagueWarModel::BOSSProgressString()
 {
-    return GlobalVariable::IntToString(float(BossRemainLife())) + "/" +
-           GlobalVariable::IntToString(float(S().bossTotalLife));
+    return SharedTexts::IntToString(float(BossRemainLife())) + "/" + SharedTexts::IntToString(float(S().bossTotalLife));
 }
 
 std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)

@@ -1,7 +1,7 @@
 #include "game/features/boss-war/LeagueWarSettlement.h"
 
 #include "engine/motion/Skeleton.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
@@ -59,7 +59,7 @@ void LeagueWarSettlement::ShowDamage()
         selfList[i]->Show(dragons[i], best);
         all += dragons[i].hurtValue;
     }
-    resultSelfText->SetText(GlobalVariable::IntToString(float(all)));
+    resultSelfText->SetText(SharedTexts::IntToString(float(all)));
     bool hasFallen = LeagueWarModel::BossRemainLife() <= 0;
     hintText->SetActive(!hasFallen);
     fallenText->SetActive(hasFallen);

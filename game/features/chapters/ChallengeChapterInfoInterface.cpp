@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
@@ -44,7 +44,7 @@ void ChallengeStage::Show(int32_t prize, int32_t seconds, bool isNext)
     this->isNext = isNext;
     icon->sprite = UISpriteAtlasMgr::LoadSprite(prize);
     kuangImage->node->SetActive(isNext);
-    needTimeText->SetText(GlobalVariable::GetTimeStr(seconds));
+    needTimeText->SetText(SharedTexts::GetTimeStr(seconds));
     needTimeText->SetColor(isNext ? choiceColor : normolColor);
     Tweens::Kill(button->node);
     button->node->SetScale(1);
@@ -100,7 +100,7 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
     auto next = size_t(cacheData->str_count);
     for (size_t i = 0; i < stages.size(); i++) {
         wonStages[i]->SetActive(i < next);
-        winTimeTexts[i]->SetText(GlobalVariable::GetTimeStr(limits[i]));
+        winTimeTexts[i]->SetText(SharedTexts::GetTimeStr(limits[i]));
         stages[i]->node->SetActive(false);
         if (i >= next) stages[i]->Show(tableData->challengeReward.at(2 * i), limits[i], i == next);
     }

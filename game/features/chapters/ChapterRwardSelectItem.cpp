@@ -1,7 +1,7 @@
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -75,7 +75,7 @@ Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
 
     background->sprite = UISpriteAtlasMgr::LoadSprite(picked ? CARD_FRONT_BG : CARD_FRONT_BG_GREY);
     icon->sprite = UISpriteAtlasMgr::LoadSprite(content->id);
-    icon->look = picked ? nullptr : GlobalVariable::GetGreyMaterial();
+    icon->look = picked ? nullptr : SharedLooks::GetGreyMaterial();
     qualityImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("chapter_card_frame_{0}", std::max(content->rarity, 1)));
     nameText->SetText(L10NMgr::GetText(content->name));
     levelText->SetText(L10NMgr::Level(content->level));

@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -84,7 +85,7 @@ void ChapterSceneUICtrl::OnCreate()
         this, [this](int32_t points) { actionPowerText->SetText(engine::ToText(points)); });
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec3, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });
-    GlobalVariable::SetBars(GameState::LevelModel, goldBar, stoneBar, gemBar, scoreBar);
+    ActiveBars::SetBars(GameState::LevelModel, goldBar, stoneBar, gemBar, scoreBar);
 }
 
 void ChapterSceneUICtrl::OnShow()

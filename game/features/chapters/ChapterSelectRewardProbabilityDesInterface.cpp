@@ -1,6 +1,6 @@
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, presentTexts,
@@ -22,8 +22,8 @@ void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
     size_t next = std::min(size_t(bought), cards - 1);
     for (size_t i = 0; i < gradeTexts.size(); i++) {
         auto rarity = int32_t(i) + 1;
-        gradeTexts[i]->SetText(GlobalVariable::RarityToString(rarity));
-        gradeTexts[i]->SetColor(GlobalVariable::RarityToOutlineColor(rarity));
+        gradeTexts[i]->SetText(SharedLooks::RarityToString(rarity));
+        gradeTexts[i]->SetColor(SharedLooks::RarityToOutlineColor(rarity));
         presentTexts[i]->SetText(chances[i][next]);
         nextTexts[i]->SetText(next + 1 < cards ? chances[i][next + 1] : "--");
     }

@@ -3,6 +3,7 @@
 #include "engine/ui/Mask.h"
 #include "engine/ui/ScrollView.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -78,7 +79,7 @@ void ChapterSelectUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     });
-    GlobalVariable::SetBars(GameState::ChooseLevelMode, nullptr, nullptr, gemBar, nullptr);
+    ActiveBars::SetBars(GameState::ChooseLevelMode, nullptr, nullptr, gemBar, nullptr);
 }
 
 void ChapterSelectUICtrl::OnShow()

@@ -1,6 +1,6 @@
 #include "game/features/festivals/ExchangeActivityItemSlider.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/tables/L10NMgr.h"
@@ -24,5 +24,5 @@ void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
 void ExchangeActivityItemSlider::Update()
 {
     bool isOn = TimerMgr::IsTimerOpen(timerID);
-    remainTime->SetText(isOn ? GlobalVariable::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timerID)) : "");
+    remainTime->SetText(isOn ? SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timerID)) : "");
 }

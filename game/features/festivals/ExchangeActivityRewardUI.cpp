@@ -1,7 +1,7 @@
 #include "game/features/festivals/ExchangeActivityRewardUI.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -71,7 +71,7 @@ void ExchangeActivityRewardUI::Update()
 {
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::Exchange);
     int32_t left = festival ? festival->GetRemainTime() : 0;
-    countdown->SetText(left > 0 ? GlobalVariable::GetMajorTimeStr(left) : "");
+    countdown->SetText(left > 0 ? SharedTexts::GetMajorTimeStr(left) : "");
 }
 
 void ExchangeActivityRewardUI::RefreshUI()

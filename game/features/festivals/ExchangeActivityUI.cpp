@@ -1,9 +1,9 @@
 #include "game/features/festivals/ExchangeActivityUI.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -84,7 +84,7 @@ void ExchangeActivityUI::RefreshUI()
     for (Image* icon : needIconArray) icon->sprite = ComUtil::GetSprite(task->needItem.rewardID);
     for (Image* icon : rewardIconArray) icon->sprite = ComUtil::GetSprite(task->reward.rewardID);
     for (Image* icon : scoreIconArray) icon->sprite = ComUtil::GetSprite(Model::ScoreItem);
-    rewardRarity->sprite = GlobalVariable::GetMapobjectQualityIcon(reward ? reward->rarity : 1);
+    rewardRarity->sprite = SharedLooks::GetMapobjectQualityIcon(reward ? reward->rarity : 1);
     rewardCount->SetText(Format("x{0}", task->reward.rewardCount));
     scoreCount->SetText(Format("x{0}", task->tableData->scoreReward));
     RefreshButton();

@@ -1,7 +1,7 @@
 #include "game/features/festivals/MajorFestivalsEntranceUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -62,7 +62,7 @@ void MajorFestivalsEntranceUICtrl::Update()
 {
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     int32_t left = festival ? festival->GetRemainTime() : 0;
-    if (left > 0) titleTimeText->SetText(GlobalVariable::GetMajorTimeStr(left));
+    if (left > 0) titleTimeText->SetText(SharedTexts::GetMajorTimeStr(left));
 }
 
 void MajorFestivalsEntranceUICtrl::RefreshBeckoning()

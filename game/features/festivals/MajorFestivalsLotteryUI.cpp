@@ -5,7 +5,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/festivals/LotteryMachine.h"
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -138,7 +138,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
         UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(row->id), {prize.room, prize.room});
         prize.name->SetText(L10NMgr::GetText(row->name));
         prize.level->SetText(L10NMgr::Level(row->level));
-        prize.rarity->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+        prize.rarity->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     }
     // A dragon in the middle moves.
     const MapObjectData* middle = TableDataMgr::GetSingleMapObjectData(table->grandPrize[1]);

@@ -3,8 +3,10 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -100,7 +102,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
         if (InFestival()) Leave();
     });
     TapResponse::Event_PortalBeClick().Add(this, &MajorFestivalsScenUICtrl::OnPortalClick);
-    GlobalVariable::SetBars(GameState::EventTemplate, goldBar, stoneBar, gemBar, scoreAndExpBar);
+    ActiveBars::SetBars(GameState::EventTemplate, goldBar, stoneBar, gemBar, scoreAndExpBar);
 }
 
 void MajorFestivalsScenUICtrl::OnShow()
@@ -149,7 +151,7 @@ void MajorFestivalsScenUICtrl::Update()
 {
     const MonthlyActivityBaseData* festival = MonthlyActivityModel::Find(MonthlyActivityType::MaojorFestival);
     if (!festival || !festival->isHaveFestivals) return;
-    activityTimeText->SetText(GlobalVariable::GetMajorTimeStr(festival->GetRemainTime()));
+    activityTimeText->SetText(SharedTexts::GetMajorTimeStr(festival->GetRemainTime()));
     majorRunTime += Time::Delta();
     SaveRunTime();
 }

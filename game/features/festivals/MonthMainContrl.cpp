@@ -1,6 +1,7 @@
 #include "game/features/festivals/MonthMainContrl.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 
 FIELDS(MonthMainContrl, BindableComponent, activityButton, remainTimeText, majorFestivalsIcon, redImage, redText,
@@ -34,7 +35,7 @@ bool MonthMainContrl::UpdateActivityTime()
     int32_t wait = festival->GetWaitRemainTime();
     bool isOn = festival->isHaveFestivals, isSoon = wait > 0 && wait <= announced;
     if (!isOn && !isSoon) return festival->requesting;
-    remainTimeText->SetText(GlobalVariable::GetMajorTimeStr(isOn ? festival->GetRemainTime() : wait));
+    remainTimeText->SetText(SharedTexts::GetMajorTimeStr(isOn ? festival->GetRemainTime() : wait));
     return true;
 }
 
@@ -51,5 +52,5 @@ void MonthMainContrl::ShowWhetherItIsOn()
     bool isOn = festival && (festival->isHaveFestivals || festival->requesting);
     remainTimeText->SetColor(isOn ? Color(1, 0.796f, 0) : Color(0.949f, 0.953f, 0.894f));
     majorFestivalsIcon->sprite = Sprites::Find(majorFestivalsIcon->sprite->name);  // this month's
-    majorFestivalsIcon->look = isOn ? nullptr : GlobalVariable::GetGreyMaterial();
+    majorFestivalsIcon->look = isOn ? nullptr : SharedLooks::GetGreyMaterial();
 }

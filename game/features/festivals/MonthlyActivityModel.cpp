@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
@@ -324,7 +325,7 @@ void MonthlyActivityModel::OpenTime(Type type, uint64_t end)
     Stop(festival->lifeTimer);
     int64_t left = int64_t(end) * 1000 - TimerMgr::GetMillisecond();
     festival->lifeTimer = TimerMgr::OpenOneTimerWithMillisecond(left, Alive(&S(), [type] { End(type); }));
-    Debug::LogFormat("活动开启了剩余时间:{0}", GlobalVariable::GetShieldTimeStr(double(left) / 1000));
+    Debug::LogFormat("活动开启了剩余时间:{0}", SharedTexts::GetShieldTimeStr(double(left) / 1000));
     SetHaveFestivals(type, true);
 }
 

@@ -1,6 +1,6 @@
 #include "game/features/festivals/StageRewardItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/CommonItemFrame.h"
 
@@ -14,7 +14,7 @@ void StageRewardItem::Created()
 void StageRewardItem::SetData(int32_t needed, int32_t reward)
 {
     rewardID = reward;
-    for (Image* icon : rewardIcon) icon->sprite = GlobalVariable::GetMonsterAvatar(reward);
+    for (Image* icon : rewardIcon) icon->sprite = SharedLooks::GetMonsterAvatar(reward);
     needCount->SetText(engine::ToText(needed));
     rewardFrame->RefreshUI(reward, true);
 }

@@ -1,13 +1,13 @@
 #include "game/features/handbook/ChainScoreItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookModel.h"
 
 FIELDS(ChainScoreItem, engine::VeliskWrapContentItem, rarityIcon, rarityText, scoreText)
 
 void ChainScoreItem::SetData(const ChainScoreData& data)
 {
-    rarityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(data.rarity);
-    rarityText->SetText(GlobalVariable::RarityToString(data.rarity));
+    rarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(data.rarity);
+    rarityText->SetText(SharedLooks::RarityToString(data.rarity));
     scoreText->SetText(Format("+{0}", data.score));
 }

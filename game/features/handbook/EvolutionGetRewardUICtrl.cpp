@@ -1,6 +1,6 @@
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -29,7 +29,7 @@ void EvolutionGetRewardUICtrl::Fill(int32_t id)
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return Hide();
-    qualityIconImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+    qualityIconImage->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     desText->SetText(L10NMgr::GetText(row->name));
     stage->node->SetActive(row->detachGrid);
     rewardIconImage->node->SetActive(!row->detachGrid);
@@ -38,6 +38,6 @@ void EvolutionGetRewardUICtrl::Fill(int32_t id)
     if (row->detachGrid) {
         stage->Show(id);
     } else {
-        rewardIconImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(id));
+        rewardIconImage->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(id));
     }
 }

@@ -1,6 +1,6 @@
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 #include "game/map/widgets/MapSceneMgr.h"
@@ -33,7 +33,7 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     int32_t id = evolutionData.addItem.id;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return;
-    qualityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
+    qualityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     rewardNameText->SetText(L10NMgr::GetText(row->name));
     rewardLevelText->SetText(L10NMgr::Level(row->level));
     bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(id);
@@ -43,7 +43,7 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
         stage->Show(id);
         stage->Attack();
     } else {
-        rewardIcon->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(id));
+        rewardIcon->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(id));
     }
     EvloveButtonStatusChange();
 }

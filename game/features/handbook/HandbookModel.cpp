@@ -8,6 +8,7 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"

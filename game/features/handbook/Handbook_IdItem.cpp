@@ -1,6 +1,6 @@
 #include "game/features/handbook/Handbook_IdItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookData.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/tables/L10NMgr.h"
@@ -24,7 +24,7 @@ void Handbook_IdItem::RefreshUI()
     nextImage->SetActive(!data->IsLast() && TableDataMgr::GetSingleMergeEventData(row.id));
     ShowPicture(row.id);
     nameText->SetText(L10NMgr::GetText(row.name));
-    rarityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
+    rarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     levelText->SetText(Format(L10NMgr::GetText(23400010), row.level));
 
     bool isMonster = row.illustration == int32_t(Handbook::Monster) && row.detachGrid;

@@ -1,6 +1,7 @@
 #include "game/features/handbook/MonsterHandbookItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -28,12 +29,12 @@ void MonsterHandbookItem::Init()
 {
     const MapObjectData& row = mapObject->BasicData();
     commonItemFrame->RefreshHandBookItemUI(row.id);
-    monsterImage->sprite = GlobalVariable::GetMapObejctSprite(engine::ToText(row.id));
-    nameText->SetText(engine::RichText::Escape(GlobalVariable::GetMonsterName(*mapObject)));
+    monsterImage->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(row.id));
+    nameText->SetText(engine::RichText::Escape(SharedTexts::GetMonsterName(*mapObject)));
     levelText->SetText(L10NMgr::Level(row.level));
-    raityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
-    rarityText->SetText(GlobalVariable::RarityToString(row.rarity));
-    rarityText->SetColor(GlobalVariable::RarityToOutlineColor(row.rarity));
+    raityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
+    rarityText->SetText(SharedLooks::RarityToString(row.rarity));
+    rarityText->SetColor(SharedLooks::RarityToOutlineColor(row.rarity));
     if (const MonsterAttributesData* attributes = mapObject->worker.Attributes()) {
         fightingPowerValueText->SetText(engine::ToText(attributes->fightingValue));
         dragonPowerValueText->SetText(engine::ToText(attributes->dragonPower));

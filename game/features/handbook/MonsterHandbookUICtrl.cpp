@@ -1,8 +1,9 @@
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 
 #include "engine/core/Text.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/handbook/MonsterHandbookItem.h"
 #include "game/features/handbook/MonsterTypeTag.h"
 #include "game/map/entities/MapObject.h"
@@ -45,7 +46,7 @@ void MonsterHandbookUICtrl::OnCreate()
     changeNameInputField->placeholder = L10NMgr::GetText(Words::ChooseAName);
     changeNameInputField->filter = [](const std::string& text, size_t place, char32_t letter) {
         bool fits = text.size() + engine::text::Encode(letter).size() <= nameLimit;
-        return fits ? GlobalVariable::OnValidateInput(text, place, letter) : U'\0';
+        return fits ? SharedTexts::OnValidateInput(text, place, letter) : U'\0';
     };
     monsterBiologicalDetail->node->SetActive(false);
     changeName->SetActive(false);
@@ -188,7 +189,7 @@ void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
 {
     const std::string name(engine::text::Trim(changeNameInputField->Text()));
     if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(23700003));
-    if (std::string word = GlobalVariable::CheckWordBlock(name); !word.empty()) {
+    if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     if (currentOperateObj) {

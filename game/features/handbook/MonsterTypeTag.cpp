@@ -1,14 +1,14 @@
 #include "game/features/handbook/MonsterTypeTag.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterTypeTag, Component, type, tagButton, image, tagImage, tagText)
 
 void MonsterTypeTag::Created()
 {
-    tagText->SetText(GlobalVariable::MonsterTypeString(Type()));
-    tagImage->sprite = GlobalVariable::MonsterTypeSprite(Type());
+    tagText->SetText(SharedLooks::MonsterTypeString(Type()));
+    tagImage->sprite = SharedLooks::MonsterTypeSprite(Type());
     tagButton->click.Add(this, [this] { Event_OnTagButtonClick.Raise(*this); });
 }
 

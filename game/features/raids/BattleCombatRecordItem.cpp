@@ -1,6 +1,7 @@
 #include "game/features/raids/BattleCombatRecordItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/tables/L10NMgr.h"
@@ -25,7 +26,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     avatarComponent->ShowAvatar(raid.icon, raid.url_icon, raid.level);
     platerNameText->SetText(engine::RichText::Escape(raid.name));
     plunderScoreText->SetText(std::to_string(raid.trophy));
-    plunderTimerText->SetText(GlobalVariable::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
+    plunderTimerText->SetText(SharedTexts::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
     for (size_t i = 0; i < monsterIconImageList.size(); i++) {
         const MapObjectData* row =
             i < raid.dragons.size() ? TableDataMgr::GetSingleMapObjectData(raid.dragons[i].typeId) : nullptr;
@@ -35,7 +36,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
             part->SetActive(row);
         }
         if (!row) continue;
-        monsterIconImageList[i]->sprite = GlobalVariable::GetMonsterAvatar(row->id);
+        monsterIconImageList[i]->sprite = SharedLooks::GetMonsterAvatar(row->id);
         monsterGradeImageList[i]->RefreshUI(row->id, true, true);
         monsterLeveTextList[i]->SetText(std::to_string(row->level));
     }
@@ -48,5 +49,5 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     attackAgainText->style = raid.win_flag ? "grey" : "green";
     attackAgainButton->interactable = !raid.win_flag;
     attackAgainButton->node->Find("ButtonAnimation")->Get<Image>()->look =
-        raid.win_flag ? GlobalVariable::GetGreyMaterial() : nullptr;
+        raid.win_flag ? SharedLooks::GetGreyMaterial() : nullptr;
 }

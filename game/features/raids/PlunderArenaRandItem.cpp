@@ -4,8 +4,9 @@
 
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/social/AvatarComponent.h"
@@ -49,7 +50,7 @@ void PlunderArenaRandItem::ShowPlace()
     int32_t place = data->actualRanking + 1;
     specialImage->node->SetActive(place <= lastMedal);
     defaultBGImage->node->SetActive(place > lastMedal);
-    if (place <= lastMedal) specialImage->sprite = GlobalVariable::GetRankSprite(place);
+    if (place <= lastMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
     randText->SetText(std::to_string(place));
     ShowVariety(randVarietyImage, randVarietyText, data->rankingChange);
     Anchored.y.set(*randVarietyImage->node, data->rankingChange ? 14.f : 2.f);
@@ -72,21 +73,21 @@ void PlunderArenaRandItem::ShowPlayer()
     peopleNameText->SetText(engine::RichText::Escape(player.name()));
     auto vip = int32_t(player.vip_level());
     vipIconImage->node->SetActive(vip != 0);
-    if (vip) vipIconImage->sprite = GlobalVariable::GetVipSprite(vip);
+    if (vip) vipIconImage->sprite = SharedLooks::GetVipSprite(vip);
     Anchored.y.set(*peopleNameText->node, vip ? -24.f : -3.f);
     bool isInAlliance = player.alliance_id() != 0;
     Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
-    allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
+    allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
     allianceText->SetText(isInAlliance ? engine::RichText::Escape(data->info->allnc_name()) : "");
     // The player has won or lost some since the list was made.
     int32_t trophies = data->IsMine() ? PlayerData::TrophyCount() : int32_t(data->info->score());
-    auto grade = GlobalVariable::GetPlunderGrade(trophies);
+    auto grade = RaidGrades::GetPlunderGrade(trophies);
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     trophyMountText->SetText(std::to_string(trophies));
     bool isOpen = CanBeChallenged() && PlunderArenaUIModel::MayChallenge();
     challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
-        isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
+        isOpen ? nullptr : SharedLooks::GetGreyMaterial();
     challengeText->style = isOpen ? "green" : "grey";
 }
 

@@ -1,7 +1,7 @@
 #include "game/features/raids/PlunderArenaRewardItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/RaidGrades.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
@@ -27,8 +27,8 @@ void PlunderArenaRewardItem::Show(const PlunderArenaUIModel::Reward& reward, int
     specialImage->node->SetActive(isMedal);
     defaultImage->node->Parent()->SetActive(!isMedal);
     randText->SetText(std::to_string(place));
-    if (isMedal) specialImage->sprite = GlobalVariable::GetRankSprite(row->range[0]);
-    randDesText->SetText(GlobalVariable::GetRankingString({row->range[0], row->range[1]})[0]);
+    if (isMedal) specialImage->sprite = RaidGrades::GetRankSprite(row->range[0]);
+    randDesText->SetText(RaidGrades::GetRankingString({row->range[0], row->range[1]})[0]);
     randDes2Text->SetText(L10NMgr::GetText(row->rangeText));
     itemList->RefreshWrapContent(int32_t(data.items.size()), true);
 }

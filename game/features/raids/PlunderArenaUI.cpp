@@ -3,8 +3,10 @@
 #include <network.pb.h>
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
@@ -45,7 +47,7 @@ void PlunderArenaUI::Created()
 
 void PlunderArenaUI::Update()
 {
-    plunderArenaTimeText->SetText(GlobalVariable::GetMajorTimeStr(int32_t(Model::WeekTime())));
+    plunderArenaTimeText->SetText(SharedTexts::GetMajorTimeStr(int32_t(Model::WeekTime())));
 }
 
 void PlunderArenaUI::Init()
@@ -59,7 +61,7 @@ void PlunderArenaUI::Init()
     enterContestButton->interactable = isOpen;
     enterContestText->style = isOpen ? "green" : "grey";
     enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =
-        isOpen ? nullptr : GlobalVariable::GetGreyMaterial();
+        isOpen ? nullptr : SharedLooks::GetGreyMaterial();
     arenaRewardVeliskWrapContent->RefreshWrapContent(int32_t(Model::Rewards().size()), true);
     showRandLevelMsg->Init(OwnPlace());
 }
@@ -76,7 +78,7 @@ void PlunderArenaUI::InitWeekArenaMsg()
     std::string price = ComUtil::PriceText(DirectModificationDataID::Gem, Model::ChallengeCost());
     duelText->SetText(Model::MayChallenge() ? Format(L10NMgr::GetText(29500050), price)
                                             : L10NMgr::GetText(Words::DuelsOpen));
-    auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
+    auto grade = RaidGrades::GetPlunderGrade(PlayerData::TrophyCount());
     myRandTrophyMountText->SetText(std::to_string(PlayerData::TrophyCount()));
     mySegmentImage->sprite = grade.badge;
     mySegmentText->SetText(grade.numeral);
@@ -86,7 +88,7 @@ void PlunderArenaUI::InitWeekArenaMsg()
         if (i >= Model::LastLeaders().size()) continue;
         const Model::Leader& leader = Model::LastLeaders()[i];
         std::string name = places[i]->Name();
-        auto its = GlobalVariable::GetPlunderGrade(leader.score);
+        auto its = RaidGrades::GetPlunderGrade(leader.score);
         places[i]
             ->FindBelow(name + "NameText")
             ->Get<Label>()

@@ -1,6 +1,6 @@
 #include "game/features/raids/PlunderDailyRewardItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -20,7 +20,7 @@ void PlunderDailyRewardItem::Refresh(int32_t newStage, PlunderRewardState newSta
     stageText->SetText(std::to_string(needed));
     Anchored.set(*node, {place, 0});
     itemImage->sprite = UISpriteAtlasMgr::LoadSprite(icon);
-    itemImage->look = isTaken ? GlobalVariable::GetGreyMaterial() : nullptr;
+    itemImage->look = isTaken ? SharedLooks::GetGreyMaterial() : nullptr;
     stageButton->interactable = !isTaken;
     sequeue.Kill();
     Anchored.set(*lightImage->node, {0, -35});

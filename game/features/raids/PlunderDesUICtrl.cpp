@@ -1,6 +1,6 @@
 #include "game/features/raids/PlunderDesUICtrl.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -49,7 +49,7 @@ void PlunderDesUICtrl::Created()
 void PlunderDesUICtrl::Update()
 {
     if (!PlunderArenaUIModel::IsLoaded()) return;
-    std::string time = GlobalVariable::GetMajorTimeStr(int32_t(PlunderArenaUIModel::WeekTime()));
+    std::string time = SharedTexts::GetMajorTimeStr(int32_t(PlunderArenaUIModel::WeekTime()));
     int32_t words = PlunderArenaUIModel::IsOpen() ? 29500005 : Words::BeginsIn;
     plunderTimeText->SetText(Format("{0}: <size=30>{1}</size>", L10NMgr::GetText(words), time));
 }

@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -69,7 +69,7 @@ void PlunderInProgressItem::InitUI()
     bool isIn = data->GoToBattle(), isDead = data->IsDie();
     bool fights = PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::BattlePeriod;
     gradeImage->RefreshUI(data->objectdata->id, true, true);
-    iconImage->sprite = GlobalVariable::GetMonsterAvatar(data->objectdata->id);
+    iconImage->sprite = SharedLooks::GetMonsterAvatar(data->objectdata->id);
     levelText->SetText(std::to_string(data->objectdata->level));
     ShowChoice();
     levelBack->SetActive(!(fights && isIn));

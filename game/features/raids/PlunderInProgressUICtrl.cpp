@@ -4,10 +4,14 @@
 
 #include "engine/assets/Settings.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ActiveBars.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderEntureNext.h"
@@ -154,7 +158,7 @@ void PlunderInProgressUICtrl::OnCreate()
     collectObjectFG->click.Add(this,
                                [] { PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData()); });
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
-    GlobalVariable::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
+    ActiveBars::SetBars(GameState::PlunderMode, goldBar, nullptr, gemBar, nullptr);
 }
 
 void PlunderInProgressUICtrl::OnShow()
@@ -189,7 +193,7 @@ void PlunderInProgressUICtrl::InitUI()
     constexpr int32_t facesOfEveryone = 100 << 16 | 100;  // there may be nobody behind an island
     avatarComponent->ShowAvatar(enemy.icon ? enemy.icon : facesOfEveryone, enemy.urlIcon, enemy.level);
     auto showGrade = [](int32_t trophies, Label* count, Image* badge, Label* numeral) {
-        auto grade = GlobalVariable::GetPlunderGrade(trophies);
+        auto grade = RaidGrades::GetPlunderGrade(trophies);
         count->SetText(std::to_string(trophies));
         badge->sprite = grade.badge;
         numeral->SetText(grade.numeral);
@@ -229,7 +233,7 @@ void PlunderInProgressUICtrl::ShowSquad()
     const LineUp& squad = Model::MonsterList();
     for (size_t i = 0; i < allPlunderList.size() && i < squad.size(); i++) allPlunderList[i]->SetData(squad[i]);
     int32_t power = LineUpPower::GetOwnerLineupCombat(squad);
-    powerText->SetText(GlobalVariable::IntToString(float(power)));
+    powerText->SetText(SharedTexts::IntToString(float(power)));
     powerAdditionText->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
     powerAdditionText->node->SetActive(power != 0);
 }
@@ -347,7 +351,7 @@ void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source,
 {
     auto arrived = [this, item](TipFly&) {
         collectObjectFG->node->SetActive(true);
-        collectObjectImage->sprite = GlobalVariable::GetMapObejctSprite(std::to_string(item));
+        collectObjectImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(item));
         if (Tweens::IsTweening(collectObjectImage->node)) return;
         Tweens::To(collectObjectImage->node, Scale, 1, 0.3f).From(1.3f).Ease(Ease::OutBack);
     };

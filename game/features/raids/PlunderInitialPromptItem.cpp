@@ -1,6 +1,6 @@
 #include "game/features/raids/PlunderInitialPromptItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/social/AvatarComponent.h"
@@ -11,5 +11,5 @@ void PlunderInitialPromptItem::Show(const PlunderHistory& raid)
 {
     avatarComponent->ShowAvatar(raid.icon, raid.url_icon);
     nameText->SetText(engine::RichText::Escape(raid.name));
-    timeText->SetText(GlobalVariable::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
+    timeText->SetText(SharedTexts::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
 }

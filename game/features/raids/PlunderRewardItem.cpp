@@ -1,6 +1,6 @@
 #include "game/features/raids/PlunderRewardItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 
 FIELDS(PlunderRewardItem, engine::VeliskWrapContentItem, card, rarityImageMask, rarityImage, rarityText, panel,
@@ -11,8 +11,8 @@ void PlunderRewardItem::Created() { cells.push_back(rewardItemPredf); }
 void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
 {
     constexpr float width = 628, height = 180, further = 110;  // each further line of cells
-    rarityImage->sprite = rarityImageMask->sprite = GlobalVariable::GetMapobjectQualityIcon(rarity);
-    rarityText->SetText(GlobalVariable::RarityToString(rarity));
+    rarityImage->sprite = rarityImageMask->sprite = SharedLooks::GetMapobjectQualityIcon(rarity);
+    rarityText->SetText(SharedLooks::RarityToString(rarity));
     while (cells.size() < items.Size()) {
         Node* made = Templates::Copy(rewardItemPredf->node, panel);
         cells.push_back(made->Get<ActivityNormolRewardItem>());

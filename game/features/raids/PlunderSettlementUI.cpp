@@ -5,8 +5,9 @@
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -175,7 +176,7 @@ void PlunderSettlementUI::ShowResult()
     reward->SetActive(hasHaul);
     if (hasHaul) {
         const auto& [first, count] = *Model::AllCollectData().begin();
-        rewardIconImage->sprite = GlobalVariable::GetMapObejctSprite(std::to_string(first));
+        rewardIconImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(first));
     }
     sellTropyText->SetText(Format(change > 0 ? "+{0}" : "{0}", change));
     ShowGrade(float(Model::TrophiesBefore()));
@@ -263,7 +264,7 @@ void PlunderSettlementUI::GrowTrophies()
 void PlunderSettlementUI::ShowGrade(float exactly)
 {
     auto trophies = int32_t(exactly);
-    auto grade = GlobalVariable::GetPlunderGrade(trophies);
+    auto grade = RaidGrades::GetPlunderGrade(trophies);
     const RankData* row = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1));
     const RankData* next = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1) + 1);
     segmentImage->sprite = grade.badge;

@@ -6,9 +6,9 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/RaidGrades.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderArenaUI.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -151,7 +151,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
 
 void PlunderUICtrl::ShowTrophies()
 {
-    auto grade = GlobalVariable::GetPlunderGrade(PlayerData::TrophyCount());
+    auto grade = RaidGrades::GetPlunderGrade(PlayerData::TrophyCount());
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);
     trophyNumberText->SetText(std::to_string(PlayerData::TrophyCount()));

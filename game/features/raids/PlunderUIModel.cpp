@@ -12,6 +12,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderInProgressModel.h"

@@ -1,6 +1,7 @@
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialModel.h"

@@ -4,8 +4,8 @@
 
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RaidGrades.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -40,7 +40,7 @@ void Burst(Node* effect)
 
 RaidGrade RaidGrade::Of(int32_t trophies)
 {
-    int32_t reached = std::clamp(GlobalVariable::GetDuanIndex(trophies), 1, steps) - 1;
+    int32_t reached = std::clamp(RaidGrades::GetDuanIndex(trophies), 1, steps) - 1;
     return {reached / 5, reached % 5 + 1};
 }
 

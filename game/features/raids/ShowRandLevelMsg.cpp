@@ -1,6 +1,6 @@
 #include "game/features/raids/ShowRandLevelMsg.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/RaidGrades.h"
 
 FIELDS(ShowRandLevelMsg, Component, defaultImage, myRandText, specialImage)
 
@@ -10,5 +10,5 @@ void ShowRandLevelMsg::Init(int32_t place)
     defaultImage->node->Parent()->SetActive(!isMedal);
     specialImage->node->SetActive(isMedal);
     myRandText->SetText(place < 0 ? "--" : std::to_string(place));
-    if (isMedal) specialImage->sprite = GlobalVariable::GetRankSprite(place);
+    if (isMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
 }

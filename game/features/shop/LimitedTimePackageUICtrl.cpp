@@ -1,9 +1,9 @@
 #include "game/features/shop/LimitedTimePackageUICtrl.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -63,7 +63,7 @@ void LimitedTimePackageUICtrl::RefreshUI()
         itemDes_2->SetText(object ? L10NMgr::GetText(object->name) : "");
         level->SetText(object ? L10NMgr::Level(object->level) : "");
         rarityImage->node->SetActive(object != nullptr);
-        if (object) rarityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(object->rarity);
+        if (object) rarityImage->sprite = SharedLooks::GetMapobjectQualityIcon(object->rarity);
     }
     RefreshPrice();
     PlayRotateAnimation();

@@ -4,6 +4,7 @@
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
@@ -132,7 +133,7 @@ void ShopUICtrl::Update()
         int32_t restocked = market->activtyMarketLifeTimer;
         int32_t left =
             TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : market->SecondsLeft();
-        limitTimeText->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), GlobalVariable::GetMajorTimeStr(left)));
+        limitTimeText->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), SharedTexts::GetMajorTimeStr(left)));
     } else {
         limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
     }

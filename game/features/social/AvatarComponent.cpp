@@ -1,6 +1,6 @@
 #include "game/features/social/AvatarComponent.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/tables/PlayerRows.h"
@@ -17,7 +17,7 @@ void AvatarComponent::Created()
 
 void AvatarComponent::ShowAvatar(int32_t avatarAndFrame, const std::string& avatarUrl, int32_t shownLevel)
 {
-    auto [avatar, frame] = GlobalVariable::DeserializeAvtarAndAvatarFrame(avatarAndFrame);
+    auto [avatar, frame] = SharedLooks::DeserializeAvtarAndAvatarFrame(avatarAndFrame);
     ShowAvatar(avatar, frame, avatarUrl, shownLevel);
 }
 
@@ -30,12 +30,12 @@ void AvatarComponent::ShowAvatar(int32_t avatarID, int32_t frameID, const std::s
 
 void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl)
 {
-    avatarFrame->sprite = GlobalVariable::GetAvatarFrame(frameID);
+    avatarFrame->sprite = SharedLooks::GetAvatarFrame(frameID);
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
     bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
     // Until their own face has come the player has that of everyone, not the last one who was shown here.
-    avatarIcon->sprite = GlobalVariable::GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
+    avatarIcon->sprite = SharedLooks::GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
     if (!isFromOutside) return;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& face) {
                                                  if (currentUrl == avatarUrl) avatarIcon->sprite = face;

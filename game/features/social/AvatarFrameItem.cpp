@@ -1,6 +1,6 @@
 #include "game/features/social/AvatarFrameItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/presentation/AnimMgr.h"
 
@@ -15,9 +15,9 @@ void AvatarFrameItem::Created()
 void AvatarFrameItem::SetUIShow(bool isUnlocked)
 {
     AvatarChoice::SetUIShow(isUnlocked);
-    avatarFrame->sprite = GlobalVariable::GetAvatarFrame(data->id);
+    avatarFrame->sprite = SharedLooks::GetAvatarFrame(data->id);
     for (Image* part : {avatarFrame, avatarBg, iconImage}) {
-        part->look = isUnlocked ? nullptr : GlobalVariable::GetGreyMaterial();
+        part->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
     }
 }
 

@@ -1,7 +1,7 @@
 #include "game/features/social/AvatarItem.h"
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/presentation/AnimMgr.h"
@@ -19,8 +19,8 @@ void AvatarItem::SetUIShow(bool isUnlocked)
     AvatarChoice::SetUIShow(isUnlocked);
     selectedBg->SetColor(Color::Hex(0xFFFFFF, 0.5f));
     selectedBg->node->SetActive(true);
-    avatarImage->look = isUnlocked ? nullptr : GlobalVariable::GetGreyMaterial();
-    avatarImage->sprite = GlobalVariable::GetGameAvatarSprite(data->id);
+    avatarImage->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
+    avatarImage->sprite = SharedLooks::GetGameAvatarSprite(data->id);
     bool isOwnPicture = data->unlockType == UserInforModel::Unlock_ThirdParty;
     thirdPartyIcon->node->SetActive(isOwnPicture);
     if (!isOwnPicture) return;

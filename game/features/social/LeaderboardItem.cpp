@@ -3,7 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/RaidGrades.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -63,7 +64,7 @@ void LeaderboardItem::ShowPlace()
     specialImage->node->SetActive(hasSprite);
     defaultImage->node->SetActive(!hasSprite);
     defaultImageBg->SetColor(ColorsOf(*data).numberBack.WithAlpha(hasSprite ? 0 : 1));
-    if (hasSprite) specialImage->sprite = GlobalVariable::GetRankSprite(rank);
+    if (hasSprite) specialImage->sprite = RaidGrades::GetRankSprite(rank);
     rankText->SetText(rank == -1 ? "--" : engine::ToText(rank));
 }
 
@@ -93,13 +94,13 @@ void LeaderboardItem::ShowPlayer()
     auto vip = int32_t(player.vip_level());
     float side = vip >= 7 ? 80 : 70;
     vipImage->node->SetActive(vip != 0);
-    if (vip) UIUtil::SetSpritePreserveAspectAndSize(vipImage, GlobalVariable::GetVipSprite(vip), {side, side});
+    if (vip) UIUtil::SetSpritePreserveAspectAndSize(vipImage, SharedLooks::GetVipSprite(vip), {side, side});
     MoveTo(peopleNameText->node, vip ? -28 : 0);
     peopleNameText->SetText(engine::RichText::Escape(player.name()));
     peopleNameText->SetColor(data->IsMine() ? colors.words : engine::TextStyle::Named(peopleNameText->style).color);
 
     bool isInAlliance = player.alliance_id() != 0;
-    allianceIconImage->sprite = GlobalVariable::GetLeagueIcon(isInAlliance ? int32_t(info.allnc_icon()) : -1);
+    allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(info.allnc_icon()) : -1);
     MoveTo(allianceIconImage->node, isInAlliance ? 0 : -13.4f);
     allianceText->SetText(isInAlliance ? engine::RichText::Escape(info.allnc_name()) : "");
     allianceText->SetColor(colors.words);

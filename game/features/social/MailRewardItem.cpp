@@ -1,7 +1,7 @@
 #include "game/features/social/MailRewardItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/CommonItemFrame.h"
@@ -21,7 +21,7 @@ void MailRewardItem::Show(const CommonRewardData& reward, bool isReceive)
     id = reward.rewardID;
     frame->RefreshUI(id, false, true);
     icon->sprite = ComUtil::GetSprite(id);
-    icon->look = isReceive ? GlobalVariable::GetGreyMaterial() : nullptr;
+    icon->look = isReceive ? SharedLooks::GetGreyMaterial() : nullptr;
     countText->SetText(Format("x{0}", reward.rewardCount));
     receivedMark->SetActive(isReceive);
 }

@@ -2,9 +2,9 @@
 
 #include "engine/core/Text.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -44,7 +44,7 @@ void ModifyNameUICtrl::OnPaidButtonClick()
 void ModifyNameUICtrl::ModifyName()
 {
     const std::string wish(engine::text::Trim(inputFiled->Text()));
-    if (std::string word = GlobalVariable::CheckWordBlock(wish); !word.empty()) {
+    if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }
     if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(27700007));

@@ -2,7 +2,7 @@
 
 #include <game_data.pb.h>
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/squads/PlunderLineUpData.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -41,7 +41,7 @@ void MonsterInfo::Show(int32_t id, int32_t power)
     haveMonster->node->SetActive(id != 0);
     noMonster->SetActive(id == 0);
     if (id == 0) return;
-    monsterIcon->sprite = GlobalVariable::GetMonsterAvatar(id);
+    monsterIcon->sprite = SharedLooks::GetMonsterAvatar(id);
     powerText->SetText(engine::ToText(power));
     commonItemFrame->RefreshUI(id, true, true);
 }

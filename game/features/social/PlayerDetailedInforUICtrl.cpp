@@ -4,8 +4,9 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/social/AvatarComponent.h"
@@ -89,11 +90,10 @@ void PlayerDetailedInforUICtrl::ShowUI(const GameProto::Get_more_info_response& 
     data = std::make_shared<const GameProto::Get_more_info_response>(reply);
     const GameProto::Player_data& player = reply.player();
     avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon(), int32_t(reply.essential().level()));
-    vipImage->sprite = GlobalVariable::GetVipSprite(int32_t(player.vip_level()));
+    vipImage->sprite = SharedLooks::GetVipSprite(int32_t(player.vip_level()));
     nameText->SetText(engine::RichText::Escape(player.name()));
     const GameProto::Alliance_base_data& alliance = reply.alliance_base();
-    leagueIcon->sprite =
-        GlobalVariable::GetLeagueIcon(reply.has_alliance_base() ? int32_t(alliance.alliance_icon()) : -1);
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(reply.has_alliance_base() ? int32_t(alliance.alliance_icon()) : -1);
     leagueName->SetText(reply.has_alliance_base() ? engine::RichText::Escape(alliance.alliance_name())
                                                   : std::string(Default_League_Name));
     ShowMonster(true);
@@ -112,7 +112,7 @@ void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
 
     int32_t power = LineUpPower::GetOtherLineupCombat(team, data->black_tech());
     float bonus = std::round(float(army.handbook_bonus()) / 10) / 100;
-    std::string words = GlobalVariable::IntToString(float(power));
+    std::string words = SharedTexts::IntToString(float(power));
     contentSizeText->SetText(Format("{0} <size=18>+{1}%</size>", words, bonus));
     combatPower->SetText(words);
     combatPowerAddition->SetText(Format("+{0}%", bonus));

@@ -1,9 +1,10 @@
 #include "game/features/social/UserInfor_UserInfor.h"
 
 #include "engine/ui/RichText.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
@@ -64,7 +65,7 @@ void UserInfor_UserInfor::RefreshBattleInfo(bool isShowDefend)
     const LineUp& lineUp = isShowDefend ? PlunderUIModel::DefensiveLineUpList() : PlunderUIModel::BattleLineUpList();
     for (size_t i = 0; i < monsterItemList.size(); i++) monsterItemList[i]->RefreshOtherUI(lineUp.at(i));
     int32_t power = LineUpPower::GetOwnerLineupCombat(lineUp);
-    totalPower->SetText(GlobalVariable::IntToString(float(power)));
+    totalPower->SetText(SharedTexts::IntToString(float(power)));
     combatPowerAddition->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
     combatPowerAddition->node->SetActive(power != 0);
     nobodyText->SetActive(power == 0);
@@ -80,11 +81,11 @@ void UserInfor_UserInfor::RefreshUserInfo()
     int32_t exp = PlayerData::CurrentExp(), needed = PlayerModel::NeededExp();
     expSlider->SetValueWithOutAnimation(needed ? float(exp) / float(needed) : 1);
     expText->SetText(
-        needed ? Format("{0}/{1}", GlobalVariable::IntToString(float(exp)), GlobalVariable::IntToString(float(needed)))
+        needed ? Format("{0}/{1}", SharedTexts::IntToString(float(exp)), SharedTexts::IntToString(float(needed)))
                : L10NMgr::GetText(Words::LevelMax));
 
     const LeagueBaseData* league = LeagueModel::BaseData();
-    leagueIcon->sprite = GlobalVariable::GetLeagueIcon(league ? league->icon : -1);
+    leagueIcon->sprite = SharedLooks::GetLeagueIcon(league ? league->icon : -1);
     leagueName->SetText(league ? engine::RichText::Escape(league->leagueName) : "----");
     trophyCount->SetText(engine::ToText(PlayerData::TrophyCount()));
 }

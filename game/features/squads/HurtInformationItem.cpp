@@ -1,6 +1,7 @@
 #include "game/features/squads/HurtInformationItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -17,20 +18,20 @@ void HurtInformationItem::Created()
 void HurtInformationItem::Show(const HurtInformationModel::Entry& entry, int64_t most)
 {
     id = entry.id;
-    selfImage->sprite = GlobalVariable::GetMonsterAvatar(id);
+    selfImage->sprite = SharedLooks::GetMonsterAvatar(id);
     commonItemFrame->RefreshUI(id, true, true);
     if (const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id)) {
         monsterLevelText->SetText(std::to_string(row->level));
     }
     const MonsterAttributesData* skills = TableDataMgr::GetSingleMonsterAttributesData(id);
     auto type = MonsterType(skills ? skills->type : 0);
-    typeText->SetText(GlobalVariable::MonsterTypeString(type));
-    typeImage->sprite = GlobalVariable::MonsterTypeSprite(type);
+    typeText->SetText(SharedLooks::MonsterTypeString(type));
+    typeImage->sprite = SharedLooks::MonsterTypeSprite(type);
 
     Tweens::Kill(this);
     auto show = [this, whole = double(std::max<int64_t>(most, 1))](float hurt) {
         damageBar->SetValueWithOutAnimation(float(hurt / whole));
-        hurtValueText->SetText(GlobalVariable::IntToString(std::floor(hurt)));
+        hurtValueText->SetText(SharedTexts::IntToString(std::floor(hurt)));
     };
     show(0);
     Tweens::Value(

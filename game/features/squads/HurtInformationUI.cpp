@@ -1,6 +1,6 @@
 #include "game/features/squads/HurtInformationUI.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/squads/HurtInformationItem.h"
 #include "game/features/squads/PlunderLineUpData.h"
 #include "game/ui/UIAnimation.h"
@@ -38,7 +38,7 @@ void HurtInformationUI::ShowSide(const std::vector<HurtInformationModel::Entry>&
         rows[i]->Show(entries[i], HurtInformationModel::MaxValue());
         all += entries[i].hurtValue;
     }
-    sum->SetText(GlobalVariable::IntToString(float(all)));
+    sum->SetText(SharedTexts::IntToString(float(all)));
     constexpr float rowsCount = 2;  // seconds: before that they would not add up
     Tweens::Kill(sum);
     Alpha.set(*sum, 0);

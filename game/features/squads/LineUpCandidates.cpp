@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -27,7 +28,7 @@ void LineUpCandidates::Rebuild()
         if (!dragon->monsterdata) continue;  // it could not fight
         dragon->objectdata = &monster->BasicData();
         dragon->monsterOnlyId = monster->monsterOnlyId;
-        dragon->monsterName = GlobalVariable::GetMonsterName(*monster);
+        dragon->monsterName = SharedTexts::GetMonsterName(*monster);
         all.push_back(std::move(dragon));
     }
     shown = all;

@@ -1,6 +1,7 @@
 #include "game/features/squads/LineUpPage.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/squads/LineUpCandidates.h"
 #include "game/features/squads/LineUpPower.h"
@@ -71,7 +72,7 @@ void LineUpPage::ShowMembers()
     const LineUp& lineUp = Members();
     for (size_t i = 0; i < fiveLineUpButton.size() && i < lineUp.size(); i++) fiveLineUpButton[i]->SetData(lineUp[i]);
     int32_t power = LineUpPower::GetOwnerLineupCombat(lineUp);
-    powerMountText->SetText(GlobalVariable::IntToString(float(power)));
+    powerMountText->SetText(SharedTexts::IntToString(float(power)));
     powerAdditionMountText->SetText(Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
     powerAdditionMountText->node->SetActive(power != 0);
     MembersShown();

@@ -1,6 +1,6 @@
 #include "game/features/squads/PlunderLineItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 
@@ -23,7 +23,7 @@ void PlunderLineItem::SetData(const LineUpDragon& dragon)
     if (!dragon) return;
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
-    iconImage->sprite = GlobalVariable::GetMonsterAvatar(dragon->objectdata->id);
-    typeImage->sprite = GlobalVariable::MonsterTypeSprite(dragon->Type());
+    iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);
+    typeImage->sprite = SharedLooks::MonsterTypeSprite(dragon->Type());
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
 }

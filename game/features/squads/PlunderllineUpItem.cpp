@@ -1,6 +1,6 @@
 #include "game/features/squads/PlunderllineUpItem.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -23,10 +23,10 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
     cell->sprite = UISpriteAtlasMgr::LoadSprite(dragon ? "monster_bg_1" : "empty_item", AtlasDef::Invade);
     itemTransform->SetActive(bool(dragon));
     if (!dragon) return;
-    typeImage->sprite = GlobalVariable::MonsterTypeSprite(dragon->Type());
+    typeImage->sprite = SharedLooks::MonsterTypeSprite(dragon->Type());
     gradeImage->RefreshUI(dragon->objectdata->id, true, true);
     nameText->SetText(engine::RichText::Escape(dragon->monsterName));
     levelText->SetText(std::to_string(dragon->objectdata->level));
-    iconImage->sprite = GlobalVariable::GetMonsterAvatar(dragon->objectdata->id);
+    iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);
     maskImage->node->SetActive(member);
 }

@@ -3,8 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/RaidGrades.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/map/entities/MapObject.h"
@@ -33,7 +33,7 @@ PerGame<State> S;
 void FollowGrade()
 {
     const RankData* grade =
-        TableDataMgr::GetSingleRankData(std::max(GlobalVariable::GetDuanIndex(PlayerData::TrophyCount()), 1));
+        TableDataMgr::GetSingleRankData(std::max(RaidGrades::GetDuanIndex(PlayerData::TrophyCount()), 1));
     if (!grade) return;
     S().data.table_id = grade->id;
     S().data.boxId = grade->rankChest;

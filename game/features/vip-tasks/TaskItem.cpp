@@ -1,8 +1,8 @@
 #include "game/features/vip-tasks/TaskItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/vip-tasks/TaskGameData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
@@ -63,7 +63,7 @@ void TaskItem::RefreshState()
 {
     bool isCompleted = data->IsCompleted(), canSkip = data->TableData().skipNeed != 0;
     bool isEndOfChain = isCompleted && !data->CanRefresh();
-    taskImage->look = isEndOfChain ? GlobalVariable::GetGreyMaterial() : nullptr;
+    taskImage->look = isEndOfChain ? SharedLooks::GetGreyMaterial() : nullptr;
     canotRefresh->SetActive(isCompleted);
     canotSkip->SetActive(!isCompleted && !canSkip);
     skipButton->node->SetActive(!isCompleted && canSkip);

@@ -1,7 +1,7 @@
 #include "game/features/vip-tasks/VIPLevelUpUI.h"
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/social/MailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
@@ -16,7 +16,7 @@ void VIPLevelUpUI::OnCreate() { AnimMgr::PlayRayRotationAnimation({.light1 = lig
 void VIPLevelUpUI::OnShow()
 {
     UIBase::OnShow();
-    vipImage->sprite = GlobalVariable::GetVipSprite(PlayerData::VipLevel());
+    vipImage->sprite = SharedLooks::GetVipSprite(PlayerData::VipLevel());
     vipMountText->SetText(Format(L10NMgr::GetText(Words::VipLevel), PlayerData::VipLevel()));
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
     celebration.Stop();

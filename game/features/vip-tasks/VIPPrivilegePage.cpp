@@ -1,7 +1,7 @@
 #include "game/features/vip-tasks/VIPPrivilegePage.h"
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/vip-tasks/VIPDesItem.h"
 #include "game/features/vip-tasks/VIPGiftItem.h"
 #include "game/features/vip-tasks/VIPModel.h"
@@ -42,7 +42,7 @@ void VIPPrivilegePage::Turn(int32_t by)
     privilegeVipLevel = std::clamp(privilegeVipLevel + by, 1, last);
     vIPPrivilegeLeftBtn->node->SetActive(privilegeVipLevel > 1);
     vIPPrivilegeRightBtn->node->SetActive(privilegeVipLevel < last);
-    levelImage->sprite = GlobalVariable::GetVipSprite(privilegeVipLevel);
+    levelImage->sprite = SharedLooks::GetVipSprite(privilegeVipLevel);
     privilegeDesText->SetText(
         Format("{0} {1}{2}", L10NMgr::GetText(28200001), privilegeVipLevel, L10NMgr::GetText(28200017)));
     auto gifts = int32_t(VIPModel::VIPPrivilegeGiftList(privilegeVipLevel).size());

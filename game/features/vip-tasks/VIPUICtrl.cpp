@@ -3,9 +3,10 @@
 #include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
+#include "game/core/SharedLooks.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/features/vip-tasks/VIPPrivilegePage.h"
@@ -83,13 +84,13 @@ void VIPUICtrl::Update()
     moreArrow->SetActive(VIPModel::GetNextOpenLevelStoreField() > placesInView && !isAtEnd);
     refreshTimeText->SetText(left < 1
                                  ? L10NMgr::GetText(28100004)
-                                 : Format(L10NMgr::GetText(28100008), GlobalVariable::GetMajorTimeStr(int32_t(left))));
+                                 : Format(L10NMgr::GetText(28100008), SharedTexts::GetMajorTimeStr(int32_t(left))));
 }
 
 void VIPUICtrl::RefreshLevel()
 {
     int32_t level = PlayerData::VipLevel(), score = PlayerData::VipScore();
-    vipImage->sprite = GlobalVariable::GetVipSprite(level);
+    vipImage->sprite = SharedLooks::GetVipSprite(level);
     vipText->SetText(Format(L10NMgr::GetText(Words::VipLevel), level));
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;

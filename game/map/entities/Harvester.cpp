@@ -2,6 +2,7 @@
 
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/boot/Deeds.h"
+#include "game/core/FreeDrops.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
@@ -105,7 +106,7 @@ void Harvester::TransportStatusUpdate()
 void Harvester::CollectSuccess()
 {
     if (engine::Ref<MapObject> from = source) {  // which is over when raiders leave dark land behind
-        GlobalVariable::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
+        FreeDrops::ExtraChanceOutputLogic(*from, NonObjectType::Collect);
         if (OnIsland()) object.worker.ChangeAP(-1);
         CollectOutPut();
         Deeds::Tell({Deed::Harvested, from->Id()});

@@ -1,6 +1,6 @@
 #include "game/map/widgets/HPSlider.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 
@@ -43,7 +43,7 @@ void HPSlider::SetValueWithAniamtion(int64_t current, int64_t total)
 
 void HPSlider::WriteText(int64_t current, int64_t total)
 {
-    bloodText->SetText(GlobalVariable::IntToString(float(current)) + "/" + GlobalVariable::IntToString(float(total)));
+    bloodText->SetText(SharedTexts::IntToString(float(current)) + "/" + SharedTexts::IntToString(float(total)));
 }
 
 // Between two states of a fight nobody seems to attack, so it looks only now.

@@ -1,7 +1,7 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/map/entities/MapObjectIds.h"
@@ -85,9 +85,9 @@ void MapObjectMsgUI::InitMapObject()
         itemTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->name)));
         itemDes->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->describe)));
     }
-    itemQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(message.Rarity());
-    itemQualityText->SetText(GlobalVariable::RarityToString(message.Rarity()));
-    itemQualityText->SetColor(GlobalVariable::RarityToOutlineColor(message.Rarity()));
+    itemQuality->sprite = SharedLooks::GetMapobjectQualityIcon(message.Rarity());
+    itemQualityText->SetText(SharedLooks::RarityToString(message.Rarity()));
+    itemQualityText->SetColor(SharedLooks::RarityToOutlineColor(message.Rarity()));
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, message.Sprite(), iconSize);
     itemCount->SetText(article.count > 1 ? Format("x{0}", article.count) : "");
 }

@@ -1,6 +1,6 @@
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/ui/UIAnimation.h"
@@ -18,13 +18,13 @@ void MonsterBiologicalDetail::Created()
 void MonsterBiologicalDetail::Init(const MapObject& monster)
 {
     node->SetActive(true);
-    monsterPanel->Show(monster.Id(), GlobalVariable::GetMonsterName(monster));
+    monsterPanel->Show(monster.Id(), SharedTexts::GetMonsterName(monster));
     PlayUIAnimation(monsterPanel->node, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
 void MonsterBiologicalDetail::InitName(const MapObject& monster)
 {
-    monsterPanel->SetTitle(GlobalVariable::GetMonsterName(monster));
+    monsterPanel->SetTitle(SharedTexts::GetMonsterName(monster));
 }
 
 // A panel that shows nothing else goes with it.

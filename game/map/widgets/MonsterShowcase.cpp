@@ -1,6 +1,6 @@
 #include "game/map/widgets/MonsterShowcase.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -52,11 +52,11 @@ void MonsterShowcase::Show(int32_t kind, const std::string& name)
     SetTitle(name.empty() ? L10NMgr::GetText(row->name) : name);
     levelText->SetText(L10NMgr::Level(row->level));
     desText->SetText(L10NMgr::GetText(row->describe));
-    qualityImage->sprite = GlobalVariable::GetMapobjectQualityIcon(row->rarity);
-    qualityText->SetText(GlobalVariable::RarityToString(row->rarity));
-    qualityText->SetColor(GlobalVariable::RarityToOutlineColor(row->rarity));
-    typeText->SetText(GlobalVariable::MonsterTypeString(MonsterType(powers.type)));
-    typeImage->sprite = GlobalVariable::MonsterTypeSprite(MonsterType(powers.type));
+    qualityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
+    qualityText->SetText(SharedLooks::RarityToString(row->rarity));
+    qualityText->SetColor(SharedLooks::RarityToOutlineColor(row->rarity));
+    typeText->SetText(SharedLooks::MonsterTypeString(MonsterType(powers.type)));
+    typeImage->sprite = SharedLooks::MonsterTypeSprite(MonsterType(powers.type));
     for (size_t i = 0; i < std::min(figureValues.size(), std::size(figures)); i++) {
         figureValues[i]->SetText(engine::ToText(figures[i].value(powers)));
     }

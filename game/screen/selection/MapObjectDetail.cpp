@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -55,7 +56,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
                            : L10NMgr::GetText(row.describe));
     objectImage->sprite = ComUtil::GetSprite(row.id);
     itemFrame->RefreshUI(row.id);
-    objectRarityIcon->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
+    objectRarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     destroyButton->node->SetActive(row.canSell == destroyable);
     handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && !InFestival());
     FoldingPlaque::FitWords(words, {handbookButton, destroyButton});

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -76,14 +76,14 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     if (!object) return;
     const bool isSaleOpen = ObjectSale::IsAllowedYet();
     for (const Button* button : {sellObjectButton, destoryObjectButton}) {
-        GlobalVariable::ChangeALLTextMaterial(button->node, !isSaleOpen);
+        SharedLooks::ChangeALLTextMaterial(button->node, !isSaleOpen);
     }
     sellObjectText->style = isSaleOpen ? "gold" : "grey";
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
     itemFrame->RefreshUI(row.id);
     itemImage->sprite = CommonObjectMessage(row.id).Sprite();
-    mapobjectQuality->sprite = GlobalVariable::GetMapobjectQualityIcon(row.rarity);
+    mapobjectQuality->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     qualityLevelText->SetText(L10NMgr::Level(row.level));
     mapObjectDescText->SetText(Describe(*object));
     sellObjectPriceText->SetText(Format("<sprite name=icon_coin>{0}", row.price));

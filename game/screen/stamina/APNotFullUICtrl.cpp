@@ -2,8 +2,8 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/L10NMgr.h"
@@ -32,7 +32,7 @@ void APNotFullUICtrl::Update()
     refreshTime->node->SetActive(recovers);
     if (!recovers) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(PlayerData::ApTimer());
-    refreshTime->SetText(Format(L10NMgr::GetText(22400101), GlobalVariable::GetMajorTimeStr(left)));
+    refreshTime->SetText(Format(L10NMgr::GetText(22400101), SharedTexts::GetMajorTimeStr(left)));
 }
 
 int32_t APNotFullUICtrl::WantedAP() const { return PlayerData::APCeiling(); }

@@ -6,6 +6,7 @@
 #include "game/account/AntiAddictionMgr.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/ComUtil.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"

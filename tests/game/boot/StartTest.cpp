@@ -13,6 +13,7 @@
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/AssetFolder.h"
 #include "game/boot/GameMgr.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
 #include "game/core/ResMgr.h"

@@ -1,7 +1,8 @@
 #include "engine/motion/Particles.h"
 #include "engine/Names.h"
 #include "engine/scene/Scene.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/ModelLayers.h"
+#include "game/core/SharedLooks.h"
 #include "game/tables/PlayerRows.h"
 #include "tests/TestGame.h"
 
@@ -10,29 +11,29 @@ namespace {
 TEST(SharedLooks, EveryRarityHasAColour)
 {
     TestGame game;
-    EXPECT_EQ(GlobalVariable::RarityToColor(1), Color::Hex(0xD3C4AD));
-    EXPECT_EQ(GlobalVariable::RarityToColor(7), Color::Hex(0xD800CB));
-    EXPECT_EQ(GlobalVariable::RarityToOutlineColor(7), Color::Hex(0x7D0B76));
+    EXPECT_EQ(SharedLooks::RarityToColor(1), Color::Hex(0xD3C4AD));
+    EXPECT_EQ(SharedLooks::RarityToColor(7), Color::Hex(0xD800CB));
+    EXPECT_EQ(SharedLooks::RarityToOutlineColor(7), Color::Hex(0x7D0B76));
 }
 
 TEST(SharedLooks, APictureStandsInForOneThatIsNotThere)
 {
     TestGame game;
     game.Row<HeadIconData>(1);
-    EXPECT_EQ(GlobalVariable::GetGameAvatarSprite(1)->name, "avatar_1");
-    EXPECT_EQ(GlobalVariable::GetLeagueIcon(-1)->name, "not_in_league");
-    EXPECT_EQ(GlobalVariable::GetMonsterAvatar(987654)->name, "tempObject");
-    EXPECT_EQ(GlobalVariable::GetMonsterAvatar(50105)->name, "50105");
+    EXPECT_EQ(SharedLooks::GetGameAvatarSprite(1)->name, "avatar_1");
+    EXPECT_EQ(SharedLooks::GetLeagueIcon(-1)->name, "not_in_league");
+    EXPECT_EQ(SharedLooks::GetMonsterAvatar(987654)->name, "tempObject");
+    EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105");
     Sprite portrait = *Sprites::Find("50105");
     portrait.name = "50105_01";
     Sprites::Add(portrait);
-    EXPECT_EQ(GlobalVariable::GetMonsterAvatar(50105)->name, "50105_01");
+    EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105_01");
 }
 
 TEST(SharedLooks, AvatarAndFrameTravelTogether)
 {
-    EXPECT_EQ(GlobalVariable::SerializeAvatarAndAvatarFrame(3, 7), 196615);
-    EXPECT_EQ(GlobalVariable::DeserializeAvtarAndAvatarFrame(196615), std::pair(3, 7));
+    EXPECT_EQ(SharedLooks::SerializeAvatarAndAvatarFrame(3, 7), 196615);
+    EXPECT_EQ(SharedLooks::DeserializeAvtarAndAvatarFrame(196615), std::pair(3, 7));
 }
 
 TEST(ModelLayers, AModelComesIntoAPanelAndGoesBack)
@@ -50,11 +51,11 @@ TEST(ModelLayers, AModelComesIntoAPanelAndGoesBack)
                               add(model->AddChild("sparks")->Add<engine::Particles>(), "Object", 6)};
     auto orders = [&] { return std::vector<int32_t>{all[0]->Order(), all[1]->Order(), all[2]->Order()}; };
 
-    LayerSaveData before = GlobalVariable::GetLayerData(model);
-    GlobalVariable::ChangeRenderLayer(model, "UI", 100);
+    LayerSaveData before = ModelLayers::GetLayerData(model);
+    ModelLayers::ChangeRenderLayer(model, "UI", 100);
     EXPECT_EQ(orders(), (std::vector<int32_t>{100, 104, 100}));
     EXPECT_EQ(all[1]->SortingLayer(), 1);
-    GlobalVariable::SetLayerData(before);
+    ModelLayers::SetLayerData(before);
     EXPECT_EQ(orders(), (std::vector<int32_t>{5, 7, 6}));
     EXPECT_EQ(all[1]->SortingLayer(), 3);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "game/core/GlobalVariable.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "tests/TestGame.h"
@@ -17,16 +16,16 @@ std::string Words(int32_t id, int32_t first = 0, int32_t second = 0)
 TEST(SharedTexts, SayHowMuchTimeIsLeft)
 {
     TestGame game;
-    EXPECT_EQ(GlobalVariable::GetMajorTimeStr(90061), Words(31200048, 1, 1));
-    EXPECT_EQ(GlobalVariable::GetMajorTimeStr(3600), Words(31200049, 1, 0));
-    EXPECT_EQ(GlobalVariable::GetMajorTimeStr(59), Words(31200051, 59));
-    EXPECT_EQ(GlobalVariable::GetTimeStr(3599.5), "59:59");
-    EXPECT_EQ(GlobalVariable::GetTimeStr(3600), "01:00:00");
-    EXPECT_EQ(GlobalVariable::GetTimeStr(86400), Words(29500020, 1));
-    EXPECT_EQ(GlobalVariable::GetShieldTimeStr(999 * 3600 - 60), "998:59:00");
-    EXPECT_EQ(GlobalVariable::GetShieldTimeStr(999 * 3600), "999:00:00");
-    EXPECT_EQ(GlobalVariable::GetPlunderTimeStr(599), Words(29700002));
-    EXPECT_EQ(GlobalVariable::GetPlunderTimeStr(600), Words(29700003, 10));
+    EXPECT_EQ(SharedTexts::GetMajorTimeStr(90061), Words(31200048, 1, 1));
+    EXPECT_EQ(SharedTexts::GetMajorTimeStr(3600), Words(31200049, 1, 0));
+    EXPECT_EQ(SharedTexts::GetMajorTimeStr(59), Words(31200051, 59));
+    EXPECT_EQ(SharedTexts::GetTimeStr(3599.5), "59:59");
+    EXPECT_EQ(SharedTexts::GetTimeStr(3600), "01:00:00");
+    EXPECT_EQ(SharedTexts::GetTimeStr(86400), Words(29500020, 1));
+    EXPECT_EQ(SharedTexts::GetShieldTimeStr(999 * 3600 - 60), "998:59:00");
+    EXPECT_EQ(SharedTexts::GetShieldTimeStr(999 * 3600), "999:00:00");
+    EXPECT_EQ(SharedTexts::GetPlunderTimeStr(599), Words(29700002));
+    EXPECT_EQ(SharedTexts::GetPlunderTimeStr(600), Words(29700003, 10));
 }
 
 TEST(SharedTexts, ShortenLargeNumbers)
@@ -39,7 +38,7 @@ TEST(SharedTexts, ShortenLargeNumbers)
                                {2.5e6f, "2.5M"},
                                {3e9f, "3B"},
                                {1e12f, "999B+"}}) {
-        EXPECT_EQ(GlobalVariable::IntToString(count), text);
+        EXPECT_EQ(SharedTexts::IntToString(count), text);
     }
 }
 
@@ -47,18 +46,18 @@ TEST(SharedTexts, LetPlayersWriteWhatIsAllowed)
 {
     TestGame game;
     std::string nearlyFull(48, 'a');
-    EXPECT_EQ(GlobalVariable::OnValidateInput(nearlyFull, 48, U'é'), U'é');
-    EXPECT_EQ(GlobalVariable::OnValidateInput(nearlyFull, 48, U'龙'), U'\0');
-    EXPECT_EQ(GlobalVariable::OnChatValidateInput(nearlyFull, 48, U'龙'), U'龙');
+    EXPECT_EQ(SharedTexts::OnValidateInput(nearlyFull, 48, U'é'), U'é');
+    EXPECT_EQ(SharedTexts::OnValidateInput(nearlyFull, 48, U'龙'), U'\0');
+    EXPECT_EQ(SharedTexts::OnChatValidateInput(nearlyFull, 48, U'龙'), U'龙');
     for (char32_t letter : engine::text::Decode("'\"~`@$%^&*()+=><|{}/\\:;")) {
-        EXPECT_FALSE(GlobalVariable::IsValidChar(letter)) << uint32_t(letter);
+        EXPECT_FALSE(SharedTexts::IsValidChar(letter)) << uint32_t(letter);
     }
 
-    EXPECT_EQ(GlobalVariable::CheckWordBlock("a troll"), "");
+    EXPECT_EQ(SharedTexts::CheckWordBlock("a troll"), "");
     game.Row<WordBlockList>(1).content = "";
     game.Row<WordBlockList>(2).content = "troll";
-    EXPECT_EQ(GlobalVariable::CheckWordBlock("a troll"), "troll");
-    EXPECT_EQ(GlobalVariable::CheckChatMsg("trolls and a troll"), "***s and a ***");
+    EXPECT_EQ(SharedTexts::CheckWordBlock("a troll"), "troll");
+    EXPECT_EQ(SharedTexts::CheckChatMsg("trolls and a troll"), "***s and a ***");
 }
 
 }  // namespace

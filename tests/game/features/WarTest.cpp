@@ -5,7 +5,7 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Drawing.h"
 #include "engine/ui/Pointer.h"
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
@@ -103,7 +103,7 @@ TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
 
     game.Show("LeagueWarSettlement")->Get<LeagueWarSettlement>()->Init(turtle);
     game.Step(4);
-    EXPECT_EQ(game.Text("LeagueWarSettlement/resultSelfText"), GlobalVariable::IntToString(float(War::Hurt())));
+    EXPECT_EQ(game.Text("LeagueWarSettlement/resultSelfText"), SharedTexts::IntToString(float(War::Hurt())));
     game.Picture("LeagueWarSettlement");
 }
 

@@ -1,6 +1,7 @@
 #include "engine/net/SocketServer.h"
 #include "engine/scene/Scene.h"
 #include "game/boot/GameMgr.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/NotificationMgr.h"

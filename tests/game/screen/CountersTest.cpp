@@ -1,3 +1,4 @@
+#include "game/core/ActiveBars.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -37,7 +38,7 @@ struct Counters : testing::Test {
 
 TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
 {
-    auto* slider = GlobalVariable::ActiveGoldBar()->node->GetWithin<VeliskSlider>();
+    auto* slider = ActiveBars::ActiveGoldBar()->node->GetWithin<VeliskSlider>();
     EXPECT_EQ(game.Text("MainUI/goldBar/text"), "1500");
     EXPECT_EQ(slider->GetCurrentValue(), 1);
 
@@ -47,7 +48,7 @@ TEST_F(Counters, ShowLossesAtOnceAndGainsWhenTheirIconArrives)
     EXPECT_NEAR(slider->GetCurrentValue(), 0.5f, 0.001);
 
     PlayerData::SetCurrentGold(600);
-    GlobalVariable::ActiveGoldBar()->PlayFlyInAnimationFromUIElement(Gift("icon_coin"), 100);
+    ActiveBars::ActiveGoldBar()->PlayFlyInAnimationFromUIElement(Gift("icon_coin"), 100);
     game.Step(0.1);
     EXPECT_EQ(game.Text("MainUI/goldBar/text"), "500");
     game.Step(2);
@@ -80,7 +81,7 @@ TEST_F(Counters, TheMoreGemsTheMoreIconsFly)
 {
     const std::pair<int32_t, size_t> rows[] = {{0, 1}, {10, 1}, {20, 6}, {100, 39}, {1000, 86}};
     for (auto [gems, icons] : rows) {
-        GlobalVariable::ActiveGemBar()->PlayFlyInAnimationFromUIElement(Gift("icon_diamond"), gems);
+        ActiveBars::ActiveGemBar()->PlayFlyInAnimationFromUIElement(Gift("icon_diamond"), gems);
         game.Step(0.1);
         EXPECT_EQ(InTheAir(), icons) << gems;
         game.Step(5);
@@ -103,9 +104,9 @@ TEST_F(Counters, OfAPanelShowWhatIsGainedThere)
 
 TEST_F(Counters, BelongToTheGameModeThatIsOn)
 {
-    EXPECT_TRUE(GlobalVariable::ActiveGoldBar());
+    EXPECT_TRUE(ActiveBars::ActiveGoldBar());
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    EXPECT_FALSE(GlobalVariable::ActiveGoldBar());
+    EXPECT_FALSE(ActiveBars::ActiveGoldBar());
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "game/ui/CommonItemFrame.h"
 
-#include "game/core/GlobalVariable.h"
+#include "game/core/SharedLooks.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/TestGame.h"
@@ -39,7 +39,7 @@ TEST_F(ItemFrame, ARarityShowsInColourAndOrnaments)
                                 {4, "groundDeration frameDeration_1 "}}) {
         frame->RefreshUI(object * 10 + rarity, false, true);
         EXPECT_EQ(Worn(), worn) << rarity;
-        EXPECT_EQ(frame->frame->GetColor(), GlobalVariable::RarityToColor(rarity)) << rarity;
+        EXPECT_EQ(frame->frame->GetColor(), SharedLooks::RarityToColor(rarity)) << rarity;
     }
     frame->RefreshUI(object * 10 + 6);
     EXPECT_EQ(Worn(), "groundDeration innerGlow frameDeration_3 ");
@@ -50,7 +50,7 @@ TEST_F(ItemFrame, CurrenciesHaveTheRarityOfTheirOwnTable)
     game.Row<VariableData>(3).quality = 3;
     game.Row<MapObjectData>(3).rarity = 7;
     frame->RefreshUI(3);
-    EXPECT_EQ(frame->frame->GetColor(), GlobalVariable::RarityToColor(3));
+    EXPECT_EQ(frame->frame->GetColor(), SharedLooks::RarityToColor(3));
 }
 
 TEST_F(ItemFrame, GlittersOnceHoweverOftenItIsFilled)
