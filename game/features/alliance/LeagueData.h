@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "game/core/PlayerBaseData.h"
+#include "game/features/alliance/PlayerBaseData.h"
 #include "game/tables/L10NMgr.h"
 
 namespace GameProto {

@@ -2,10 +2,10 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/PlayerData.h"
-#include "game/core/RaidGrades.h"
 #include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
 
 FIELDS(LeaguePlayerItem, engine::VeliskWrapContentItem, avatarComponent, ownBack, vipImage, gradeImage, leagueIcon,

@@ -1,9 +1,9 @@
 #include "game/features/boss-war/AlliaceDamageRankingItem.h"
 
 #include "engine/ui/RichText.h"
-#include "game/core/RaidGrades.h"
 #include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MailRewardItem.h"
 

@@ -1,7 +1,7 @@
 #include "game/features/raids/PlunderArenaRewardItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/RaidGrades.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"

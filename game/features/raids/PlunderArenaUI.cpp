@@ -4,11 +4,11 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/RaidGrades.h"
 #include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
 #include "game/tables/L10NMgr.h"
 

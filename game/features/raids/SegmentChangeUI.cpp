@@ -5,7 +5,7 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "game/core/PlayerData.h"
-#include "game/core/RaidGrades.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/SoundMgr.h"

@@ -1,6 +1,6 @@
 #include "game/features/raids/ShowRandLevelMsg.h"
 
-#include "game/core/RaidGrades.h"
+#include "game/features/raids/RaidGrades.h"
 
 FIELDS(ShowRandLevelMsg, Component, defaultImage, myRandText, specialImage)
 

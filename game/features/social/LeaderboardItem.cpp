@@ -3,8 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/RaidGrades.h"
 #include "game/core/SharedLooks.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"

@@ -4,9 +4,9 @@
 
 #include "engine/Names.h"
 #include "game/core/PlayerData.h"
-#include "game/core/RaidGrades.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/raids/RaidGrades.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"

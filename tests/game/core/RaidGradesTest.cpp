@@ -1,4 +1,4 @@
-#include "game/core/RaidGrades.h"
+#include "game/features/raids/RaidGrades.h"
 
 #include "engine/Names.h"
 #include "game/tables/RaidRows.h"

@@ -1,4 +1,4 @@
-#include "game/core/PlayerBaseData.h"
+#include "game/features/alliance/PlayerBaseData.h"
 
 #include <game_data.pb.h>
 

@@ -1,4 +1,4 @@
-#include "game/core/RaidGrades.h"
+#include "game/features/raids/RaidGrades.h"
 
 #include "engine/core/Format.h"
 #include "game/tables/L10NMgr.h"
