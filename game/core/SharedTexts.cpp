@@ -4,10 +4,8 @@
 #include "engine/core/Game.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
-#include "game/map/entities/MapObject.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using engine::Format;
@@ -68,12 +66,7 @@ std::string SharedTexts::GetPlunderTimeStr(double seconds)
     return L10NMgr::GetText(29700002);
 }
 
-// ---- names and numbers
-
-const std::string& SharedTexts::GetMonsterName(const MapObject& monster)
-{
-    return monster.name.empty() ? L10NMgr::GetText(monster.BasicData().name) : monster.name;
-}
+// ---- numbers
 
 std::string SharedTexts::IntToString(float count)
 {

@@ -3,8 +3,6 @@
 #include <string>
 #include <string_view>
 
-class MapObject;
-
 // How the game writes times and large numbers, and what players may write.
 class SharedTexts {
 public:
@@ -15,8 +13,7 @@ public:
     static std::string GetShieldTimeStr(double seconds);   // as a clock, up to 999 hours
     static std::string GetPlunderTimeStr(double seconds);  // its largest unit, in words
 
-    static const std::string& GetMonsterName(const MapObject& monster);  // the player's name for it, or its kind's
-    static std::string IntToString(float count);                         // 999, 1.5K, 2M
+    static std::string IntToString(float count);  // 999, 1.5K, 2M
 
     // Filters for input fields: the letter, or 0 to refuse it.
     static char32_t OnValidateInput(const std::string& text, size_t place, char32_t letter);

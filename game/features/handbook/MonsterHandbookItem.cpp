@@ -1,7 +1,6 @@
 #include "game/features/handbook/MonsterHandbookItem.h"
 
 #include "game/core/SharedLooks.h"
-#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -30,7 +29,7 @@ void MonsterHandbookItem::Init()
     const MapObjectData& row = mapObject->BasicData();
     commonItemFrame->RefreshHandBookItemUI(row.id);
     monsterImage->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(row.id));
-    nameText->SetText(engine::RichText::Escape(SharedTexts::GetMonsterName(*mapObject)));
+    nameText->SetText(engine::RichText::Escape(mapObject->KnownAs()));
     levelText->SetText(L10NMgr::Level(row.level));
     raityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     rarityText->SetText(SharedLooks::RarityToString(row.rarity));

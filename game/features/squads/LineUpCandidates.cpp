@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/core/SharedLooks.h"
-#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -28,7 +27,7 @@ void LineUpCandidates::Rebuild()
         if (!dragon->monsterdata) continue;  // it could not fight
         dragon->objectdata = &monster->BasicData();
         dragon->monsterOnlyId = monster->monsterOnlyId;
-        dragon->monsterName = SharedTexts::GetMonsterName(*monster);
+        dragon->monsterName = monster->KnownAs();
         all.push_back(std::move(dragon));
     }
     shown = all;

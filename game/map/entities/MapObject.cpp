@@ -20,6 +20,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -39,6 +40,7 @@ const MapObjectData& MapObject::BasicData() const
     return row ? *row : nothing;
 }
 
+const std::string& MapObject::KnownAs() const { return name.empty() ? L10NMgr::GetText(BasicData().name) : name; }
 int32_t MapObject::Id() const { return BasicData().id; }
 int32_t MapObject::ObjectType() const { return BasicData().objectType; }
 int32_t MapObject::Level() const { return BasicData().level; }

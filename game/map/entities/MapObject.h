@@ -95,6 +95,7 @@ public:
     // ---- what it is. Without a row its values are those of an empty one.
     bool HasRow() const { return row != nullptr; }
     const MapObjectData& BasicData() const;
+    const std::string& KnownAs() const;  // the player's name for it, or its kind's
     int32_t Id() const;
     int32_t ObjectType() const;
     int32_t Level() const;

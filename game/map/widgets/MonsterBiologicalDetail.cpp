@@ -1,6 +1,5 @@
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 
-#include "game/core/SharedTexts.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/ui/UIAnimation.h"
@@ -18,14 +17,11 @@ void MonsterBiologicalDetail::Created()
 void MonsterBiologicalDetail::Init(const MapObject& monster)
 {
     node->SetActive(true);
-    monsterPanel->Show(monster.Id(), SharedTexts::GetMonsterName(monster));
+    monsterPanel->Show(monster.Id(), monster.KnownAs());
     PlayUIAnimation(monsterPanel->node, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
-void MonsterBiologicalDetail::InitName(const MapObject& monster)
-{
-    monsterPanel->SetTitle(SharedTexts::GetMonsterName(monster));
-}
+void MonsterBiologicalDetail::InitName(const MapObject& monster) { monsterPanel->SetTitle(monster.KnownAs()); }
 
 // A panel that shows nothing else goes with it.
 void MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick()
