@@ -7,7 +7,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/assets/Record.h"
 #include "engine/assets/Resources.h"
-#include "game/core/SharedLooks.h"
 
 RECORD(Neighbour, id, name, avatar, frame, level, trophies, alliance, dragons, handbookBonus, map, online, attacks,
        donations)
@@ -30,7 +29,7 @@ GameProto::Player_data Neighbour::Shown() const
 {
     GameProto::Player_data shown;
     shown.set_name(name);
-    shown.set_icon(uint32_t(SharedLooks::SerializeAvatarAndAvatarFrame(avatar, frame)));
+    shown.set_icon(uint32_t(avatar << 16 | frame));
     shown.set_alliance_id(uint32_t(alliance));
     return shown;
 }

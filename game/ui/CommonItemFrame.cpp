@@ -1,8 +1,8 @@
 #include "game/ui/CommonItemFrame.h"
 
 #include "engine/scene/Area.h"
-#include "game/core/SharedLooks.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDeration_2, frameDeration_3,

@@ -1,9 +1,9 @@
 #include "game/features/activities/BasicExchangeActivityItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(BasicExchangeActivityItem, engine::VeliskWrapContentItem, buyButton, purchasedText, originalPriceText, costText,
        iconImage, originalIconImage, goodsName, allItemPredfList)

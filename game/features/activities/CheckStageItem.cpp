@@ -1,8 +1,8 @@
 #include "game/features/activities/CheckStageItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(CheckStageItem, Component, itemButton, itemImage, lightImage, needDay)
 

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Layout.h"
 #include "game/core/ComUtil.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(DiamondExchangeActivityUI, Component, activityTitleText, activityDesText, exchangeCostTitleText,

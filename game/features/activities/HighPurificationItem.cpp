@@ -2,12 +2,12 @@
 
 #include <game_data.pb.h>
 
-#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"

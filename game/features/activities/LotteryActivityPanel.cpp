@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -21,6 +20,7 @@
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Layout.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
@@ -14,6 +13,7 @@
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/EventTriggerListener.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, nextShareText, rechargeButtonText,
        rewardPoolTimeText, upBg, upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage,

@@ -3,11 +3,11 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
 #include "game/features/alliance/LeagueSortHeader.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

@@ -1,10 +1,10 @@
 #include "game/features/alliance/LeagueForm.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/EditLeagueConditionPanel.h"
 #include "game/features/alliance/EditLeagueIconPanel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButton, applyButton, conditionValue,

@@ -4,8 +4,8 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,

@@ -9,7 +9,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueDetailUICtrl.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/shop/BackpackModel.h"
@@ -21,6 +20,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 

@@ -2,11 +2,11 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(LeaguePlayerItem, engine::VeliskWrapContentItem, avatarComponent, ownBack, vipImage, gradeImage, leagueIcon,
        nameText, postText, levelText, gradeText, trophyText, contributionText, onlineText, offlineText)

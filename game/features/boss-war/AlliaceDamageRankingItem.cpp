@@ -1,11 +1,11 @@
 #include "game/features/boss-war/AlliaceDamageRankingItem.h"
 
 #include "engine/ui/RichText.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MailRewardItem.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(AlliaceDamageRankingItem, engine::VeliskWrapContentItem, lineBack, rankImage, rankText, avatarComponent,
        leagueIcon, nameText, hurtText, rewardTranList)

@@ -1,12 +1,12 @@
 #include "game/features/boss-war/LeagueBossItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/AllianceDamageRankingUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LeagueBossItem, engine::VeliskWrapContentItem, bossItemButton, bossBack, bossIcon, typeIcon, nameText,

@@ -6,7 +6,6 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -14,6 +13,7 @@
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ConstValueMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

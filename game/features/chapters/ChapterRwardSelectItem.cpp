@@ -1,9 +1,9 @@
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterRwardSelectItem, Component, type, background, icon, qualityImage, nameText, levelText, rarityText,

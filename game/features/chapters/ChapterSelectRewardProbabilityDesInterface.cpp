@@ -1,6 +1,6 @@
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
 
-#include "game/core/SharedLooks.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, presentTexts,

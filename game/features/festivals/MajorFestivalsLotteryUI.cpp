@@ -5,7 +5,6 @@
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/festivals/LotteryMachine.h"
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -24,6 +23,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 

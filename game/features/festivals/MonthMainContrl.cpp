@@ -1,8 +1,8 @@
 #include "game/features/festivals/MonthMainContrl.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(MonthMainContrl, BindableComponent, activityButton, remainTimeText, majorFestivalsIcon, redImage, redText,
        canvasGroup, type)

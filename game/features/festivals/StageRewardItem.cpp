@@ -1,8 +1,8 @@
 #include "game/features/festivals/StageRewardItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(StageRewardItem, Component, rewardFrame, rewardButton, rewardIcon, needCount, received)
 

@@ -1,7 +1,7 @@
 #include "game/features/handbook/ChainScoreItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(ChainScoreItem, engine::VeliskWrapContentItem, rarityIcon, rarityText, scoreText)
 

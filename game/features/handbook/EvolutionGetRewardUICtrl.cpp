@@ -1,10 +1,10 @@
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

@@ -1,6 +1,5 @@
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 #include "game/map/widgets/MapSceneMgr.h"
@@ -9,6 +8,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, rewardIcon, evolveButtonImage,

@@ -8,7 +8,6 @@
 #include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
@@ -18,6 +17,7 @@
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 
 using Status = HandbookStatus;
 

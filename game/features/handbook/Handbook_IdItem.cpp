@@ -1,11 +1,11 @@
 #include "game/features/handbook/Handbook_IdItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookData.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(Handbook_IdItem, HandbookItem, contentObject, unlockBackground, rarityIcon, levelText, newUnlockVFX, shadows,

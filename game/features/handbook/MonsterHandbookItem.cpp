@@ -1,11 +1,11 @@
 #include "game/features/handbook/MonsterHandbookItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterHandbookItem, VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage, raityImage,

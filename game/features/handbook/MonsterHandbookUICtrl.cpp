@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "game/core/PlayerModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/handbook/MonsterHandbookItem.h"
 #include "game/features/handbook/MonsterTypeTag.h"
@@ -13,6 +12,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

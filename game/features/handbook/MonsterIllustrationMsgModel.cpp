@@ -7,7 +7,6 @@
 
 #include "engine/assets/Settings.h"
 #include "engine/core/Game.h"
-#include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
@@ -15,6 +14,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 
 using Monsters = MonsterIllustrationMsgModel::Monsters;
 using SortType = MonsterllustrationItemSortEnum;

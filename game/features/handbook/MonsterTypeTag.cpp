@@ -1,6 +1,6 @@
 #include "game/features/handbook/MonsterTypeTag.h"
 
-#include "game/core/SharedLooks.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterTypeTag, Component, type, tagButton, image, tagImage, tagText)

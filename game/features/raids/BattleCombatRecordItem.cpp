@@ -1,6 +1,5 @@
 #include "game/features/raids/BattleCombatRecordItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/social/AvatarComponent.h"
@@ -8,6 +7,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(BattleCombatRecordItem, engine::VeliskWrapContentItem, avatarComponent, platerNameText, plunderScoreText,

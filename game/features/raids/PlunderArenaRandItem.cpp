@@ -5,7 +5,6 @@
 #include "engine/ui/RichText.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/raids/RaidGrades.h"
@@ -14,6 +13,7 @@
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,

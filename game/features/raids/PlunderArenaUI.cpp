@@ -4,13 +4,13 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
        plunderArenaTimeText, enterContestButton, enterContestText, arenaRandReturnButton, arenaRewardVeliskWrapContent,

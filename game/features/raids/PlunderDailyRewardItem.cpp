@@ -1,7 +1,7 @@
 #include "game/features/raids/PlunderDailyRewardItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderDailyRewardItem, Component, stageButton, lightImage, itemImage, stageText)

@@ -1,7 +1,7 @@
 #include "game/features/raids/PlunderRewardItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(PlunderRewardItem, engine::VeliskWrapContentItem, card, rarityImageMask, rarityImage, rarityText, panel,
        rewardItemPredf)

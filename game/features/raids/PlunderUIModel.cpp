@@ -12,7 +12,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -33,6 +32,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

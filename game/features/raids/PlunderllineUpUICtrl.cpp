@@ -1,12 +1,12 @@
 #include "game/features/raids/PlunderllineUpUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(PlunderllineUpUICtrl, LineUpPage, lineUpTitleText)

@@ -1,10 +1,11 @@
 #include "game/features/social/AvatarComponent.h"
 
-#include "game/core/SharedLooks.h"
+#include "game/core/Debug.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(AvatarComponent, Component, avatarButton, avatarIcon, avatarFrame, level)
 
@@ -17,8 +18,7 @@ void AvatarComponent::Created()
 
 void AvatarComponent::ShowAvatar(int32_t avatarAndFrame, const std::string& avatarUrl, int32_t shownLevel)
 {
-    auto [avatar, frame] = SharedLooks::DeserializeAvtarAndAvatarFrame(avatarAndFrame);
-    ShowAvatar(avatar, frame, avatarUrl, shownLevel);
+    ShowAvatar(avatarAndFrame >> 16, avatarAndFrame & 0xFFFF, avatarUrl, shownLevel);
 }
 
 void AvatarComponent::ShowAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl, int32_t shownLevel)
@@ -28,14 +28,30 @@ void AvatarComponent::ShowAvatar(int32_t avatarID, int32_t frameID, const std::s
     level->node->Parent()->SetActive(shownLevel != 0);
 }
 
+AvatarComponent::SpritePtr AvatarComponent::GetGameAvatarSprite(int32_t avatar)
+{
+    const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatar);
+    if (!row) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
+    // Players of outside accounts have the face of everyone, until their own picture has been fetched.
+    bool isDrawn = row && row->unlockType != UserInforModel::Unlock_ThirdParty;
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : defaultAvatar), "Avatar");
+}
+
+AvatarComponent::SpritePtr AvatarComponent::GetAvatarFrame(int32_t frame)
+{
+    bool known = TableDataMgr::GetSingleHeadBoxData(frame);
+    if (!known) Debug::LogErrorFormat("不存在此头像框ID：{0}", frame);
+    return UISpriteAtlasMgr::LoadSprite(Format("avatar_frame_{0}", known ? frame : defaultAvatar), "Avatar");
+}
+
 void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl)
 {
-    avatarFrame->sprite = SharedLooks::GetAvatarFrame(frameID);
+    avatarFrame->sprite = GetAvatarFrame(frameID);
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
     bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
     // Until their own face has come the player has that of everyone, not the last one who was shown here.
-    avatarIcon->sprite = SharedLooks::GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
+    avatarIcon->sprite = GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
     if (!isFromOutside) return;
     ThirdPartyAvatarMgr::GetThirdPartyAvatar(avatarUrl, Alive(this, [this, avatarUrl](const auto& face) {
                                                  if (currentUrl == avatarUrl) avatarIcon->sprite = face;

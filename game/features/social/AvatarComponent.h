@@ -14,6 +14,10 @@ public:
     void ShowAvatar(int32_t avatarAndFrame, const std::string& avatarUrl, int32_t level = 0);
     void ShowAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl, int32_t level = 0);
 
+    using SpritePtr = std::shared_ptr<const Sprite>;
+    static SpritePtr GetGameAvatarSprite(int32_t avatar);
+    static SpritePtr GetAvatarFrame(int32_t frame);
+
     Event<> Event_OnAvatarButtonClick;
 
     Button* avatarButton = nullptr;

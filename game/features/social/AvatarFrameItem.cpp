@@ -1,8 +1,9 @@
 #include "game/features/social/AvatarFrameItem.h"
 
-#include "game/core/SharedLooks.h"
+#include "game/features/social/AvatarComponent.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(AvatarFrameItem, AvatarChoice, avatarFrameButton, avatarBg, iconImage, avatarFrame)
 
@@ -15,7 +16,7 @@ void AvatarFrameItem::Created()
 void AvatarFrameItem::SetUIShow(bool isUnlocked)
 {
     AvatarChoice::SetUIShow(isUnlocked);
-    avatarFrame->sprite = SharedLooks::GetAvatarFrame(data->id);
+    avatarFrame->sprite = AvatarComponent::GetAvatarFrame(data->id);
     for (Image* part : {avatarFrame, avatarBg, iconImage}) {
         part->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
     }

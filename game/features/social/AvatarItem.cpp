@@ -1,10 +1,11 @@
 #include "game/features/social/AvatarItem.h"
 
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
+#include "game/features/social/AvatarComponent.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(AvatarItem, AvatarChoice, itemButton, avatarImage, selectedBg, thirdPartyIcon)
 
@@ -20,7 +21,7 @@ void AvatarItem::SetUIShow(bool isUnlocked)
     selectedBg->SetColor(Color::Hex(0xFFFFFF, 0.5f));
     selectedBg->node->SetActive(true);
     avatarImage->look = isUnlocked ? nullptr : SharedLooks::GetGreyMaterial();
-    avatarImage->sprite = SharedLooks::GetGameAvatarSprite(data->id);
+    avatarImage->sprite = AvatarComponent::GetGameAvatarSprite(data->id);
     bool isOwnPicture = data->unlockType == UserInforModel::Unlock_ThirdParty;
     thirdPartyIcon->node->SetActive(isOwnPicture);
     if (!isOwnPicture) return;

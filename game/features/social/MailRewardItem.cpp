@@ -1,10 +1,10 @@
 #include "game/features/social/MailRewardItem.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(MailRewardItem, engine::VeliskWrapContentItem, itemButton, frame, icon, countText, receivedMark)
 

@@ -2,11 +2,11 @@
 
 #include <game_data.pb.h>
 
-#include "game/core/SharedLooks.h"
 #include "game/features/squads/PlunderLineUpData.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(MonsterInfo, Component, haveMonster, noMonster, commonItemFrame, monsterIcon, powerText)
 

@@ -1,11 +1,11 @@
 #include "game/features/squads/HurtInformationItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(HurtInformationItem, Component, commonItemFrame, selfImage, monsterLevelText, iconClick, typeImage, typeText,
        hurtValueText, damageBar)

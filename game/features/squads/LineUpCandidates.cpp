@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 
 namespace {
 

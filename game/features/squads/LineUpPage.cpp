@@ -1,6 +1,5 @@
 #include "game/features/squads/LineUpPage.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/squads/LineUpCandidates.h"
@@ -11,6 +10,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

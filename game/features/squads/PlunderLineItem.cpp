@@ -1,8 +1,8 @@
 #include "game/features/squads/PlunderLineItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, typeImage, iconImage, nameText,
        levelText)

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/SharedLooks.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 
 MonsterType PlunderLineUpData::Type() const { return monsterdata ? MonsterType(monsterdata->type) : MonsterType::None; }
 int32_t PlunderLineUpData::FightingValue() const { return monsterdata ? monsterdata->fightingValue : 0; }

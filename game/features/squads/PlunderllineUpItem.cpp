@@ -1,8 +1,8 @@
 #include "game/features/squads/PlunderllineUpItem.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, typeImage, iconImage,

@@ -2,11 +2,11 @@
 
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/vip-tasks/TaskGameData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progressText, rewardFrame, rewardImage,
        helpButton, helpButtonImage, bottom, skipButton, skipText, diamondCount, canotSkip, canotRefresh, canotSkipText,

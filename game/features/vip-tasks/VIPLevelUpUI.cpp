@@ -1,12 +1,12 @@
 #include "game/features/vip-tasks/VIPLevelUpUI.h"
 
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/social/MailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(VIPLevelUpUI, UIBase, panel, light1, light2, vipImage, vipMountText)

@@ -1,12 +1,12 @@
 #include "game/features/vip-tasks/VIPPrivilegePage.h"
 
 #include "game/core/PlayerData.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/vip-tasks/VIPDesItem.h"
 #include "game/features/vip-tasks/VIPGiftItem.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,

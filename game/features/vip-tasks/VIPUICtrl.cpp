@@ -5,7 +5,6 @@
 #include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/PlayerModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/vip-tasks/VIPModel.h"
@@ -20,6 +19,7 @@
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 

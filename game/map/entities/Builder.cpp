@@ -3,12 +3,12 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/boot/Deeds.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 
 using engine::Vec3;
 

@@ -1,7 +1,6 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
 #include "game/core/ComUtil.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/map/entities/MapObjectIds.h"
@@ -13,6 +12,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

@@ -1,11 +1,11 @@
 #include "game/map/widgets/MonsterShowcase.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/PolygonImage.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, desText, qualityImage, typeImage, stage,
        figureTitles, figureValues, diagram)

@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
@@ -13,6 +12,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, directionIcon, content, haveObject,
        noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)

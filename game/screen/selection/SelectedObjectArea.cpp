@@ -2,7 +2,6 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -14,6 +13,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIBase.h"
 
 FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame, itemImage, mapObjectNameText,

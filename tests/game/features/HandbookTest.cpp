@@ -2,7 +2,6 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/Handbook_IdItem.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
@@ -16,6 +15,7 @@
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"

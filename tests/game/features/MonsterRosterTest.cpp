@@ -1,11 +1,11 @@
 #include <network.pb.h>
 
-#include "game/core/SharedLooks.h"
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/ServerCopy.h"

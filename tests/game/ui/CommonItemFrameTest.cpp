@@ -1,8 +1,8 @@
 #include "game/ui/CommonItemFrame.h"
 
-#include "game/core/SharedLooks.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 #include "tests/TestGame.h"
 
 namespace {

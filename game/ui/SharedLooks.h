@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <utility>
 
 #include "engine/core/Math.h"
 
@@ -15,7 +14,7 @@ struct Sprite;
 // What a creature does best.
 enum class MonsterType : int32_t { None, Normal, Harvester, Builder, Attacker, Defender };
 
-// The pictures, words and colours that stand for the same thing in every panel: rarities, ranks, players, alliances.
+// The pictures, words and colours that stand for the same thing in every panel: rarities, creatures, alliances.
 class SharedLooks {
 public:
     using SpritePtr = std::shared_ptr<const engine::Sprite>;
@@ -32,18 +31,9 @@ public:
     static SpritePtr MonsterTypeSprite(MonsterType type);  // null for a number that is no type
 
     static SpritePtr GetVipSprite(int32_t vip);
-    static SpritePtr GetGameAvatarSprite(int32_t avatar);
-    static SpritePtr GetAvatarFrame(int32_t frame);
     static SpritePtr GetLeagueIcon(int32_t icon);  // -1: of a player without an alliance
 
     // Of things that cannot be used now: for an engine::Drawing's `look`, or all pictures below a node.
     static std::shared_ptr<const engine::Look> GetGreyMaterial();
     static void ChangeALLTextMaterial(const engine::Node* node, bool grey);
-
-    // The server keeps a player's avatar and its frame as one number.
-    static int32_t SerializeAvatarAndAvatarFrame(int32_t avatar, int32_t frame) { return avatar * 65536 + frame; }
-    static std::pair<int32_t, int32_t> DeserializeAvtarAndAvatarFrame(int32_t both)
-    {
-        return {both >> 16, both & 0xFFFF};
-    }
 };

@@ -1,11 +1,8 @@
-#include "game/core/SharedLooks.h"
+#include "game/ui/SharedLooks.h"
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/features/social/UserInforModel.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/PlayerRows.h"
-#include "game/tables/TableDataMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 using SpritePtr = SharedLooks::SpritePtr;
@@ -19,8 +16,6 @@ constexpr Color rarityColors[rarities] = {Color::Hex(0xD3C4AD), Color::Hex(0x50A
 constexpr Color rarityOutlines[rarities] = {Color::Hex(0x786952), Color::Hex(0x275A33), Color::Hex(0x3B5489),
                                             Color::Hex(0xA06F1A), Color::Hex(0x9F581E), Color::Hex(0x493578),
                                             Color::Hex(0x7D0B76)};
-
-constexpr int32_t defaultAvatar = 100;
 
 Color ColorOf(const Color (&colors)[rarities], int32_t rarity, std::string_view error)
 {
@@ -90,22 +85,6 @@ SpritePtr SharedLooks::MonsterTypeSprite(MonsterType type)
 SpritePtr SharedLooks::GetVipSprite(int32_t vip)
 {
     return UISpriteAtlasMgr::LoadSprite(Format("vip_{0}", vip), AtlasDef::BaseCamp);
-}
-
-SpritePtr SharedLooks::GetGameAvatarSprite(int32_t avatar)
-{
-    const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatar);
-    if (!row) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
-    // Players of outside accounts have the face of everyone, until their own picture has been fetched.
-    bool isDrawn = row && row->unlockType != UserInforModel::Unlock_ThirdParty;
-    return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : defaultAvatar), "Avatar");
-}
-
-SpritePtr SharedLooks::GetAvatarFrame(int32_t frame)
-{
-    bool known = TableDataMgr::GetSingleHeadBoxData(frame);
-    if (!known) Debug::LogErrorFormat("不存在此头像框ID：{0}", frame);
-    return UISpriteAtlasMgr::LoadSprite(Format("avatar_frame_{0}", known ? frame : defaultAvatar), "Avatar");
 }
 
 SpritePtr SharedLooks::GetLeagueIcon(int32_t icon)

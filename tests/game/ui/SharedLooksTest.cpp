@@ -2,8 +2,9 @@
 #include "engine/Names.h"
 #include "engine/scene/Scene.h"
 #include "game/core/ModelLayers.h"
-#include "game/core/SharedLooks.h"
+#include "game/features/social/AvatarComponent.h"
 #include "game/tables/PlayerRows.h"
+#include "game/ui/SharedLooks.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -20,7 +21,7 @@ TEST(SharedLooks, APictureStandsInForOneThatIsNotThere)
 {
     TestGame game;
     game.Row<HeadIconData>(1);
-    EXPECT_EQ(SharedLooks::GetGameAvatarSprite(1)->name, "avatar_1");
+    EXPECT_EQ(AvatarComponent::GetGameAvatarSprite(1)->name, "avatar_1");
     EXPECT_EQ(SharedLooks::GetLeagueIcon(-1)->name, "not_in_league");
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(987654)->name, "tempObject");
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105");
@@ -28,12 +29,6 @@ TEST(SharedLooks, APictureStandsInForOneThatIsNotThere)
     portrait.name = "50105_01";
     Sprites::Add(portrait);
     EXPECT_EQ(SharedLooks::GetMonsterAvatar(50105)->name, "50105_01");
-}
-
-TEST(SharedLooks, AvatarAndFrameTravelTogether)
-{
-    EXPECT_EQ(SharedLooks::SerializeAvatarAndAvatarFrame(3, 7), 196615);
-    EXPECT_EQ(SharedLooks::DeserializeAvtarAndAvatarFrame(196615), std::pair(3, 7));
 }
 
 TEST(ModelLayers, AModelComesIntoAPanelAndGoesBack)
