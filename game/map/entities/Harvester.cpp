@@ -2,7 +2,6 @@
 
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/boot/Deeds.h"
-#include "game/core/FreeDrops.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
@@ -10,6 +9,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
+#include "game/map/loot/FreeDrops.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/CollectBall.h"

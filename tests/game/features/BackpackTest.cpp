@@ -2,11 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/Names.h"
-#include "game/core/FreeDrops.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/map/loot/FreeDrops.h"
 #include "game/tables/CommonRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"

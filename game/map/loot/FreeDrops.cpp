@@ -1,4 +1,4 @@
-#include "game/core/FreeDrops.h"
+#include "game/map/loot/FreeDrops.h"
 
 #include "engine/core/Random.h"
 #include "game/core/ComUtil.h"
