@@ -1,7 +1,7 @@
 #include "game/presentation/GetObjectItem.h"
 
+#include "game/core/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
@@ -12,7 +12,7 @@ void GetObjectItem::RefreshUI(const ShowObjectData& shown, float delay)
 {
     data = shown;
     bool isNamed = data.id == -1;
-    auto sprite = isNamed ? UISpriteAtlasMgr::LoadSprite(data.name) : CommonObjectMessage(data.id).Sprite();
+    auto sprite = isNamed ? UISpriteAtlasMgr::LoadSprite(data.name) : ComUtil::GetSprite(data.id);
     UIUtil::SetSpritePreserveAspectAndSize(image, sprite, {92, 92});
     frame->node->SetActive(!isNamed);
     if (!isNamed) frame->RefreshUI(data.id);

@@ -1,6 +1,5 @@
 #include "game/ui/CommonObjectMessage.h"
 
-#include "game/core/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -19,5 +18,3 @@ CommonObjectMessage::CommonObjectMessage(int32_t id) : id(id)
         take(object->name, object->describe, object->rarity);
     }
 }
-
-std::shared_ptr<const engine::Sprite> CommonObjectMessage::Sprite() const { return ComUtil::GetSprite(id); }

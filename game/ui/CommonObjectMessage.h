@@ -1,11 +1,6 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <string>
-
-namespace engine {
-struct Sprite;
-}
 
 // What players are told of an object or a currency, by its id.
 class CommonObjectMessage {
@@ -17,7 +12,6 @@ public:
     const std::string& Name() const { return name; }
     const std::string& Describe() const { return describe; }
     int32_t Rarity() const { return rarity; }  // 1 to 7, 0 for an unknown id
-    std::shared_ptr<const engine::Sprite> Sprite() const;
 
 private:
     int32_t id;

@@ -22,7 +22,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     offer = newOffer;
     const CommonRewardData& item = offer.goods.front();
     CommonObjectMessage message(item.rewardID);
-    UIUtil::SetSpritePreserveAspectAndSize(itemIcon, message.Sprite(), {120, 120});
+    UIUtil::SetSpritePreserveAspectAndSize(itemIcon, ComUtil::GetSprite(item.rewardID), {120, 120});
     itemName->SetText(message.Name());
     bool isCurrency = DirectModificationDataID::Has(item.rewardID);
     itemDes->SetText(isCurrency ? message.Describe() : CommonShopGameData::DescribeObject(item.rewardID));

@@ -88,7 +88,7 @@ void MapObjectMsgUI::InitMapObject()
     itemQuality->sprite = SharedLooks::GetMapobjectQualityIcon(message.Rarity());
     itemQualityText->SetText(SharedLooks::RarityToString(message.Rarity()));
     itemQualityText->SetColor(SharedLooks::RarityToOutlineColor(message.Rarity()));
-    UIUtil::SetSpritePreserveAspectAndSize(itemImage, message.Sprite(), iconSize);
+    UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(article.id), iconSize);
     itemCount->SetText(article.count > 1 ? Format("x{0}", article.count) : "");
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/ComUtil.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -12,7 +13,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/CommonObjectMessage.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIBase.h"
 
@@ -82,7 +82,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
     itemFrame->RefreshUI(row.id);
-    itemImage->sprite = CommonObjectMessage(row.id).Sprite();
+    itemImage->sprite = ComUtil::GetSprite(row.id);
     mapobjectQuality->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     qualityLevelText->SetText(L10NMgr::Level(row.level));
     mapObjectDescText->SetText(Describe(*object));
