@@ -2,8 +2,8 @@
 
 #include <network.pb.h>
 
-#include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -7,7 +7,6 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -29,6 +28,7 @@
 #include "game/map/MapBuild.h"
 #include "game/map/saves/IslandSaves.h"
 #include "game/map/saves/TrophyBallRows.h"
+#include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 

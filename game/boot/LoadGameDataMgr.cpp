@@ -8,7 +8,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -46,6 +45,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
+#include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 

@@ -1,5 +1,4 @@
 // The part of AnimMgr that shows texts to the player.
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -7,6 +6,7 @@
 #include "game/presentation/SecondlevelTipUI.h"
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/presentation/TipFlyMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
 namespace {

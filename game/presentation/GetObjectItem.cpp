@@ -1,6 +1,6 @@
 #include "game/presentation/GetObjectItem.h"
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"

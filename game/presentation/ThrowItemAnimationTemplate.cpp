@@ -1,13 +1,13 @@
 #include "game/presentation/ThrowItemAnimationTemplate.h"
 
 #include "engine/core/Random.h"
-#include "game/core/ActiveBars.h"
 #include "game/core/ComponentPool.h"
-#include "game/core/ComUtil.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
-#include "game/screen/ScoreAndExpBar.h"
+#include "game/purse/ActiveBars.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/ScoreAndExpBar.h"
 
 FIELDS(ThrowItemAnimationTemplate, Component, icon)
 

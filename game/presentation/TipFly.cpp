@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Area.h"
-#include "game/core/ComUtil.h"
 #include "game/presentation/TipFlyMgr.h"
+#include "game/purse/ComUtil.h"
 
 using engine::Random;
 

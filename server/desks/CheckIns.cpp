@@ -3,8 +3,8 @@
 #include <set>
 #include <span>
 
-#include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
+#include "game/purse/ComUtil.h"
 #include "server/Desk.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"

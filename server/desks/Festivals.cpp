@@ -3,9 +3,9 @@
 #include <network.pb.h>
 
 #include "engine/core/Random.h"
-#include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"

@@ -2,11 +2,11 @@
 
 #include "engine/assets/Record.h"
 #include "engine/core/Random.h"
-#include "game/core/ComUtil.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"

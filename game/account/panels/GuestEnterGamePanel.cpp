@@ -5,9 +5,9 @@
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 

@@ -2,9 +2,9 @@
 
 #include <network.pb.h>
 
-#include "game/core/ComUtil.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
 
 using namespace GameProto;
 

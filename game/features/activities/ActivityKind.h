@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 namespace google::protobuf {
 class Message;

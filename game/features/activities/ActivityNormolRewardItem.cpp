@@ -1,7 +1,7 @@
 #include "game/features/activities/ActivityNormolRewardItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 
 FIELDS(ActivityNormolRewardItem, Component, button, marketAvatarBox, imageIcon, rewardMountText, exrtraImage)

@@ -4,7 +4,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityKind.h"
@@ -16,6 +15,7 @@
 #include "game/features/activities/RedeemActivityUI.h"
 #include "game/features/activities/RewardPoolActivityUI.h"
 #include "game/map/unlock/MapUnlock.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,7 +1,7 @@
 #include "game/features/activities/BasicExchangeActivityItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/SharedLooks.h"
 

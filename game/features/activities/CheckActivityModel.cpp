@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -12,6 +11,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
+#include "game/purse/ComUtil.h"
 
 using namespace GameProto;
 using Rewards = std::vector<CommonRewardData>;

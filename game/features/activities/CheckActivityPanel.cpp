@@ -1,7 +1,6 @@
 #include "game/features/activities/CheckActivityPanel.h"
 
 #include "engine/input/Gestures.h"
-#include "game/core/ComUtil.h"
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
@@ -14,6 +13,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,

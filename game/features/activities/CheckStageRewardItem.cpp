@@ -1,6 +1,6 @@
 #include "game/features/activities/CheckStageRewardItem.h"
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 
 FIELDS(CheckStageRewardItem, Component, canvas, itemImage, itemCount, whiteImage)
 

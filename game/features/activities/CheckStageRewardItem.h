@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 // One of the things that a number of check-ins brings.
 class CheckStageRewardItem : public Component {

@@ -1,7 +1,7 @@
 #include "game/features/activities/DailyCheckItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 
 FIELDS(DailyCheckItem, engine::VeliskWrapContentItem, itemButton, itemFrame, itemImage, itemCount, doubleBg,

@@ -1,9 +1,9 @@
 #include "game/features/activities/DiamondExchangeActivityUI.h"
 
 #include "engine/ui/Layout.h"
-#include "game/core/ComUtil.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"

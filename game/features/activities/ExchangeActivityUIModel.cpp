@@ -4,11 +4,11 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
+#include "game/purse/PlayerModel.h"
 
 using namespace GameProto;
 

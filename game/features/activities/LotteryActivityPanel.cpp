@@ -4,7 +4,6 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
@@ -18,6 +17,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"

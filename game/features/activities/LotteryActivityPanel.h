@@ -1,6 +1,6 @@
 #pragma once
-#include "game/core/CommonRewardData.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/CommonRewardData.h"
+#include "game/purse/PaidRequest.h"
 
 class LotteryActivityPrize;
 struct ActivityTaskData;

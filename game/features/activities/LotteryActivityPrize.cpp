@@ -1,8 +1,8 @@
 #include "game/features/activities/LotteryActivityPrize.h"
 
-#include "game/core/CommonRewardData.h"
-#include "game/core/ComUtil.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/CommonRewardData.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 
 FIELDS(LotteryActivityPrize, Component, animationIcon, frame, itemButton, itemIcon, itemCount, receivedMark)

@@ -1,6 +1,6 @@
 #include "game/features/activities/MarketActivityItem.h"
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIUtil.h"

@@ -1,12 +1,12 @@
 #include "game/features/activities/NoviceWelfareContent.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/NoviceWelfareItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(NoviceWelfareContent, Component, noviceBankTitle, noviceBankDes, todayReward, diamondDes, diamondDigits,

@@ -1,9 +1,9 @@
 #include "game/features/activities/NoviceWelfareItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemImage, count, day, vipScore,

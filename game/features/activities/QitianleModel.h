@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 struct Deed;
 

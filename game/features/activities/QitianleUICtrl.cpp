@@ -1,7 +1,6 @@
 #include "game/features/activities/QitianleUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/Qitianle_StageRewardCompent.h"
@@ -14,6 +13,7 @@
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
+#include "game/purse/ComUtil.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Json.h"
 #include "game/boot/LoadGameDataMgr.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
@@ -10,6 +9,7 @@
 #include "game/net/NetMgr.h"
 #include "game/net/WebServiceUtil.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

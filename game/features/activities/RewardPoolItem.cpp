@@ -1,7 +1,7 @@
 #include "game/features/activities/RewardPoolItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)

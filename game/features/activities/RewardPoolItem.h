@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 // A part of what a prize pool gives. A tap tells more about an object.
 class RewardPoolItem : public Component {

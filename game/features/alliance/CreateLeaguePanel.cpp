@@ -3,13 +3,13 @@
 #include <network.pb.h>
 
 #include "engine/core/Text.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
 using namespace GameProto;

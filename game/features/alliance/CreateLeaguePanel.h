@@ -1,6 +1,6 @@
 #pragma once
 #include "game/features/alliance/LeagueForm.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/PaidRequest.h"
 
 // Where a player founds an alliance, for gems.
 class CreateLeaguePanel : public LeagueForm {

@@ -3,11 +3,11 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/alliance/LeagueApplyItem.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

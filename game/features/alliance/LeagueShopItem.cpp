@@ -1,6 +1,6 @@
 #include "game/features/alliance/LeagueShopItem.h"
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"

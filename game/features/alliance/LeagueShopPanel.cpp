@@ -1,11 +1,11 @@
 #include "game/features/alliance/LeagueShopPanel.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueShopItem.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"

@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -13,6 +12,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 
 using namespace GameProto;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/PaidRequest.h"
 
 class LeagueTechnologySection;
 class LeagueTechnologyUpgradePanel;

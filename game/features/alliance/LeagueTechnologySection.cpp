@@ -2,8 +2,8 @@
 
 #include <game_data.pb.h>
 
-#include "game/core/ComUtil.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

@@ -1,10 +1,10 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 
 FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText)
 

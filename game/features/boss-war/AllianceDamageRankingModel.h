@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 enum class AllianceDamageRankingType { Boss, Alliance };
 

@@ -3,9 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -18,6 +16,8 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"

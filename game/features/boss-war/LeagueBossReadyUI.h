@@ -1,6 +1,6 @@
 #pragma once
 #include "game/features/squads/LineUpPage.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/PaidRequest.h"
 
 // The last page before a fight with the alliance's boss: who goes, which kind of dragon beats him, and the price.
 class LeagueBossReadyUI : public LineUpPage {

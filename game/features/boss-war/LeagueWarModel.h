@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
 #include "game/features/squads/PlunderLineUpData.h"
 #include "game/features/squads/SquadFight.h"
+#include "game/purse/CommonRewardData.h"
 
 namespace GameProto {
 class Boss_level_data;

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 namespace GameProto {
 class Boss_level_data;

@@ -5,7 +5,6 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/boot/GameControl.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
@@ -18,6 +17,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 

@@ -1,10 +1,10 @@
 #include "game/features/festivals/ExchangeActivityRewardUI.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"

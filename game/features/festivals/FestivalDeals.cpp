@@ -4,7 +4,6 @@
 
 #include "engine/Names.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
@@ -16,6 +15,7 @@
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/purse/PlayerModel.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/MapObjectRows.h"
 

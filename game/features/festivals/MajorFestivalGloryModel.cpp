@@ -5,12 +5,12 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
 #include "game/presentation/ShowObjectData.h"
+#include "game/purse/CommonRewardData.h"
 
 struct PassportData;
 namespace GameProto {

@@ -1,8 +1,8 @@
 #include "game/features/festivals/MajorFestivalGloryRewardItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(MajorFestivalGloryRewardItem, VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,

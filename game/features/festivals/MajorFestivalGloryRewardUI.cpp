@@ -1,7 +1,6 @@
 #include "game/features/festivals/MajorFestivalGloryRewardUI.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalGloryRewardItem.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -9,6 +8,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"

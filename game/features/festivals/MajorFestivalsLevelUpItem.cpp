@@ -1,8 +1,8 @@
 #include "game/features/festivals/MajorFestivalsLevelUpItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 

@@ -4,7 +4,6 @@
 
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/festivals/LotteryMachine.h"
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -19,6 +18,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -4,7 +4,6 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
@@ -14,6 +13,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"

@@ -1,11 +1,11 @@
 #include "game/features/festivals/MonsterMergeActivityUI.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"

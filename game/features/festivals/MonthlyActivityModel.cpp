@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -22,6 +21,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

@@ -1,8 +1,8 @@
 #include "game/features/handbook/EvolutionListItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"

@@ -1,10 +1,10 @@
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,7 +1,6 @@
 #include "game/features/handbook/EvolutionUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/handbook/EvolutionListItem.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
@@ -9,6 +8,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -1,8 +1,8 @@
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 
 FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, commonItemFrame)

@@ -1,7 +1,6 @@
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 
 #include "engine/core/Text.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/handbook/MonsterHandbookItem.h"
 #include "game/features/handbook/MonsterTypeTag.h"
@@ -9,6 +8,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"

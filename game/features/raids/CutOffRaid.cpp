@@ -5,9 +5,9 @@
 #include "engine/assets/Record.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 
 RECORD(AbnormalExit, starLevel, startTime, enemyId, myTrophy, enemyTrophy, nextMount, isOver)

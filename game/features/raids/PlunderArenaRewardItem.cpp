@@ -1,8 +1,8 @@
 #include "game/features/raids/PlunderArenaRewardItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"

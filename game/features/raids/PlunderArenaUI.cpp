@@ -2,13 +2,13 @@
 
 #include <network.pb.h>
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 

@@ -6,7 +6,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/OpponentSearch.h"
@@ -20,6 +19,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 // A week of the arena: raiders are ranked by their trophies, and whoever stands below may challenge those above him.
 class PlunderArenaUIModel {

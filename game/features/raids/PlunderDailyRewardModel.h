@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 enum class PlunderRewardState;
 

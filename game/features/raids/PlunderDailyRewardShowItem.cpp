@@ -1,6 +1,6 @@
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/EventTriggerListener.h"
 
 FIELDS(PlunderDailyRewardShowItem, Component, closeArea, showImage1, showImage2, mapObjectImage, countText)

@@ -1,8 +1,8 @@
 #include "game/features/shop/BuySpecialUI.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/TimeUtil.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"

@@ -1,7 +1,7 @@
 #include "game/features/shop/CommonShopItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UISpriteAtlasMgr.h"

@@ -1,9 +1,9 @@
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 
-#include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

@@ -2,8 +2,8 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

@@ -1,8 +1,8 @@
 #include "game/features/shop/LimitShopItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/CommonObjectMessage.h"

@@ -4,17 +4,17 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/PaidRequest.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
+#include "game/purse/PaidRequest.h"
+#include "game/purse/PlayerModel.h"
 
 using namespace GameProto;
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 namespace GameProto {
 class Exchange_limited_time_package_response;

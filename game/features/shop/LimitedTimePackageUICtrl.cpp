@@ -1,8 +1,6 @@
 #include "game/features/shop/LimitedTimePackageUICtrl.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -10,6 +8,8 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,9 +1,9 @@
 #include "game/features/shop/PaidGoodsItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/MailModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"

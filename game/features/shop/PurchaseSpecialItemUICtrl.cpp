@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
@@ -10,7 +9,8 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
-#include "game/screen/GemBar.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/GemBar.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/net/PaidRequest.h"
+#include "game/purse/PaidRequest.h"
 #include "game/ui/UIBase.h"
 
 class GemBar;

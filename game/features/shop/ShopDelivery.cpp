@@ -1,12 +1,12 @@
 #include "game/features/shop/ShopDelivery.h"
 
 #include "engine/core/Game.h"
-#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -4,7 +4,6 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -19,8 +18,9 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/net/PaidRequest.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"

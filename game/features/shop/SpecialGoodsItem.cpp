@@ -1,9 +1,9 @@
 #include "game/features/shop/SpecialGoodsItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/CommonRows.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

@@ -1,9 +1,9 @@
 #include "game/features/social/MailCtrl.h"
 
-#include "game/core/ComUtil.h"
 #include "game/features/social/MailContent.h"
 #include "game/features/social/MailItem.h"
 #include "game/features/social/MailModel.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/UIAnimation.h"

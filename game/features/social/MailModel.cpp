@@ -6,12 +6,12 @@
 #include <utility>
 
 #include "engine/Names.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 enum class MailType : int32_t { SystemMail, MonthlyCard, ActivityMail };
 

@@ -1,6 +1,6 @@
 #include "game/features/social/ModifyNameIntroduceUI.h"
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

@@ -1,12 +1,12 @@
 #include "game/features/social/ModifyNameUICtrl.h"
 
 #include "engine/core/Text.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

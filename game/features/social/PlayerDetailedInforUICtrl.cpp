@@ -3,8 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/core/ComUtil.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -14,6 +12,8 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"

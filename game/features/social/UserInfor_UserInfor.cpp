@@ -2,7 +2,6 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -11,6 +10,7 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MonsterInfo.h"
 #include "game/features/squads/LineUpPower.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"

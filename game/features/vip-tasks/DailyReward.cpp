@@ -2,7 +2,6 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -15,6 +14,7 @@
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"

@@ -1,10 +1,10 @@
 #include "game/features/vip-tasks/RankChestReceiveUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -1,12 +1,12 @@
 #include "game/features/vip-tasks/TaskComponent.h"
 
 #include "engine/input/Input.h"
-#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/LayerDef.h"

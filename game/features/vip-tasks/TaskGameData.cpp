@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,8 +1,8 @@
 #include "game/features/vip-tasks/TaskItem.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/TaskGameData.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/CommonItemFrame.h"

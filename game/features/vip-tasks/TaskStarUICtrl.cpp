@@ -1,8 +1,8 @@
 #include "game/features/vip-tasks/TaskStarUICtrl.h"
 
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

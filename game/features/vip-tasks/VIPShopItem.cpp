@@ -1,7 +1,7 @@
 #include "game/features/vip-tasks/VIPShopItem.h"
 
 #include "engine/core/Text.h"
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"

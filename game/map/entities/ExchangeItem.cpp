@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "game/analytics/GuideLogUpLoad.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/ExchangeActivityItemSlider.h"
@@ -15,6 +14,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
 
 FIELDS(ExchangeItem, Component, interactingIcon, completedIcon, exchangeActivityItemSlider)
 

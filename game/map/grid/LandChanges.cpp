@@ -7,7 +7,6 @@
 #include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/MapObject.h"
@@ -19,6 +18,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 

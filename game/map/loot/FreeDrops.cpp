@@ -1,14 +1,14 @@
 #include "game/map/loot/FreeDrops.h"
 
 #include "engine/core/Random.h"
-#include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
 

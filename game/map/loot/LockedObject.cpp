@@ -4,11 +4,9 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/entities/MapObject.h"
@@ -18,6 +16,8 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 
 bool LockedObject::CanPay(int32_t price)

@@ -6,11 +6,11 @@
 #include "engine/core/Game.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/BatterballMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 

@@ -4,8 +4,6 @@
 
 #include "engine/core/Format.h"
 #include "engine/scene/Node.h"
-#include "game/core/CommonRewardData.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
@@ -16,6 +14,8 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/ShowObjectData.h"
+#include "game/purse/CommonRewardData.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/ShopRows.h"
 
 using GameProto::Add_object_info;

@@ -5,7 +5,7 @@
 #include "engine/core/Game.h"
 #include "game/core/GlobalVariable.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/PaidRequest.h"
 
 namespace {
 

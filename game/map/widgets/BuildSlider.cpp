@@ -1,8 +1,8 @@
 #include "game/map/widgets/BuildSlider.h"
 
-#include "game/core/ComUtil.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/widgets/SkipTimeUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/ShopRows.h"
 
 FIELDS(BuildSlider, ObjectWidget, slider, building, skipButton)

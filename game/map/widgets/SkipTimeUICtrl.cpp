@@ -1,10 +1,10 @@
 #include "game/map/widgets/SkipTimeUICtrl.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIAnimation.h"

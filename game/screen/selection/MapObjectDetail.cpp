@@ -2,12 +2,12 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/screen/selection/FoldingPlaque.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -3,12 +3,9 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
@@ -17,7 +14,10 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/screen/Counter.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Counter.h"
+#include "game/purse/Currency.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 

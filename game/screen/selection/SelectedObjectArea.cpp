@@ -2,11 +2,11 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/screen/selection/FoldingPlaque.h"
 #include "game/screen/selection/ObjectSale.h"
 #include "game/screen/selection/SellGoodWindowUI.h"

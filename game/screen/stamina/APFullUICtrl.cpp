@@ -1,7 +1,7 @@
 #include "game/screen/stamina/APFullUICtrl.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

@@ -1,7 +1,7 @@
 #include "game/screen/stamina/APNotEnoughUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"

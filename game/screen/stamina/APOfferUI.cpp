@@ -1,9 +1,9 @@
 #include "game/screen/stamina/APOfferUI.h"
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/screen/stamina/StaminaPurchase.h"
 
 FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countText, closeButton, diamondButton,

@@ -3,12 +3,12 @@
 #include <network.pb.h>
 
 #include "engine/core/Game.h"
-#include "game/core/ComUtil.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/PaidRequest.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
+#include "game/purse/PlayerModel.h"
 
 namespace {
 

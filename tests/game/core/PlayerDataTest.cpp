@@ -2,9 +2,9 @@
 
 #include <network.pb.h>
 
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPI.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "tests/TestGame.h"

@@ -1,8 +1,6 @@
 #include <network.pb.h>
 
 #include "game/boot/Deeds.h"
-#include "game/core/ComUtil.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
@@ -12,6 +10,8 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

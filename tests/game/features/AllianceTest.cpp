@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "game/boot/LoadGameDataMgr.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -12,6 +11,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"

@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -10,6 +9,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"

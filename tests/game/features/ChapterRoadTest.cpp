@@ -2,12 +2,12 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/ui/UIDef.h"

@@ -1,12 +1,12 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "tests/game/map/SmallMap.h"
 
 using Model = CheckActivityModel;

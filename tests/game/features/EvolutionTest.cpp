@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "game/boot/LoadGameDataMgr.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
 #include "game/features/handbook/EvolutionModel.h"
@@ -12,6 +11,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"

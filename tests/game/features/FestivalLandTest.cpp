@@ -2,7 +2,6 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -23,6 +22,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/ThirdLevelTipUI.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"

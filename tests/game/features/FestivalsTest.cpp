@@ -2,10 +2,10 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"

@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -10,6 +9,7 @@
 #include "game/map/MapMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"

@@ -2,9 +2,9 @@
 
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/social/AvatarItem.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"

@@ -2,7 +2,6 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/raids/CutOffRaid.h"
@@ -20,6 +19,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

@@ -1,7 +1,6 @@
 #include <network.pb.h>
 
 #include "engine/ui/Button.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/shop/ShopUICtrl.h"
@@ -10,6 +9,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPI.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"

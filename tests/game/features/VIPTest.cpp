@@ -2,9 +2,9 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/vip-tasks/VIPModel.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIDef.h"

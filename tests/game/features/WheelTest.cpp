@@ -1,12 +1,12 @@
 #include <network.pb.h>
 
-#include "game/core/ComUtil.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/activities/ConsumptionActivityUI.h"
 #include "game/features/activities/LotteryActivityPanel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/PlayerModel.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/features/IslandOnDay.h"
 

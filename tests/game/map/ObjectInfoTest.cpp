@@ -1,6 +1,6 @@
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

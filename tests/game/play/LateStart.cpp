@@ -6,7 +6,6 @@
 
 #include "game/boot/Deeds.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
@@ -14,6 +13,7 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"

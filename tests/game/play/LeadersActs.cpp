@@ -1,11 +1,11 @@
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ComUtil.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Neighbours.h"

@@ -2,10 +2,10 @@
 
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"

@@ -1,7 +1,7 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
+#include "game/purse/PlayerModel.h"
 #include "game/screen/stamina/APNotEnoughUICtrl.h"
 #include "game/screen/stamina/APNotFullUICtrl.h"
 #include "game/tables/CommonRows.h"

@@ -1,14 +1,14 @@
-#include "game/core/Currency.h"
+#include "game/purse/Currency.h"
 
 #include <network.pb.h>
 
 #include "game/account/AntiAddictionMgr.h"
-#include "game/core/ComUtil.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 namespace engine {
 class Label;

@@ -1,4 +1,4 @@
-#include "game/screen/Counter.h"
+#include "game/purse/Counter.h"
 
 #include "engine/core/Text.h"
 #include "game/map/entities/MapObject.h"

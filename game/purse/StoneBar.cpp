@@ -1,4 +1,4 @@
-#include "game/screen/StoneBar.h"
+#include "game/purse/StoneBar.h"
 
 #include "game/core/PlayerData.h"
 #include "game/presentation/SoundMgr.h"

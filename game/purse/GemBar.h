@@ -1,5 +1,5 @@
 #pragma once
-#include "game/screen/CurrencyBar.h"
+#include "game/purse/CurrencyBar.h"
 
 // The player's gems. Those gained on a panel burst out of it, the more the merrier.
 class GemBar : public CurrencyBar {

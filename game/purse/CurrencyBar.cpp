@@ -1,10 +1,10 @@
-#include "game/screen/CurrencyBar.h"
+#include "game/purse/CurrencyBar.h"
 
-#include "game/core/ActiveBars.h"
-#include "game/net/PaidRequest.h"
-#include "game/screen/GemBar.h"
-#include "game/screen/GoldBar.h"
-#include "game/screen/StoneBar.h"
+#include "game/purse/ActiveBars.h"
+#include "game/purse/GemBar.h"
+#include "game/purse/GoldBar.h"
+#include "game/purse/PaidRequest.h"
+#include "game/purse/StoneBar.h"
 
 FIELDS(CurrencyBar, Counter, button, text)
 

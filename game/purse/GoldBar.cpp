@@ -1,4 +1,4 @@
-#include "game/screen/GoldBar.h"
+#include "game/purse/GoldBar.h"
 
 #include "game/core/PlayerData.h"
 #include "game/presentation/SoundMgr.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/screen/Counter.h"
+#include "game/purse/Counter.h"
 
 // What the player collects where they are: experience on the island, points in chapters and festivals.
 class ScoreAndExpBar : public Counter {

@@ -1,10 +1,10 @@
-#include "game/screen/ScoreAndExpBar.h"
+#include "game/purse/ScoreAndExpBar.h"
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/PlayerModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 

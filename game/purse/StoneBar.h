@@ -1,5 +1,5 @@
 #pragma once
-#include "game/screen/CurrencyBar.h"
+#include "game/purse/CurrencyBar.h"
 
 // The player's stone, and how much more of it they can keep.
 class StoneBar : public CurrencyBar {

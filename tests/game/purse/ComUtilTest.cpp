@@ -1,4 +1,4 @@
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 
 #include <network.pb.h>
 

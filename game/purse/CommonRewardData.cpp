@@ -1,4 +1,4 @@
-#include "game/core/CommonRewardData.h"
+#include "game/purse/CommonRewardData.h"
 
 #include <game_data.pb.h>
 

@@ -1,4 +1,4 @@
-#include "game/core/PlayerModel.h"
+#include "game/purse/PlayerModel.h"
 
 #include <network.pb.h>
 

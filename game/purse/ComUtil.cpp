@@ -1,4 +1,4 @@
-#include "game/core/ComUtil.h"
+#include "game/purse/ComUtil.h"
 
 #include <network.pb.h>
 
@@ -6,7 +6,6 @@
 
 #include "engine/Names.h"
 #include "game/analytics/GuideLogUpLoad.h"
-#include "game/core/Currency.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -17,6 +16,7 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/Currency.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

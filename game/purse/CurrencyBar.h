@@ -1,5 +1,5 @@
 #pragma once
-#include "game/screen/Counter.h"
+#include "game/purse/Counter.h"
 
 // What the player owns of one currency. A loss shows at once; whoever gives the player something also lets its icon fly
 // to the bar on the open panel or at the top of the screen, which shows the gain when that arrives. What a tap does is

@@ -1,4 +1,4 @@
-#include "game/screen/GemBar.h"
+#include "game/purse/GemBar.h"
 
 #include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"

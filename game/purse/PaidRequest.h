@@ -1,6 +1,6 @@
 #pragma once
-#include "game/core/CommonRewardData.h"
 #include "game/net/Request.h"
+#include "game/purse/CommonRewardData.h"
 
 // Why gems change, for those who count them: Parcel is a price that opens no land.
 enum class GemCause { Played, GivenBack, Parcel };

@@ -1,11 +1,11 @@
-#include "game/core/ActiveBars.h"
+#include "game/purse/ActiveBars.h"
 
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
-#include "game/screen/GemBar.h"
-#include "game/screen/GoldBar.h"
-#include "game/screen/ScoreAndExpBar.h"
-#include "game/screen/StoneBar.h"
+#include "game/purse/GemBar.h"
+#include "game/purse/GoldBar.h"
+#include "game/purse/ScoreAndExpBar.h"
+#include "game/purse/StoneBar.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include "game/net/PaidRequest.h"
+#include "game/purse/PaidRequest.h"
 
 #include "engine/core/Game.h"
-#include "game/core/ComUtil.h"
-#include "game/core/Currency.h"
 #include "game/map/unlock/SpentGems.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 
 namespace {
 
