@@ -3,9 +3,6 @@
 #include <game_data.pb.h>
 
 #include "engine/core/Game.h"
-#include "game/net/panels/LinkServerUI.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -53,11 +50,4 @@ GameProto::Player_data GlobalVariable::GetGPPlayerData()
     GameProto::Player_data player;
     player.set_name("********");
     return player;
-}
-
-void GlobalVariable::ShowLinkServer(LinkServerData what) { LinkServerUI::Open(std::move(what)); }
-
-void GlobalVariable::HideLinkServer()
-{
-    if (UIMgr::IsOpen(UIDef::LinkServerUI)) UIMgr::HideUI(UIDef::LinkServerUI);
 }

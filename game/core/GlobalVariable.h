@@ -7,8 +7,6 @@ namespace GameProto {
 class Player_data;
 }
 
-struct LinkServerData;
-
 // What is on the screen. It decides which rules hold everywhere else.
 enum class GameState {
     LoginModel,       // before and during login
@@ -43,10 +41,6 @@ public:
 
     // Stands in a list for a player of whom the server sent nothing.
     static GameProto::Player_data GetGPPlayerData();
-
-    // The panel that says what the player waits for.
-    static void ShowLinkServer(LinkServerData what);
-    static void HideLinkServer();
 
     static constexpr int32_t BASE_CAMP = 0;  // the island's place among the chapters
 };

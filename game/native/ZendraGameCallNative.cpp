@@ -147,7 +147,7 @@ bool ZendraGameCallNative::UseChannelAntiAddictionAndRealName() { return desktop
 void ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type)
 {
     GameMgr::SetIsBindingThirdpartyAccount(true);
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Wait_Thirdparty, {}});
+    LinkServerUI::Open({LinkServerEnum::Wait_Thirdparty, {}});
     ZendraNativeCallGame::ExpectSignIn(purpose, type);
     const std::string& who = desktop().signsIn;
     who.empty() ? Answer("ThirdpartyAuthorizeFailed", "refused") : Answer("ThirdpartyAuthorizeSucceed", who);

@@ -23,6 +23,7 @@
 #include "game/features/social/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/net/panels/LinkServerUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
@@ -51,7 +52,7 @@ engine::PerGame<State> S;
 
 void SignInEnds()
 {
-    GlobalVariable::HideLinkServer();
+    LinkServerUI::Close();
     GameMgr::SetIsBindingThirdpartyAccount(false);
 }
 

@@ -25,6 +25,7 @@
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/panels/LinkServerUI.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/net/SentMessages.h"
@@ -365,7 +366,7 @@ void NetMgr::CloseConnect(const std::string& reason)
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
     if (GlobalVariable::GameState() == GameState::ChooseLevelMode) {
         MapSceneMgr::CloseFullSceneMask();
-        GlobalVariable::HideLinkServer();
+        LinkServerUI::Close();
     }
     if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/Timer.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
@@ -27,7 +26,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     const bool isInLobby = UIMgr::IsOpen(UIDef::PlunderUI);
     auto meet = engine::Alive(owner, [=, meeting = meeting, found = std::move(found)] {
         if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
-        if (hasNotice) GlobalVariable::HideLinkServer();
+        if (hasNotice) LinkServerUI::Close();
         if (UIMgr::IsOpen(UIDef::PlunderUI) == isInLobby) found(*meeting->answer, meeting->outcome);
     });
     auto seen = [meeting = meeting, meet]() mutable {
@@ -35,7 +34,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         meet();
     };
     const float round = hasNotice ? 2.5f : 2;
-    if (hasNotice) GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, {}});
+    if (hasNotice) LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, {}});
     Timer::AddDelayFunc(round, seen);  // others may hide the notice
     auto answered = [meeting = meeting, meet](const Plunder_response& answer, Outcome outcome) mutable {
         meeting->answer = answer;  // an empty one says that it failed

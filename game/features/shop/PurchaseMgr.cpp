@@ -13,7 +13,6 @@
 #include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/Timer.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -69,14 +68,14 @@ void EndPurchase()
 {
     Debug::Log("EndPurchase");
     S().isPurchasing = false;
-    GlobalVariable::HideLinkServer();
+    LinkServerUI::Close();
 }
 
 // The notice stays until the goods are here, so that nobody pays once more. If they are late, he may go on.
 void AwaitGoods()
 {
     S().isPurchasing = false;
-    S().patience = Timer::AddDelayFunc(3, GlobalVariable::HideLinkServer);
+    S().patience = Timer::AddDelayFunc(3, LinkServerUI::Close);
 }
 
 // Each step ends the purchase when its question is not answered.
@@ -190,7 +189,7 @@ bool TakeUpPaidTicket(const PurchaseItem& wanted)
     Debug::LogFormat("继续已付款的订单：{0}", paid->first);
     S().currentItem = paid->second;
     S().isPurchasing = S().isPayBegin = true;
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, {}});
+    LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, {}});
     ZendraGameCallNative::ContinueTicket(Format("{0}", paid->first));
     return true;
 }
@@ -281,7 +280,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
     if (delivery.status() != GameProto::GAME_COMMON_STATUS_SUCCESS) return;
     if (!FinishTicket(int32_t(delivery.ticket_id()))) return;
     Timer::Remove(S().patience);
-    GlobalVariable::HideLinkServer();
+    LinkServerUI::Close();
     auto goods = int32_t(delivery.product_id());
     switch (delivery.recharge_type()) {
         case RECHARGE_TYPE_NORMAL:
@@ -343,7 +342,7 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     Debug::Log("开始内购：创建订单");
     S().isPurchasing = true;
     S().currentItem = std::move(item);
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, {}});
+    LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, {}});
 
     Thirdparty_pay_flag_request request;
     request.set_package(GameConfig::Get().PackageName);

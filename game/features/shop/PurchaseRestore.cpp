@@ -8,7 +8,6 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/features/shop/RestorePurchaseUICtrl.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -43,7 +42,7 @@ void EndRestore(int32_t tip, const std::string& info = {})
     s.waitingCheckTicketIdList.clear();
     s.isRestoring = false;
     if (!std::exchange(s.isManuallyRestore, false)) return;
-    GlobalVariable::HideLinkServer();
+    LinkServerUI::Close();
     AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(tip), info));
     if (!UIMgr::IsOpen(UIDef::RestorePurchaseUI)) return;
     if (info.empty()) return UIMgr::HideUI(UIDef::RestorePurchaseUI);
@@ -144,7 +143,7 @@ void HasZeroUnFinishedPurchase(const std::string&)
 void ConnectionLost()
 {
     State& s = S();
-    if (s.isManuallyRestore) GlobalVariable::HideLinkServer();
+    if (s.isManuallyRestore) LinkServerUI::Close();
     s.isRestoring = s.isManuallyRestore = false;
 }
 
@@ -189,6 +188,6 @@ void PurchaseMgr::ManuallyRestore()
     Debug::Log("手动发起恢复购买");
     State& s = S();
     s.isRestoring = s.isManuallyRestore = true;
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_Restore, {}});
+    LinkServerUI::Open({LinkServerEnum::Shop_Restore, {}});
     ZendraGameCallNative::RestorePurchase();
 }

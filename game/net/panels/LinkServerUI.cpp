@@ -23,6 +23,11 @@ void LinkServerUI::Open(LinkServerData what)
     if (auto* panel = UIMgr::ShowUI<LinkServerUI>(UIDef::LinkServerUI)) panel->Begin(std::move(what));
 }
 
+void LinkServerUI::Close()
+{
+    if (UIMgr::IsOpen(UIDef::LinkServerUI)) UIMgr::HideUI(UIDef::LinkServerUI);
+}
+
 void LinkServerUI::Begin(LinkServerData what)
 {
     data = std::move(what);

@@ -10,11 +10,11 @@ struct LinkServerData {
         action;  // at the end of each round of the text, 2.5 s: no wait needs to look shorter than that
 };
 
-// Keeps the player company while the game server, a store or a sign-in service takes its time. GlobalVariable shows and
-// hides it.
+// Keeps the player company while the game server, a store or a sign-in service takes its time.
 class LinkServerUI : public UIBase {
 public:
     static void Open(LinkServerData what);
+    static void Close();
 
     void Bind(Binder& binder) override;
     void OnHide() override;

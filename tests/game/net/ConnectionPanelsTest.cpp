@@ -1,6 +1,5 @@
 #include "engine/core/Format.h"
 #include "engine/core/Time.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetMgr.h"
@@ -16,7 +15,7 @@ TEST(ConnectionPanels, AWaitCountsDotsAndTellsTheEndOfEachRound)
 {
     TestGame game;
     int rounds = 0;
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Plunder_FindePlayer, [&] { rounds++; }});
+    LinkServerUI::Open({LinkServerEnum::Plunder_FindePlayer, [&] { rounds++; }});
     std::string words = game.Text("LinkServerUI/linkServerText");
     EXPECT_FALSE(words.empty());
     game.Step(1.1);
@@ -32,11 +31,11 @@ TEST(ConnectionPanels, AWaitCountsDotsAndTellsTheEndOfEachRound)
     // Opened again under another panel: the new wait replaces the old one.
     UIMgr::ShowUI(UIDef::QuitGameUI);
     int others = 0;
-    GlobalVariable::ShowLinkServer({LinkServerEnum::Shop_BuyObject, [&] {
-                                        others++;
-                                        GlobalVariable::HideLinkServer();
-                                        GlobalVariable::HideLinkServer();
-                                    }});
+    LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, [&] {
+                            others++;
+                            LinkServerUI::Close();
+                            LinkServerUI::Close();
+                        }});
     EXPECT_FALSE(game.Visible("LinkServerUI/sword"));
     game.Step(6);
     EXPECT_EQ(rounds, 1);
