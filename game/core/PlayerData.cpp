@@ -9,22 +9,15 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/activities/CheckActivityModel.h"
-#include "game/features/tutorial/TutorialModel.h"
 #include "game/net/NetMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using engine::Event;
 
 namespace {
 
 constexpr int32_t newAvatar = 100 << 16 | 100;
-constexpr int32_t welcomeLevel = 10;  // where newcomers are shown their presents,
-constexpr TutorialSection raidLessons[] = {TutorialSection::UnlockingPlunder, TutorialSection::PlunderFighting,
-                                           TutorialSection::PlunderWin, TutorialSection::PlunderFail};  // unless busy
 
 struct State {
     std::string userName, avatarUrl;
@@ -230,9 +223,6 @@ void PlayerData::SetCurrentExp(int32_t value)
         s.currentExp -= row->exp;
         s.level++;
         AttributionModel::AttributionPlayerLevelUpEventSend(s.level);
-        bool isWelcomed = CheckActivityModel::IsNovice() && CheckActivityModel::JudgeCanReceiveNoviceWelfare();
-        bool isFree = std::ranges::none_of(raidLessons, TutorialModel::IsTutorialUnlockAndNotComplete);
-        if (s.level == welcomeLevel && isWelcomed && isFree) UIMgr::ShowUI(UIDef::NoviceWelfareUI);
         GuideLogUpLoad::SaveFile();
         AnalyticsModel::RecordUserLevel(s.level);
         s.levelChanged.Raise(s.level);

@@ -4,7 +4,9 @@
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -12,6 +14,8 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ShowObjectData.h"
 #include "game/purse/ComUtil.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using Rewards = std::vector<CommonRewardData>;
@@ -22,10 +26,23 @@ namespace {
 
 constexpr int32_t secondsOfDay = 86400;
 
+// Newcomers are shown their presents when they reach a level, unless they are busy.
+void Welcome(int32_t level)
+{
+    constexpr int32_t welcomeLevel = 10;
+    constexpr TutorialSection raidLessons[] = {TutorialSection::UnlockingPlunder, TutorialSection::PlunderFighting,
+                                               TutorialSection::PlunderWin, TutorialSection::PlunderFail};
+    if (level != welcomeLevel || !CheckActivityModel::IsNovice()) return;
+    bool isFree = std::ranges::none_of(raidLessons, TutorialModel::IsTutorialUnlockAndNotComplete);
+    if (isFree && CheckActivityModel::JudgeCanReceiveNoviceWelfare()) UIMgr::ShowUI(UIDef::NoviceWelfareUI);
+}
+
 struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData}, claim{Books::Yes};
     Event<> loadGameDataOver, checkableRewardCountChanged;
+
+    State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
 };
 PerGame<State> S;
 
