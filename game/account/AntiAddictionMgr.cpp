@@ -8,11 +8,11 @@
 #include "engine/desktop/Device.h"
 #include "engine/scene/Fields.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/MinorNotes.h"
 #include "game/account/panels/AntiAddictionUICtrl.h"
 #include "game/account/panels/RealNameUICtrl.h"
 #include "game/core/TimerMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -80,8 +80,8 @@ int64_t Today() { return (TimerMgr::GetMillisecond() / 60000 + beijing) / (24 * 
 
 int32_t SecondsOfToday()
 {
-    bool isToday = PlayerProfile::LoadAddictedDate() == AntiAddictionMgr::GetBeiJingDay();
-    return isToday ? PlayerProfile::LoadAddictedTime() : 0;
+    bool isToday = MinorNotes::LoadAddictedDate() == AntiAddictionMgr::GetBeiJingDay();
+    return isToday ? MinorNotes::LoadAddictedTime() : 0;
 }
 
 double TimeAllowed()
@@ -148,7 +148,7 @@ void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
     if (certified && UIMgr::IsOpen(UIDef::RealNameUI)) UIMgr::HideUI(UIDef::RealNameUI);
     s.generation = Generation::Adults;
     if (!certified) {
-        s.seconds = PlayerProfile::LoadExperienceTime();
+        s.seconds = MinorNotes::LoadExperienceTime();
     } else if (!skipCheck) {
         s.generation = VerifyGeneration();
         s.unhealthyGameTime = VerifyTime();
@@ -202,8 +202,8 @@ void AntiAddictionMgr::Quit() { Save(); }
 void AntiAddictionMgr::Save()
 {
     auto seconds = int32_t(S().seconds + Time::nearly);
-    if (S().clock == Clock::Trial) PlayerProfile::SaveExperienceTime(seconds);
-    if (S().clock == Clock::Day && S().day == Today()) PlayerProfile::SaveAddictedTime(seconds);
+    if (S().clock == Clock::Trial) MinorNotes::SaveExperienceTime(seconds);
+    if (S().clock == Clock::Day && S().day == Today()) MinorNotes::SaveAddictedTime(seconds);
 }
 
 bool AntiAddictionMgr::CheckPurchaseAmount(float price)

@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/desktop/Device.h"
 #include "game/account/AntiAddictionMgr.h"
+#include "game/account/MinorNotes.h"
 #include "game/account/panels/RealNameUICtrl.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
@@ -451,7 +452,7 @@ void LoginUIModel::RequestMsgID()
     bool skipCheck = ZendraGameCallNative::UseChannelAntiAddictionAndRealName();
     bool certified = skipCheck || AntiAddictionMgr::VerifyBirthday(S().userAccount.Birthday);
     AntiAddictionMgr::Initialize(certified, skipCheck);
-    if (certified || PlayerProfile::LoadExperienceTime() < AntiAddictionMgr::ExperienceTime) return SendRequestMsgId();
+    if (certified || MinorNotes::LoadExperienceTime() < AntiAddictionMgr::ExperienceTime) return SendRequestMsgId();
     if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
         panel->SetCanBeClosed(false);
         panel->SetCerifySuccessCallback(SendRequestMsgId);

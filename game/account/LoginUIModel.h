@@ -2,8 +2,8 @@
 #include <string>
 
 #include "engine/core/Event.h"
-#include "game/account/AccountData.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/storage/AccountData.h"
 
 namespace GameProto {
 class Login_response;

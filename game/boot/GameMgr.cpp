@@ -323,7 +323,9 @@ void GameMgr::Quit()
     PlunderInProgressModel::RefreshDataOnDropped();
     WorldWarMgr::AbnormalDisconnectionInit();
     SaveGame();
-    PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
+    if (MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
+        PlayerProfile::SaveExchangeActivityCompleteTime(int32_t(Time::GameTime()));
+    }
 }
 
 void GameMgr::Resume()

@@ -9,11 +9,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "game/account/AntiAddictionMgr.h"
-#include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/SecurityTool.h"
 
 using engine::Files;
@@ -175,12 +173,6 @@ void PlayerProfile::ClearAccountData()
     Settings::Save();
 }
 
-void PlayerProfile::SaveAddictedTime(int32_t seconds)
-{
-    SaveIntValue(OfAccount("Key_AddictedTime_"), seconds);
-    SaveAddictedDate(AntiAddictionMgr::GetBeiJingDay());
-}
-
 bool PlayerProfile::CanGetEicpRewards()
 {
     int32_t start = engine::text::ToInt(LoadStringValue(KeyTheDayBeforeTime)).value_or(0);
@@ -227,7 +219,6 @@ void PlayerProfile::DeleteMajorfestivalData()
 
 void PlayerProfile::SaveExchangeActivityCompleteTime(int32_t seconds)
 {
-    if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) return;
     SaveIntValue(Mine("ExchangeActivityCompleteTime_"), LoadExchangeActivityCompleteTime() + seconds);
 }
 
@@ -244,9 +235,4 @@ std::string PlayerProfile::KeyMajorFestivalsChapterCacheData1CacheData()
 std::string PlayerProfile::Mine(std::string_view key)
 {
     return std::string(key) + std::to_string(PlayerData::UserID());
-}
-
-std::string PlayerProfile::OfAccount(std::string_view key)
-{
-    return std::string(key) + std::to_string(LoginUIModel::UserAccount().userID);
 }

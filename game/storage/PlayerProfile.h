@@ -137,21 +137,6 @@ public:
     static void SavePushToken(const std::string& value) { SaveStringValue(Mine("PushToken_"), value); }
     static void SaveSendPushTokenStatus(bool value) { SaveBoolValue(Mine("SendPushTokenStatus_"), value); }
 
-    // ---- of the player: play time of minors
-    static void SaveAddictedTime(int32_t seconds);  // of today in Beijing
-    static int32_t LoadAddictedTime() { return LoadIntValue(OfAccount("Key_AddictedTime_")); }
-    static void SaveAddictedDate(const std::string& value) { SaveStringValue(OfAccount("Key_AddictedDate_"), value); }
-    static std::string LoadAddictedDate() { return LoadStringValue(OfAccount("Key_AddictedDate_")); }
-    static void SaveExperienceTime(int32_t value) { SaveIntValue(OfAccount("Key_ExperienceTime_"), value); }
-    static int32_t LoadExperienceTime() { return LoadIntValue(OfAccount("Key_ExperienceTime_")); }
-    static void SaveRealNameCount(int32_t value) { SaveIntValue(OfAccount("Key_VerifyRealNameFailedCount_"), value); }
-    static int32_t LoadRealNameCount() { return LoadIntValue(OfAccount("Key_VerifyRealNameFailedCount_")); }
-    static void SaveRealNameDate(const std::string& value)
-    {
-        SaveStringValue(OfAccount("Key_VerifyRealNameDate_"), value);
-    }
-    static std::string LoadRealNameDate() { return LoadStringValue(OfAccount("Key_VerifyRealNameDate_")); }
-
     // ---- rewards and strength
     // At most three mythic rewards in a period of two days.
     static bool CanGetEicpRewards();
@@ -181,7 +166,7 @@ public:
         SaveIntValue(Mine("ExchangeActivityEndTimestamp_"), value);
     }
     static int32_t LoadExchangeActivityEndTime() { return LoadIntValue(Mine("ExchangeActivityEndTimestamp_")); }
-    static void SaveExchangeActivityCompleteTime(int32_t seconds);  // more of them, while the festival lasts
+    static void SaveExchangeActivityCompleteTime(int32_t seconds);  // adds them to those before
     static int32_t LoadExchangeActivityCompleteTime() { return LoadIntValue(Mine("ExchangeActivityCompleteTime_")); }
     static void ClearExchangeActivityCompleteTime() { DeleteKey(Mine("ExchangeActivityCompleteTime_")); }
 
@@ -190,6 +175,5 @@ public:
     static std::string KeyMajorFestivalsChapterCacheData1CacheData();
 
 private:
-    static std::string Mine(std::string_view key);       // of the player who is logged in
-    static std::string OfAccount(std::string_view key);  // the same, already while the login goes on
+    static std::string Mine(std::string_view key);  // of the player who is logged in
 };

@@ -4,9 +4,9 @@
 
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/MinorNotes.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
@@ -18,8 +18,8 @@ namespace {
 
 int32_t FailuresOfToday()
 {
-    bool isToday = PlayerProfile::LoadRealNameDate() == AntiAddictionMgr::GetBeiJingDay();
-    return isToday ? PlayerProfile::LoadRealNameCount() : 0;
+    bool isToday = MinorNotes::LoadRealNameDate() == AntiAddictionMgr::GetBeiJingDay();
+    return isToday ? MinorNotes::LoadRealNameCount() : 0;
 }
 
 }  // namespace
@@ -96,8 +96,8 @@ void RealNameUICtrl::Answered(const Id_card_cert_response& reply, const std::str
 void RealNameUICtrl::CountFailure()
 {
     int32_t failures = FailuresOfToday() + 1;
-    PlayerProfile::SaveRealNameCount(failures);
-    PlayerProfile::SaveRealNameDate(AntiAddictionMgr::GetBeiJingDay());
+    MinorNotes::SaveRealNameCount(failures);
+    MinorNotes::SaveRealNameDate(AntiAddictionMgr::GetBeiJingDay());
     idCardInput->SetText("");
     nameInput->SetText("");
     AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(30900116), Max_Verify_Count - failures));

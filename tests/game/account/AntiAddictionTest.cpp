@@ -4,8 +4,8 @@
 #include "engine/desktop/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/MinorNotes.h"
 #include "game/net/NetAPI.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -75,7 +75,7 @@ TEST(AntiAddiction, MinorsPlayByDayAndForALimitedTime)
     for (const Case& one : cases) {
         SCOPED_TRACE(std::string(one.now) + " " + one.birthday);
         game.At(one.now);
-        PlayerProfile::SaveAddictedTime(one.played);
+        MinorNotes::SaveAddictedTime(one.played);
         game.LogIn(one.birthday);
         EXPECT_EQ(AntiAddictionMgr::GetGeneration(), one.generation);
         std::string notice = game.Notice();
@@ -92,7 +92,7 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
 {
     GameOfAMinor game;
     game.At("202603111200");
-    PlayerProfile::SaveAddictedTime(3590);
+    MinorNotes::SaveAddictedTime(3590);
     game.LogIn("20110101");
     EXPECT_EQ(game.Notice(), "");
     AntiAddictionMgr::StartTiming();
@@ -105,17 +105,17 @@ TEST(AntiAddiction, TheTimeOfADayOutlastsReconnectsAndRestarts)
     game.Tap("AntiAddictionUI/confirmButton");
     EXPECT_FALSE(Device::IsQuitting());
 
-    PlayerProfile::SaveAddictedTime(0);
+    MinorNotes::SaveAddictedTime(0);
     Scene::Quit();
-    EXPECT_GE(PlayerProfile::LoadAddictedTime(), 3600);
-    EXPECT_LT(PlayerProfile::LoadAddictedTime(), 3610);
+    EXPECT_GE(MinorNotes::LoadAddictedTime(), 3600);
+    EXPECT_LT(MinorNotes::LoadAddictedTime(), 3610);
 }
 
 TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
 {
     GameOfAMinor game;
     game.At("202603111900");
-    PlayerProfile::SaveAddictedTime(5000);
+    MinorNotes::SaveAddictedTime(5000);
     game.LogIn("20110101");
     game.Notice();
     AntiAddictionMgr::StartTiming();
@@ -125,7 +125,7 @@ TEST(AntiAddiction, EachDayBeginsWithAllItsTime)
     EXPECT_EQ(game.Notice(), "");
     game.Step(1);
     AntiAddictionMgr::Save();
-    EXPECT_LE(PlayerProfile::LoadAddictedTime(), 2);
+    EXPECT_LE(MinorNotes::LoadAddictedTime(), 2);
 }
 
 TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
@@ -141,8 +141,8 @@ TEST(AntiAddiction, WhoeverHasToStopIsToldUntilHeDoes)
         SCOPED_TRACE(std::string(one.now) + " " + one.birthday);
         GameOfAMinor game;
         game.At(one.now);
-        PlayerProfile::SaveAddictedTime(one.played);
-        PlayerProfile::SaveExperienceTime(one.played);
+        MinorNotes::SaveAddictedTime(one.played);
+        MinorNotes::SaveExperienceTime(one.played);
         game.LogIn(one.birthday);
         AntiAddictionMgr::StartTiming();
         for (int scene = 0; scene < 2; scene++) {
@@ -170,7 +170,7 @@ TEST(AntiAddiction, NobodyProvesTwiceWhoHeIsBecauseAnAnswerWasLost)
 {
     GameOfAMinor game;
     game.At("202603111200");
-    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
+    MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
     game.LogIn("");
     AntiAddictionMgr::StartTiming();
     game.Step(0.5);
@@ -183,7 +183,7 @@ TEST(AntiAddiction, TheFormAtTheEndOfATrialStaysAlsoWhenAPurchaseHadOpenedIt)
 {
     GameOfAMinor game;
     game.At("202603111200");
-    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - 2);
+    MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - 2);
     game.LogIn("");
     AntiAddictionMgr::StartTiming();
     EXPECT_FALSE(AntiAddictionMgr::CheckPurchaseAmount(1));
@@ -198,7 +198,7 @@ TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
 {
     GameOfAMinor game;
     game.At("202603111200");
-    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - 2);
+    MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - 2);
     game.LogIn("");
     AntiAddictionMgr::StartTiming();
     game.Step(1);
@@ -206,7 +206,7 @@ TEST(AntiAddiction, ATrialEndsWithTheQuestionWhoPlays)
     game.Step(2);
     ASSERT_TRUE(game.Visible("RealNameUI"));
     EXPECT_FALSE(game.Visible("RealNameUI/closeButton"));
-    EXPECT_EQ(PlayerProfile::LoadExperienceTime(), AntiAddictionMgr::ExperienceTime);
+    EXPECT_EQ(MinorNotes::LoadExperienceTime(), AntiAddictionMgr::ExperienceTime);
 
     game.Tap("RealNameUI/nameInput");
     game.driver->Type("王小明");

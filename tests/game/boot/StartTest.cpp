@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/MinorNotes.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/AssetFolder.h"
 #include "game/boot/GameMgr.h"
@@ -454,7 +455,7 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
     GameProto::Id_card_cert_event unproved;
     unproved.set_id_card("110105");  // no birthday
     program.server->Answer(session, {NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, 1, Codec::Encode(unproved)});
-    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
+    MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime);
     program.Start();
     program.Until([&] {
         program.ReadTheNews();

@@ -4,6 +4,7 @@
 #include "engine/Names.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/account/MinorNotes.h"
 #include "game/boot/GameMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -11,7 +12,6 @@
 #include "game/net/NetMgr.h"
 #include "game/net/ReplyRule.h"
 #include "game/proto/Codec.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/play/CarelessPlayer.h"
@@ -232,8 +232,8 @@ void TimeIsLimited(Player& player)
     const int32_t left = int32_t(player.Dice(60));
     const bool isTrial = player.Dice(2);
     ProveIdentity(player, isTrial ? withoutBirthday : minor);
-    PlayerProfile::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
-    PlayerProfile::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
+    MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
+    MinorNotes::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
     player.listener->HangUp();  // the next login tells
     player.Wait(1);
     AntiAddictionMgr::StartTiming();
@@ -241,8 +241,8 @@ void TimeIsLimited(Player& player)
     player.driver->Step(60, 3);
     AntiAddictionMgr::Save();
     // Some of them have spent a part of it at the title, where no time is counted.
-    bool isOver = isTrial ? PlayerProfile::LoadExperienceTime() >= AntiAddictionMgr::ExperienceTime
-                          : PlayerProfile::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
+    bool isOver = isTrial ? MinorNotes::LoadExperienceTime() >= AntiAddictionMgr::ExperienceTime
+                          : MinorNotes::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
     bool isTold =
         UIMgr::IsOpen(isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI) || UIMgr::IsOpen(UIDef::UnderageTipUI);
     if (isOver && !isTold && GameMgr::IsOnline()) player.astray += "their time is over, and they play on\n";

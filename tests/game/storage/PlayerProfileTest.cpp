@@ -5,11 +5,11 @@
 #include <filesystem>
 
 #include "engine/assets/Settings.h"
-#include "game/account/AccountData.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/SecurityTool.h"
 #include "tests/TestGame.h"
 

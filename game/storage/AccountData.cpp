@@ -1,4 +1,4 @@
-#include "game/account/AccountData.h"
+#include "game/storage/AccountData.h"
 
 #include <network.pb.h>
 
