@@ -93,6 +93,9 @@ void AskForSaveIndex(void (*arrived)(const Login_data& reply))
 // What the server has told beside the index is older than they are.
 void KeptChangesArrived()
 {
+    auto purpose = S().actionAfterConnectedType;
+    if (purpose == ActionAfterConnected::RegistGuestAccount) return;
+    if (purpose == ActionAfterConnected::RegistThirdpartyAccount) return;
     AskForSaveIndex([](const Login_data& reply) {
         LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
         AllCacheDataSended();

@@ -39,9 +39,11 @@
 #include "game/map/MapMgr.h"
 #include "game/map/saves/CellRows.h"
 #include "game/map/saves/SaveInTime.h"
+#include "game/map/widgets/MapSceneMgr.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
+#include "game/net/panels/LinkServerUI.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/presentation/AnimMgr.h"
@@ -349,6 +351,10 @@ void GameMgr::Resume()
 
 void GameMgr::DisconnectHandle()
 {
+    if (GlobalVariable::GameState() == GameState::ChooseLevelMode) {
+        MapSceneMgr::CloseFullSceneMask();
+        LinkServerUI::Close();
+    }
     MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the server knows nothing of that land
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
     if (why != DisconnectStatus::Rollback) SaveGame();

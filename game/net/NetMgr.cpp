@@ -13,19 +13,15 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
-#include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/ConnectionConfig.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/panels/LinkServerUI.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/net/SentMessages.h"
@@ -243,9 +239,6 @@ void ProcessCachedUnSendMessages(State& s)
     if (s.initCachedDataCount > 0 || !s.cachedUnSendMessages.empty() || s.isAllCachedDataSended) return;
     Debug::Log("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
     s.isAllCachedDataSended = true;
-    auto purpose = LoginUIModel::ActionAfterConnectedType();
-    if (purpose == ActionAfterConnected::RegistGuestAccount) return;
-    if (purpose == ActionAfterConnected::RegistThirdpartyAccount) return;
     s.allCacheDataSended.Raise();
 }
 
@@ -364,10 +357,6 @@ void NetMgr::CloseConnect(const std::string& reason)
 {
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
-    if (GlobalVariable::GameState() == GameState::ChooseLevelMode) {
-        MapSceneMgr::CloseFullSceneMask();
-        LinkServerUI::Close();
-    }
     if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
 }
