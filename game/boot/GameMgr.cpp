@@ -78,9 +78,7 @@ struct State {
     bool hasSlept = false;   // the machine, since it last connected: it has not counted that time
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
     int frame = 0;
-    bool isGameAssetsReady = false;
     bool isGameLoaded = false;  // anew, and its island does not stand yet
-    Event<> gameResReady;
 };
 PerGame<State> S;
 
@@ -106,8 +104,6 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 
 }  // namespace
 
-bool GameMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
-Event<>& GameMgr::Event_GameResReady() { return S().gameResReady; }
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
 bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !IsAutoReconnecting(); }
@@ -205,8 +201,7 @@ void GameMgr::VerifyGameAssetsFininshCallback()
         TableDataMgr::UnloadAllData();
         TableDataMgr::LoadAllData();
         L10NMgr::ReInit();
-        S().isGameAssetsReady = true;
-        S().gameResReady.Raise();
+        ResMgr::SetGameAssetsReady();
     }
     LoginUIModel::Initialize();
 }

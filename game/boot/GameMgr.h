@@ -29,9 +29,6 @@ public:
     static void EndGame(bool isWorthSaving = true);
     static void PrepareBeforeReloadGameData();
 
-    static bool IsGameAssetsReady();  // what an update has brought is in use
-    static engine::Event<>& Event_GameResReady();
-
     static bool IsPaused();
     static bool IsAutoReconnecting();
     static bool IsOnline();                    // the server hears the player, who is logged in

@@ -27,7 +27,8 @@ struct Waiting {
 struct State {
     engine::Event<> finish;
     engine::Event<std::string> failed;
-    bool initialized = false;
+    engine::Event<> gameResReady;
+    bool initialized = false, isGameAssetsReady = false;
 
     engine::Dict<std::string, std::string> folders;  // of what came with the program
     engine::Dict<std::string, Entry> entries;
@@ -138,6 +139,15 @@ void ResMgr::ReInit()
 bool ResMgr::IsLocalResInitialized() { return S().initialized; }
 engine::Event<>& ResMgr::Event_LocalResInitFinish() { return S().finish; }
 engine::Event<std::string>& ResMgr::Event_LocalResInitFailed() { return S().failed; }
+
+bool ResMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
+engine::Event<>& ResMgr::Event_GameResReady() { return S().gameResReady; }
+
+void ResMgr::SetGameAssetsReady()
+{
+    S().isGameAssetsReady = true;
+    S().gameResReady.Raise();
+}
 
 ResMgr::Place ResMgr::Find(std::string_view name, Source source)
 {

@@ -21,6 +21,9 @@ public:
     static bool IsLocalResInitialized();
     static engine::Event<>& Event_LocalResInitFinish();
     static engine::Event<std::string>& Event_LocalResInitFailed();
+    static bool IsGameAssetsReady();  // what an update has brought is in use
+    static void SetGameAssetsReady();
+    static engine::Event<>& Event_GameResReady();
 
     // Null, with a log line, when there is none.
     template <class T>

@@ -1,14 +1,13 @@
 #include "game/ui/UISpriteLoader.h"
 
-#include "game/boot/GameMgr.h"
 #include "game/core/ResMgr.h"
 
 FIELDS(UISpriteLoader, Component, loadFromLocal)
 
 void UISpriteLoader::Created()
 {
-    if (loadFromLocal ? ResMgr::IsLocalResInitialized() : GameMgr::IsGameAssetsReady()) return Refresh();
-    auto& ready = loadFromLocal ? ResMgr::Event_LocalResInitFinish() : GameMgr::Event_GameResReady();
+    if (loadFromLocal ? ResMgr::IsLocalResInitialized() : ResMgr::IsGameAssetsReady()) return Refresh();
+    auto& ready = loadFromLocal ? ResMgr::Event_LocalResInitFinish() : ResMgr::Event_GameResReady();
     ready.Add(this, [this] { Refresh(); });
 }
 
