@@ -1,8 +1,8 @@
 #include "game/presentation/FirstLevelTip.h"
 
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
-#include "game/ui/UIUtil.h"
 
 FIELDS(FirstLevelTip, Component, des)
 
@@ -30,7 +30,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
                     Node::Keep::Local);
     node->SetLast();
-    des->node->SetWorldPosition(fromMap ? UIUtil::BelowCounters(position) : position);
+    des->node->SetWorldPosition(fromMap ? CameraGestureMgr::BelowCounters(position) : position);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
 

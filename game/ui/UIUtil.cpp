@@ -1,7 +1,6 @@
 #include "game/ui/UIUtil.h"
 
 #include "engine/scene/Area.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
@@ -31,17 +30,6 @@ Vec3 UIUtil::CanvasToWorldPosition(Node* canvas, const Camera* camera, Vec2 anch
     Vec2 size = canvas->area->Size();
     Vec2 viewport = canvas->area->Pivot() + Vec2{anchored.x / size.x, anchored.y / size.y};
     return camera->ViewportToWorld(viewport);
-}
-
-Vec3 UIUtil::BelowCounters(Vec3 words)
-{
-    constexpr float highest = 0.66f;     // of half the view
-    constexpr float overTheirThing = 2;  // at most: what lies farther above is out of sight
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (!camera) return words;
-    float middle = camera->CameraPosition().y, half = camera->CameraOrthoHalfHeight();
-    if (words.y < middle + half + overTheirThing) words.y = std::min(words.y, middle + half * highest);
-    return words;
 }
 
 void UIUtil::ApplyTexturePivotToImage(Image* image)

@@ -16,9 +16,6 @@ public:
     static Vec2 WorldToCanvasPosition(Node* canvas, const Camera* camera, Vec3 position);
     static Vec3 CanvasToWorldPosition(Node* canvas, const Camera* camera, Vec2 anchored);
 
-    // Where words over a thing on the map can be read: not behind the counters at the upper edge.
-    static Vec3 BelowCounters(Vec3 words);
-
     static void ApplyTexturePivotToImage(Image* image);
     // At the given size, or at its own where the room is larger both ways.
     static void SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const Sprite> sprite, Vec2 size);

@@ -136,6 +136,17 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
 
 float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canvas::reference.y; }
 
+Vec3 CameraGestureMgr::BelowCounters(Vec3 words)
+{
+    constexpr float highest = 0.66f;     // of half the view
+    constexpr float overTheirThing = 2;  // at most: what lies farther above is out of sight
+    const CameraGestureMgr* camera = Instance();
+    if (!camera) return words;
+    float middle = camera->CameraPosition().y, half = camera->CameraOrthoHalfHeight();
+    if (words.y < middle + half + overTheirThing) words.y = std::min(words.y, middle + half * highest);
+    return words;
+}
+
 float CameraGestureMgr::SignScale() const
 {
     constexpr float smallest = 0.5f;

@@ -5,7 +5,6 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIUtil.h"
 
 FIELDS(PurifyProgressbar, Component, tipText, slider, progressText)
 
@@ -45,7 +44,7 @@ void PurifyProgressbar::HangBelowCounters()
     auto over = [](const PurifyProgressbar* bar) { return MapCells::GetWorldPosByPoint(bar->showPoint) + height; };
     float lower = 0;
     for (const PurifyProgressbar* bar : shown) {
-        lower = std::max(lower, over(bar).y - UIUtil::BelowCounters(over(bar)).y);
+        lower = std::max(lower, over(bar).y - CameraGestureMgr::BelowCounters(over(bar)).y);
     }
     lower = std::min(lower, height.y);
     for (PurifyProgressbar* bar : shown) bar->node->SetPosition(over(bar) - Vec3(0, lower));
