@@ -9,7 +9,6 @@
 #include "game/core/ResMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 using enum LanguageTypeEnum;
 
@@ -124,14 +123,6 @@ void L10NMgr::FindAllValidLanguage()
 
 const std::vector<LanguageTypeEnum>& L10NMgr::ValidLanguageList() { return S().validLanguageList; }
 const std::vector<LanguageTypeEnum>& L10NMgr::AllLanguageList() { return S().allLanguageList; }
-
-std::shared_ptr<const engine::Sprite> L10NMgr::GetCountryIcon(LanguageTypeEnum type)
-{
-    const std::string* name = EnumNamesOf(type).Find(int64_t(type));
-    return name ? UISpriteAtlasMgr::LoadSprite(*name) : nullptr;
-}
-
-std::shared_ptr<const engine::Sprite> L10NMgr::GetCurrentCountryIcon() { return GetCountryIcon(GetGameLanguageType()); }
 
 const std::string& L10NMgr::GetCountryName(LanguageTypeEnum type) { return GetText(int32_t(type)); }
 const std::string& L10NMgr::GetCurrentCountryName() { return GetCountryName(GetGameLanguageType()); }

@@ -1,15 +1,10 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/assets/Record.h"
 #include "game/tables/Words.h"
-
-namespace engine {
-struct Sprite;
-}
 
 // A language by the id of the text that says its name.
 enum class LanguageTypeEnum : int32_t {
@@ -80,8 +75,6 @@ public:
     static const std::vector<LanguageTypeEnum>& ValidLanguageList();  // those with texts
     static const std::vector<LanguageTypeEnum>& AllLanguageList();    // those that an alliance may speak
 
-    static std::shared_ptr<const engine::Sprite> GetCountryIcon(LanguageTypeEnum type);
-    static std::shared_ptr<const engine::Sprite> GetCurrentCountryIcon();
     static const std::string& GetCountryName(LanguageTypeEnum type);
     static const std::string& GetCurrentCountryName();
 };

@@ -1,5 +1,6 @@
 #include "game/ui/ChooseLanguageUI.h"
 
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
@@ -13,7 +14,7 @@ void LanguageItem::Created()
 void LanguageItem::Show(LanguageTypeEnum type, LanguageChoose choose)
 {
     language = type;
-    countryIcon->sprite = L10NMgr::GetCountryIcon(type);
+    countryIcon->sprite = SharedLooks::GetCountryIcon(type);
     countryName->SetText(L10NMgr::GetCountryName(type));
     mask->SetActive(choose == LanguageChoose::Game && type == L10NMgr::SavedLanguageType());
 }

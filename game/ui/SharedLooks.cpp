@@ -93,6 +93,12 @@ SpritePtr SharedLooks::GetLeagueIcon(int32_t icon)
     return UISpriteAtlasMgr::LoadSprite(Format("league_{0}", icon), AtlasDef::LeagueUI);
 }
 
+SpritePtr SharedLooks::GetCountryIcon(LanguageTypeEnum type)
+{
+    const std::string* name = EnumNamesOf(type).Find(int64_t(type));
+    return name ? UISpriteAtlasMgr::LoadSprite(*name) : nullptr;
+}
+
 // ---- grey
 
 std::shared_ptr<const engine::Look> SharedLooks::GetGreyMaterial()

@@ -11,6 +11,8 @@ struct Look;
 struct Sprite;
 }  // namespace engine
 
+enum class LanguageTypeEnum : int32_t;
+
 // What a creature does best.
 enum class MonsterType : int32_t { None, Normal, Harvester, Builder, Attacker, Defender };
 
@@ -32,6 +34,7 @@ public:
 
     static SpritePtr GetVipSprite(int32_t vip);
     static SpritePtr GetLeagueIcon(int32_t icon);  // -1: of a player without an alliance
+    static SpritePtr GetCountryIcon(LanguageTypeEnum type);
 
     // Of things that cannot be used now: for an engine::Drawing's `look`, or all pictures below a node.
     static std::shared_ptr<const engine::Look> GetGreyMaterial();

@@ -43,7 +43,7 @@ void LeagueDetailUICtrl::Fill(const Alliance_response_data& data)
 void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
 {
     leagueIcon->sprite = SharedLooks::GetLeagueIcon(league.icon);
-    languageFlag->sprite = L10NMgr::GetCountryIcon(league.language);
+    languageFlag->sprite = SharedLooks::GetCountryIcon(league.language);
     leagueName->SetText(engine::RichText::Escape(league.leagueName));
     memberText->SetText(Format("{0}/{1}", league.memberCount, LeagueModel::MaxMember(league.level)));
     trophyIcon->node->SetActive(league.conditionType == CONDITION_TYPE_TROPHY);
