@@ -1,6 +1,7 @@
 #include "game/boot/ScreenMaps.h"
 
 #include "engine/scene/Fields.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
@@ -15,7 +16,6 @@
 #include "game/map/MapPicture.h"
 #include "game/map/saves/CellRows.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"

@@ -1,9 +1,9 @@
 // The part of AnimMgr that leads through a chapter, from its place in the list to the page that ends it.
+#include "game/audio/SoundMgr.h"
 #include "game/core/Timer.h"
 #include "game/features/chapters/ChapterItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/ChapterRows.h"
 #include "game/ui/UISpriteAtlasMgr.h"

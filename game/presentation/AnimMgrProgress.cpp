@@ -1,4 +1,5 @@
 // The part of AnimMgr that shows what the player has reached: tasks, the handbook, avatars.
+#include "game/audio/SoundMgr.h"
 #include "game/features/handbook/Handbook_GroupItem.h"
 #include "game/features/handbook/Handbook_IdItem.h"
 #include "game/features/handbook/Handbook_ObjectTypeItem.h"
@@ -8,7 +9,6 @@
 #include "game/features/vip-tasks/TaskItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/TaskRows.h"

@@ -1,10 +1,10 @@
 // The part of AnimMgr that gives life to rewards, check-ins and offers.
 #include "engine/core/Random.h"
+#include "game/audio/SoundMgr.h"
 #include "game/features/activities/DailyCheckItem.h"
 #include "game/features/activities/NoviceWelfareItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
-#include "game/presentation/SoundMgr.h"
 
 using engine::Turn;
 

@@ -2,9 +2,9 @@
 
 #include "engine/ui/Layout.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/native/ZendraGameCallNative.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/Counter.h"
 #include "game/purse/Currency.h"

@@ -1,10 +1,10 @@
 #include "game/presentation/LevelBanner.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIMgr.h"

@@ -1,7 +1,7 @@
 #include "game/presentation/ThirdLevelTipUI.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 
 FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
 

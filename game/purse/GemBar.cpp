@@ -1,8 +1,8 @@
 #include "game/purse/GemBar.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
 
 FIELDS(GemBar, CurrencyBar)

@@ -1,7 +1,7 @@
 #include "game/purse/GoldBar.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/presentation/SoundMgr.h"
 
 FIELDS(GoldBar, CurrencyBar, slider)
 

@@ -1,7 +1,7 @@
 #include "game/purse/StoneBar.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/presentation/SoundMgr.h"
 
 FIELDS(StoneBar, CurrencyBar, slider)
 

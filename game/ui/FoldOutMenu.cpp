@@ -1,7 +1,7 @@
 #include "game/ui/FoldOutMenu.h"
 
 #include "engine/scene/Area.h"
-#include "game/presentation/SoundMgr.h"
+#include "game/audio/SoundMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(FoldOutMenu, Component, besideTags)

@@ -3,7 +3,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Pointer.h"
-#include "game/presentation/SoundMgr.h"
+#include "game/audio/SoundMgr.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/WayBack.h"
 

@@ -1,6 +1,7 @@
 #include "game/features/activities/CheckActivityPanel.h"
 
 #include "engine/input/Gestures.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
@@ -12,7 +13,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
@@ -16,7 +17,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -10,7 +11,6 @@
 #include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/net/NetAPIDef.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"

@@ -1,8 +1,8 @@
 #include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueTechnologySection.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LeagueTechnologyUpgradePanel, Component, background, particle, typeIcon, oldLevelText, newLevelText, bonusText,

@@ -2,11 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
+#include "game/audio/SoundMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 

@@ -1,10 +1,10 @@
 #include "game/features/chapters/ChapterChestUI.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"

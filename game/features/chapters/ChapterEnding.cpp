@@ -1,12 +1,12 @@
 // The part of ChapterModel that plays once a run is won: the whole island wakes up.
 #include <cmath>
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"

@@ -4,6 +4,7 @@
 #include "engine/motion/Particles.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
@@ -11,7 +12,6 @@
 #include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/ConstValueMgr.h"

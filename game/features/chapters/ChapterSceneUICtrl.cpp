@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -17,7 +18,6 @@
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/GoldBar.h"

@@ -1,7 +1,7 @@
 #include "game/features/festivals/LotteryMachine.h"
 
 #include "engine/core/Random.h"
-#include "game/presentation/SoundMgr.h"
+#include "game/audio/SoundMgr.h"
 
 FIELDS(LotteryMachine, Component, maxXRadius, maxYRadius, insImage, lotteryMachineCenter, animationBallImage,
        animationBallBGImage, maskPanel)

@@ -1,7 +1,7 @@
 #include "game/features/festivals/MajorFestivalPopUpsUICtrl.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

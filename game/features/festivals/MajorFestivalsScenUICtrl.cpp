@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
@@ -22,7 +23,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/GoldBar.h"

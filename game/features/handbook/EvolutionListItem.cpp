@@ -1,7 +1,7 @@
 #include "game/features/handbook/EvolutionListItem.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionModel.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"

@@ -1,8 +1,8 @@
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"

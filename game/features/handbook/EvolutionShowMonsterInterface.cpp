@@ -1,10 +1,10 @@
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,7 +1,7 @@
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Numbers.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Timer.h"
 #include "game/features/handbook/ChainScoreItem.h"
 #include "game/features/handbook/Handbook_GroupItem.h"
@@ -11,7 +12,6 @@
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -1,7 +1,7 @@
 #include "game/features/handbook/MonsterHandbookItem.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/map/entities/MapObject.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"

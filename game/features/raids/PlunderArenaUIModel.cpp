@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -18,7 +19,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"

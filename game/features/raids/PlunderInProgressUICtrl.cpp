@@ -4,6 +4,7 @@
 
 #include "engine/assets/Settings.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
@@ -32,7 +33,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ImageExpansion.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"

@@ -4,11 +4,11 @@
 
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

@@ -2,9 +2,9 @@
 
 #include "engine/core/Game.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/merge/MergeMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 

@@ -1,6 +1,6 @@
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 
-#include "game/presentation/SoundMgr.h"
+#include "game/audio/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

@@ -2,12 +2,12 @@
 
 #include <network.pb.h>
 
+#include "game/audio/SoundMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardItem.h"
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"

@@ -6,6 +6,7 @@
 
 #include "engine/core/Log.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -20,7 +21,6 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"

@@ -1,9 +1,9 @@
 #include "game/features/vip-tasks/VIPLevelUpUI.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/social/MailModel.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"

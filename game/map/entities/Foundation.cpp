@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
@@ -13,7 +14,6 @@
 #include "game/map/widgets/BuildSlider.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"

@@ -1,6 +1,7 @@
 #include "game/map/entities/Harvester.h"
 
 #include "game/analytics/GuideLogUpLoad.h"
+#include "game/audio/SoundMgr.h"
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -16,7 +17,6 @@
 #include "game/map/widgets/CollectProgressbar.h"
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/audio/SoundMgr.h"
 #include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -11,7 +12,6 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/records/ObjectReport.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 using enum MapObjectSignStateEnum;

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -14,7 +15,6 @@
 #include "game/map/saves/CellRows.h"
 #include "game/map/widgets/DerivativeProgressbar.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -2,6 +2,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -15,7 +16,6 @@
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/widgets/AttackSight.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapObjectRows.h"

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -19,7 +20,6 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"

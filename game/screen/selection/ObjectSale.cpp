@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -12,7 +13,6 @@
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/presentation/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Counter.h"

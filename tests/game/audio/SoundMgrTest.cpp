@@ -1,9 +1,9 @@
-#include "game/presentation/SoundMgr.h"
+#include "game/audio/SoundMgr.h"
 
 #include "engine/audio/Voice.h"
 #include "engine/core/Random.h"
 #include "engine/Names.h"
-#include "game/presentation/MultiSoundPlayer.h"
+#include "game/audio/MultiSoundPlayer.h"
 #include "tests/TestGame.h"
 
 using engine::SoundClip, engine::Voice;

@@ -1,4 +1,4 @@
-#include "game/presentation/BGMPlayer.h"
+#include "game/audio/BGMPlayer.h"
 
 #include "engine/core/Time.h"
 

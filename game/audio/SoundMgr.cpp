@@ -1,9 +1,9 @@
-#include "game/presentation/SoundMgr.h"
+#include "game/audio/SoundMgr.h"
 
 #include "engine/core/Random.h"
 #include "engine/Names.h"
-#include "game/presentation/BGMPlayer.h"
-#include "game/presentation/MultiSoundPlayer.h"
+#include "game/audio/BGMPlayer.h"
+#include "game/audio/MultiSoundPlayer.h"
 
 using engine::Random, engine::SoundClip;
 

@@ -1,4 +1,4 @@
-#include "game/presentation/MultiSoundPlayer.h"
+#include "game/audio/MultiSoundPlayer.h"
 
 #include <algorithm>
 
