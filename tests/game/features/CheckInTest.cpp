@@ -7,6 +7,8 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/PlayerModel.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using Model = CheckActivityModel;
@@ -51,6 +53,15 @@ struct CheckIns : testing::Test {
         return Take([=](const Model::Received& received) { ask(which, received); });
     }
 };
+
+TEST_F(CheckIns, AreShownToNewcomersAtTheTenthLevel)
+{
+    GameProto::Essential_data ninth;
+    ninth.set_level(9);
+    PlayerModel::LoadGameDataFromServer(5000, 5000, {}, ninth, {}, 0);
+    PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::NoviceWelfareUI));
+}
 
 TEST_F(CheckIns, WelcomeNewcomersForAWeek)
 {
