@@ -6,8 +6,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/core/HashUtil.h"
-#include "game/net/ConnectionConfig.h"
 #include "server/WebTexts.h"
 
 namespace {

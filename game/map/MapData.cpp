@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 
 #include "engine/core/Game.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
@@ -13,7 +14,6 @@
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/CellRows.h"
-#include "game/net/ConnectionConfig.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"

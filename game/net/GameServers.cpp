@@ -6,9 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
-#include "game/net/ConnectionConfig.h"
 
 using namespace engine;
 

@@ -3,12 +3,12 @@
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/net/Http.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/native/ZendraGameCallNative.h"
-#include "game/net/ConnectionConfig.h"
 
 namespace {
 

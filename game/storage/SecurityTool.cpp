@@ -5,7 +5,7 @@
 #include <openssl/des.h>
 
 #include "engine/assets/Bytes.h"
-#include "game/net/ConnectionConfig.h"
+#include "game/core/ConnectionConfig.h"
 
 namespace {
 

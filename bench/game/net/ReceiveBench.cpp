@@ -2,7 +2,7 @@
 
 #include "bench/Compare.h"
 #include "engine/core/Log.h"
-#include "game/net/ConnectionConfig.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"

@@ -7,6 +7,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Fields.h"
+#include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -15,7 +16,6 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/CellRows.h"
-#include "game/net/ConnectionConfig.h"
 #include "game/tables/MapRows.h"
 
 using engine::Database;

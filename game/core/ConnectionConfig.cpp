@@ -1,4 +1,4 @@
-#include "game/net/ConnectionConfig.h"
+#include "game/core/ConnectionConfig.h"
 
 #include "engine/assets/Resources.h"
 
