@@ -9,7 +9,6 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
-#include "game/net/NetMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -20,6 +19,7 @@ namespace {
 constexpr int32_t newAvatar = 100 << 16 | 100;
 
 struct State {
+    int32_t userID = 0;
     std::string userName, avatarUrl;
     int32_t avatarAndAvatarBox = newAvatar;
     int32_t currentGold = 0, goldCeiling = 0;
@@ -139,7 +139,8 @@ void RefreshRelateOfVIP()
 
 }  // namespace
 
-int32_t PlayerData::UserID() { return NetMgr::CacheUser(); }
+int32_t PlayerData::UserID() { return S().userID; }
+void PlayerData::SetUserID(int32_t id) { S().userID = id; }
 const std::string& PlayerData::UserName() { return S().userName; }
 const std::string& PlayerData::AvatarUrl() { return S().avatarUrl; }
 int32_t PlayerData::AvatarAndAvatarBox() { return S().avatarAndAvatarBox; }

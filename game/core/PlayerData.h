@@ -18,7 +18,8 @@ class SqlTable;
 // they know no limits. Those are PlayerModel's, through which currencies and counters change.
 class PlayerData {
 public:
-    static int32_t UserID();
+    static int32_t UserID();  // 0 while nobody is logged in
+    static void SetUserID(int32_t id);
 
     static const std::string& UserName();
     static const std::string& AvatarUrl();

@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
@@ -49,7 +50,7 @@ void KeepUnreadable(const MsgData& frame)
     Report(Format("NetAPI:{0} cannot be read", frame.cmd));
     if (IsSecret(frame.cmd)) return;
     auto now = engine::FormatDate("yyyyMMddHHssmm", engine::Time::LocalMilliseconds(), engine::Time::ZoneMinutes());
-    std::string name = Format("{0}_{1}_{2:X}_{3}", NetMgr::CacheUser(), frame.flow, frame.cmd, now);
+    std::string name = Format("{0}_{1}_{2:X}_{3}", PlayerData::UserID(), frame.flow, frame.cmd, now);
     engine::Files::Write(engine::Files::Persistent(name), *frame.data);
 }
 

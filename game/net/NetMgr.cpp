@@ -18,6 +18,7 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
@@ -69,7 +70,6 @@ struct State {
     DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
     bool isGameInDoubt = false;
 
-    int32_t uid = 0;
     SentMessages sentMessages{""};
     std::set<int32_t> unkept;  // reports on their way that no file holds
     int32_t msgIDCache = 2;
@@ -246,7 +246,7 @@ bool IsKept(const State& s)
 {
     bool isRefused = s.statusWhenDisconnected == DisconnectStatus::Rollback ||
                      s.statusWhenDisconnected == DisconnectStatus::AccountAlreadyInGame;
-    return s.uid && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
+    return PlayerData::UserID() && (s.client.State() == SocketState::Connected || (s.isCachedInit && !isRefused));
 }
 
 // Into its file first, then on its way. While older changes are still being sent again, it waits behind them. A
@@ -424,7 +424,7 @@ void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd,
 void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
 {
     State& s = S();
-    s.uid = uid;
+    PlayerData::SetUserID(uid);
     s.sentMessages = SentMessages(engine::Files::Persistent(Format("Cache/{0}", uid)));
     if (!s.unkept.empty() && *s.unkept.rbegin() > msgIDFromServer) s.isGameInDoubt = true;
     s.unkept.clear();
@@ -453,14 +453,12 @@ bool NetMgr::IsAllCachedDataSended() { return S().isAllCachedDataSended; }
 
 engine::Event<>& NetMgr::Event_AllCacheDataSended() { return S().allCacheDataSended; }
 
-void NetMgr::ForgetPlayer() { S().uid = 0; }
+void NetMgr::ForgetPlayer() { PlayerData::SetUserID(0); }
 
 void NetMgr::ClearAllMessages()
 {
-    if (S().uid) S().sentMessages.Clear();
+    if (PlayerData::UserID()) S().sentMessages.Clear();
 }
-
-int32_t NetMgr::CacheUser() { return S().uid; }
 
 void NetMgr::DoubtTheGame()
 {

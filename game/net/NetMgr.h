@@ -65,7 +65,6 @@ public:
     static bool IsAllCachedDataSended();
     static engine::Event<>& Event_AllCacheDataSended();
     static void ClearAllMessages();
-    static int32_t CacheUser();
     static void ForgetPlayer();  // they have signed out
 
     // The server may know another game than the one that stands here: it is loaded anew, at once where there is a
