@@ -6,6 +6,7 @@
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AttributionModel.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/Debug.h"
@@ -18,7 +19,7 @@ using engine::Format;
 
 namespace {
 
-struct State {
+struct State : engine::Owner {
     std::optional<AnalyticsModel::Account> myAccount;
 };
 engine::PerGame<State> S;
@@ -47,6 +48,13 @@ void AnalyticsModel::AnalyticsInit()
 {
     Debug::LogFormat("Analytics start, channel {0}", Codec::ShortName(ZendraGameCallNative::GetChannelID()));
     S().myAccount = Account{.device = engine::Device::Get().id};
+    PlayerData::Event_UserNameChange().Add(&S(), [](const std::string&) { UserDefineEvent(SelfEvent::MODIFY_NAME); });
+    PlayerData::Event_VIPLevelChange().Add(&S(), [](int32_t level) { UserDefineEvent(SelfEvent::VIP_LEVEL, level); });
+    PlayerData::Event_LevelChanged().Add(&S(), [](int32_t level) {
+        AttributionModel::AttributionPlayerLevelUpEventSend(level);
+        GuideLogUpLoad::SaveFile();
+        RecordUserLevel(level);
+    });
 }
 
 void AnalyticsModel::RecordLoadCount()

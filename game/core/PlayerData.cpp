@@ -4,9 +4,6 @@
 
 #include "engine/assets/Database.h"
 #include "engine/core/Game.h"
-#include "game/analytics/AnalyticsModel.h"
-#include "game/analytics/AttributionModel.h"
-#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/tables/PlayerRows.h"
@@ -170,7 +167,6 @@ void PlayerData::SetUserName(std::string name)
 {
     S().userName = std::move(name);
     S().userNameChange.Raise(S().userName);
-    AnalyticsModel::UserDefineEvent(SelfEvent::MODIFY_NAME);
 }
 
 void PlayerData::SetAvatarUrl(std::string address)
@@ -223,9 +219,6 @@ void PlayerData::SetCurrentExp(int32_t value)
     while (const auto* row = NextStep(TableDataMgr::GetAllRoleExpDatas(), s.level, s.currentExp)) {
         s.currentExp -= row->exp;
         s.level++;
-        AttributionModel::AttributionPlayerLevelUpEventSend(s.level);
-        GuideLogUpLoad::SaveFile();
-        AnalyticsModel::RecordUserLevel(s.level);
         s.levelChanged.Raise(s.level);
     }
     s.expChanged.Raise(s.currentExp);
@@ -242,7 +235,6 @@ void PlayerData::SetVipScore(int32_t value)
         s.vipLevel++;
         RefreshRelateOfVIP();
         s.vipLevelChange.Raise(s.vipLevel);
-        AnalyticsModel::UserDefineEvent(SelfEvent::VIP_LEVEL, engine::Format("{0}", s.vipLevel));
     }
 }
 
