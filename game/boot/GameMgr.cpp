@@ -221,7 +221,7 @@ void GameMgr::ConnectGameServer()
 void GameMgr::GameServerConnected()
 {
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::FetchTimestamp);
-    TimerMgr::RequestTimeStamp([] {
+    NetAPI::RequestTimeStamp([] {
         LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
         NetMgr::SetStatusWhenDisconnected(DisconnectStatus::Login);
         switch (LoginUIModel::ActionAfterConnectedType()) {

@@ -4,15 +4,11 @@
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
 #include "game/core/Timer.h"
-#include "game/net/NetAPI.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/tables/L10NMgr.h"
 
 using engine::Input;
@@ -33,7 +29,6 @@ struct TimerData {
 struct State {
     int64_t serverTimestamp = 0;
     int64_t lastReading = 0;  // of the machine's clock
-    std::function<void()> getTimestampCallback;
 
     int32_t onlyID = 0;
     engine::Dict<int32_t, TimerData> usingTimerDic;
@@ -109,11 +104,7 @@ void UpdateAllTimer()
 
 FIELDS(TimerMgr, engine::Component)
 
-void TimerMgr::Created()
-{
-    S().lastReading = Time::Milliseconds();
-    NetAPI::Event_GetServerTime().Add(this, &TimerMgr::RequestServerStampCallback);
-}
+void TimerMgr::Created() { S().lastReading = Time::Milliseconds(); }
 
 void TimerMgr::Update()
 {
@@ -226,22 +217,11 @@ bool TimerMgr::IsPaused() { return S().isPaused; }
 
 // ---- the clock
 
-void TimerMgr::RequestTimeStamp(std::function<void()> callback)
+void TimerMgr::SetMillisecond(int64_t time)
 {
-    S().getTimestampCallback = std::move(callback);
-    NetMgr::Send(NetAPIDef::eCTS_ACCESS_GET_TIME, nullptr, [](int32_t, const NetMgr::Message*, bool) {});
-}
-
-void TimerMgr::RequestServerStampCallback(const std::string& timestamp)
-{
-    State& s = S();
-    auto server = engine::text::ToInt64(timestamp);
-    if (!server) return NetMgr::CloseConnect("the server's time is no number");
-    Debug::Log("TimerMgr", "获得服务器时间戳：" + timestamp);
-    Debug::Log("TimerMgr", engine::Format("本地计算的时间戳：{0},服务器时间戳：{1},误差：{2}", s.serverTimestamp,
-                                          *server, *server - s.serverTimestamp));
-    s.serverTimestamp = *server;
-    if (auto callback = std::exchange(s.getTimestampCallback, {})) callback();
+    int64_t& now = S().serverTimestamp;
+    Debug::Log("TimerMgr", engine::Format("本地计算的时间戳：{0},服务器时间戳：{1},误差：{2}", now, time, time - now));
+    now = time;
 }
 
 int64_t TimerMgr::GetMillisecond() { return S().serverTimestamp; }

@@ -40,8 +40,8 @@ public:
     static void Resume();
     static bool IsPaused();
 
-    // ---- the clock: ms since 1970 as the server counts them; until it has first been asked, ms since the start
-    static void RequestTimeStamp(std::function<void()> callback);  // called once the clock is set
+    // ---- the clock: ms since 1970 as the server counts them; until NetAPI has first asked it, ms since the start
+    static void SetMillisecond(int64_t time);
     static int64_t GetMillisecond();
     static int32_t GetSeconds();
 
@@ -56,7 +56,4 @@ public:
 
     // "5 minutes ago", for a time of the server in seconds; 0 stands for now.
     static std::string GetTimeString(int64_t seconds);
-
-private:
-    void RequestServerStampCallback(const std::string& timestamp);
 };

@@ -6,10 +6,12 @@
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/net/panels/NetErrorUICtrl.h"
@@ -24,7 +26,7 @@ using enum NetAPIDef::Id;
 namespace {
 
 struct State {
-    engine::Event<const std::string&> getServerTime;
+    std::function<void()> getTimestampCallback;
     std::string errorText;
 };
 engine::PerGame<State> S;
@@ -63,7 +65,20 @@ void RollBack(const std::string& status)
 
 }  // namespace
 
-engine::Event<const std::string&>& NetAPI::Event_GetServerTime() { return S().getServerTime; }
+void NetAPI::RequestTimeStamp(std::function<void()> callback)
+{
+    S().getTimestampCallback = std::move(callback);
+    NetMgr::Send(eCTS_ACCESS_GET_TIME, nullptr, [](int32_t, const NetMgr::Message*, bool) {});
+}
+
+void NetAPI::TakeServerTime(const std::string& timestamp)
+{
+    auto server = engine::text::ToInt64(timestamp);
+    if (!server) return NetMgr::CloseConnect("the server's time is no number");
+    Debug::Log("TimerMgr", "获得服务器时间戳：" + timestamp);
+    TimerMgr::SetMillisecond(*server);
+    if (auto callback = std::exchange(S().getTimestampCallback, {})) callback();
+}
 
 const std::string& NetAPI::ErrorText() { return S().errorText; }
 
@@ -102,7 +117,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
 
     switch (frame.cmd) {
         case eSTC_ACCESS_GET_TIME:
-            return S().getServerTime.Raise(frame.data.value_or(""));
+            return TakeServerTime(frame.data.value_or(""));
         case eSTC_ACCESS_SEND_LOGIN_ERROR:
             return NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AccountAlreadyInGame);
         case sSTC_GAMESER_LINK_ERROR:

@@ -1,8 +1,8 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 
-#include "engine/core/Event.h"
 #include "game/net/MsgTool.h"
 
 namespace google::protobuf {
@@ -26,8 +26,8 @@ public:
     // On the main thread, before anyone gets the message.
     static void OnReceiveData(const ReceivedMessage& received);
 
-    // The server's clock as it was sent, in ms.
-    static engine::Event<const std::string&>& Event_GetServerTime();
+    static void RequestTimeStamp(std::function<void()> callback);  // called once the clock of TimerMgr is set
+    static void TakeServerTime(const std::string& timestamp);      // as it was sent, in ms
 
     // The name of the status that led to the latest rollback.
     static const std::string& ErrorText();

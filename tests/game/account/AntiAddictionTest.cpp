@@ -16,10 +16,7 @@ namespace {
 
 struct GameOfAMinor : TestGame {
     // In Beijing, as yyyyMMddHHmm.
-    void At(std::string_view time)
-    {
-        NetAPI::Event_GetServerTime().Raise(std::to_string(*ReadDate("yyyyMMddHHmm", time, 8 * 60)));
-    }
+    void At(std::string_view time) { NetAPI::TakeServerTime(std::to_string(*ReadDate("yyyyMMddHHmm", time, 8 * 60))); }
     void LogIn(const std::string& birthday)
     {
         LoginUIModel::UserAccount().Birthday = birthday;

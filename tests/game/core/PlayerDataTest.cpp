@@ -16,7 +16,7 @@ namespace {
 struct Loaded {
     explicit Loaded(int32_t ap = 0, int32_t nextApTime = 0)
     {
-        NetAPI::Event_GetServerTime().Raise("1709640000000");
+        NetAPI::TakeServerTime("1709640000000");
         GameProto::Player_data player;
         player.set_vip_level(uint32_t(TableDataMgr::GetAllVIPDatas().front()->id));
         GameProto::Essential_data essential;
@@ -109,7 +109,7 @@ TEST(PlayerData, AllActionPointsOfANightComeBackThoughTheGameOnlyStoodStill)
     const int32_t period = FirstVip().apRecoverTime;
     PlayerData::SetCurrentAP(5);
     auto standStill = [&](int64_t seconds) {
-        NetAPI::Event_GetServerTime().Raise(std::to_string(TimerMgr::GetMillisecond() + seconds * 1000));
+        NetAPI::TakeServerTime(std::to_string(TimerMgr::GetMillisecond() + seconds * 1000));
         game.Step(0.1);
     };
     standStill(3 * period - 10);

@@ -12,7 +12,7 @@ namespace {
 // 2024-03-05 12:00:00 UTC
 constexpr int64_t noon = 1709640000000;
 
-void SetServerClock(int64_t milliseconds) { NetAPI::Event_GetServerTime().Raise(std::to_string(milliseconds)); }
+void SetServerClock(int64_t milliseconds) { NetAPI::TakeServerTime(std::to_string(milliseconds)); }
 
 }  // namespace
 
@@ -101,7 +101,7 @@ TEST(TimerMgr, ServersTimeMovesTheEndsOfTimers)
     SetServerClock(noon + 10000);
     game.Step(0.01);
     EXPECT_FALSE(TimerMgr::IsTimerOpen(id));
-    NetAPI::Event_GetServerTime().Raise("tomorrow");
+    NetAPI::TakeServerTime("tomorrow");
     EXPECT_GE(TimerMgr::GetMillisecond(), noon + 10000);
 }
 

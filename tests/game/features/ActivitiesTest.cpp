@@ -10,6 +10,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
@@ -27,7 +28,7 @@ struct IslandAtTheServer : TestGame {
     IslandAtTheServer()
     {
         server.Now = [] { return int64_t(1798761600 + 29 * 86400) * 1000; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         LoadGameDataMgr::InitFromGameServer();
         Step(0.1);
         MapMgr::OpenBaseCamp();

@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "game/boot/Deeds.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"

@@ -2,12 +2,12 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
@@ -28,7 +28,7 @@ struct Alliance : testing::Test, SmallMap {
         server.Now = [this] { return now; };
         Own(MATERIAL_DIAMOND, 500);
         Own(MATERIAL_MONEY, 4000);
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         const Login_data saved = Saved();
         PlayerData::SetCurrentGem(int32_t(saved.essential_data().diamond()));

@@ -11,6 +11,7 @@
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/AllianceRows.h"
@@ -29,7 +30,7 @@ struct BossWar : testing::Test, SmallMap {
     BossWar() : SmallMap({"......", "......", "......"})
     {
         server.Now = [this] { return now; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         LeagueModel::LoadGameDataFromServer();
         Join_alliance_event join;

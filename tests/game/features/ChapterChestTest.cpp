@@ -8,6 +8,7 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "tests/game/map/ServerCopy.h"
@@ -39,7 +40,7 @@ struct ChapterChests : testing::Test, TestGame {
     void Pass(int64_t seconds)
     {
         server.Now = [before = server.Now, seconds] { return before() + seconds * 1000; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(1.2);
     }
     static State At(int32_t slot) { return ChapterChestModel::ChapterChestDic().At(slot).state; }

@@ -1,9 +1,9 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/PlayerModel.h"
@@ -30,7 +30,7 @@ struct CheckIns : testing::Test {
     }
     void Load()
     {
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         game.Step(0.2);
         Model::Requset_CheckActivityData();
         game.Step(0.2);

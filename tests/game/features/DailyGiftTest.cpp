@@ -2,12 +2,12 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/vip-tasks/DailyReward.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/RaidRows.h"
 #include "game/ui/UIMgr.h"
@@ -34,7 +34,7 @@ struct DailyGift : testing::Test, TestGame {
     void Pass(int64_t seconds)
     {
         server.Now = [before = server.Now, seconds] { return before() + (seconds + 20) * 1000; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(1.2);
     }
     void TapBoat()

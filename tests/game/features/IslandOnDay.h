@@ -2,8 +2,8 @@
 #include "game/account/AntiAddictionMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/net/NetAPI.h"
 #include "game/storage/LocalCache.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -15,7 +15,7 @@ struct IslandOnDay : SmallMap {
         int64_t now = newYear + 86400 * (day - 1);
         GlobalVariable::SetGameState(GameState::MainSceneMode);
         server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         LocalCache::Init(PlayerData::UserID());
         AntiAddictionMgr::Initialize(true, true);

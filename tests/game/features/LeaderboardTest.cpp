@@ -100,13 +100,13 @@ TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
 
 TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
 {
-    NetAPI::Event_GetServerTime().Raise("1709640000000");
+    NetAPI::TakeServerTime("1709640000000");
     LeaderboardModel::RequestAllRankData();
     EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "01:00:00");
     Step(600);
     LeaderboardModel::RequestAllRankData();
     EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:50:00");
-    NetAPI::Event_GetServerTime().Raise("1709648600000");  // 2 h 23 min 20 s after the first time
+    NetAPI::TakeServerTime("1709648600000");  // 2 h 23 min 20 s after the first time
     LeaderboardModel::RequestAllRankData();
     EXPECT_EQ(LeaderboardModel::GetCountDownTime(), "00:36:40");
 }

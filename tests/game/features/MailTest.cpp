@@ -2,9 +2,9 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIMgr.h"
@@ -34,7 +34,7 @@ struct Mail : testing::Test, TestGame {
     }
     void Enter()
     {
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         LoadGameDataMgr::InitFromGameServer();
         Step(0.1);

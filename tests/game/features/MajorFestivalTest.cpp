@@ -19,6 +19,7 @@
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
@@ -51,7 +52,7 @@ struct Festival : TestGame {
     {
         LocalCache::Init(PlayerData::UserID());
         server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         while (PlayerData::Level() < level) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
         MonthlyActivityModel::LoadGameDataFromServer();

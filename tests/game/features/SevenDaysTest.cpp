@@ -5,9 +5,9 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
@@ -36,7 +36,7 @@ struct SevenDays : testing::Test {
     }
     void Load()
     {
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         game.Step(0.1);
         Model::RequestQitianleTaskData();
         game.Step(0.1);
@@ -161,7 +161,7 @@ TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
         EXPECT_EQ(Model::CurDay(), 1);
         game.Show(UIDef::QitianleUI);
         now += day;
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         game.Step(0.2);
         EXPECT_EQ(Model::CurDay(), std::min(days, 2));
         UIMgr::HideUI(UIDef::QitianleUI);
@@ -173,7 +173,7 @@ TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
     game.Show(UIDef::QitianleUI);
     EXPECT_TRUE(game.Visible("QitianleUI/row_0/lockMarker"));
     now += 40 * day + 10;
-    TimerMgr::RequestTimeStamp([] {});
+    NetAPI::RequestTimeStamp([] {});
     game.Step(0.5);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::QitianleUI));
     EXPECT_FALSE(Model::IsShow());
@@ -209,7 +209,7 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
 {
     TestGame game;
     game.server.Now = [] { return (firstDay + 3600) * 1000; };
-    TimerMgr::RequestTimeStamp([] {});
+    NetAPI::RequestTimeStamp([] {});
     LoadGameDataMgr::InitFromGameServer();
     game.Step(0.1);
     auto reach = [](int32_t level) {

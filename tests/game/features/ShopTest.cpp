@@ -295,7 +295,7 @@ TEST(LimitShop, HasNewGoodsEveryDay)
     PlayerData::SetCurrentGold(5000);
     LimitShopData yesterday = ShopUIModel::LimitDataDic().begin()->second;
     EXPECT_TRUE(ShopUIModel::BuyGoods(yesterday));
-    NetAPI::Event_GetServerTime().Raise(std::to_string(TimerMgr::GetMillisecond() + 24 * 3600'000));
+    NetAPI::TakeServerTime(std::to_string(TimerMgr::GetMillisecond() + 24 * 3600'000));
     EXPECT_NE(ShopUIModel::GetLimitShopTime(), "00:00:00");
     EXPECT_FALSE(ShopUIModel::BuyGoods(yesterday));
     for (const auto& [id, goods] : ShopUIModel::LimitDataDic()) {

@@ -3,7 +3,6 @@
 #include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
@@ -11,6 +10,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/FestivalRows.h"
@@ -33,7 +33,7 @@ struct Festival : SmallMap {
         int64_t now = newYear + 86400 * (day - 1);
         GlobalVariable::SetGameState(GameState::MainSceneMode);
         server.Now = [now, before = server.Now, start = server.Now()] { return now * 1000 + before() - start; };
-        TimerMgr::RequestTimeStamp([] {});
+        NetAPI::RequestTimeStamp([] {});
         Step(0.1);
         while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
         MonthlyActivityModel::LoadGameDataFromServer();

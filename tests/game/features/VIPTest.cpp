@@ -2,8 +2,8 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/features/vip-tasks/VIPModel.h"
+#include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
@@ -161,7 +161,7 @@ TEST(VIPShop, NewGoodsAreFreeEveryFourHoursAndElseCostGems)
     int told = 0;
     VIPModel::Event_RefreshTimeChange().Add([&] { told++; });
     game.server.Now = [before = game.server.Now] { return before() + (4 * 3600 + 20) * 1000; };
-    TimerMgr::RequestTimeStamp([] {});
+    NetAPI::RequestTimeStamp([] {});
     game.Step(1.2);
     EXPECT_EQ(told, 1);
     EXPECT_TRUE(VIPModel::RefreshVipData());

@@ -161,7 +161,7 @@ TEST(SleepBuilding, AllWhoseTimeIsUpWakeThoughTheGameStoodStill)
     Homes game;
     auto sleepers = game.Sleepers({0, 0, 0});
     int64_t away = int64_t(game.Tent().sleepBuilding.SecondsLeft()) + 70;
-    NetAPI::Event_GetServerTime().Raise(std::to_string(TimerMgr::GetMillisecond() + away * 1000));
+    NetAPI::TakeServerTime(std::to_string(TimerMgr::GetMillisecond() + away * 1000));
     game.Step(3);
     EXPECT_TRUE(IsAwake(sleepers[0]));
     EXPECT_TRUE(IsAwake(sleepers[1]));

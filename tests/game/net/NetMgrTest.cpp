@@ -7,6 +7,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Time.h"
 #include "game/core/Debug.h"
+#include "game/core/TimerMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -125,14 +126,12 @@ TEST_F(NetMgrTest, AnswersReachTheirRequestsOneAnUpdate)
         answers +=
             std::to_string(msgID) + (reply ? reply->GetDescriptor()->name() : "none") + (isSucceed ? "+ " : "- ");
     };
-    std::string time;
-    NetAPI::Event_GetServerTime().Add([&](const std::string& text) { time = text; });
     server->Now = [] { return 1700000000000; };
     EXPECT_EQ(NetMgr::Send(eCTS_ACCESS_GET_TIME, nullptr, note), 1);
     EXPECT_EQ(NetMgr::Send(eCTS_LOGIN_GUEST_REGISTER, nullptr, note), 3);
     EXPECT_TRUE(NetMgr::IsWaitingFor(3));
     engine::ActionQueue::Engine().Drain();
-    EXPECT_EQ(time, "1700000000000");
+    EXPECT_EQ(TimerMgr::GetMillisecond(), 1700000000000);
     EXPECT_EQ(answers, "");
     NetMgr::Update();
     EXPECT_EQ(answers, "1none+ ");

@@ -6,7 +6,6 @@
 
 #include "engine/assets/Settings.h"
 #include "game/core/PlayerData.h"
-#include "game/core/TimerMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/AccountData.h"
@@ -114,9 +113,7 @@ TEST(PlayerProfile, ThreeMythicRewardsAPeriod)
 {
     TestGame game;
     constexpr int32_t day = 24 * 60 * 60;
-    auto setDay = [](double days) {
-        NetAPI::Event_GetServerTime().Raise(std::to_string(int64_t((20000 + days) * day) * 1000));
-    };
+    auto setDay = [](double days) { NetAPI::TakeServerTime(std::to_string(int64_t((20000 + days) * day) * 1000)); };
     setDay(0);
     for (int i = 0; i < 3; ++i) {
         EXPECT_TRUE(PlayerProfile::CanGetEicpRewards());
