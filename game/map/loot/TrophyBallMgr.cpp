@@ -130,7 +130,7 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
 TrophyBallMgr::Sky TrophyBallMgr::HowFull()
 {
     constexpr int32_t crowded = 101, full = 102;  // of ClientValueData
-    auto balls = int32_t(S().baseCampTrophyBallList.size());
+    auto balls = int32_t(TrophyBallSpacing::AllTrophyBallList().size());
     if (balls > ConstValueMgr::ClientValue(full)) return Sky::Full;
     return balls > ConstValueMgr::ClientValue(crowded) ? Sky::Crowded : Sky::HasRoom;
 }

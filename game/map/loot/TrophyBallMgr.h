@@ -44,8 +44,8 @@ public:
     static MapObject* AddTrophyBallEntity(engine::Vec3 pos, MapObjectGameData record);
 
     static const std::vector<MapObjectGameData>& BaseCampTrophyBallList();
-    // Over the island, whatever map is in play. Where it is crowded the player is warned, and where it is full whatever
-    // dragons find no cell for is lost.
+    // Over the map in play. Where it is crowded the player is warned, and where it is full whatever dragons find no
+    // cell for is lost.
     enum class Sky { HasRoom, Crowded, Full };
     static Sky HowFull();
     static const engine::Dict<int32_t, std::vector<MapObjectGameData>>& ChapterEmptyBallDic();

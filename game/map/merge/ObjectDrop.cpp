@@ -15,6 +15,7 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/MergeRun.h"
@@ -88,7 +89,7 @@ void DragTagertLeftOffset(const MapObject& object, const MapGrid& grid)
 bool CanPushTrophyBall(const MapObject& object, const MapGrid& anchor)
 {
     int32_t allowed = ConstValueMgr::ClientValue(trophyBallLimit);
-    if (int32_t(TrophyBallMgr::BaseCampTrophyBallList().size()) <= allowed) return true;
+    if (int32_t(TrophyBallSpacing::AllTrophyBallList().size()) <= allowed) return true;
 
     std::vector<MapGrid*> taken = Footprint(object, anchor), free = object.staticMapGridList;
     std::vector<MapObject*> occupants = Occupants(taken, object);

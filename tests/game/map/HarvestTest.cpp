@@ -90,6 +90,19 @@ TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)
     EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
 }
 
+TEST(Harvest, NothingIsLostOnAnAdventureBecauseTheIslandsSkyIsFull)
+{
+    Orchard game({"sf", "ff"});
+    game.Row<ClientValueData>(102).value = "0";
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    TrophyBallMgr::BringHome(std::vector{fruit});
+    MapObject& worker = game.Dragon({0, 1});
+    game.SendTo(worker, 0, 1);
+    game.Step(11.5);
+    worker.SwitchStatusToIdle();  // the player picks it up, and all land is full
+    EXPECT_EQ(MapMgr::GetBothMapObjectEntityByObjectType().size(), 1u);
+}
+
 TEST(Harvest, NobodyIsSentForWhatWouldBeLost)
 {
     Orchard game({"sfff"});
