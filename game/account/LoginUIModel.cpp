@@ -54,6 +54,7 @@ struct State : Owner {
     bool isRegisterLogin = false;                               // this login is a new player's
     int32_t player = 0;                                         // who was let in last
     int32_t unnamedUser = 0;                                    // a new one who has not chosen a name yet
+    bool isDoubted = false;                                     // that the server does not know him any more
     std::vector<std::pair<AccountData, Login_status>> refused;  // by the server since then, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;
 
@@ -248,8 +249,9 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     bool mayLogIn = s.actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount;
     bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
     if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
-        // Whom the server has just known is asked about once more, when the player has read why.
-        bool isDoubtful = IsUnknown(reply->status()) && GameMgr::IsAutoReconnecting();
+        // Whom the server has let in last is asked about once more, when the player has read why.
+        bool wasKnown = GameMgr::IsAutoReconnecting() || (s.player && s.userAccount.userID == s.player);
+        bool isDoubtful = IsUnknown(reply->status()) && wasKnown && !std::exchange(s.isDoubted, true);
         if (!isDoubtful) s.refused.emplace_back(s.userAccount, reply->status());
         bool isPassedOver = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !isDoubtful;
         if (isPassedOver && KnownGuest()) return LoginUIModel::PlayAsGuest();
@@ -262,6 +264,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         return ShowFailure(L10NMgr::GetText(20400009));
     }
     s.refused.clear();
+    s.isDoubted = false;
     const int32_t player = int32_t(reply->user_id());
     if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
     if (isNew) {

@@ -162,14 +162,23 @@ TEST(Login, WhomTheServerTurnsDownLeavesTheDeviceToOthers)
 
 TEST(Login, AGuestWhomTheServerDoesNotKnowForOnceGoesOn)
 {
-    Program program;
-    program.UntilTheIslandStands();
-    int32_t guest = PlayerData::UserID();
-    program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR));
-    program.listener->HangUp();
-    ReadWhyNot(program);
-    program.UntilTheIslandStands();
-    EXPECT_EQ(PlayerData::UserID(), guest);
+    for (bool isAwayForLong : {false, true}) {
+        SCOPED_TRACE(isAwayForLong);
+        Program program;
+        program.UntilTheIslandStands();
+        int32_t guest = PlayerData::UserID();
+        program.server->Reply(Refusal(GameProto::LOGIN_STATUS_ACCOUNT_PASSWROD_ERR));
+        program.isOffline = isAwayForLong;
+        program.listener->HangUp();
+        if (isAwayForLong) {
+            program.driver->Step(25);
+            program.isOffline = false;
+            program.driver->Tap("ReConnectUI/closeBtn");
+        }
+        ReadWhyNot(program);
+        program.UntilTheIslandStands();
+        EXPECT_EQ(PlayerData::UserID(), guest);
+    }
 }
 
 TEST(Login, AGuestWhomTheServerTurnsDownForAWhileFindsHisIslandAgain)
