@@ -191,7 +191,10 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
         MonthlyActivityBaseData& festival = P().all[type];
         festival.openLevel = level;
         festival.config = std::make_shared<const Festival_Data>(data);
-        if (!isReached) return;
+        if (!isReached) {
+            s.waitTimeOver = false;  // its news would come in the middle of the merge that brings the level
+            return;
+        }
         s.status = InteractingStatus::RequestingBaseData;
         s.baseData.Send<Response_large_festival_event_data>(&s, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
                                                             RequestCallBack);
