@@ -2,6 +2,7 @@
 
 #include "engine/ui/RichTextCurve.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/tables/L10NMgr.h"
@@ -80,7 +81,8 @@ void Self::OnConfirm()
 {
     const Page* current = CurrentPage();
     if (!current) return;
-    UIMgr::BackwardToUI(UIDef::MainUI);  // this panel goes too
+    if (WorldWarMgr::IsOpen()) return HideWith(backGround);  // a fight that began under it leads home by itself
+    UIMgr::BackwardToUI(UIDef::MainUI);                      // this panel goes too
     if (current->type == MonthlyActivityType::MaojorFestival) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_IN_NOW);
         UIMgr::HideUI(UIDef::MainUI);
