@@ -99,6 +99,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
         entity->spawn.StopDerivativeTimer();
         entity->harvest.StopCollectTimer();
         entity->tap.StopClickOutPutTimer();
+        entity->tip.HideTip();
     }
     if (entity && !entity->IsDraged()) MapPlacing::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
     bool isLost = last == UnlockAndCured && InChapter() && !AnyCellIsCured();
