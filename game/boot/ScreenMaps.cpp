@@ -25,7 +25,12 @@ FIELDS(ScreenMaps, Component)
 
 namespace {
 
-// Screens that begin once their map stands, and wait behind another one until then.
+// Each has a map, which comes and goes with it.
+constexpr std::string_view screens[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
+                                        UIDef::PlunderInProgressUI, UIDef::MajorFestivalsUI};
+bool HasMap(const UIBase& screen) { return std::ranges::find(screens, screen.Name()) != std::end(screens); }
+
+// Those that begin once their map stands, and wait behind another one until then.
 constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelModel, UIDef::ChapterSceneUI},
                                                              {GameState::EventTemplate, UIDef::MajorFestivalsUI}};
 
@@ -40,7 +45,7 @@ void AwaitMap(const UIBase& screen)
 {
     bool isScene = std::ranges::any_of(scenes, [&](const auto& scene) { return scene.second == screen.Name(); });
     bool isBeingBuilt = MapMgr::IsMapInitialzeLoading() && !MapMgr::MapGrids().empty();
-    if (!isBeingBuilt || (!isScene && screen.Name() != UIDef::MainUI)) return;
+    if (!isBeingBuilt || !HasMap(screen)) return;
     if (isScene) UIMgr::SetActive(screen.Name(), false, false);
     MainAndChapterSwichUICtrl::Cover();
 }
@@ -107,15 +112,13 @@ void ScreenMaps::ScreenShown(const UIBase& screen)
 
 void ScreenMaps::ScreenHidden(const UIBase& screen)
 {
-    constexpr std::string_view screens[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
-                                            UIDef::PlunderInProgressUI, UIDef::MajorFestivalsUI};
     // Who comes back from elsewhere may find another festival.
     constexpr std::string_view elsewhere[] = {UIDef::ChapterSelectUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
                                               UIDef::PlunderInProgressUI};
     if (std::ranges::find(elsewhere, screen.Name()) != std::end(elsewhere)) {
         MonthlyActivityModel::AgainRequestServerGameData();
     }
-    if (std::ranges::find(screens, screen.Name()) == std::end(screens)) return;
+    if (!HasMap(screen)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {
         EasterEggsModel::SaveWaterEasterEggsPoint();
