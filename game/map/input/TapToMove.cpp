@@ -29,7 +29,7 @@ Point OffsetToAnchor(const MapObject& object, Vec2 touched)
 void Move(MapObject& object, const MapGrid& tapped)
 {
     bool rests = object.isCanBeSelected && object.currentMergeState != MergeState::MergeAnimation;
-    if (object.BasicData().detachGrid || !rests || FingerMgr::Draging()) return;
+    if (!object.IsPurified() || !rests || FingerMgr::Draging()) return;  // its land may have died since
     if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured) return;
     MapGrid* anchor = MapCells::GetMapGridData(tapped.point + S().offsetPostion);
     if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");

@@ -109,13 +109,18 @@ TEST_F(Taps, SendAThingToAFreeCell)
     }
 }
 
-TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDragged)
+TEST_F(Taps, ForgetWhatToMoveOnceTheMapIsDraggedOrItsLandHasDied)
 {
     Build({"a....", ".....", "....."});
     Tap({0, 2});
     game->driver->Drag(OnScreen({3, 1}), OnScreen({2, 1}));
     Tap({4, 0});
-    EXPECT_EQ(game->At(0, 2)->Id(), 20101);
+    EXPECT_EQ(game->Land()[0], "a....");
+
+    Tap({0, 2});
+    MapMgr::ChangeMapGridStatusToDead({0, 2}, 1);
+    Tap({4, 0});
+    EXPECT_EQ(game->Land()[0], "a....") << "grey for good on living land";
 }
 
 TEST_F(Taps, CountAsDoubleOnlyQuicklyAndOnTheSameThing)
