@@ -45,6 +45,7 @@ void EntityAnimation::FindParts()
 void EntityAnimation::Reset()
 {
     StopEntityIdleAnimation();
+    ResetEntityIdleAnimationInterval();
     if (!tipAnimation || Tweens::IsTweening(tipAnimation)) return;
     Tweens::To(tipAnimation, Position.y, 1.89f, 0.8f).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
 }
@@ -106,7 +107,6 @@ void EntityAnimation::HandleAnimationStateEvent(const std::string& moment)
 void EntityAnimation::EntityAnimationInit()
 {
     StopEntityIdleAnimation();
-    ResetEntityIdleAnimationInterval();
     if (!entityNode || !(object.IsMonster() || object.IsGroundObject())) return;
     AnimMgr::PlayNewbornAnimation(entityNode);
     PlayIdleAnimation();
