@@ -309,8 +309,10 @@ void MapObject::ChangeHold(StatusName held, bool on)
         case StatusName::DeadAnimationStatus:
         case StatusName::DeadStatus:
         case StatusName::EnterHomeAnimation:
-        case StatusName::QuitHomeAnimation:
             return;  // it finishes what it has begun
+        case StatusName::QuitHomeAnimation:
+            if (held == StatusName::Select) return;  // but can be pulled out of its house
+            [[fallthrough]];
         default:
             SwitchStatus(on ? held : StatusName::Idle);
     }

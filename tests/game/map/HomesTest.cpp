@@ -179,7 +179,6 @@ TEST(SleepBuilding, ATapCallsOutTheLatestOfTheFresh)
     EXPECT_EQ(sleepers[0]->CurrentStatus(), StatusName::Sleeping);
 
     sleepers[2]->SetDraged(true);  // the player cannot wait
-    game.Step(3);
     EXPECT_EQ(sleepers[2]->CurrentStatus(), StatusName::Drag);
 }
 
