@@ -153,11 +153,5 @@ void Fighter::AttackRearStatusUpdate()
     timer += Time::Delta();
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
-    if (object.fight || !object.IsMonster()) return;
-    // The player took it while it could not stop.
-    if (object.IsSelected()) {
-        object.SwitchStatus(StatusName::Select);
-    } else if (object.IsDraged()) {
-        object.SwitchStatus(StatusName::Drag);
-    }
+    if (object.IsSelected() && !object.fight) object.SwitchStatus(StatusName::Idle);
 }

@@ -46,7 +46,8 @@ void MonsterAI::IdleStatusUpdate()
 {
     if (object.fight) return object.fight->Idle(object);
     if (!object.IsMonster() && !object.IsZombies()) return;
-    if (object.currentMergeState == MergeState::MergeAnimation) return;  // an evolution or a merge has claimed it
+    if (object.currentMergeState == MergeState::MergeAnimation) return;       // an evolution or a merge has claimed it
+    if (object.IsSelected()) return object.SwitchStatus(StatusName::Select);  // the player took it while it was busy
     idleTimer += engine::Time::Delta();
     if (idleTimer < idleMoment) return;
     ResetIdleTimer();

@@ -93,8 +93,7 @@ void Sleeper::QuitHomeAnimationStatusEnter()
     object.currentMergeState = MergeState::QuitHomeAnimation;
     auto outside = [this] {
         throughTheDoor = {};
-        // The player may have touched it on its way out.
-        object.SwitchStatus(object.IsSelected() ? StatusName::Select : StatusName::Idle);
+        object.SwitchStatus(StatusName::Idle);
     };
     throughTheDoor =
         AnimMgr::PlayQuitHomeAnimation(object, {door.x, door.y}, {place.x, place.y}, engine::Alive(&object, outside));
