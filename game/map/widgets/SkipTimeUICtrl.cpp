@@ -44,9 +44,11 @@ void SkipTimeUICtrl::OnHide()
     currentMapObject = {};
 }
 
-// Who has no house for the dragons yet is still being taught.
 void SkipTimeUICtrl::Update()
 {
+    // He may have been to the shop for more gems.
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, shownPrice, gemCount);
+    // Who has no house for the dragons yet is still being taught.
     tutorialFinger->SetActive(MapRegistry::GetMapObjectEntityCountByObjectType(MapObject::SleepBuilding_ObjectType) <
                               1);
 }
@@ -64,7 +66,6 @@ void SkipTimeUICtrl::ShowPrice(int32_t price)
 {
     shownPrice = price;
     gemCount->SetText(engine::ToText(price));
-    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, gemCount);
 }
 
 void SkipTimeUICtrl::OnGemButtonClick()
