@@ -1,5 +1,6 @@
 // The part of AnimMgr that shows texts to the player.
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/FightingTip.h"
@@ -30,6 +31,7 @@ void ShowGain(int32_t& count, const Color& color)
 
 void AnimMgr::PlayExpFirstLevelTip(int32_t count, Vec3 startPos)
 {
+    if (InFestival()) return;  // where nobody gains any
     S().position = startPos;
     S().expCount += count;
 }
