@@ -86,6 +86,7 @@ MergeRun::MergeRun(MergeGroup found, int32_t continuousMergCount)
             member->SwitchStatusToIdle();  // who joins at the last moment may be carrying something
             member->SwitchStatus(StatusName::MergeAnimationStatus);
         }
+        ObjectDrop::BeingSqueezeAwayClearAssociation(*member);
         const std::vector<MapGrid*>& cells = member->staticMapGridList;
         lastMoveGridList.insert(lastMoveGridList.end(), cells.begin(), cells.end());
     }
