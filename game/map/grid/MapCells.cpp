@@ -52,6 +52,11 @@ bool MapCells::IsInBouds(Point point, int32_t mapWidth, int32_t mapHeight)
     return point.x >= 0 && point.x < mapWidth && point.y >= 0 && point.y < mapHeight;
 }
 
+Point MapCells::NearestCell(Point point)
+{
+    return {std::clamp(point.x, 0, MapWidth() - 1), std::clamp(point.y, 0, MapHeight() - 1)};
+}
+
 bool MapCells::CheckAreaIntheBoundary(Point point, Point area) { return IsInBouds(point + area - Point::one); }
 
 MapGrid* MapCells::GetMapGridData(Point point)

@@ -27,6 +27,7 @@ public:
     static bool IsInBouds(Point point) { return IsInBouds(point, MapWidth(), MapHeight()); }
     static bool IsInBouds(Point point, int32_t mapWidth, int32_t mapHeight);
     static bool CheckAreaIntheBoundary(Point point, Point area);  // looks at the far corner
+    static Point NearestCell(Point point);                        // itself, unless it is off the map
 
     // ---- cells; null off the map
     static MapGrid* GetMapGridData(Point point);

@@ -90,7 +90,7 @@ Cells MapSearch::SpiralOrder(Point point, Point area, int32_t radius)
 Cells MapSearch::GetPlacableGrids(Point point, const MapObjectData& gridData, const Cells& ignoreList,
                                   const Cells& mapGridList, Near near)
 {
-    Point start = MapCells::IsInBouds(point) ? point : Point::zero;
+    Point start = MapCells::NearestCell(point);
     if (near == Near::Same) start = StartNearSame(start, gridData);
     Point area = MapObject::AreaOf(gridData);
     Cells place;

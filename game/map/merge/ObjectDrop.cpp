@@ -247,8 +247,7 @@ void ObjectDrop::MergeFromAfar(const std::vector<Ref<MapObject>>& mergeList)
     if (first.currentMergeState == MergeState::MergeAnimation) return;
     Vec3 place = first.node->WorldPosition();
     // A monster may be out at sea, beyond the last cell.
-    Point cell = MapCells::GetPointByWorldPos(place);
-    cell = {std::clamp(cell.x, 0, MapCells::MapWidth() - 1), std::clamp(cell.y, 0, MapCells::MapHeight() - 1)};
+    Point cell = MapCells::NearestCell(MapCells::GetPointByWorldPos(place));
     MergeRun::Start({.members = mergeList, .inTheWay = {}, .target = MapCells::GetMapGridData(cell)});
     CameraGestureMgr::Instance()->MoveCameraInstant(place);
 }

@@ -35,7 +35,7 @@ TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, small, {&game.Cell(2, 2)})), Point(1, 2));
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({2, 2}, large)), Point(1, 2));
     EXPECT_EQ(MapMgr::GetPlacableGrids({2, 2}, large).size(), 4u);
-    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 0));
+    EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 5));
 }
 
 TEST(MapSearch, NeverUsesDeadLockedOrOpenWater)
