@@ -276,7 +276,9 @@ void MergeRun::ContinueMerge(const MapGrid* first)
     if (!made || !made->HasRow() || !made->BasicData().canMerge) return;
     if (!MergeMgr::IsContinuousMerge() || MergeMgr::IsLevelMax(made->Id())) return;
     Point beside = first->point + Point::neighbour[size_t(engine::Random::Shared().Int(0, 8))];
-    MergeMgr::ShowContinuousMergeCount(continuousMergCount, beside);
+    const MapGrid* cell = MapCells::GetMapGridData(beside);
+    bool isUnderClouds = cell && cell->sealLock;
+    MergeMgr::ShowContinuousMergeCount(continuousMergCount, isUnderClouds ? first->point : beside);
 
     auto next = MergeGroup::FindNext(lastMergeGenerated, lastMoveGridList);
     if (next) Start(std::move(*next), continuousMergCount + 1);
