@@ -69,8 +69,7 @@ void AnimMgr::PlayFloatingGeneralAnimatiom(const std::vector<Ref<MapObject>>& it
 
 static void Pop(Node* node, float top, float end, const Curve& settling)
 {
-    if (Tweens::IsTweening(node)) return;
-    node->SetScale(1);
+    if (node->Scale().x != 1) return;  // something else changes its size
     Tweens::To(node, Scale, top, 0.1f).Ease(Ease::Linear).OnComplete(node, [node, end, &settling] {
         Tweens::To(node, Scale, end, 1).Ease(settling);
     });
