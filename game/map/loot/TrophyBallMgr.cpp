@@ -250,7 +250,7 @@ void TrophyBallMgr::InitTrophyBalls()
     for (size_t i = 0; i + floating < records.size(); i++) {
         MapObjectGameData& record = records[i];
         record.id = GetTrophyBallID(ContentIds(record));
-        PutOnMap(GetCachePos(chapter, i).value_or(MapMgr::Camera_InitPos), record);
+        PutOnMap(GetCachePos(chapter, i).value_or(PlaceInView()), record);
     }
 }
 
