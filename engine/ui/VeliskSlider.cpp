@@ -4,6 +4,7 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
 namespace engine {
@@ -33,6 +34,8 @@ void VeliskSlider::MakeLook()
 {
     auto* back = node->GetOrAdd<Image>();
     if (!back->sprite) back->sprite = Sprites::Find("bar_back");
+    const Canvas* canvas = Canvas::Of(*node);
+    if (canvas && canvas->GetKind() == Canvas::Kind::World) back->catches = false;  // touches are for what it lies over
     foreArea = node->AddChild("foreArea");
     foreArea->SetFirst();  // below what the template wrote on the bar
     foreArea->MakeArea().SetAnchors({0, 0}, {1, 1});
