@@ -31,7 +31,8 @@ struct State {
     Event<> closeMoreFeatures;
     Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
     Operation operation = Operation::None;
-    Ref<HotSpot> hotSpot;  // on which the finger went down
+    Ref<HotSpot> hotSpot;   // on which the finger went down
+    bool isOnSign = false;  // over the map, where it went down
     bool draging = false, pinching = false;
 };
 PerGame<State> S;
@@ -103,6 +104,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
     s.hotSpot = {};
     bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();  // wherever it touches the screen
     bool isOnPanel = ReturnIsTouchOnUGUI(false);
+    s.isOnSign = isOnPanel && !ReturnIsTouchOnUGUI(true);
     auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;
     if (!ObjectOf(gesture)) GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::Tap, target);
     if (!putsDown && (disableGesture || isOnPanel)) {
@@ -153,6 +155,8 @@ void FingerMgr::OnDrag(const Gesture& gesture)
         MapObject* object = ObjectOf(gesture);
         if (object && !object->IsMonster() && !DragObjectMgr::DragObject()) s.operation = Operation::OperationMap;
     }
+    // Signs are tapped, but whoever swipes over them means the map.
+    if (s.isOnSign && gesture.phase == Gesture::Phase::Started) s.operation = Operation::OperationMap;
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
     if (gesture.phase == Gesture::Phase::Started) s.draging = true;
@@ -189,7 +193,7 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     s.closeMoreFeatures.Raise();
     // What begins on the map is the map's until its end: signs over it move below the fingers.
     bool isNew = gesture.phase == Gesture::Phase::Started;
-    if (isNew) s.pinching = !disableGesture && !ReturnIsTouchOnUGUI(false);
+    if (isNew) s.pinching = !disableGesture && !ReturnIsTouchOnUGUI(true);
     // A mouse wheel also zooms while an object is dragged, which then stays in hand.
     if (!DragObjectMgr::StartResponse()) s.operation = s.pinching ? Operation::OperationMap : Operation::None;
     if (isNew) Log(GuideLog_FingerType::Zoom_Out);
