@@ -27,12 +27,16 @@ void ExchangeItem::OnTake()
 
 void ExchangeItem::InitializeExchangeActivityItem()
 {
-    // What ended while the player was away goes as soon as its island stands.
-    int32_t left = node->Get<MapObject>()->deleteTimeStamp - TimerMgr::GetSeconds();
-    if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);
-    deleteTimer = TimerMgr::OpenOneTimerWithSecond(left > 0 ? float(left) : 0.01f,
-                                                   Alive(this, [this] { RequestServer_RemoveExchangeActivityItem(); }));
+    GoIn(node->Get<MapObject>()->deleteTimeStamp - TimerMgr::GetSeconds());
     Refresh();
+}
+
+// At once means: as soon as the island stands, and the server has heard where the stall came to.
+void ExchangeItem::GoIn(int32_t seconds)
+{
+    if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);
+    deleteTimer = TimerMgr::OpenOneTimerWithSecond(seconds > 0 ? float(seconds) : 0.01f,
+                                                   Alive(this, [this] { RequestServer_RemoveExchangeActivityItem(); }));
 }
 
 void ExchangeItem::RefreshAllActivityItem()
@@ -51,7 +55,7 @@ void ExchangeItem::Refresh()
     // There is no market any more, or this is a stall of the one before.
     if (status == RequestOpenDataSuccess || (status == RequestBaseDataSuccess && !task)) {
         Debug::LogError("异常情况:活动异常关闭，删除兑换活动物品");
-        return RequestServer_RemoveExchangeActivityItem();
+        return GoIn(0);
     }
     bool isComplete = task && task->CurrentCount() >= task->needItem.rewardCount;
     interactingIcon->SetActive(!isComplete);

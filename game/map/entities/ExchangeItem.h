@@ -16,6 +16,7 @@ public:
     static void RefreshAllActivityItem();
 
 private:
+    void GoIn(int32_t seconds);
     void RequestServer_RemoveExchangeActivityItem();
 
     Node *interactingIcon = nullptr, *completedIcon = nullptr;

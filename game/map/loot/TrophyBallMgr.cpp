@@ -269,7 +269,7 @@ bool TrophyBallMgr::ShouldInit(const MapObjectGameData& c)
     bool hasLived = c.current_HP > 0 || c.remain_amount > 0 ||
                     isCounting(c.left_collect_count, c.current_max_collect_mount) ||
                     isCounting(c.left_spawn_count, c.spawn_max_mount) || isCounting(c.left_tap_count, c.tap_max_mount);
-    return !hasLived && c.shop_id < 1;
+    return !hasLived && c.shop_id < 1 && c.taskID < 1;
 }
 
 // ---- when one is opened

@@ -10,6 +10,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/PlayerModel.h"
@@ -17,6 +18,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
+#include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 
 using namespace GameProto;
@@ -118,6 +120,20 @@ TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
         game.Step(1);
         EXPECT_TRUE(UIMgr::IsOpen(UIDef::ExchangeActivityUI));
     }
+}
+
+TEST(SmallFestivals, AStallThatOutlastedItsMarketInALootBallIsGoneAtTheServerToo)
+{
+    Festival nursery(25, {"..."});
+    MapObjectGameData ball = TrophyBallMgr::Pack({MapObject::OBJECT_ID_EXCHANGE_ITEM});
+    ball.object_list[0].taskID = 1;
+    ObjectReport report;
+    report.AddFloating(TrophyBallMgr::BringHome(ball));
+    report.Send(0);
+    TapResponse::ClickInPeriodTimeLiftUp(*MapMgr::GetBothMapObjectEntityByObjectType().at(0));
+    nursery.Step(1);
+    EXPECT_FALSE(Stall());
+    EXPECT_EQ(DifferenceAtTheServer(nursery.server).find("70027"), std::string::npos);
 }
 
 TEST(SmallFestivals, RefusedQuestionsTakeNothingAway)
