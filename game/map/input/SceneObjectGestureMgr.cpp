@@ -168,7 +168,11 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
     ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
     MapObject* selected = SelectMapObject();
     if (InRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
-    if (!selected || !IsFreeToMove(*selected)) return DragObjectMgr::SetDragObject(nullptr);
+    if (!selected || !IsFreeToMove(*selected)) {
+        bool begins = operation == FingerMgrOperation::OperationObject && gesture.phase == Gesture::Phase::Started;
+        if (begins) FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);  // which moves instead
+        return DragObjectMgr::SetDragObject(nullptr);
+    }
     pressUpTimeInterval = noTap;
     if (operation != FingerMgrOperation::OperationObject) return;
 
