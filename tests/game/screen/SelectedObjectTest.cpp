@@ -65,22 +65,25 @@ TEST_F(SelectedObject, IsDescribedWhileItIsThere)
     EXPECT_FALSE(game.Visible("SelectedObjectArea/sellObjectButton"));
 }
 
-TEST_F(SelectedObject, HasRoomForItsNameBesideItsLevel)
+TEST_F(SelectedObject, HasRoomForItsNameBesideItsLevelAndForWhatIsSaidOfIt)
 {
     TapCell({0, 1});  // the button for the handbook leaves least room
     auto* name = game.driver->Find("SelectedObjectArea/mapObjectNameText")->Get<engine::Label>();
     auto* level = game.driver->Find("SelectedObjectArea/qualityLevelText")->Get<engine::Label>();
+    auto* words = game.driver->Find("SelectedObjectArea/mapObjectDescText")->Get<engine::Label>();
     std::vector<std::string> levels = L10NMgr::InAllLanguages(23300006);
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
-        if (!row->detachGrid) continue;
-        std::vector<std::string> names = L10NMgr::InAllLanguages(row->name);
+        if (!row->canSell) continue;
+        std::vector<std::string> names = L10NMgr::InAllLanguages(row->name),
+                                 descriptions = L10NMgr::InAllLanguages(row->describe);
         for (size_t language = 0; language < names.size(); language++) {
             name->SetText(names[language]);
             level->SetText(Format(levels[language], row->level));
+            words->SetText(descriptions[language]);
             float nameEnd = name->node->ToWorld(name->node->area->Local().Max()).x;
             float levelBegin = level->node->ToWorld(level->node->area->Local().Min()).x;
             EXPECT_LE(nameEnd, levelBegin);
-            for (engine::Label* one : {name, level}) {
+            for (engine::Label* one : {name, level, words}) {
                 EXPECT_EQ(one->Letters().back().source + 1, engine::text::Length(one->Text())) << one->Text();
             }
         }
