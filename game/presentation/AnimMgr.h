@@ -22,7 +22,6 @@ class TaskItem;
 struct TipFlyMessage;
 
 namespace engine {
-class Particles;
 class Skeleton;
 }  // namespace engine
 
@@ -127,10 +126,8 @@ public:
     struct Rays {
         Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
         Node* item = nullptr;
-        engine::Particles* particle = nullptr;
-        Node* toppingItems = nullptr;  // in front of all that
     };
-    static void PlayRayRotationAnimation(const Rays& rays, std::string_view uiName);
+    static void PlayRayRotationAnimation(const Rays& rays);
     static void PlaySpecialShowItemAniamtion(Node* item, Node* streamer, float delay);
 
     // ---- of tasks, the handbook and avatars

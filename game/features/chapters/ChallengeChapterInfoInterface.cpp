@@ -75,7 +75,7 @@ Routine ChallengeStage::PointerMove()
 
 void ChallengeChapterInfoInterface::Created()
 {
-    AnimMgr::PlayRayRotationAnimation({.light1 = light1}, {});
+    AnimMgr::PlayRayRotationAnimation({.light1 = light1});
     closeButton->click.Add(this, [this] {
         Debug::Log("点击了关闭按钮 返回关卡选择页面");
         node->SetActive(false);

@@ -1,7 +1,6 @@
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 
 #include <game_data.pb.h>
-#include "engine/motion/Particles.h"
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
@@ -19,19 +18,18 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterSceneDialog, Component, background)
 FIELDS(ChapterSceneAddTimeAndChallengeFaileInterface, ChapterSceneDialog, addTimeTitle, challengeFaileTitle, desText,
-       buyText, priceText, buyButton, closeButton, iconImage, light1, light2, light3, particle)
+       buyText, priceText, buyButton, closeButton, iconImage, light1, light2, light3)
 FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, desText, worldMapButton, returnCampButton, resetButton,
        cancelButton)
 FIELDS(ChapterSceneChallengeAskExitInterface, ChapterSceneDialog, exitButton, addTimeButton, addItemButton, timeLight1,
        boxLight1, timeIcon, boxIcon)
 FIELDS(ChapterSceneResetInterface, ChapterSceneDialog, resetButton, cancelButton)
 FIELDS(ChapterSceneCheckPassingTaskInterface, ChapterSceneDialog, desText, countText, timeText, timeGroup, iconImage,
-       closeButton, light1, light3, particle)
+       closeButton, light1, light3)
 FIELDS(ChapterSceneTipInterface, Component, addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface,
        checkTaskInterface)
 
@@ -64,7 +62,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
 {
-    AnimMgr::PlayRayRotationAnimation({light1, light2, light3, iconImage->node, particle}, UIDef::ChapterSceneUI);
+    AnimMgr::PlayRayRotationAnimation({light1, light2, light3, iconImage->node});
 }
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
@@ -127,7 +125,7 @@ void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 
 void ChapterSceneChallengeAskExitInterface::Created()
 {
-    for (Node* light : {timeLight1, boxLight1}) AnimMgr::PlayRayRotationAnimation({.light1 = light}, {});
+    for (Node* light : {timeLight1, boxLight1}) AnimMgr::PlayRayRotationAnimation({.light1 = light});
     for (Node* icon : {timeIcon, boxIcon}) Tweens::To(icon, Scale, 0.9f, 1).Loops(-1, Loop::BackAndForth);
 }
 
@@ -148,8 +146,7 @@ void ChapterSceneResetInterface::Created()
 
 void ChapterSceneCheckPassingTaskInterface::FirstEnabled()
 {
-    AnimMgr::PlayRayRotationAnimation(
-        {.light1 = light1, .light3 = light3, .item = iconImage->node, .particle = particle}, UIDef::ChapterSceneUI);
+    AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light3 = light3, .item = iconImage->node});
 }
 
 void ChapterSceneCheckPassingTaskInterface::Created()

@@ -1,10 +1,6 @@
 #pragma once
 #include "engine/Names.h"
 
-namespace engine {
-class Particles;
-}
-
 class CountdownObject;
 
 // A dialog on the island of a chapter. The run waits while one is open.
@@ -35,7 +31,6 @@ public:
     Button *buyButton = nullptr, *closeButton = nullptr;
     Image* iconImage = nullptr;
     Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
-    engine::Particles* particle = nullptr;
 
 private:
     void Buy();
@@ -89,7 +84,6 @@ public:
     Image* iconImage = nullptr;
     Button* closeButton = nullptr;
     Node *light1 = nullptr, *light3 = nullptr;
-    engine::Particles* particle = nullptr;
 };
 
 // All of them, and how one leads to another.

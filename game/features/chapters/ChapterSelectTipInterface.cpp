@@ -1,6 +1,5 @@
 #include "game/features/chapters/ChapterSelectTipInterface.h"
 
-#include "engine/motion/Particles.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/presentation/AnimMgr.h"
@@ -8,22 +7,18 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterTip, Component, backGround, titleText, desText, iconImage, closeButton)
 FIELDS(ChapterScoreAndTimeTip, ChapterTip)
-FIELDS(ChapterItemTip, ChapterTip, light1, light2, particle)
+FIELDS(ChapterItemTip, ChapterTip, light1, light2)
 FIELDS(ChapterStageRewardTip, ChapterItemTip, light3)
 FIELDS(ChapterSelectTipInterface, Component, scoreAndTimeTipInterface, chapterItemTipInterface,
        chapterStageRewardInterface)
 
 void ChapterTip::Created()
 {
-    closeButton->click.Add(this, [this] {
-        node->SetActive(false);
-        Event_Hide.Raise();
-    });
+    closeButton->click.Add(this, [this] { node->SetActive(false); });
 }
 
 void ChapterTip::Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon)
@@ -52,8 +47,7 @@ void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
 
 void ChapterItemTip::FirstEnabled()
 {
-    AnimMgr::PlayRayRotationAnimation(
-        {.light1 = light1, .light2 = light2, .item = iconImage->node, .particle = particle}, UIDef::ChapterSelectUI);
+    AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2, .item = iconImage->node});
 }
 
 void ChapterItemTip::InitData(int32_t objectId)
@@ -66,7 +60,7 @@ void ChapterItemTip::InitData(int32_t objectId)
 void ChapterStageRewardTip::FirstEnabled()
 {
     ChapterItemTip::FirstEnabled();
-    AnimMgr::PlayRayRotationAnimation({.light3 = light3}, UIDef::ChapterSelectUI);
+    AnimMgr::PlayRayRotationAnimation({.light3 = light3});
 }
 
 void ChapterStageRewardTip::InitData(int32_t objectId)
@@ -81,35 +75,19 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
 
 // ---- one at a time
 
-void ChapterSelectTipInterface::Created()
-{
-    for (ChapterTip* tip :
-         {static_cast<ChapterTip*>(scoreAndTimeTipInterface), static_cast<ChapterTip*>(chapterItemTipInterface),
-          static_cast<ChapterTip*>(chapterStageRewardInterface)}) {
-        tip->Event_Hide.Add(this, [this] { Event_HideTip.Raise(); });
-    }
-}
-
 void ChapterSelectTipInterface::ShowScoreTip(int32_t value)
 {
     scoreAndTimeTipInterface->InitData(ScoreAndTimeTipType::Score, value);
-    Event_ShowTip.Raise();
 }
 
 void ChapterSelectTipInterface::ShowTimeTip(int32_t value)
 {
     scoreAndTimeTipInterface->InitData(ScoreAndTimeTipType::Time, value);
-    Event_ShowTip.Raise();
 }
 
-void ChapterSelectTipInterface::ShowItemTip(int32_t objectId)
-{
-    chapterItemTipInterface->InitData(objectId);
-    Event_ShowTip.Raise();
-}
+void ChapterSelectTipInterface::ShowItemTip(int32_t objectId) { chapterItemTipInterface->InitData(objectId); }
 
 void ChapterSelectTipInterface::ShowStageRewardTip(int32_t objectId)
 {
     chapterStageRewardInterface->InitData(objectId);
-    Event_ShowTip.Raise();
 }

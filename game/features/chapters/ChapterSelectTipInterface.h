@@ -1,17 +1,11 @@
 #pragma once
 #include "engine/Names.h"
 
-namespace engine {
-class Particles;
-}
-
 // Explains one thing in a small window over a panel of the chapters.
 class ChapterTip : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-
-    Event<> Event_Hide;
 
     Node* backGround = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
@@ -38,7 +32,6 @@ public:
     void InitData(int32_t objectId);
 
     Node *light1 = nullptr, *light2 = nullptr;
-    engine::Particles* particle = nullptr;
 };
 
 class ChapterStageRewardTip : public ChapterItemTip {
@@ -54,14 +47,11 @@ public:
 class ChapterSelectTipInterface : public Component {
 public:
     void Bind(Binder& binder) override;
-    void Created() override;
 
     void ShowScoreTip(int32_t value);
     void ShowTimeTip(int32_t value);
     void ShowItemTip(int32_t objectId);
     void ShowStageRewardTip(int32_t objectId);
-
-    Event<> Event_ShowTip, Event_HideTip;
 
     ChapterScoreAndTimeTip* scoreAndTimeTipInterface = nullptr;
     ChapterItemTip* chapterItemTipInterface = nullptr;

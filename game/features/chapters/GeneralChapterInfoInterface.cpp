@@ -1,6 +1,5 @@
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
 
-#include "engine/motion/Particles.h"
 #include "game/core/Debug.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -10,7 +9,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startNameText, startButton,
@@ -23,9 +21,7 @@ constexpr std::string_view Default_Show = "-";
 
 void GeneralChapterInfoInterface::FirstEnabled()
 {
-    AnimMgr::PlayRayRotationAnimation(
-        {.light1 = lighting_L, .light2 = lighting_S, .item = chestRewardGroup, .particle = particle},
-        UIDef::ChapterSelectUI);
+    AnimMgr::PlayRayRotationAnimation({.light1 = lighting_L, .light2 = lighting_S, .item = chestRewardGroup});
 }
 
 void GeneralChapterInfoInterface::Created()
@@ -46,15 +42,6 @@ void GeneralChapterInfoInterface::Created()
         reward->click.Add(this, [this, place] { chapterTipInterface->ShowItemTip(tableData->rewardShow.at(place)); });
         place++;
     }
-    // The chest would shine through.
-    chapterTipInterface->Event_ShowTip.Add(this, [this] { ShowStageReward(false); });
-    chapterTipInterface->Event_HideTip.Add(this, [this] { ShowStageReward(tableData->stageReward != 0); });
-}
-
-void GeneralChapterInfoInterface::ShowStageReward(bool isShown)
-{
-    chestRewardGroup->SetActive(isShown);
-    particle->node->SetActive(isShown);
 }
 
 void GeneralChapterInfoInterface::InitData(int32_t level)
@@ -66,8 +53,9 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     startNameText->SetText(L10NMgr::GetText(cacheData->has_cache == 1 ? Words::Continue : 21400005));
 
     bool hasStageReward = tableData->stageReward != 0;
-    ShowStageReward(hasStageReward);
-    for (Node* one : {chestProgressGroup, lighting_L, lighting_S}) one->SetActive(hasStageReward);
+    for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S, particle}) {
+        one->SetActive(hasStageReward);
+    }
     noneChestRewardText->SetActive(!hasStageReward);
     if (hasStageReward) boxIcon->sprite = UISpriteAtlasMgr::LoadSprite(tableData->stageReward);
     int32_t length = ChapterModel::StageLength(*cacheData);

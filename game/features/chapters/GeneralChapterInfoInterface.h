@@ -2,10 +2,6 @@
 #include "engine/Names.h"
 #include "game/features/chapters/ChapterRecords.h"
 
-namespace engine {
-class Particles;
-}
-
 class ChapterSelectTipInterface;
 
 // What is known of a chapter: what it gives, how near its next chest is, and how well the player has done.
@@ -33,13 +29,10 @@ public:
     VeliskSlider* boxSliderValue = nullptr;
     Button *scoreButton = nullptr, *timeButton = nullptr;
     Label *scoreText = nullptr, *timeText = nullptr;
-    Node *lighting_L = nullptr, *lighting_S = nullptr;
-    engine::Particles* particle = nullptr;
+    Node *lighting_L = nullptr, *lighting_S = nullptr, *particle = nullptr;
     ChapterSelectTipInterface* chapterTipInterface = nullptr;
 
 private:
-    void ShowStageReward(bool isShown);
-
     ChapterRecords::Record cacheData;
     const LevelData* tableData = nullptr;
 };

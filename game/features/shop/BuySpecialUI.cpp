@@ -17,7 +17,7 @@ void BuySpecialUI::OnCreate()
     title->SetText(L10NMgr::GetText(22600001));
     tip->SetText(L10NMgr::GetText(22600002));
     AnimMgr::PlayRayRotationAnimation(
-        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node}, Name());
+        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node});
 }
 
 void BuySpecialUI::OnShow()

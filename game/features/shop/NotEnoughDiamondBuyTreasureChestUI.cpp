@@ -21,7 +21,7 @@ void NotEnoughDiamondBuyTreasureChestUI::OnCreate()
     closeButton->click.Add(this, [this] { HideWith(bGImage); });
     buyTreasureButton->click.Add(this, &NotEnoughDiamondBuyTreasureChestUI::Buy);
     AnimMgr::PlayRayRotationAnimation(
-        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = treasureIconImage->node}, Name());
+        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = treasureIconImage->node});
 }
 
 void NotEnoughDiamondBuyTreasureChestUI::Open(const TapEventData& chest, std::function<void()> buyTreasure)

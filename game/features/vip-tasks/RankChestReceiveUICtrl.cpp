@@ -47,8 +47,7 @@ void RankChestReceiveUICtrl::OnCreate()
     receiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
     haveNextChest_ReceiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
     haveNextChest_RankUpButton->click.Add(this, &RankChestReceiveUICtrl::RankUp);
-    AnimMgr::PlayRayRotationAnimation({.light1 = alreadyHighest_Light, .item = alreadyHighest_ChestIconImage->node},
-                                      Name());
+    AnimMgr::PlayRayRotationAnimation({.light1 = alreadyHighest_Light, .item = alreadyHighest_ChestIconImage->node});
 }
 
 void RankChestReceiveUICtrl::OnShow()

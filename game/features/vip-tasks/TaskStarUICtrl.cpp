@@ -16,8 +16,7 @@ void TaskStarUICtrl::OnCreate()
     for (Button* button : {closeButton, confirmButton}) {
         button->click.Add(this, [this] { HideWith(backGround); });
     }
-    AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2, .light3 = light3, .item = iconTrans},
-                                      Name());
+    AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2, .light3 = light3, .item = iconTrans});
 }
 
 void TaskStarUICtrl::OnShow()

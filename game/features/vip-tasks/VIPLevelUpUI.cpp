@@ -11,7 +11,7 @@
 
 FIELDS(VIPLevelUpUI, UIBase, panel, light1, light2, vipImage, vipMountText)
 
-void VIPLevelUpUI::OnCreate() { AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2}, Name()); }
+void VIPLevelUpUI::OnCreate() { AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2}); }
 
 void VIPLevelUpUI::OnShow()
 {

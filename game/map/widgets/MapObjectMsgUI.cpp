@@ -50,7 +50,7 @@ void MapObjectMsgUI::Offer(const Article& article, std::function<void()> buy)
 void MapObjectMsgUI::OnCreate()
 {
     AnimMgr::PlayRayRotationAnimation(
-        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node}, Name());
+        {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node});
     for (Button* button : closeButtons) button->click.Add(this, [this] { HideWith(panel); });
     for (Button* button : confirmButtons) button->click.Add(this, [this] { HideWith(panel); });
     for (Button* button : buyButtons) button->click.Add(this, &MapObjectMsgUI::OnBuyMapObjectClick);
