@@ -141,8 +141,8 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     challengeTimeContent->SetActive(isChallenge);
     shopButton->node->SetActive(isChallenge);
     chapterSceneTipInterface->Initialze();
+    awaitsChallenge = isChallenge;
     if (isChallenge) {
-        awaitsChallenge = true;
         chapterSceneTipInterface->ShowCheckTaskView();
         const auto all = ChapterModel::CurPassChapterList();
         bool isFirst = *std::ranges::find(all, true, &LevelData::challengeLevel) == &chapter;
