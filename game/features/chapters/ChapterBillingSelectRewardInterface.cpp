@@ -40,7 +40,7 @@ void ChapterFreeBoxItem::InitRefresh(const TimedChestData& chest, bool isOwn)
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(chest.outputIndex);
     icon->sprite = UISpriteAtlasMgr::LoadSprite(chest.outputIndex);
     nameText->SetText(row ? L10NMgr::GetText(row->name) : "");
-    diamondCountText->SetText(engine::ToText(chest.skipNeedDiamond));
+    ChapterRwardSelectItem::ShowPrice(diamondCountText, chest.skipNeedDiamond);
     diamondIcon->SetActive(!isOwn);
     purchasedBg->SetActive(false);
     button->interactable = !isOwn;
@@ -70,6 +70,9 @@ void ChapterBillingSelectRewardInterface::Created()
         card->helpButton->click.Add(this, [this] { rewardProbability->InitData(diamondBuyCount); });
     }
     boxItem->button->click.Add(this, &ChapterBillingSelectRewardInterface::BuyChest);
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
+        if (offered) ChapterRwardSelectItem::ShowPrice(boxItem->diamondCountText, offered->skipNeedDiamond);
+    });
     continueButton->click.Add(this, &ChapterBillingSelectRewardInterface::Continue);
     exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
     gemBar->Event_OnClick.Add(this, [] {

@@ -18,7 +18,7 @@ constexpr Color enough = Color::Hex(0xB3DD5A), tooDear = Color::Hex(0xED4671);
 void ChapterRwardSelectItem::Created()
 {
     node->GetOrAdd<Group>();
-    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(); });
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPrice(priceText, price); });
 }
 
 void ChapterRwardSelectItem::InitData(int32_t price)
@@ -41,13 +41,13 @@ void ChapterRwardSelectItem::InitData(int32_t price)
 void ChapterRwardSelectItem::SetPrice(int32_t price)
 {
     this->price = price;
-    priceText->SetText(engine::ToText(price));
-    ShowPriceColor();
+    ShowPrice(priceText, price);
 }
 
-void ChapterRwardSelectItem::ShowPriceColor()
+void ChapterRwardSelectItem::ShowPrice(Label* label, int32_t price)
 {
-    priceText->SetColor(PlayerData::CurrentGem() < price ? tooDear : enough);
+    label->SetText(engine::ToText(price));
+    label->SetColor(PlayerData::CurrentGem() < price ? tooDear : enough);
 }
 
 void ChapterRwardSelectItem::Close()

@@ -13,6 +13,7 @@ public:
 
     void InitData(int32_t price);
     void SetPrice(int32_t price);
+    static void ShowPrice(Label* label, int32_t price);    // red when the player has fewer gems
     void Close();                                          // it can no longer be turned
     void Flip(const MapObjectData& content, bool picked);  // or only shown, in grey
     bool IsTurned() const { return isTurned; }
@@ -26,7 +27,6 @@ public:
 
 private:
     Routine Turn(const MapObjectData* content, bool picked);
-    void ShowPriceColor();
 
     int32_t price = 0;
     bool isTurned = false;
