@@ -211,6 +211,7 @@ static void Begin()
     s.Renew();  // timers of an earlier login, too
     s.chapterChestDic = {};
     for (int32_t pos = 0; pos < SlotCount(); pos++) s.chapterChestDic[pos].pos = pos;
+    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { S().stateChange.Raise(); });  // which opens slots
 }
 
 static void Restore(ChapterChestData kept)
