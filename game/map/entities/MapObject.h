@@ -171,6 +171,7 @@ public:
     ItemStatus CurrentItemStatus() const { return currentItemStatus; }
     void SetCurrentItemStatus(ItemStatus role);  // shows when it is being harvested
 
+    void SetTouchable(bool touchable);  // if not, the finger finds what is below
     bool isCanBeSelected = true;
     bool isTimeStill = false;      // neither its state nor its jobs go on
     bool isPlayerOperate = false;  // a monster in the player's hand
@@ -211,7 +212,6 @@ protected:
 private:
     void Shade(float hue, float saturation, float value);
     void SetLiving(bool living);
-    void SetTouchable(bool touchable);
     void ChangeHold(StatusName held, bool on);
     std::array<JobTimer*, 4> JobTimers() { return {&life.timer, &harvest.timer, &tap.timer, &spawn.timer}; }
 

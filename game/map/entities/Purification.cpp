@@ -91,6 +91,7 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     if (!object) return;
     int32_t index = S().purificationIndex++;
     object->node->SetName(std::to_string(index));
+    object->SetTouchable(false);  // what it flies over may be tapped next
     Orb& orb = S().flying[index] = {object, target.cell, target.enemy, points, source};
     if (target.enemy) target.enemy->body.IncreasePurificationPower(object);
     if (source == Source::None) S().purificationCount++;

@@ -77,6 +77,14 @@ TEST_F(Taps, AreShortAndDoNotMove)
     EXPECT_EQ(game->Land(), (Rows{"..a", "...", "..."}));
 }
 
+TEST_F(Taps, ReachWhatLightFliesOver)
+{
+    Build({".....", "a..d.", "....."});
+    MapMgr::CreatPurificationPowerLogic({0, 1}, MapMgr::GetWorldPosByPoint({0, 1}), 70101, 1);
+    Tap({0, 1}, 0);
+    EXPECT_EQ(chosen, game->At(0, 1));
+}
+
 TEST_F(Taps, SendAThingToAFreeCell)
 {
     struct {
