@@ -23,6 +23,7 @@
 #include "game/net/panels/LinkServerUI.h"
 #include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/ShopRows.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -258,13 +259,12 @@ void ZendraGameCallNative::EventLogin(GameProto::Platform_type platform, bool is
 
 void ZendraGameCallNative::EventSetUserId(int32_t uid) { Report("eventSetUserId", {{"uid", Format("{0}", uid)}}); }
 
-void ZendraGameCallNative::EventPurchase(const std::string& itemName, const std::string& itemType,
-                                         const std::string& itemId, float yuan, bool isSuccess)
+void ZendraGameCallNative::EventPurchase(const ProductIdData& product, const std::string& itemType, bool isSuccess)
 {
-    Report("eventPurchase", {{"itemName", itemName},
+    Report("eventPurchase", {{"itemName", Format("{0}", product.id)},
                              {"itemType", itemType},
-                             {"itemId", itemId},
-                             {"itemPrice", Format("{0}", yuan)},
+                             {"itemId", product.productId},
+                             {"itemPrice", Format("{0}", product.priceCN)},
                              {"isSuccess", Text(isSuccess)}});
 }
 

@@ -6,6 +6,7 @@
 namespace GameProto {
 enum Platform_type : int;
 }
+struct ProductIdData;
 
 // Who asks players of a channel how they want to log in.
 enum class ChannelLogin { ByItself, ThroughGame, GuestsToo };
@@ -57,8 +58,7 @@ public:
     static void EventRegister(GameProto::Platform_type platform, bool isSuccess);
     static void EventLogin(GameProto::Platform_type platform, bool isSuccess);
     static void EventSetUserId(int32_t uid);
-    static void EventPurchase(const std::string& itemName, const std::string& itemType, const std::string& itemId,
-                              float yuan, bool isSuccess);
+    static void EventPurchase(const ProductIdData& product, const std::string& itemType, bool isSuccess);
     static void EventUserLevelUpgrade(int32_t level);
     static void EventCompleteTutorial(const std::string& tutorialName);
     static void EventTouTiaoCustomizeEvent(const std::string& eventName, const std::string& paramName,

@@ -274,10 +274,9 @@ int32_t ProductOf(const Activity_base_data& record) { return engine::text::ToInt
 
 void ReportPurchase(const Activity_base_data& record)
 {
-    AttributionModel::SendPurchase(AttributionEvent::Purchased, record.price_cn());
+    AttributionModel::SendPurchase(AttributionEvent::PassOrPackagePurchased, record.price_cn());
     if (const ProductIdData* product = TableDataMgr::GetSingleProductIdData(ProductOf(record))) {
-        ZendraGameCallNative::EventPurchase(Format("{0}", product->id), "Activity", product->productId,
-                                            product->priceCN, true);
+        ZendraGameCallNative::EventPurchase(*product, "Activity", true);
     }
 }
 

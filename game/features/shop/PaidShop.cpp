@@ -104,8 +104,7 @@ void PaidShop::Deliver(int32_t productId)
     }
     AttributionModel::SendPurchase(AttributionEvent::Purchased, float(row->priceCN));
     if (const ProductIdData* product = TableDataMgr::GetSingleProductIdData(row->productId)) {
-        ZendraGameCallNative::EventPurchase(Format("{0}", product->id), "Normal", product->productId, product->priceCN,
-                                            true);
+        ZendraGameCallNative::EventPurchase(*product, "Normal", true);
     }
 }
 

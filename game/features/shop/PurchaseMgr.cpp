@@ -11,6 +11,7 @@
 #include "engine/Names.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
+#include "game/analytics/AttributionModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
@@ -247,10 +248,9 @@ void PurchaseFailed(const std::string& reason)
     EndPurchase();
     Tickets().pending.erase(s.currentItem.ticketId);
     SendCancelPurchase(reason);
-    const ProductIdData* product = ProductOf(s.currentItem);
-    if (!product) return;
-    ZendraGameCallNative::EventPurchase(Format("{0}", product->id), Codec::ShortName(s.currentItem.purchaseType),
-                                        product->productId, product->priceCN, false);
+    if (const ProductIdData* product = ProductOf(s.currentItem)) {
+        ZendraGameCallNative::EventPurchase(*product, Codec::ShortName(s.currentItem.purchaseType), false);
+    }
 }
 
 // ---- what the server says
@@ -265,12 +265,15 @@ bool FinishTicket(int32_t ticketId)
     return ticketId == 0 || Tickets().delivered.insert(ticketId).second;  // what was paid on a web page has no ticket
 }
 
-// Minors may spend only so much in a month.
 void CountPass(int32_t id)
 {
     const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
     const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
-    if (product) LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
+    if (!product) return;
+    // Minors may spend only so much in a month.
+    LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
+    AttributionModel::SendPurchase(AttributionEvent::PassOrPackagePurchased, product->priceCN);
+    ZendraGameCallNative::EventPurchase(*product, "Festival", true);
 }
 
 // Whoever has sold something gives it.
