@@ -54,7 +54,7 @@ struct State {
     Event<int32_t> biologicalPowerChange;
     Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
     Event<> allMonsterSleep;
-    engine::Ref<UIBase> ctrl;                                   // the warning that the island has too many monsters
+    size_t monstersBefore = 0;                                  // on the island in the last frame
     std::vector<engine::Ref<MapObject>> floatingAnimationList;  // who came out in this frame
     std::vector<engine::Ref<MapObject>> updating;
 };
@@ -225,10 +225,7 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     if (IsProgress() && makesRoom && !InRaid()) S().floatingAnimationList.push_back(object);
     if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
-        if (object->IsMonster()) {
-            S().addMonster.Raise(object);
-            WarnOfTooManyMonsters();
-        }
+        if (object->IsMonster()) S().addMonster.Raise(object);
     }
     object->ResetMemberVariables();
     if (!MapBuild::IsMapInitialzeLoading() && row.detachGrid) object->InitializeExtraGameData();
@@ -434,6 +431,10 @@ void MapRegistry::UpdateMapObjects()
 void MapRegistry::MonsterRelatedUpdate()
 {
     auto together = std::exchange(S().floatingAnimationList, {});
+    // Merging makes new ones too, and is what the warning asks for.
+    size_t monsters = S().allBaseCampMonsterDic.Size();
+    bool areMore = monsters > std::exchange(S().monstersBefore, monsters);
+    if (areMore && !together.empty()) WarnOfTooManyMonsters();
     // Gone in the frame in which they came, or placed by whoever stages their fight.
     std::erase_if(together, [](const auto& one) { return !one || one->fight; });
     if (together.size() > 1) AnimMgr::PlayFloatingGeneralAnimatiom(together);

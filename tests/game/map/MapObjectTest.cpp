@@ -256,12 +256,17 @@ TEST(MapRegistry, TellsOnceWhenTheIslandIsFullOfDragons)
     game.Row<ClientValueData>(301).value = "2";
     for (int dragons = 1; dragons <= 4; dragons++) {
         MapMgr::CreateMapObject(50102);
+        game.Step(0.5);
         EXPECT_EQ(UIMgr::IsOpen(UIDef::NetErrorUI), dragons > 2) << dragons;
     }
-    game.Step(0.5);
     game.Tap("NetErrorUI/confirmButton");
     game.Step(0.5);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "both were told at once";
+
+    for (int i = 0; i < 2; i++) MapMgr::RecycleEntityMapObject(MapMgr::ActiveMonsterList()[0]);
+    MapMgr::CreateMapObject(50102);
+    game.Step(0.5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI)) << "a merge is what it asks for";
 }
 
 TEST(MapObject, RainCloudsDriftUntilSomebodyHoldsThem)
