@@ -254,7 +254,10 @@ void BeginScene()
     }
     AwakeMonsters::InitializeAllSleepBuilding();
     ExchangeItem::RefreshAllActivityItem();
-    if (InChapter()) MapMgr::AllEntityTimerPause();
+    if (InChapter()) {
+        MapMgr::AllEntityTimerPause();
+        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
+    }
     if (OnIsland()) {
         MapObjectTimerControl::Init();
         EasterEggsModel::RequestEggAvicityInfo();
