@@ -31,9 +31,12 @@ void LimitedTimePackageUICtrl::OnCreate()
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });
     itemButton_2->click.Add(this, [this] { OpenInformation(1); });
-    Model::Event_EndOfCountdown().Add(this, [this] {
-        if (UIMgr::IsOpen(Name())) Hide();
-    });
+    // A refusal may bring another one.
+    for (Event<>* change : {&Model::Event_EndOfCountdown(), &Model::Event_LoadGameDataOver()}) {
+        change->Add(this, [this] {
+            if (UIMgr::IsOpen(Name())) Model::CurrentData() ? RefreshUI() : Hide();
+        });
+    }
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });
 }
 
