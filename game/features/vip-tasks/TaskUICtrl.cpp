@@ -77,6 +77,7 @@ void TaskUICtrl::RefreshStars()
 // Several steps at once when what the next task asks for is already there. Each of them is shown.
 void TaskUICtrl::Advance(Task task)
 {
+    if (!node->IsActive()) return;  // the next visit shows them; the player may be on another map by now
     while ((task = TaskModel::RefreshTheTask(*task))) {
         size_t place = size_t(task->TableData().showPos) - 1;
         if (place < rows.size()) rows[place].animationList.push_back(task);
@@ -91,9 +92,11 @@ void TaskUICtrl::PlayRows()
         row.isPlaying = true;
         TaskItem& item = *taskItemList[i];
         row.animation = AnimMgr::PlayRefreshTaskAnimation(item, row.animationList.front(), item.BarTime() + readingTime,
-                                                          taskStarImage, Alive(this, [this, &row] {
+                                                          taskStarImage, Alive(this, [this, &row, &item] {
                                                               row.isPlaying = false;
                                                               row.animationList.pop_front();
+                                                              // It may have been done before it was here.
+                                                              if (row.animationList.empty()) Advance(item.Data());
                                                               PlayRows();
                                                           }));
     }
