@@ -9,6 +9,7 @@
 #include "game/features/raids/RaidGrades.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/Deliver.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -99,7 +100,7 @@ MapObject* DailyRewardModel::Receive()
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || SecondsLeft() > 0) return nullptr;
-    Delivered gift = Deliver({row->id}, FirstFreePlace(row->id));
+    Delivered gift = Deliver({row->id}, FirstFreePlace(row->id), TrophyBallMgr::PlaceInView());
     if (!gift.ball && gift.onCells.empty()) return nullptr;
 
     data.status = TREASURE_BOX_STATUS_WAIT;
