@@ -264,6 +264,7 @@ void PlunderUICtrl::AskAboutCutOffRaid()
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
     if (!question) return;
     auto goOn = Alive(this, [this] {
+        if (!PlunderUIModel::HasAttackers()) return;  // they have merged meanwhile
         ShowTab(PlunderMainUI);
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_MATCH_GO_ON_FIGHTING, "PLUNDER_GO_ON_FIGHTING");
         StartPlunderAnimation();

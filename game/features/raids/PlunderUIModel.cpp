@@ -223,10 +223,13 @@ int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
 
 bool PlunderUIModel::IsReady()
 {
-    if (MustChoose()) {
-        S().cutOffRaidFirst.Raise();
-        return false;
-    }
+    if (!MustChoose()) return HasAttackers();
+    S().cutOffRaidFirst.Raise();
+    return false;
+}
+
+bool PlunderUIModel::HasAttackers()
+{
     if (CountOf(S().battle) > 0) return true;
     bool isAny = !MapMgr::AllBaseCampMonsterDic().Empty();
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAny ? Words::ChooseADragon : Words::NoDragonYet));

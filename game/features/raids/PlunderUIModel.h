@@ -48,6 +48,7 @@ public:
     static int32_t PlunderCost();  // in gold
     // Whether somebody can set out. Else the player is told what comes first.
     static bool IsReady();
+    static bool HasAttackers();
     static bool CanPay();                                       // or one is free today
     static void AskAboutTheShield(std::function<void()> goOn);  // it ends when the player raids others
     // Pays, leaves the island and begins. False, and nothing is paid, when the server has found nobody or the gold no
