@@ -218,7 +218,7 @@ void PlunderUICtrl::TrophiesChanged(const Plunder_response& reply)
     int32_t before = PlunderInProgressModel::TrophiesBefore(), now = int32_t(reply.trophy());
     PlayerModel::UpdateTrophyMount(now);
     ShowTrophies();
-    if (!UIMgr::IsOpen(Name())) return;
+    if (!UIMgr::IsOpen(Name()) || plunderStartMask->IsActive()) return;  // it would lie over the raid
     const Plunder_Week_Data& week = reply.last_week_data();
     if (week.is_display() && SegmentChangeUIModel::CanPlayAnimation(int32_t(week.trophy()), now)) {
         Debug::Log("周赛结算段位变化");
