@@ -96,6 +96,7 @@ void PlunderUICtrl::OnCreate()
         ShowTrophies();
         ShowPrice();
     });
+    PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
     PlunderDailyRewardModel::Event_Changed().Add(this, &PlunderUICtrl::ShowStages);
     RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {  // a new day
         if (!UIMgr::IsOpen(Name())) return;
