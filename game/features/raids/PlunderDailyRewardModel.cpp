@@ -88,6 +88,8 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
     }
     auto answered = [stage, reward](const Game_common_response&, Outcome outcome) {
         if (outcome == Outcome::Yes) {
+            P().received.push_back(stage);  // the next answer may take a while
+            S().changed.Raise();
             ComUtil::AddPlayerData(reward, {.isShown = true});
             AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));
         } else if (outcome == Outcome::No) {
