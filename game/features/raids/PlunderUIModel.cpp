@@ -216,7 +216,7 @@ bool PlunderUIModel::IsFirstRaid() { return !TutorialModel::IsTutorialComplete(T
 bool PlunderUIModel::IsPaid()
 {
     const auto& kept = CutOffRaid::Kept();
-    return kept && kept->exit.enemyId && kept->exit.startTime;
+    return kept && kept->exit.startTime;
 }
 
 int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }

@@ -306,6 +306,13 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     SetOut();
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
+    Kill();
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    driver->Step(1);
+    server->Reply(GameProto::Plunder_response());  // he is no longer to be had
+    SetOut();
+    EXPECT_NE(Model::Enemy().id, enemy);
+    EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
     driver->Tap("PlunderInProgressUI/returnButton");  // now they have had their look
     Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
     driver->Step(1);
