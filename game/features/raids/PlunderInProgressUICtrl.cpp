@@ -181,9 +181,11 @@ void PlunderInProgressUICtrl::OnHide()
 void PlunderInProgressUICtrl::Update()
 {
     if (!fllowMapObject) return;
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    // The fight shows something else.
+    if (camera->IsCameraMoving()) return Follow(nullptr);
     int32_t height = fllowMapObject->Id() % 5 ? fllowMapObject->Id() % 5 : 5;  // higher ones hover higher
-    CameraGestureMgr::Instance()->MoveCameraInstant(fllowMapObject->node->WorldPosition() +
-                                                    Vec3(0, 0.4f * float(height)));
+    camera->MoveCameraInstant(fllowMapObject->node->WorldPosition() + Vec3(0, 0.4f * float(height)));
 }
 
 void PlunderInProgressUICtrl::InitUI()

@@ -54,6 +54,7 @@ public:
     void MoveCamera(engine::Vec3 target, float time, std::function<void()> onEnd = {},
                     engine::Ease ease = engine::Ease::OutQuad);
     void ScaleCameraInstant(float size) { SetOrthographicSize(CorrectScale(size)); }
+    bool IsCameraMoving() const { return isCameraMoving; }
     // Does nothing while another one is under way.
     void ScaleCamera(float size, float duration, std::function<void()> onEnd = {});
     void ReplyPerspective(float duration);
