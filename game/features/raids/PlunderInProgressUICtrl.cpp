@@ -116,7 +116,7 @@ void PlunderInProgressUICtrl::OnCreate()
     });
     RaidVerdict::Event_PlunderResult().Add(this, [](const EndedFight& fight) {
         if (fight.isChallenge || fight.isCutOff) return;
-        if (UIMgr::IsOpen(UIDef::PlunderAttributeInterUI)) UIMgr::HideUI(UIDef::PlunderAttributeInterUI);
+        UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
         PlunderSettlementUI::Open(PlunderSettlementUI::OpenMode::Raid);
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
