@@ -18,7 +18,7 @@ struct Neighbour {
     int32_t alliance = 0;          // 0: none
     std::vector<int32_t> dragons;  // his line-up, by their kinds
     int32_t handbookBonus = 0;     // in 1/100000
-    std::string map;               // his island, when it can be raided
+    std::string map;               // his island, when raiders are sent there
     std::vector<int32_t> online;   // the hour of his daily visit, and how many it lasts
     double attacks = 0;            // on his alliance's bosses, and
     double donations = 0;          // for its technology, in a day

@@ -134,6 +134,16 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
     return best;
 }
 
+// Who is known from the arena alone lives like those of his strength.
+const std::string& IslandOf(const Neighbour& one)
+{
+    if (!one.map.empty()) return one.map;
+    auto distance = [&](const Neighbour& other) {
+        return other.map.empty() ? INT32_MAX : std::abs(other.trophies - one.trophies);
+    };
+    return std::ranges::min_element(Neighbours::All(), {}, distance)->map;
+}
+
 Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plunder_response& answer)
 {
     std::erase(raider.open, one.id);
@@ -150,7 +160,7 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
     if (auto league = alliances::Find(visit, uint32_t(one.alliance)))
         *answer.mutable_allnc_tech() = league->black_tech();
     for (size_t i = 0; i < one.dragons.size(); i++) *answer.add_defense_army() = one.Dragon(i);
-    if (!one.map.empty()) *answer.mutable_grid() = FirstIsland(one.map).grid();
+    *answer.mutable_grid() = FirstIsland(IslandOf(one)).grid();
     return PLUNDER_WAR_STATE_SUCCESS;
 }
 
@@ -173,7 +183,7 @@ Plunder_event_state MeetAgain(Visit& visit, uint32_t enemy, Raider& raider, Plun
 {
     if (enemy == PlunderUIModel::TUTORIAL_ID) return MeetTheFirst(visit, raider, answer);
     const Neighbour* one = Neighbours::Find(enemy);
-    if (!one || one->map.empty()) return PLUNDER_WAR_STATE_FAILED;
+    if (!one) return PLUNDER_WAR_STATE_FAILED;
     return one->IsOnline(visit.now) ? PLUNDER_WAR_STATE_ENEMY_ONLINE : Meet(visit, *one, raider, answer);
 }
 
