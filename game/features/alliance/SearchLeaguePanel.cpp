@@ -52,10 +52,10 @@ void SearchLeaguePanel::FindOthers()
     event.set_name(searchInput->Text());
     auto answered = [this](const Search_alliance_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return searchAnim->SetActive(false);
-        presenting.Stop();
         presenting = Run(Present(std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end())));
     };
     if (!searchRequest.Send<Search_alliance_response>(this, NetAPIDef::eCTS_ALLIANCE_SEARCH, &event, answered)) return;
+    presenting.Stop();
     searchTimer = TimerMgr::OpenOneTimerWithSecond(pause, nullptr);
     searchList.clear();
     ShowRows();
