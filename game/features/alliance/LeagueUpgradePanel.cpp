@@ -30,5 +30,5 @@ void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
     technologyNewText->SetText(Format(technology, now->technologyCeiling));
     bossOldText->SetText(Format(boss, before->bossLevelCeiling));
     bossNewText->SetText(Format(boss, now->bossLevelCeiling));
-    PlayUIAnimation(node, UIAnimationEnum::Appear);
+    if (!node->IsActive()) PlayUIAnimation(node, UIAnimationEnum::Appear);
 }
