@@ -142,6 +142,7 @@ void Finish()
     Raid& raid = S().raid;
     if (!std::exchange(raid.isRunning, false)) return;
     Debug::Log("掠夺结束");
+    if (raid.phase == BattlePeriod) raid.fightingCamp = PlunderMgr::Fight().CalculateFightingResult();
     raid.starMount = KeepStars();
     bool fought = raid.phase == BattlePeriod || raid.phase == BattleOverPeriod;
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
@@ -247,10 +248,7 @@ void Step()
                      : raid.phase == ProbabilityTriggerPeriod ? TriggerFormula()
                                                               : 0;
     S().time.Raise(int32_t(std::max(TimeLeft(), 0.f)), progress);
-    if (TimeLeft() <= 0) {
-        if (raid.phase == BattlePeriod) raid.fightingCamp = FightingCamp::EnemyCamp;
-        return Finish();
-    }
+    if (TimeLeft() <= 0) return Finish();
     if (raid.phase == BattleOverPeriod) StepBattleOver();
 }
 

@@ -45,7 +45,8 @@ public:
 
     // ---- its course
     void Begin();
-    void Stop();  // nobody wins
+    void Stop();                                   // nobody wins
+    FightingCamp CalculateFightingResult() const;  // who has won by now, though the last one may still fall
     engine::Event<FightingCamp> Event_OnEndOfFighting;
 
     bool IsOn() const override { return isOn; }
@@ -60,7 +61,6 @@ private:
     static size_t Place(FightingCamp camp) { return camp == FightingCamp::EnemyCamp; }
     Member* Find(const MapObject& fighter);
     MapObject* MatchingAttackTargetForOne(const MapObject& fighter, const Squad& others) const;
-    FightingCamp CalculateFightingResult() const;
     float Pause() const;
     void BeAttacked(MapObject& victim, const BulletData& bullet);
 

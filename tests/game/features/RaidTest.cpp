@@ -333,6 +333,20 @@ TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
 }
 
+TEST(Raid, IsWonAlsoByWhoLeavesWhileTheLastGuardFalls)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    Model::EnterBattlePeriod();
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::EnemyCamp))
+        member.fighter->body.DeductionHP(1 << 30);
+    game.Step(0.1);
+    game.Tap("PlunderInProgressUI/retreatButton");
+    EXPECT_EQ(Model::StarMount(), 3);
+}
+
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
 {
     GameServer server(":memory:");
