@@ -170,7 +170,7 @@ void LeagueModel::InitializeLeagueData(const Alliance_response_data& data, bool 
     }
     s.baseData.emplace(data.base_data());
     PlayerData::SetLeagueId(s.baseData->id);
-    s.appliedTo.erase(s.baseData->id);  // whoever leaves may apply again
+    s.appliedTo.clear();  // whoever leaves may apply again
     SetApplicants(data.apply_list());
     SetMembers(data.user_list());
     LeagueBossUIModel::LoadServerData();
