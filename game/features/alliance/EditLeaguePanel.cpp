@@ -24,7 +24,8 @@ LeagueBaseData& EditLeaguePanel::Data() { return LeagueModel::EditLeaguePanelDat
 
 void EditLeaguePanel::ShowUI()
 {
-    Data() = *LeagueModel::BaseData();  // from now on only the form changes it
+    // From now on only the form changes it. What was sent last still stands there while its answer is due.
+    if (!modifyRequest.IsUnderWay()) Data() = *LeagueModel::BaseData();
     nameText->SetText(Format("{0} <color=#7D5526><size=20>{1}</size></color>",
                              engine::RichText::Escape(Data().leagueName), L10NMgr::GetText(25600001)));
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
