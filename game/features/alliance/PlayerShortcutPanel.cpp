@@ -41,7 +41,7 @@ void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
     if (!isLeader) background->node->area->SetSize({background->node->area->Size().x, besideOneButton});
 
     // Its tip, on the left, points at the face.
-    background->node->area->SetPivot({-0.2f, isLeader ? 0.63f : 0.5f});
+    background->node->area->SetPivot({-0.2f, 0.5f});
     Vec3 face = row.avatarComponent->node->WorldPosition();
     background->node->SetWorldPosition(face);
     node->SetActive(true);
