@@ -46,10 +46,13 @@ void LeagueBossPanel::Created()
     Model::Event_NewDataCome().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
         RefreshList();
-        bossList->MoveToTargetPosition(playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss());
+        int32_t place = playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss();
+        if (std::exchange(shownPlace, place) != place) bossList->MoveToTargetPosition(place);
         playAnimation = false;
     });
 }
+
+void LeagueBossPanel::Enabled() { shownPlace = -1; }
 
 void LeagueBossPanel::Update()
 {

@@ -8,6 +8,7 @@ class LeagueBossPanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Enabled() override;
     void Update() override;
 
     void ShowUI();
@@ -22,4 +23,5 @@ private:
     ListView* bossList = nullptr;
     LeagueBossReadyUI* leagueBossReadyUI = nullptr;
     bool playAnimation = false;
+    int32_t shownPlace = -1;  // in the list, from which the player may swipe on
 };
