@@ -111,6 +111,7 @@ void LeagueUICtrl::RefreshUI()
     joinedView->SetActive(isMember);
     if (!isMember) {
         memberPanel->CloseWindows();
+        bossPanel->CloseWindows();
         return RefreshNotJoined();
     }
     RefreshLeagueBaseInfo();
