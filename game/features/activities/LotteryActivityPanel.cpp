@@ -105,9 +105,9 @@ void LotteryActivityPanel::RefreshUI()
         if (!prize.flag()) indexList.push_back(i);
     }
 
-    auto drawn = int32_t(wheel.roulette_count());
-    isEmpty = drawn >= std::min(wheel.item_data_list_size(), wheel.cost_list_size());
-    if (!isEmpty) currencyData = CommonRewardData(wheel.cost_list(drawn));
+    const int32_t drawn = int32_t(wheel.roulette_count()), prices = wheel.cost_list_size();
+    isEmpty = drawn >= std::min(wheel.item_data_list_size(), prices);
+    if (prices > 0) currencyData = CommonRewardData(wheel.cost_list(std::min(drawn, prices - 1)));
     RefreshPrice();
 }
 
