@@ -30,7 +30,8 @@ constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds, of al
 constexpr float onlineGoal = 600;
 
 struct State : Owner {
-    Request loading, finishing{Books::Yes}, receivingStage{Books::Yes}, receivingLast{Books::Yes};
+    Request loading, receivingStage{Books::Yes}, receivingLast{Books::Yes};
+    std::map<int32_t, Request> finishing;  // by task
     Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
 };
 PerGame<State> S;
@@ -332,7 +333,8 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         S().updateTaskProgress.Raise();
         answered(true);
     };
-    bool isAsked = S().finishing.Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
+    Request& finishing = S().finishing.try_emplace(task.taskId, Books::Yes).first->second;
+    bool isAsked = finishing.Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
     if (!isAsked) answered(false);
 }
 
