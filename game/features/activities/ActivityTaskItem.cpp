@@ -35,6 +35,7 @@ void ActivityTaskItem::Created()
 void ActivityTaskItem::Update()
 {
     int32_t left = data ? data->SecondsLeft() : 0;
+    redDotImage->SetActive(data && data->showReDot);
     timeBGImage->SetActive(left > 0);
     activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : 2});
     if (left <= 0) return;
@@ -50,7 +51,6 @@ void ActivityTaskItem::Show(ActivityTaskUIModel::Activity activity, bool isSelec
     choiceImage->node->SetActive(isSelected);
     arrowImage->node->SetActive(isSelected);
     if (!Tweens::IsTweening(arrowImage)) arrowImage->SetColor({1, 1, 1, 1});
-    redDotImage->SetActive(data->showReDot);
     Update();
 }
 

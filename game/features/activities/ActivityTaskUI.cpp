@@ -83,8 +83,11 @@ void ActivityTaskUI::Created()
     }
 }
 
+// Only what is drawn counts as seen: whoever opens the window for another page passes this one.
 void ActivityTaskUI::Update()
 {
+    ActivityTaskUIModel::LookAtList();
+    if (currentChoiceData) ActivityTaskUIModel::LookAt(*currentChoiceData);
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
     rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetMajorTimeStr(left))
@@ -93,7 +96,6 @@ void ActivityTaskUI::Update()
 
 void ActivityTaskUI::Init()
 {
-    ActivityTaskUIModel::LookAtList();
     ActivityTaskUIModel::CheckRechargeArea();
     std::vector<Activity> all = ActivityTaskUIModel::UntimedActivityData();
     activityOpen->SetActive(!all.empty());
@@ -117,7 +119,6 @@ void ActivityTaskUI::Choose(const Activity& activity)
 {
     bool isAnother = !currentChoiceData || currentChoiceData->Id() != activity->Id();
     currentChoiceData = activity;
-    ActivityTaskUIModel::LookAt(*activity);
     veliskWrapContent->RefreshWrapContent(int32_t(ActivityTaskUIModel::UntimedActivityData().size()), true);
     ShowOneActivity();
     if (!isAnother) return;
@@ -146,7 +147,6 @@ void ActivityTaskUI::ShowOneActivity()
     show(basicExchangeActivityUI, ACTIVITY_BASIC_DATA_EXCHANGE);
     show(highPurificationActivity, ACTIVITY_EVOLVE_MONSTER);
     if (isOffer) ShowOffer();
-    Update();
 }
 
 void ActivityTaskUI::ShowOffer()

@@ -57,7 +57,8 @@ void AllActivityUICtrl::RefreshTabs()
     auto tab = [this](ContentType page) { return tabs.at(size_t(page)); };
     tab(ContentType::CheckActivity)->SetTitle(CheckActivityModel::IsNovice() ? 28900012 : 28900001);
     tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
-    tab(ContentType::ActivityTask)->redPoint->SetActive(ActivityTaskUIModel::HaveActivity());
+    bool isListOpen = activityTaskContent->node->IsActive();
+    tab(ContentType::ActivityTask)->redPoint->SetActive(!isListOpen && ActivityTaskUIModel::HaveActivity());
     tab(ContentType::ChapterChest)->redPoint->SetActive(ChapterChestModel::HasUnlockableChest());
     tab(ContentType::ConsumptionActivity)->redPoint->SetActive(ActivityTaskUIModel::ShowLottryRedDot());
 }

@@ -222,7 +222,11 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.server.Reply(reply);
     Model::SendServerToGetAllActivityData();
     game.Step(0.1);
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
+    game.Step(0.5);
+    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "their page was passed on the way to another";
     EXPECT_TRUE(Model::HaveActivity());
+    game.Tap("AllActivityUI/closeButton");
     game.Show("AllActivityUI");
     EXPECT_FALSE(Model::HaveActivity());
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第一");
