@@ -53,7 +53,9 @@ void ReportPanelUI::OnReportOkButton()
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));
         Hide();
         auto* tip = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
-        if (tip) tip->SetDetail(L10NMgr::GetText(26800026), L10NMgr::GetText(26800027), {});
+        if (!tip) return;
+        tip->showCancel = false;
+        tip->SetDetail(L10NMgr::GetText(26800026), L10NMgr::GetText(26800027), {});
     };
     report.Send<GameProto::Game_common_response>(this, NetAPIDef::eCTS_MESSAGE_REPORT_EVENT, &event, answered);
 }
