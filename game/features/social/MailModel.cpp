@@ -26,9 +26,14 @@ namespace {
 
 constexpr uint32_t juniorMonthCard = 201;
 
+// Each level of letters is numbered by itself.
+std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level, mail.index}; }
+using Letters = std::set<std::pair<int32_t, uint32_t>>;
+
 struct State : Owner {
     int32_t nextRequest = 0;  // timer
-    Request listRequest, rewardRequest{Books::Yes};
+    Request listRequest;
+    std::map<Letters, Request> rewardRequests;
     Event<int32_t> mailUnReadCountChange;
     Event<> monthCardDataRefresh, mailReceived;
 };
@@ -142,14 +147,10 @@ void ReciveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
     if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
 }
 
-// Each level of letters is numbered by itself.
-std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level, mail.index}; }
-using Letters = std::set<std::pair<int32_t, uint32_t>>;
-
 template <class Reply>
-void RequestRewards(int32_t cmd, const NetMgr::Message* event, Letters letters)
+void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& letters)
 {
-    auto received = [letters = std::move(letters)](const Reply& reply, Outcome outcome) {
+    auto received = [letters](const Reply& reply, Outcome outcome) {
         if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         for (MailData& mail : P().mails) {
@@ -159,7 +160,8 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, Letters letters)
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
         S().mailReceived.Raise();
     };
-    S().rewardRequest.Send<Reply>(&S(), cmd, event, std::move(received));
+    Request& request = S().rewardRequests.try_emplace(letters, Books::Yes).first->second;
+    request.Send<Reply>(&S(), cmd, event, std::move(received));
 }
 
 }  // namespace
@@ -207,7 +209,7 @@ void MailModel::RequestServerRecieveAllMail()
     if (UnReciveMailCount() == 0) return;
     Letters letters;
     for (const MailData& mail : P().mails) letters.insert(NumberOf(mail));
-    RequestRewards<Received_all_mail_response>(eCTS_MESSAGE_RECEIVED_ALL, nullptr, std::move(letters));
+    RequestRewards<Received_all_mail_response>(eCTS_MESSAGE_RECEIVED_ALL, nullptr, letters);
 }
 
 void MailModel::RemoveMailData(size_t place)
