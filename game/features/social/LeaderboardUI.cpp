@@ -103,7 +103,11 @@ void LeaderboardUI::ShowList()
     emptyView->SetActive(!isThere);
     if (isThere) selfInfoItem->SetData(mine);
     selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
-    scrollComponent->RefreshWrapContent(isThere ? int32_t(LeaderboardModel::RankDic(selectType).size()) : 0, true);
+    // The last line stops above the pinned one, unless the player's own is among the four that are in view with it.
+    const auto& list = LeaderboardModel::RankDic(selectType);
+    auto mineFromEnd = list.end() - std::ranges::find_if(list, [](const auto& one) { return one->IsMine(); });
+    scrollComponent->paddingBottom = mineFromEnd >= 1 && mineFromEnd <= 4 ? 2 : 122;
+    scrollComponent->RefreshWrapContent(isThere ? int32_t(list.size()) : 0, true);
 }
 
 // The pinned line stands in for the player's own one while that is out of view.
