@@ -3,6 +3,7 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -23,6 +24,7 @@ void TextFit::LateUpdate()
     Area& area = *node->area;
     area.SetSize({area.Size().x, label->PreferredSize().y});
     area.SetAnchored({area.Anchored().x, 0});
+    if (auto* view = node->GetAbove<ScrollView>()) view->Stop();
 }
 
 }  // namespace engine

@@ -442,6 +442,7 @@ Vec2 VeliskWrapContent::MoveToTargetPosition(int32_t index, bool)
 {
     std::optional<float> target = BeginTarget(index);
     if (!target) return ContentOffset();
+    scrollView->Stop();
     MoveTo(Clamp(*target, -Longest(), 0));
     UpdateView(false);
     return ContentOffset();
@@ -451,6 +452,7 @@ Vec2 VeliskWrapContent::MoveTargetToCenter(int32_t index)
 {
     std::optional<float> target = CenterTarget(index);
     if (!target) return ContentOffset();
+    scrollView->Stop();
     MoveTo(target);
     UpdateView(false);
     return ContentOffset();

@@ -75,7 +75,6 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
 {
     auto chosen = std::ranges::find(tabs, rankType, &Tab::type);
     if (chosen == std::end(tabs)) return;
-    scrollComponent->ScrollView()->Stop();
     selectType = rankType;
     for (const Tab& tab : tabs) {
         bool isChosen = tab.type == rankType;
