@@ -47,4 +47,5 @@ void MailContent::ShowMailInfo(const MailData& mail)
             row.Show(rewards[size_t(index)], isReceive);
         });
     rewardList->RefreshWrapContent(int32_t(mail.rewardList.size()), true);
+    rewardList->MoveToTargetPosition(0);
 }
