@@ -17,9 +17,8 @@ void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
     if (!isPlaying) return;
     PlayUnlock(Alive(this, [this, opened = data] {
         opened->isNew = false;
-        if (data != opened) return;  // the row has moved on
-        isPlaying = false;
-        SetUIShow(data->isUnlocked);
+        if (data == opened) isPlaying = false;
+        if (!isPlaying) SetUIShow(data->isUnlocked);  // another one's, too, when the row has moved on meanwhile
     }));
 }
 
