@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "game/boot/GameMgr.h"
 #include "game/core/Timer.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
@@ -27,7 +28,9 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
     auto meet = engine::Alive(owner, [=, meeting = meeting, found = std::move(found)] {
         if (!meeting->answer || !meeting->hasBeenSeen || std::exchange(meeting->isOver, true)) return;
         if (hasNotice) LinkServerUI::Close();
-        if (UIMgr::IsOpen(UIDef::PlunderUI) == isInLobby) found(*meeting->answer, meeting->outcome);
+        if (UIMgr::IsOpen(UIDef::PlunderUI) != isInLobby) return;
+        // A raid that begins while there is no connection ends as soon as its island stands.
+        GameMgr::IsOnline() ? found(*meeting->answer, meeting->outcome) : found({}, Outcome::Lost);
     });
     auto seen = [meeting = meeting, meet]() mutable {
         meeting->hasBeenSeen = true;

@@ -340,6 +340,22 @@ TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
     }
 }
 
+TEST_F(Raiders, SetOutForNobodyWhileTheLineIsBroken)
+{
+    using engine::Time;
+    server->Now = [ahead = server->Now() - Time::Milliseconds()] { return Time::Milliseconds() + ahead; };
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    driver->Step(1);
+    driver->Tap("PlunderUI/plunderButton");
+    driver->Step(0.5);  // the answer is here, and waits until the search has been seen
+    isOffline = true;
+    listener->HangUp();
+    driver->Step(5);
+    isOffline = false;
+    driver->Step(5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::PlunderUI));
+}
+
 TEST_F(Raiders, HaveNoSecondFreeRaidWhenTheLineBreaksAsTheyUseTheFirst)
 {
     ASSERT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
