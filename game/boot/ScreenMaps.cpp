@@ -97,6 +97,8 @@ void ScreenMaps::Created()
 void ScreenMaps::Update()
 {
     TaskModel::Update();
+    // The merge that wins a chapter may also end a task there, so that comes first.
+    if (InChapter() && !MapMgr::IsMapInitialzeLoading()) ChapterModel::CheckGameSucceed();
     CellRows::Update();
     LandKeeper::Update();
 }

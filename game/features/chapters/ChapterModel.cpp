@@ -42,7 +42,7 @@ struct State : Owner {
     Event<ChapterEventType> chapterEventNotice;
     Event<int32_t, int32_t, int32_t> chapterScoreChange;
     Event<int32_t, int32_t> chapterTimeChange;
-    Event<> chapterFinishTip, chapterFirstTimeComplete;
+    Event<> chapterFirstTimeComplete;
 };
 PerGame<State> S;
 
@@ -333,22 +333,19 @@ const TipsData* ChapterModel::CurChapterTips()
 
 // ---- its end
 
-Event<>& ChapterModel::Event_ChapterFinishTip() { return S().chapterFinishTip; }
 Event<>& ChapterModel::Event_ChapterFirstTimeComplete() { return S().chapterFirstTimeComplete; }
 
 bool ChapterModel::IsGoalReached()
 {
     const LevelData* row = CurrentLevelData();
-    return row && MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
+    return row && row->needCount > 0 && MapMgr::GetMapObjectEntityCountByID(row->finishCondition) >= row->needCount;
 }
 
 void ChapterModel::CheckGameSucceed()
 {
-    if (ChapterStatus() == ChapterState::ChapterRun && IsGoalReached()) {
-        SetChapterStatus(ChapterState::ChapterSuccess);
-        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
-    }
-    S().chapterFinishTip.Raise();
+    if (ChapterStatus() != ChapterState::ChapterRun || !IsGoalReached()) return;
+    SetChapterStatus(ChapterState::ChapterSuccess);
+    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
 }
 
 int32_t ChapterModel::StageLength(const LocalChapterInfo& chapter)

@@ -69,7 +69,6 @@ public:
     // ---- its end
     static bool IsGoalReached();
     static void CheckGameSucceed();
-    static Event<>& Event_ChapterFinishTip();  // the goal was looked at
     static Event<>& Event_ChapterFirstTimeComplete();
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 

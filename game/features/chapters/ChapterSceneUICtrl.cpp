@@ -227,7 +227,6 @@ void ChapterSceneUICtrl::Update()
             mTime = 0;
             ChapterModel::SetChapterStatus(ChapterState::ChapterRun);
             guide.Begin();
-            ChapterModel::CheckGameSucceed();  // a run that goes on may have been one merge short of its end
             break;
         case ChapterState::ChapterRun:
             CountTime();

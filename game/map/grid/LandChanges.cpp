@@ -90,8 +90,6 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && last != next && (last == UnlockAndCured || next == UnlockAndCured)) {
         MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
     }
-    // What slept on the land may be what a chapter wants.
-    if (next == UnlockAndCured && InChapter()) ChapterModel::CheckGameSucceed();
     if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
     if (last == UnlockAndCured && next != last) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;

@@ -197,7 +197,6 @@ MapObject* MapPlacing::AddMapObjectOnGrid(Point point, int32_t entityId)
     if (!object) return nullptr;
     object->InitializeExtraGameData();
     MapRegistry::RecordMapObjectWhenGameProcess(object);
-    if (InChapter()) ChapterModel::CheckGameSucceed();
     return object;
 }
 

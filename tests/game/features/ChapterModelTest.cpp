@@ -108,6 +108,21 @@ TEST(Chapters, GiveAStarForEachTaskOnlyOnceAndAChestAfterSomeRuns)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1) << "it waits on the island";
 }
 
+TEST(Chapters, TheMergeThatWinsMayEndATaskToo)
+{
+    Chapter game(1);
+    constexpr int32_t flower = 20101, moon = 10105;
+    game.Row<LevelData>(1).finishCondition = moon;
+    game.Row<LevelData>(1).needCount = 1;
+    TaskGameData& merges = *TaskModel::CurrentTaskList().at(0);
+    merges.SetCurrentCount(merges.TotalCount() - 1);
+    MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), moon);
+    TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);  // as soon as what it made stands
+    game.Step(0.1);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
+    EXPECT_EQ(game.Record().str_count, 1);
+}
+
 TEST(Chapters, WaitHalfFinishedUntilThePlayerComesBack)
 {
     Chapter game(2);
