@@ -28,6 +28,7 @@ void BasicExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
 
 void BasicExchangeActivityUI::Buy(const BasicExchangeActivityItem& row)
 {
+    if (ExchangeActivityUIModel::IsExistActivity(currentChoiceData->Id(), row.Index())) return;
     const ActivityOffer offer = row.Offer();
     if (offer.IsAffordable()) {
         ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), row.Index(), offer);

@@ -47,6 +47,7 @@ void DiamondExchangeActivityUI::RefreshPrice()
 
 void DiamondExchangeActivityUI::Buy()
 {
+    if (ExchangeActivityUIModel::IsExistActivity(currentChoiceData->Id(), 0)) return;
     if (offer.IsAffordable()) {
         ExchangeActivityUIModel::RequestBuyItem(currentChoiceData->Id(), 0, offer);
     } else {

@@ -132,11 +132,11 @@ void LotteryActivityPanel::OnLotteryButtonClick()
 {
     if (!activityData || TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer) < lastSeconds) return;
     if (isEmpty) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(28700025));
+    if (playing) return;
     if (ComUtil::GetDirectModificationDataCount(currencyData.rewardID) < currencyData.rewardCount) {
         PurchaseSpecialItemUICtrl::Open(currencyData.rewardID);
         return;
     }
-    if (playing) return;
     auto answered = [this](const Act_activity_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::No) ActivityTaskUIModel::Refused(activityData->Id());
         if (outcome != Outcome::Yes) return RefreshUI();

@@ -42,7 +42,7 @@ void LeagueTechnologyPanel::ShowUI()
 void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t index)
 {
     const AllianceScienceData* row = section.Row();
-    if (!row || size_t(index) >= row->singleCost.size()) return;
+    if (donateRequest.IsUnderWay() || !row || size_t(index) >= row->singleCost.size()) return;
     int32_t currency = row->currency, amount = row->singleCost[size_t(index)];
     if (!ComUtil::JugeDirectModificationEnough(currency, amount)) {
         CurrencyNotEnoughUI::Open(currency);

@@ -36,6 +36,7 @@ void LeagueBossReadyUI::Created()
     closeButton->click.Add(this, &LeagueBossReadyUI::Close);
     conserveButton->click.Add(this, &LeagueBossReadyUI::ClientRequest_LeagueAttackBoss);
     costGemButton->click.Add(this, [this] {
+        if (attackRequest.IsUnderWay()) return;
         if (PlayerData::CurrentGem() < Model::GetCostDiamondCount()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
         ClientRequest_LeagueAttackBoss();
     });

@@ -91,6 +91,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
                                     engine::ToText(pack.id));
+    if (S().purchase.IsUnderWay()) return;
     if (PlayerData::CurrentGem() < pack.costGem) {
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }

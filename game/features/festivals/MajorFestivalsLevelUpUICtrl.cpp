@@ -72,6 +72,7 @@ void MajorFestivalsLevelUpUICtrl::BuyKnowingly(int32_t levels, std::function<voi
 
 void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
+    if (S().purchase.IsUnderWay()) return;
     if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     BuyKnowingly(offer.num, Alive(this, [this, &offer] { Request(offer); }));
 }

@@ -129,3 +129,5 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
         &S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, &request,
         {DirectModificationDataID::Gem, package->needDiamond}, std::move(answered));
 }
+
+bool LimitedTimePackageModel::IsExchanging() { return S().exchange.IsUnderWay(); }

@@ -31,6 +31,7 @@ public:
     // The player has paid for the parcel and owns what was in it by the time that this is called. Nothing happens when
     // there is none, or while an earlier question is still under way.
     static void ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought);
+    static bool IsExchanging();  // the answer is still due
 
     static engine::Event<>& Event_LoadGameDataOver();
     static engine::Event<>& Event_ExchangeSuccessed();

@@ -105,7 +105,7 @@ void LimitedTimePackageUICtrl::OpenInformation(size_t reward)
 void LimitedTimePackageUICtrl::OnExchangeButtonClick()
 {
     const LimitedTimePackageData* package = Model::CurrentData();
-    if (!package) return;
+    if (!package || Model::IsExchanging()) return;
     if (PlayerData::CurrentGem() < package->needDiamond) {
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }

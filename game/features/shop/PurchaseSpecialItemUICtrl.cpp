@@ -64,7 +64,9 @@ void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
 void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
     const VariableData* shown = TableDataMgr::GetSingleVariableData(id);
-    if (playing || !shown) return;
+    if (playing || request.IsUnderWay() || !shown) return;
+    const int32_t price = shown->cost.at(size_t(offer));
+    if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     GameProto::Buy_special_item_event event;
     event.set_item_id(uint32_t(id));
     event.set_index(uint32_t(offer));
@@ -76,8 +78,7 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
         if (goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
     };
     request.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
-                                                       {DirectModificationDataID::Gem, shown->cost.at(size_t(offer))},
-                                                       answered);
+                                                       {DirectModificationDataID::Gem, price}, answered);
 }
 
 void PurchaseSpecialItemUICtrl::Bought(const VariableData& goods, size_t offer)

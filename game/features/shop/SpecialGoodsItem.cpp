@@ -1,7 +1,5 @@
 #include "game/features/shop/SpecialGoodsItem.h"
 
-#include "game/core/PlayerData.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/CommonRows.h"
@@ -12,10 +10,7 @@ FIELDS(SpecialGoodsItem, Component, streamer, goodsIcon, itemImage, itemCount, o
 
 void SpecialGoodsItem::Created()
 {
-    purchaseButton->click.Add(this, [this] {
-        if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
-        Event_OnPurchaseButtonClick.Raise(index);
-    });
+    purchaseButton->click.Add(this, [this] { Event_OnPurchaseButtonClick.Raise(index); });
 }
 
 void SpecialGoodsItem::RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation)
@@ -24,7 +19,7 @@ void SpecialGoodsItem::RefreshUI(const VariableData& goods, int32_t offer, bool 
         return size_t(offer) < list.size() ? list[size_t(offer)] : 0;
     };
     index = offer;
-    price = at(goods.cost);
+    const int32_t price = at(goods.cost);
     itemCount->SetText(Format("x{0}", at(goods.lootNum)));
     originalPrice->SetText(Format("{0}", at(goods.price)));
     originalPrice->node->Parent()->SetActive(at(goods.price) > price);

@@ -22,5 +22,4 @@ private:
     Button* purchaseButton = nullptr;
 
     int32_t index = 0;
-    int32_t price = 0;  // gems
 };
