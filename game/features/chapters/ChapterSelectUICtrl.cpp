@@ -51,7 +51,7 @@ void ChapterSelectUICtrl::OnCreate()
     generalChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     challengeChapterInterface->Event_OnPlayGameButtonClick.Add(this, play);
     APNotEnoughUICtrl::Event_BuyAPSucceed().Add(this, [this] {
-        if (GlobalVariable::GameState() != GameState::ChooseLevelMode) return;
+        if (UIMgr::CurrentUI() != this) return;  // no adventure begins behind a panel
         const auto chapter = ChapterModel::CurrentChapterInfo();
         bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another one by now
         if (isWanted) EventPlayGameButtonClick(chapter);

@@ -135,17 +135,19 @@ TEST_F(ChapterRoad, BoughtStaminaLeadsNowhereElse)
 {
     TutorialModel::SkipChooseTutorial(TutorialSection::APNotEnough);
     ChapterModel::ChapterDBDataDict().At(1)->pass_count = 1;
-    for (int32_t seen : {2, 1}) {
+    constexpr int32_t shop = 0;
+    for (int32_t seen : {2, shop, 1}) {
         SCOPED_TRACE(seen);
         PlayerData::SetCurrentAP(1);
         PlayerData::SetCurrentGem(100);
-        UIMgr::HideUI(UIDef::ChapterSelectUI);
+        UIMgr::HideAllUI();
         UIMgr::ShowUI(UIDef::MainUI);
         Step(1);
         Choose(1);
         SetOut();
         driver->Tap("APNotEnoughUI/diamondButton");
-        ChapterModel::SetCurrentChapterIndex(seen);  // a tap on its island, before the server's answer
+        // A tap before the server's answer.
+        seen == shop ? void(UIMgr::ShowUI(UIDef::ShopUI)) : ChapterModel::SetCurrentChapterIndex(seen);
         Step(2);
         EXPECT_LT(PlayerData::CurrentGem(), 100);
         EXPECT_EQ(Visible("ChapterSceneUI"), seen == 1);
