@@ -167,7 +167,10 @@ void TutorialUIDataEditor::Update()
     const UIBase* top = UIMgr::CurrentUI();
     isCovered = (top && top->Name() != PlaceOf(IntervalId())) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     auto* all = node->GetOrAdd<Group>();
-    bool isObeyed = move->IsActive() && FingerMgr::Draging();  // he sees what he drags, and where to
+    // Who does what the hand shows sees what he drags and where to, and then what comes of it.
+    constexpr float outcomeTime = 1;
+    sinceDrag = FingerMgr::Draging() ? 0 : sinceDrag + Time::Delta();
+    bool isObeyed = move->IsActive() && sinceDrag < outcomeTime;
     all->alpha = isCovered || isObeyed ? 0 : 1;
     all->blocksTouches = !isCovered;
     if (isCovered) return;

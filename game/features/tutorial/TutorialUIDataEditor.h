@@ -52,6 +52,7 @@ private:
     TutorialUIData data;
     const TutorialTableData* step = nullptr;
     float startWaitTime = 0, endTimeOver = 0;
+    float sinceDrag = 1;
     bool isWaiting = false, isSpeaking = false, isCovered = false;
 };
 
