@@ -231,7 +231,7 @@ TEST_F(Lessons, OfTheShrineAreHeardThereOnly)
     EXPECT_TRUE(isSpeaking());
 }
 
-TEST_F(Lessons, LeaveTheGameAloneAndGoByThemselves)
+TEST_F(Lessons, LeaveTheGameAloneAndWaitToBeHeard)
 {
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
     game.Step(4);
@@ -244,7 +244,9 @@ TEST_F(Lessons, LeaveTheGameAloneAndGoByThemselves)
         << "not over a panel";
     UIMgr::HideUI("ShopUI");
     game.Step(45);
-    EXPECT_GT(Model::GetSectionIndex(DailyChest), 20120);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20110);
+    game.driver->Tap(next);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20120);
 }
 
 TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
@@ -252,13 +254,11 @@ TEST_F(Lessons, AreNotTakenOutOfThePlayersHands)
     game.FollowTheHand();
     ASSERT_TRUE(game.IsHatched());
     const MapObject& site = *MapMgr::GetMapObjectEntityByID(73201);
-    int32_t seconds = 0;
-    for (; TutorialMgr::AsksToBuild(); seconds++) {
-        game.Step(1);
-        ASSERT_EQ(site.foundation.BuilderCount(), 0u) << "the player is still listening";
-    }
-    EXPECT_GT(seconds, 20);
-    EXPECT_LT(seconds, 60) << "nobody who does not listen is waited for";
+    game.Listen(next);
+    game.Step(60);
+    EXPECT_EQ(site.foundation.BuilderCount(), 0u) << "the player is still listening";
+    game.driver->Tap(last);
+    EXPECT_FALSE(TutorialMgr::AsksToBuild());
 }
 
 TEST_F(Lessons, WaitUntilThePlayersHandIsFreeAndKeepTouchesToThemselves)
