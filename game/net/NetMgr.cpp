@@ -465,6 +465,7 @@ void NetMgr::DoubtTheGame()
     S().isGameInDoubt = true;
     CloseConnect("the game is in doubt");
 }
+void NetMgr::ReloadAfterBreak() { S().isGameInDoubt = true; }
 bool NetMgr::IsGameInDoubt() { return S().isGameInDoubt; }
 void NetMgr::TrustTheGame() { S().isGameInDoubt = false; }
 

@@ -70,6 +70,7 @@ public:
     // The server may know another game than the one that stands here: it is loaded anew, at once where there is a
     // connection.
     static void DoubtTheGame();
+    static void ReloadAfterBreak();  // the same, but the connection is left to end by itself
     static bool IsGameInDoubt();
     static void TrustTheGame();  // it has just been loaded
 

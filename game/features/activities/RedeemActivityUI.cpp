@@ -60,6 +60,8 @@ bool IsPresent(const CommonRewardData& reward)
 void Take(const Json& answer)
 {
     auto code = answer.Get<int32_t>("code");
+    constexpr int32_t isTaken = 3;
+    if (code == isTaken && NetMgr::IsGameInDoubt()) NetMgr::DoubtTheGame();  // by an earlier try, whose answer was lost
     if (code != 0) return AnimMgr::PlayThirdLevelTip(Refusal(code, answer.Get<std::string>("message", "")));
     std::vector<CommonRewardData> rewards;
     for (const Json& item : answer.At("list").Elements()) {
@@ -70,15 +72,16 @@ void Take(const Json& answer)
     if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
 }
 
+// Without an answer the present may be there all the same. But the web server, which a new connection needs, is away.
 void RequestUseCodeCallback(bool isSucceed, const std::string& result)
 {
     Debug::Log("", "UseCode", result);
-    if (!isSucceed) NetMgr::DoubtTheGame();  // the present may be there all the same
+    if (!isSucceed) NetMgr::ReloadAfterBreak();
     if (result.empty()) return;
     try {
         Take(Json::Parse(result));
     } catch (const engine::JsonError&) {
-        NetMgr::DoubtTheGame();
+        NetMgr::ReloadAfterBreak();
         AnimMgr::PlayThirdLevelTip("RequestUseCodeCallback : " + result);
     }
 }
@@ -109,7 +112,8 @@ void RedeemActivityUI::OnRedeemButtonClick()
     Json question = Json::Object({{"user_id", Format("{0}", PlayerData::UserID())}, {"code", codeInputField->Text()}});
     // A game that was loaded meanwhile may have the present already, or belong to somebody else.
     auto answered = [asked = S().gamesLoaded](bool isSucceed, const std::string& result) {
-        asked == S().gamesLoaded ? RequestUseCodeCallback(isSucceed, result) : NetMgr::DoubtTheGame();
+        bool isLate = isSucceed && asked != S().gamesLoaded;
+        isLate ? NetMgr::DoubtTheGame() : RequestUseCodeCallback(isSucceed, result);
     };
     WebServiceUtil::HttpWebRequestPostAsync(GameServers::Get().GetWebServiceURL("useActivationCode"), question.ToText(),
                                             answered);

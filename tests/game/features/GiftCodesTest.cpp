@@ -92,7 +92,7 @@ TEST(GiftCodes, OnlyPresentsAreTakenFromTheAnswer)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls);
 }
 
-TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLogin)
+TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLoginOrTry)
 {
     const engine::HttpAnswer losses[] = {{.error = "no way"}, {200, R"({"code":0,"list":[{"id":3,)"}};
     for (const engine::HttpAnswer& lost : losses) {
@@ -107,6 +107,12 @@ TEST(GiftCodes, APresentWhoseAnswerIsLostComesWithTheNextLogin)
         game.Tap("RedeemActivityUI/redeemButton");
         game.Step(0.5);
         EXPECT_TRUE(NetMgr::IsGameInDoubt());
+        EXPECT_TRUE(NetMgr::IsLoggedIn()) << "nobody could come back while the web server is away";
+        engine::Http::UseScript([&](const engine::HttpRequest& request) {
+            return engine::HttpAnswer{200, game.server.Post("/useActivationCode", request.body).value()};
+        });
+        game.Tap("RedeemActivityUI/redeemButton");
+        EXPECT_FALSE(NetMgr::IsLoggedIn()) << "now it is here again, and has given the present already";
     }
 }
 
