@@ -181,12 +181,13 @@ void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
     if (!row.CacheData()->IsUnlocked()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(21600009));
     ChapterModel::SetCurrentChapterIndex(selectedChapterIndex);
     if (!scroll.Running()) return ShowInformation();
-    scroll.OnComplete(this, [this] { ShowInformation(); });
+    scroll.OnComplete(this, [this, chapter = selectedChapterIndex] {
+        if (chapter == selectedChapterIndex) ShowInformation();  // else another one has been chosen meanwhile, or none
+    });
 }
 
 void ChapterSelectUICtrl::ShowInformation()
 {
-    if (selectedChapterIndex < 1) return;  // the chart has been opened anew meanwhile
     if (ChapterModel::IsChallengeChaper()) {
         Debug::Log("是挑战关卡，并且没有全阶段通关");
         challengeChapterInterface->InitData(selectedChapterIndex);

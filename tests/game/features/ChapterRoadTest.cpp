@@ -110,6 +110,18 @@ TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
     EXPECT_NEAR(driver->PlaceOf(next).x, driver->PlaceOf("ChapterSelectUI").x, 50);
 }
 
+TEST_F(ChapterRoad, ATapOnALockedIslandRightAfterAnOpenOneLeadsIntoNeither)
+{
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    Tap("MainUI/chapterButton");
+    Step(1);
+    for (const char* island : {"ChapterSelectUI/row_5/itemButton", "ChapterSelectUI/row_7/itemButton"}) {
+        driver->Tap(island);
+    }
+    Step(2);
+    EXPECT_FALSE(Visible("ChapterSelectUI/startButton"));
+}
+
 TEST_F(ChapterRoad, ComesBackFromTheEmptySea)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
