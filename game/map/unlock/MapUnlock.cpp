@@ -126,7 +126,7 @@ bool AnyShown()
 bool HasThePlayersEyes() { return UIMgr::IsMapInSight() && !AnyShown(); }
 
 // It waits for the eyes of the player, who may have bought the land in a panel. Whoever was taken far away to see it
-// comes back afterwards, from the last one if there are several.
+// comes back afterwards, from the last one if there are several, unless he has moved on by himself.
 Routine PlayAnimation(int32_t areaId, bool isGift)
 {
     // A closing panel may be followed by another one, as by that of a new VIP level.
@@ -140,8 +140,9 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     area.isShown = isFar;
     if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
     if (isGift) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(23800038));
+    Vec3 place;
     if (camera && area.slider) {
-        Vec3 place = area.slider->node->WorldPosition();
+        place = area.slider->node->WorldPosition();
         isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
         if (isFar) co_await Seconds(0.5f);
     }
@@ -158,7 +159,8 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     co_await Seconds(1);
     if (AnyShown()) co_return;
     const auto before = std::exchange(S().cameraBefore, {});
-    if (before && CameraGestureMgr::Instance() == camera && UIMgr::IsMapInSight()) camera->MoveCamera(*before, 0.5f);
+    if (!before || CameraGestureMgr::Instance() != camera || !UIMgr::IsMapInSight()) co_return;
+    if (camera->CameraPosition() == camera->CorrectPosition(place)) camera->MoveCamera(*before, 0.5f);
 }
 
 }  // namespace
