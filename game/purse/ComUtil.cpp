@@ -66,7 +66,7 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
             continue;
         }
         if (reward.rewardCount < 1) Debug::LogError("添加战利品时发现添加物体数量为负值");
-        objects.insert(objects.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
+        objects.insert(objects.end(), reward.Pieces(), reward.rewardID);
     }
     if (!objects.empty()) AddObjects(objects, how);
     if (!how.isShown) return;

@@ -2,7 +2,16 @@
 
 #include <game_data.pb.h>
 
+#include "game/core/Debug.h"
+
 CommonRewardData::CommonRewardData(const GameProto::Common_item& item)
     : rewardID(int32_t(item.id())), rewardCount(int32_t(item.count()))
 {
+}
+
+size_t CommonRewardData::Pieces() const
+{
+    constexpr int32_t most = 10'000;
+    if (rewardCount > most) Debug::LogErrorFormat("A reward of {0} pieces of {1}", rewardCount, rewardID);
+    return size_t(std::clamp(rewardCount, 0, most));
 }

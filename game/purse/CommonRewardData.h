@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <cstdint>
 
 namespace GameProto {
@@ -13,5 +14,6 @@ struct CommonRewardData {
     CommonRewardData() = default;
     CommonRewardData(int32_t id, int32_t count) : rewardID(id), rewardCount(count) {}
     explicit CommonRewardData(const GameProto::Common_item& item);
+    size_t Pieces() const;  // of a thing of the map: a wrong number must not take all memory
     bool operator==(const CommonRewardData&) const = default;
 };

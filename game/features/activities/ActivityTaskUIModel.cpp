@@ -244,7 +244,7 @@ void GiveRewards(const Activity_base_data& record, int32_t times)
         if (Currency::Find(id)) {
             Currency::GivePaid(id, count * times);
         } else if (TableDataMgr::GetSingleMapObjectData(id)) {
-            objects.insert(objects.end(), size_t(count * times), Content(id, count));
+            objects.insert(objects.end(), CommonRewardData(id, count * times).Pieces(), Content(id, count));
         }
     }
     if (!objects.empty()) GiveBall(std::move(objects));

@@ -270,7 +270,7 @@ bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     int32_t price = paid ? task.NeedDiamond() : 0, score = task.tableData->scoreReward, reached = CanReceiveID();
     if (PlayerData::CurrentGem() < price) return false;
 
-    const std::vector<int32_t> rewards(size_t(task.reward.rewardCount), task.reward.rewardID);
+    const std::vector<int32_t> rewards(task.reward.Pieces(), task.reward.rewardID);
     Festival_exchange_event event =
         About(task, paid ? FESTIVAL_EXCHANGE_DIAMOND_COMPLETE_TASK : FESTIVAL_EXCHANGE_COMPLETE_TASK);
     for (const auto& thing : served) *event.add_remove_list() = DataConvert::GetCoord(thing->StaticPos());

@@ -123,7 +123,7 @@ std::optional<Map_object_data> DataConvert::LootBallOf(const std::vector<CommonR
     std::vector<int32_t> ids;
     for (const CommonRewardData& reward : rewards) {
         if (DirectModificationDataID::Has(reward.rewardID)) continue;
-        ids.insert(ids.end(), size_t(std::max(reward.rewardCount, 0)), reward.rewardID);
+        ids.insert(ids.end(), reward.Pieces(), reward.rewardID);
     }
     return ids.empty() ? std::nullopt : std::optional(GetMapObjectData(ids));
 }

@@ -40,6 +40,12 @@ struct Granting : testing::Test {
     }
 };
 
+TEST_F(Granting, AWrongNumberOfThingsDoesNotTakeAllMemory)
+{
+    ComUtil::AddPlayerData({{egg, 2'000'000'000}});
+    EXPECT_LE(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 10'000u);
+}
+
 TEST_F(Granting, ResourcesCountAtOnceAndObjectsFloatInOneBall)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size();
