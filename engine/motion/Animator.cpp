@@ -101,9 +101,7 @@ void Animator::Advance(double seconds)
         const uint32_t mine = turn;
         if (next < now->moments.size() && now->moments[next].time <= time + Time::nearly) {
             const Moment& moment = now->moments[next++];
-            if (!ActionName::Run(node, moment.action, moment.text)) {
-                Log::Warning(Format("nothing at {0} has the action {1}", node->Name(), moment.action));
-            }
+            ActionName::Run(node, moment.action, moment.text);
             if (turn != mine || !IsActive()) return;
             continue;
         }

@@ -1,6 +1,7 @@
 #include "engine/scene/Fields.h"
 
 #include "engine/core/Format.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 
 namespace engine {
@@ -50,17 +51,17 @@ std::vector<std::string> ClassName::All()
 
 ActionName::ActionName(const char* name, Call call) { Actions().emplace(name, std::move(call)); }
 
-bool ActionName::Run(Node* node, std::string_view name, std::string_view text)
+void ActionName::Run(Node* node, std::string_view name, std::string_view text)
 {
     auto [from, to] = Actions().equal_range(std::string(name));
-    for (; node; node = node->Parent()) {
-        for (const auto& component : node->Components()) {
+    for (Node* above = node; above; above = above->Parent()) {
+        for (const auto& component : above->Components()) {
             for (auto at = from; at != to; ++at) {
-                if (at->second(*component, text)) return true;
+                if (at->second(*component, text)) return;
             }
         }
     }
-    return false;
+    Log::Warning(Format("nothing at {0} has the action {1}", node->Name(), name));
 }
 
 std::string_view Binder::NextName(std::string_view& names)

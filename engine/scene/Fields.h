@@ -91,8 +91,8 @@ public:
     using Call = std::function<bool(Component&, std::string_view text)>;
     ActionName(const char* name, Call call);
 
-    // On the node's own components, then on those of the nodes above it. False when none has the action.
-    static bool Run(Node* node, std::string_view name, std::string_view text = {});
+    // On the node's own components, then on those of the nodes above it.
+    static void Run(Node* node, std::string_view name, std::string_view text = {});
 };
 
 // In the class's .cpp file: FIELDS(MailCtrl, UIBase, closeButton, content). Each field takes the child of its name, and

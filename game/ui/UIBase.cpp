@@ -4,6 +4,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(UIBase, engine::BindableComponent, isScene)
+ACTIONS(UIBase, Hide)
 
 void UIBase::Show() { UIMgr::ShowUI(this); }
 
