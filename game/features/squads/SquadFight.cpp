@@ -169,12 +169,12 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
     }
-    Vec3 place = victim.TipPosition();
+    Vec3 place = victim.TipPosition() + Vec3(0, 0.6f);  // over its bar
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,
                                       place);
     if (bullet.restraintDamage < 1) return;
     AnimMgr::PlayFightingTipAnimation(engine::Format("<size=24>{0}</size>", bullet.restraintDamage),
-                                      AnimMgr::Restraint_Color, place + Vec3(0.5f, -0.5f));
+                                      AnimMgr::Restraint_Color, place + Vec3(0.6f, -0.2f));
 }
