@@ -9,6 +9,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MonsterWork.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/SceneObjectGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterTip.h"
@@ -245,6 +246,7 @@ void PlunderMgr::PlayFinghtAnimation()
 {
     if (S().timingPause || S().fight.IsOn()) return;
     S().timingPause = true;
+    SceneObjectGestureMgr::PutDown();
     UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
     if (!Standing(PlayerCamp).empty()) MapSceneMgr::ShowFullSceneMask(&S());  // else the player is asked to send some
     S().Run(PlayPlunderReadyFinghtAnimation());

@@ -97,7 +97,7 @@ void SceneObjectGestureMgr::LetGo()
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
-    if (gesture.fingers > 1) PutDown();
+    if (gesture.fingers > 1) PutDown();  // what the first one holds
     if (operation != FingerMgrOperation::OperationObject && !InRaid()) TouchedMap(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
@@ -117,7 +117,6 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     DoubleClickMgr::DoubleClick(*object);
 }
 
-// A second finger puts down what the first one holds.
 void SceneObjectGestureMgr::PutDown()
 {
     MapObject* held = DragObjectMgr::DragObject();

@@ -17,12 +17,12 @@ public:
     static void SetSelectMapObject(MapObject* object);
     static void Tap(MapObject& object);  // as a finger does, for what stands for the object
     static void LetGo();                 // what is selected
+    static void PutDown();               // what a finger holds
 
 private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnFingerUp(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
-    static void PutDown();
     void TouchedMap(const engine::Gesture& gesture);
     void TappedMap(FingerMgrOperation operation, const engine::Gesture& gesture);
     static void Select(MapObject* object);
