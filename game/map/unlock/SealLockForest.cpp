@@ -21,7 +21,8 @@ std::vector<MapGrid*> Covers(bool isHighEnd)
 {
     std::vector<MapGrid*> covers;
     for (MapGrid* cell : MapCells::MapGrids()) {
-        if (cell->sealLock && MapUnlock::IsHighEnd(cell->sealLockId) == isHighEnd) covers.push_back(cell);
+        bool isOpening = cell->sealLockId == 0;
+        if (cell->sealLock && !isOpening && MapUnlock::IsHighEnd(cell->sealLockId) == isHighEnd) covers.push_back(cell);
     }
     return covers;
 }
