@@ -84,7 +84,8 @@ GameServer::GameServer(std::string databasePath, std::string island)
         database.Execute(subject->tables);
         for (const auto& [request, desk] : subject->desks) {
             if (ReplyRule::Find(AnswerTo(request))) continue;
-            throw std::logic_error(engine::Format("The message {0} has a desk, but no row in ReplyRule.cpp", request));
+            throw std::logic_error(
+                engine::Format("The message 0x{0:X} has a desk, but no row in ReplyRule.cpp", request));
         }
     }
 }
