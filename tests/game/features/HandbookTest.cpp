@@ -166,7 +166,7 @@ TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
     EXPECT_EQ(game.Text("HandbookUI/objectWrapContent/countText"), "3/" + std::to_string(flowers));
     game.Picture("HandbookChains");
     game.Tap("HandbookUI/objectWrapContent/unlockContent");
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花朵");
     game.Picture("HandbookCards");
     game.Tap("HandbookUI/backButton");
     game.driver->Press(engine::Key::Escape);
@@ -198,7 +198,7 @@ TEST(Handbook, ACardOpensWithATapAndTheNextOneIsNearAtHand)
     UIMgr::HideUI(UIDef::HandbookUI);
     HandbookUICtrl::Open(wonder);
     game.Step(0.5);
-    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花");
+    EXPECT_EQ(game.Text("HandbookUI/titleText"), "资源 · 花朵");
     game.Picture("HandbookWonder");
     game.driver->Tap(CardOf(wonder));
     game.Step(1.5);
