@@ -15,7 +15,8 @@ FIELDS(LevelBanner, Component, levelText, newsText, star)
 namespace {
 
 constexpr int32_t reached = 30300131, newDragon = 30300135;
-constexpr std::pair<int32_t, int32_t> news[] = {{5, 30300132}, {6, 30300133}, {10, 30300134}};  // by level
+constexpr std::pair<int32_t, int32_t> news[] = {
+    {5, 30300132}, {6, 30300133}, {10, 30300134}, {15, 30300136}};  // by level
 constexpr float above = 200, place = -178;
 constexpr float comes = 0.4f, stays = 3, goes = 0.3f;  // seconds
 
