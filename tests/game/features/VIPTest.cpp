@@ -70,8 +70,8 @@ TEST(VIP, PrivilegesAreToldAgainstNone)
                             .reward = {star}};
     game.Row<VIPData>(3) = {.id = 3};
     auto told = VIPModel::VIPPrivilegeDesList(2);
-    std::vector<std::string> expected = {"VIP商店多1件商品", "行动力恢复得快16%", "龙少睡28%", "金币上限多1500",
-                                         "石料上限多1500"};
+    std::vector<std::string> expected = {"VIP商店增加1件商品", "行动力恢复加快16%", "龙的睡眠时间减少28%",
+                                         "金币上限增加1500", "石料上限增加1500"};
     ASSERT_EQ(told.size(), expected.size());
     for (size_t i = 0; i < told.size(); i++) {
         EXPECT_EQ(told[i], engine::Format("<color=#914444FF>{0}.</color> {1}", i + 1, expected[i]));
