@@ -15,7 +15,7 @@ void MajorFestivalGloryRewardItem::Created()
 
 void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
 {
-    constexpr Vec2 roomForIcon(75, 75), lightOfFree(126, 122);
+    constexpr Vec2 roomForIcon(75, 75);
     rewardID = data.reward.rewardID;
     bool isEmpty = rewardID == 0, isReceived = data.state == MajorGloryRewardData::State::Received;
     itemButton->node->SetActive(!isEmpty);
@@ -29,8 +29,6 @@ void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
     bgImage->sprite = Sprites::Find(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
     bgImage->SetNativeSize();
     bgLight->node->SetActive(!isEmpty && data.state == MajorGloryRewardData::State::Waiting);
-    bgLight->SetNativeSize();
-    if (!data.gloryReward) engine::Size.set(*bgLight->node, lightOfFree);
     receivedBG->node->SetActive(isReceived);
     receivedIcon->SetActive(isReceived && !isEmpty);
     dayText->SetText(engine::ToText(data.day));
