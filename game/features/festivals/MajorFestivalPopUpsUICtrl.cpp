@@ -22,6 +22,7 @@ void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
     lightImage->sprite = Sprites::Find(hasGlory ? "MF_Levelup" : "MF_Levelup2");
     levelUpText->SetText(L10NMgr::GetText(Words::GloryLevel));
     levelUpGroup->SetActive(false);
+    celebration.Kill();  // of the level before
     PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });
 }
 
@@ -46,5 +47,5 @@ void MajorFestivalPopUpsUICtrl::PlayLevelUp()
         show.Insert(0.25f, Tweens::To(words, Scale, 1.3f, 0.2f));
         show.Insert(0.45f, Tweens::To(words, Scale, 1, 0.2f));
     }
-    show.OnComplete(this, [this] { Hide(); });
+    celebration = show.OnComplete(this, [this] { Hide(); });
 }

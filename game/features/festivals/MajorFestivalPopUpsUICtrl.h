@@ -16,4 +16,5 @@ private:
     Image *iconImage = nullptr, *lightImage = nullptr;
     Label *levelValueText = nullptr, *levelUpText = nullptr;
     Group* alpaGroup = nullptr;
+    Tween celebration;
 };
