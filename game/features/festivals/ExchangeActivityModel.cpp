@@ -244,12 +244,13 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     if (!task || S().served) return;
     std::vector<Ref<MapObject>> served = GetRemoveList(*task);
     if (!withGems && int32_t(served.size()) < task->needItem.rewardCount) return;
-    if (served.empty()) return void(CompleteExchangeActivityTask(stall, served, withGems));
+    const int32_t price = withGems ? task->NeedDiamond() : 0;  // as its window says; more things may come meanwhile
+    if (served.empty()) return void(CompleteExchangeActivityTask(stall, served, price));
     S().served = &stall;
     for (const auto& thing : served) Hold(*thing, true);
-    auto arrived = [served, withGems] {
+    auto arrived = [served, price] {
         Ref<MapObject> place = std::exchange(S().served, {});
-        if (place && CompleteExchangeActivityTask(*place, served, withGems)) return;
+        if (place && CompleteExchangeActivityTask(*place, served, price)) return;
         if (place) place->isCanBeSelected = true;
         for (const auto& thing : served) {
             if (thing) Hold(*thing, false);
@@ -261,18 +262,18 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
 // The player may have sold or merged some on the way there; then nothing has happened. Nor has it while the server is
 // being asked how the market stands, for its answer would not know.
 bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
-                                                         bool paid)
+                                                         int32_t price)
 {
     const ExchangeActivityGameData* known = GetExchangeActivityData(stall.exchangeActivityItemID);
     bool isWhole = std::ranges::all_of(served, [](const auto& thing) { return bool(thing); });
     if (!IsOpen() || !known || !isWhole) return false;
     const ExchangeActivityGameData task = *known;
-    int32_t price = paid ? task.NeedDiamond() : 0, score = task.tableData->scoreReward, reached = CanReceiveID();
+    int32_t score = task.tableData->scoreReward, reached = CanReceiveID();
     if (PlayerData::CurrentGem() < price) return false;
 
     const std::vector<int32_t> rewards(task.reward.Pieces(), task.reward.rewardID);
     Festival_exchange_event event =
-        About(task, paid ? FESTIVAL_EXCHANGE_DIAMOND_COMPLETE_TASK : FESTIVAL_EXCHANGE_COMPLETE_TASK);
+        About(task, price ? FESTIVAL_EXCHANGE_DIAMOND_COMPLETE_TASK : FESTIVAL_EXCHANGE_COMPLETE_TASK);
     for (const auto& thing : served) *event.add_remove_list() = DataConvert::GetCoord(thing->StaticPos());
     *event.add_remove_list() = DataConvert::GetCoord(stall.StaticPos());
     *event.mutable_add_floating() = DataConvert::GetMapObjectData(rewards);
@@ -294,7 +295,7 @@ bool ExchangeActivityModel::CompleteExchangeActivityTask(MapObject& stall, const
     FlyPoints(place + Vec3(0, 1.3f), score);
     RefreshRedpoint();
     Note(SelfEvent::ExchangeActivity_Complete, task.tableData->id);
-    if (paid) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
+    if (price) Note(SelfEvent::ExchangeActivity_CompleteWithDiamond, task.tableData->id);
     const auto* stage = TableDataMgr::GetSingleExchangeActivityRewardData(CanReceiveID() - 1);
     if (stage && CanReceiveID() != reached) Note(SelfEvent::ExchangeActivity_IncreaseLevel, stage->needScore);
     return true;

@@ -51,5 +51,6 @@ public:
 private:
     static void TryCreateExchangeActivityTask(Vec3 merged);
     static void TryChangeCurrentCount(int32_t objectId);  // there are more or fewer of these
-    static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served, bool paid);
+    static bool CompleteExchangeActivityTask(MapObject& stall, const std::vector<Ref<MapObject>>& served,
+                                             int32_t price);
 };
