@@ -107,7 +107,8 @@ void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
 {
     Hide();
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NeighboursLeave));
+        bool isAsked = MonthlyActivityModel::IsAsked();  // as after each break
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isAsked ? Words::TryAgain : Words::NeighboursLeave));
     }
     if (activityItem) answer(*activityItem);
 }
