@@ -61,7 +61,9 @@ void HighPurificationItem::OnEnvolveButtonClick()
 {
     EvolutionActivityUICtrl::ShowData() = data;
     // Nobody else waits for it: the window shows one offer at a time.
-    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(
-        nullptr, [id = data.tableIndex] { ActivityTaskUIModel::RequestOneActivityData(id); });
+    EvolutionActivityUICtrl::Event_EvolutionSuccess().Set(nullptr, [id = data.tableIndex] {
+        UIMgr::HideUI(UIDef::EvolutionActivityUI);  // most offers are good for one
+        ActivityTaskUIModel::RequestOneActivityData(id);
+    });
     UIMgr::ShowUI(UIDef::EvolutionActivityUI);
 }

@@ -261,6 +261,7 @@ TEST(ActivityOffers, ADragonThatEvolvesInAnActivityUsesItUp)
     game.Step(2);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
     EXPECT_EQ(Find(ACTIVITY_EVOLVE_MONSTER)->Payload<Activity_Evolve_Monster_list_data>().list(0).count(), 1u);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::EvolutionActivityUI)) << "it would offer the same once more";
     EXPECT_TRUE(game.Visible("AllActivityUI/highPurificationActivity/row_0/envolveNoReachText"));
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
 }
