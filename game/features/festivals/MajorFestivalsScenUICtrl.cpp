@@ -63,7 +63,10 @@ void MajorFestivalsScenUICtrl::OnCreate()
     nextChapterOKButtonText->SetText(L10NMgr::GetText(31200039));
     nextChapterCanceButtonText->SetText(L10NMgr::GetText(31200040));
     nextChapterOKButton->click.Add(this, &MajorFestivalsScenUICtrl::EnterNextChapter);
-    nextChapterCancelButton->click.Add(this, [this] { nextChapterInterface->SetActive(false); });
+    nextChapterCancelButton->click.Add(this, [this] {
+        // Once the server has been asked, the player is on his way.
+        if (!S().nextChapter.IsUnderWay()) nextChapterInterface->SetActive(false);
+    });
 
     auto way = [this](Button* button, SelfEvent event, std::string_view panel) {
         button->click.Add(this, [event, panel] {
