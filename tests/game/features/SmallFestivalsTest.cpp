@@ -224,3 +224,14 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
     game.Step(1);
     EXPECT_FALSE(EasterEggsModel::HaveEaseterEggs());
 }
+
+TEST(SmallFestivals, OnAFullIslandAnEggComesInABottle)
+{
+    Festival game(23, {"a"}, {{'a', 20101}});
+    const auto* bottles = MapMgr::GetNoSaveMapObjectEntityListByID(EasterEggsModel::WaterEasterEggsId);
+    ASSERT_TRUE(bottles);
+    MapMgr::RemoveMapObjectEntity({0, 0});
+    TapResponse::ClickInPeriodTimeLiftUp(*bottles->front());
+    ASSERT_TRUE(game.At(0, 0));
+    EXPECT_TRUE(EasterEggsModel::IsEasterEggs(game.At(0, 0)->Id()));
+}
