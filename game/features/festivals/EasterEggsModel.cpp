@@ -64,13 +64,12 @@ void RemoveActivityEntity()
     report.Send(OBJECT_ACT_TYPE_DELETE);
 }
 
-// Some cells off the shore, on any side.
+// Some cells off the shore, on the sides that the view reaches.
 Point SeaCell()
 {
     engine::Random& random = engine::Random::Shared();
-    int32_t along = random.Int(-5, 45), before = random.Int(-6, -3), behind = random.Int(35, 45);
-    int32_t across = random.Int(0, 2) ? before : behind;
-    return random.Int(0, 2) ? Point(across, along) : Point(along, across);
+    int32_t along = random.Int(0, 30), away = random.Int(-6, -3);
+    return random.Int(0, 2) ? Point(away, along) : Point(along, away);
 }
 
 void CreateEasterEggsContainer()
