@@ -25,7 +25,6 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
-#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
@@ -121,11 +120,6 @@ void PlunderInProgressUICtrl::OnCreate()
     });
     PlunderSettlementUI::Event_ReturnPlunderUIButtonClick().Add(this, [this](PlunderSettlementUI::OpenMode mode) {
         if (mode != PlunderSettlementUI::OpenMode::Raid) return;
-        using enum TutorialSection;
-        if (TutorialModel::IsTutorialLockAndNotComplete(PlunderWin) ||
-            TutorialModel::IsTutorialLockAndNotComplete(PlunderFail)) {
-            AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21130);
-        }
         CutOffRaid::AddTroplyEnterMainSence();  // while the island is still away: the ball is there when it comes up
         GoHome();
     });
