@@ -159,9 +159,6 @@ void CheckToShowTutorialUI()
     RuntimeAdjustIndex();
     CheckTutorialState();
     Model::CheckToShowTutorial();
-    // Those before it may be told elsewhere, where the player does not go for long.
-    bool isHidden = Model::IsTutorialUnlockAndNotComplete(DailyChest) && !TutorialUIModel::IsUIActive(DailyChest);
-    if (isHidden) Model::ShowCurrentStep(DailyChest);
     S().tutorialLoadOver.Raise();
 }
 

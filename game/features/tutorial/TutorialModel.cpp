@@ -40,7 +40,6 @@ constexpr std::pair<Section, const char*> sections[] = {
 struct State {
     TutorialModel::Indices index;
     TutorialModel::States state;
-    std::vector<Section> unlockSectionList;  // whose steps wait to be shown
     Event<> checkTutorialState, runtimeAdjustIndex;
     Event<int32_t, Section> indexChangeEnd;
 };
@@ -153,7 +152,6 @@ void TutorialModel::InitTutorialData(const std::string& saved)
 {
     State& s = S();
     HideAllSteps();
-    s.unlockSectionList.clear();
     s.index.Clear();
     s.state.Clear();
     for (auto [section, name] : sections) {
@@ -255,18 +253,13 @@ void TutorialModel::HideAllSteps()
     for (auto [section, name] : sections) HideCurrentStep(section);
 }
 
-// One at a time; the others keep their turn.
+// Each waits until the player is where it belongs.
 void TutorialModel::CheckToShowTutorial()
 {
-    std::vector<Section>& waiting = S().unlockSectionList;
     for (auto [section, name] : sections) {
-        bool isKnown = std::ranges::find(waiting, section) != waiting.end();
-        if (!isKnown && IsTutorialUnlockAndNotComplete(section)) waiting.push_back(section);
+        bool isDue = IsTutorialUnlockAndNotComplete(section) && !TutorialUIModel::IsUIActive(section);
+        if (isDue) ShowCurrentStep(section);
     }
-    if (waiting.empty()) return;
-    Section next = waiting.front();
-    waiting.erase(waiting.begin());
-    if (IsTutorialUnlockAndNotComplete(next)) ShowCurrentStep(next);
 }
 
 // ---- how far the player is

@@ -46,7 +46,7 @@ public:
     static void ShowCurrentStep(TutorialSection section);
     static void HideCurrentStep(TutorialSection section);
     static void HideAllSteps();
-    static void CheckToShowTutorial();  // the next of those that are open
+    static void CheckToShowTutorial();  // those that are open
 
     // Before the player's data is there nobody is taught, so everything counts as complete.
     static bool IsTutorialComplete(TutorialSection section);
