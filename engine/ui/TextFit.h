@@ -5,13 +5,15 @@
 
 namespace engine {
 
-// Makes a wrapped text as high as its words, for scroll views; new words begin at the upper edge.
+// Makes a wrapped text as high as its words, for scroll views. New words begin at the upper edge, and so does what is
+// opened again.
 //     node view 0 0 700 300 class=ScrollView mask scrollContent=/view/words
 //       txt words 0 0 700 300 class=TextFit wrap=true align=0,1
 class TextFit : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Enabled() override { fitted.clear(); }
     void LateUpdate() override;
 
 private:
