@@ -17,12 +17,7 @@ void AddItemUICtrl::Created()
         const MapObjectData* data = selectDataList[size_t(index)];
         row.SetData(*data);
         row.button->click.Set(this, [this, data, label = row.itemText] {
-            if (data->detachGrid) {
-                DeviceCommand::AddBiological(data->id);
-            } else if (!DeviceCommand::AddItem(data->id)) {
-                return;
-            }
-            EventAddDone(label->Text());
+            if (DeviceCommand::AddItem(data->id)) EventAddDone(label->Text());
         });
     });
 }

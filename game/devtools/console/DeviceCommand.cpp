@@ -16,6 +16,7 @@ bool DeviceCommand::AddItem(int32_t id)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return Debug::LogErrorFormat("There is no map object with the id {0}", id), false;
+    if (row->detachGrid) return AddBiological(id);
     Point middle = MapMgr::GetPointByWorldPos(CameraGestureMgr::Instance()->CameraPosition());
     std::vector<MapGrid*> place = MapMgr::GetPlacableGrids(middle, *row);
     if (place.empty()) return Debug::Log("没有位置可以放"), false;
@@ -28,12 +29,13 @@ bool DeviceCommand::AddItem(int32_t id)
     return true;
 }
 
-void DeviceCommand::AddBiological(int32_t id)
+bool DeviceCommand::AddBiological(int32_t id)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     bool isMonster = row && row->detachGrid && Handbook(row->illustration) == Handbook::Monster;
-    if (!isMonster) return Debug::LogErrorFormat("{0} is no monster", id);
+    if (!isMonster) return Debug::LogErrorFormat("{0} is no monster", id), false;
     MapMgr::OutPutOneMapObject(CameraGestureMgr::Instance()->CameraPosition(), *row);
+    return true;
 }
 
 void DeviceCommand::ChapterWin()
