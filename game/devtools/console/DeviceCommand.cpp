@@ -40,14 +40,14 @@ bool DeviceCommand::AddBiological(int32_t id)
 
 void DeviceCommand::ChapterWin()
 {
-    if (!InChapter()) return Debug::LogError("There is no chapter to be won");
+    if (!InChapter() || !ChapterModel::IsRunning()) return Debug::LogError("There is no chapter to be won");
     Debug::Log("普通成功");
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
 }
 
 void DeviceCommand::ChapterFailed()
 {
-    if (!InChapter()) return Debug::LogError("There is no chapter to be lost");
+    if (!InChapter() || !ChapterModel::IsRunning()) return Debug::LogError("There is no chapter to be lost");
     Debug::Log("普通失败");
     ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
