@@ -229,9 +229,12 @@ void TerrainEditorUICtrl::SaveAllLeveData()
 
 void TerrainEditorUICtrl::SaveEdiotr()
 {
-    picture->Draw(layers->Data());
-    bool isWritten = Files::Write(path, picture->Text());
+    DrawnMap drawn = *picture;
+    drawn.Draw(layers->Data());
+    bool isWritten = Files::Write(path, drawn.Text());
+    if (isWritten) *picture = std::move(drawn);
     ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
+    isAskedToLeave = false;
 }
 
 void TerrainEditorUICtrl::OnExitButtonClick()
