@@ -53,7 +53,7 @@ void DeviceConsoleUICtrl::Created()
     Model::Event_LogCacheChange().Add(this, [this] {
         if (!isClose) RefreshLog();
     });
-    engine::Gestures::Event_Pinch().Add(this, &DeviceConsoleUICtrl::TouchOpenLog);
+    engine::Gestures::Event_Drag().Add(this, &DeviceConsoleUICtrl::TouchOpenLog);
     FingerMgr::Event_LongPress().Add(this, &DeviceConsoleUICtrl::LongPress);
     RefreshParamInputStatus();
     consoleMask->SetActive(false);
@@ -63,8 +63,7 @@ void DeviceConsoleUICtrl::Created()
 
 void DeviceConsoleUICtrl::TouchOpenLog(const engine::Gesture& gesture)
 {
-    if (gesture.phase == engine::Gesture::Phase::Started) swiped = 0;
-    swiped += gesture.moved.y;
+    swiped = gesture.fingers == 2 ? swiped + gesture.moved.y : 0;
     if (isClose && swiped < -engine::Device::ScreenSize().y / 3) Slide(true);
 }
 
