@@ -31,8 +31,9 @@ void DeviceConsoleUICtrl::Created()
     saveButton->click.Add(this, [this] { OnSaveButtonClick(); });
     closeButton->click.Add(this, [this] { Slide(false); });
     addItemButton->click.Add(this, [this] {
-        Node* tool = GlobalVariable::GameState() == GameState::LoginModel ? loginDebug : addItemUI;
-        tool->SetActive(!tool->IsActive());
+        bool isAtTitle = GlobalVariable::GameState() == GameState::LoginModel;
+        loginDebug->SetActive(isAtTitle && !loginDebug->IsActive());
+        addItemUI->SetActive(!isAtTitle && !addItemUI->IsActive());
         Slide(false);
     });
     testChapterButton->click.Add(this, [this] {
