@@ -250,7 +250,7 @@ void TerrainEditorMap::OnWallRendererTile(Point cell, Node* made)
 void TerrainEditorMap::OnVegetationRederTile(Point cell, Node* made)
 {
     const MapGridGameData* record = At(cell);
-    if (!made || !record) return;
+    if (!made || !record || !record->hasVegetation) return;  // about to go
     auto* ground = made->Get<MapObject>();
     ground->isVegetation = true;
     ground->SetVegetationId(record->hasVegetation);
