@@ -272,10 +272,10 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
         if (s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
         PlayerData::SetUserName("");  // whoever played before may have had the same one
         s.unnamedUser = int32_t(reply->user_id());
-    } else if (!reply->is_same_equipment() && GameMgr::IsAutoReconnecting()) {
-        // Someone has played with this account elsewhere meanwhile, so what stands here is out of date.
-        GameMgr::EndGame();
-        NetMgr::ClearAllMessages();
+    } else if (!reply->is_same_equipment()) {
+        // Someone has played with this account elsewhere meanwhile, so what stands or was kept here is out of date.
+        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
+        NetMgr::ClearAllMessages(player);
     }
     ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
     ZendraGameCallNative::EventLogin(reply->type(), true);
@@ -521,7 +521,7 @@ void LoginUIModel::SignOut()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
     NetMgr::CloseConnect("SignOut");
     S().signedOut.Raise();
-    NetMgr::ForgetPlayer();
+    PlayerData::SetUserID(0);
     S().userAccount = {};
     S().isFirstLogin = true;  // for whoever comes next
 }

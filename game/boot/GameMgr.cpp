@@ -20,6 +20,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/core/ResMgr.h"
 #include "game/core/ThreadUtil.h"
 #include "game/core/TimerMgr.h"
@@ -373,7 +374,7 @@ void GameMgr::DisconnectHandle()
                                              GameControl::RequestGameControl);
         case DisconnectStatus::Rollback:
             EndGame(false);
-            NetMgr::ClearAllMessages();  // now, for many end the program at such a notice
+            NetMgr::ClearAllMessages(PlayerData::UserID());  // now, for many end the program at such a notice
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost), LostText(NetAPI::ErrorText()),
                                              [this] { RollBack(); });
         case DisconnectStatus::SignOut:

@@ -271,6 +271,8 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     DoCachedSend(s, message);
 }
 
+SentMessages SentBy(int32_t uid) { return SentMessages(engine::Files::Persistent(Format("Cache/{0}", uid))); }
+
 }  // namespace
 
 void NetMgr::Init()
@@ -425,7 +427,7 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
 {
     State& s = S();
     PlayerData::SetUserID(uid);
-    s.sentMessages = SentMessages(engine::Files::Persistent(Format("Cache/{0}", uid)));
+    s.sentMessages = SentBy(uid);
     if (!s.unkept.empty() && *s.unkept.rbegin() > msgIDFromServer) s.isGameInDoubt = true;
     s.unkept.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
@@ -453,12 +455,7 @@ bool NetMgr::IsAllCachedDataSended() { return S().isAllCachedDataSended; }
 
 engine::Event<>& NetMgr::Event_AllCacheDataSended() { return S().allCacheDataSended; }
 
-void NetMgr::ForgetPlayer() { PlayerData::SetUserID(0); }
-
-void NetMgr::ClearAllMessages()
-{
-    if (PlayerData::UserID()) S().sentMessages.Clear();
-}
+void NetMgr::ClearAllMessages(int32_t uid) { SentBy(uid).Clear(); }
 
 void NetMgr::DoubtTheGame()
 {

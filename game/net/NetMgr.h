@@ -64,8 +64,7 @@ public:
     static void InitCache(int32_t uid, int32_t msgIDFromServer);
     static bool IsAllCachedDataSended();
     static engine::Event<>& Event_AllCacheDataSended();
-    static void ClearAllMessages();
-    static void ForgetPlayer();  // they have signed out
+    static void ClearAllMessages(int32_t uid);  // that this device has kept for the server
 
     // The server may know another game than the one that stands here: it is loaded anew, at once where there is a
     // connection.

@@ -30,6 +30,7 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/net/SentMessages.h"
 #include "game/proto/Codec.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
@@ -82,6 +83,22 @@ TEST(Start, ANewPlayerBecomesAGuestAndIsKnownTheNextTime)
     EXPECT_EQ(PlayerData::UserID(), user);
     EXPECT_EQ(PlayerData::UserName(), name);
     EXPECT_EQ(StepsReported(), "");
+}
+
+TEST(Start, WhatWasKeptForAnIslandIsForgottenOnceItHasBeenPlayedOnAnotherDevice)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    const int32_t gold = PlayerData::CurrentGold();
+    GameProto::Update_material_event found;
+    found.add_list()->set_data_type(GameProto::MATERIAL_MONEY);
+    found.mutable_list(0)->set_count(7);
+    SentMessages(Files::Persistent(Format("Cache/{0}", PlayerData::UserID())))
+        .Save({NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, 10'000, Codec::Encode(found)});
+    program.Start();
+    Device::Get().id = "another";
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::CurrentGold(), gold);
 }
 
 TEST(Start, LeavingKeepsWhatHasBeenHealedWhileMoreIsOnItsWay)
