@@ -130,10 +130,12 @@ void ShopUICtrl::Update()
     hourglass->SetActive(market || currentTag == ShopTag::LimitShop);
     limitTimeText->node->SetActive(hourglass->IsActive());
     if (market) {
-        int32_t restocked = market->activtyMarketLifeTimer;
-        int32_t left =
-            TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : market->SecondsLeft();
-        limitTimeText->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), SharedTexts::GetMajorTimeStr(left)));
+        auto in = [](int32_t text, int32_t seconds) {
+            return Format(L10NMgr::GetText(text), SharedTexts::GetMajorTimeStr(seconds));
+        };
+        int32_t left = market->SecondsLeft(), restocked = market->activtyMarketLifeTimer;
+        int32_t full = TimerMgr::IsTimerOpen(restocked) ? TimerMgr::GetRemainTimeToInt(restocked) : left;
+        limitTimeText->SetText(in(Words::OfferTimeLeft, left) + (full < left ? " · " + in(24700015, full) : ""));
     } else {
         limitTimeText->SetText(Format(L10NMgr::GetText(24700015), newOffers));
     }
