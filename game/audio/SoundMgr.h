@@ -52,7 +52,7 @@ public:
     // ---- panels
     static void PlayUIOpen() { Once("sfx_ui_open"); }
     static void PlayUIClose() { PlaySound("sfx_ui_close"); }
-    static void PlayClickButton() { Once("sfx_click_button"); }  // also for other things that are tapped
+    static void PlayClickButton() { Once("sfx_click_button"); }
     static void PlayStagePage() { PlaySound("sfx_stage_page"); }
     static void PlayError() { Once("sfx_error"); }
     static void PlayWarning() { Once("sfx_warning"); }

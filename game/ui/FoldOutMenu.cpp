@@ -1,7 +1,6 @@
 #include "game/ui/FoldOutMenu.h"
 
 #include "engine/scene/Area.h"
-#include "game/audio/SoundMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(FoldOutMenu, Component, besideTags)
@@ -15,10 +14,7 @@ void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)>
     for (Node* child : node->Children()) {
         auto* button = child->Get<Button>();
         if (!button || button == besideTags) continue;
-        button->click.Add(this, [chosen, choice = choices.size()] {
-            SoundMgr::PlayClickButton();
-            chosen(choice);
-        });
+        button->click.Add(this, [chosen, choice = choices.size()] { chosen(choice); });
         choices.push_back(button);
     }
 }

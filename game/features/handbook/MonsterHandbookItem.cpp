@@ -50,9 +50,7 @@ void MonsterHandbookItem::Init()
 
 void MonsterHandbookItem::OnItemButtonClick()
 {
-    if (!mapObject) return;
-    SoundMgr::PlayClickButton();
-    Event_OnItemButtonClick.Raise(*mapObject);
+    if (mapObject) Event_OnItemButtonClick.Raise(*mapObject);
 }
 
 void MonsterHandbookItem::OnMergeButtonClick()

@@ -20,10 +20,7 @@ using enum BattleCombatRecordEnum;
 void PlunderBattleCombatRecordUI::Created()
 {
     for (auto [button, type] : {std::pair(attackRecordButton, Attack), std::pair(defenceRecordButton, Defence)}) {
-        button->click.Add(this, [this, type = type] {
-            SoundMgr::PlayClickButton();
-            Show(type);
-        });
+        button->click.Add(this, [this, type = type] { Show(type); });
     }
     recordList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<BattleCombatRecordItem>()->Event_OnAttackAgainButtonClick.Add(

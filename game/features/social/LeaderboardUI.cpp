@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "game/audio/SoundMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardItem.h"
@@ -35,10 +34,7 @@ void LeaderboardUI::OnCreate()
     selectType = RANK_TYPE_SIGN;
     closeButton->click.Add(this, [this] { Hide(); });
     for (const Tab& tab : tabs) {
-        (this->*tab.button)->click.Add(this, [this, type = tab.type] {
-            SoundMgr::PlayClickButton();
-            ShowRank(type);
-        });
+        (this->*tab.button)->click.Add(this, [this, type = tab.type] { ShowRank(type); });
     }
     scrollComponent->Event_OnBeginDrag.Add(this, &LeaderboardUI::CloseButtonPanel);
     scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
