@@ -15,8 +15,8 @@ using engine::Vec2;
 namespace {
 
 // The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
-// them; what the wind carries past, only where it is seen. Its node lies on the lowest corner of its anchor; what has
-// no cells lies on its own middle.
+// them; what the wind carries past, only where it is seen, however it leans. Its node lies on the lowest corner of its
+// anchor; what has no cells lies on its own middle.
 std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
@@ -26,9 +26,10 @@ std::string LinesOf(const MapObjectData& row)
     bool isCloud = row.id >= MapObject::OBJECT_ID_RAIN_CLOUD && row.id <= MapObject::OBJECT_ID_CLOUD_2;
     auto picture = engine::Sprites::Find(std::to_string(row.id));
     float shadow = picture->Size().x * 1.1f;
-    float touch = row.detachGrid ? foot.y + (0.5f - picture->pivot.y) * picture->Size().y : middle.y + 0.3f * cells;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
-    Vec2 touched = isGift ? picture->Size() : Vec2(2, 1.6f) * cells;
+    Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();  // the middle, from the body's place
+    Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y + 0.3f * cells);
+    Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(2, 1.6f) * cells;
     // Dragons flap their wings, each in its own time.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     std::string body =
@@ -50,11 +51,11 @@ std::string LinesOf(const MapObjectData& row)
                "node {0} class=MapObject{1} layer={2}\n"
                "  {3}\n"
                "    node EntityVFX\n"
-               "  spr Shadow {4} {5} {6} {7} sprite=soft_spot sorting=Shadow color=#1F4A4499\n"
-               "  box touch {4} {8} {9} {10}\n",
+               "{4}  box touch {5} {6} {7} {8}\n"
+               "  spr Shadow {9} {10} {11} {12} sprite=soft_spot sorting=Shadow color=#1F4A4499\n",
                row.id, row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL ? ",Batterball" : "",
-               isCloud ? "Cloud" : "DragObject", body, foot.x, foot.y + 0.06f * cells, shadow, shadow / 2, touch,
-               touched.x, touched.y) +
+               isCloud ? "Cloud" : "DragObject", body, isGift ? "  " : "", touch.x, touch.y, touched.x, touched.y,
+               foot.x, foot.y + 0.06f * cells, shadow, shadow / 2) +
            extras;
 }
 

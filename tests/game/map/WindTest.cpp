@@ -1,3 +1,5 @@
+#include "engine/scene/Camera.h"
+#include "engine/scene/Drawing.h"
 #include "engine/scene/Node.h"
 #include "game/boot/FullSave.h"
 #include "game/boot/LoadGameDataMgr.h"
@@ -55,7 +57,10 @@ TEST(Wind, CarriesGiftsAcrossTheMapForThoseWhoCatchThem)
     game.Step(0.5);
     EXPECT_EQ(caught.node->Position().x, place) << "it stays while it is held";
     caught.SetDraged(false);
-    caught.tap.ClickOutPut();
+    caught.EntityNode()->SetAngles({0, 0, 70});
+    const engine::Drawing& leaning = *caught.Picture();
+    engine::Vec3 middle = leaning.node->ToWorld(leaning.LocalBounds().Middle());
+    game.driver->Tap(CameraGestureMgr::Instance()->gameCamera->WorldToScreen(middle));
     EXPECT_GE(PlayerData::CurrentGold(), 20);
     EXPECT_EQ(Wind::Flying().size(), 1u);
 
