@@ -22,11 +22,10 @@ using engine::SocketBase;
 
 namespace {
 
-constexpr int32_t patience = 1000;  // milliseconds
 constexpr size_t longestReply = 4096;
 
 struct State {
-    engine::SocketClient tokenClient{patience};
+    engine::SocketClient tokenClient;
     bool isListening = false;
     std::string reply;  // as much of it as has come
 };
