@@ -156,9 +156,10 @@ ResMgr::Place ResMgr::Find(std::string_view name, Source source)
         Init();
     }
     const std::string key = Key(name);
-    // Where an archive is damaged, what came with the program has to do.
+    // Where an archive is damaged or lacks it, what came with the program has to do.
     if (const Entry* entry = source == Source::Program ? nullptr : S().entries.Find(key)) {
-        if (auto archive = Open(entry->archive)) return {archive, key == name ? entry->file : std::string(name)};
+        std::string path = key == name ? entry->file : std::string(name);
+        if (auto archive = Open(entry->archive); archive && archive->Has(path)) return {archive, path};
     }
     if (const std::string* folder = source == Source::Archives ? nullptr : S().folders.Find(key)) {
         return {nullptr, folder->empty() ? std::string(name) : *folder + "/" + std::string(name)};

@@ -30,6 +30,7 @@ const std::string List =
     "Notes|Notes.json|news\r\n"
     "Common|Common.txt|common\r\n"
     "Lost|Lost.txt|lost\r\n"
+    "VIPDataTable|VIPDataTable.json|news\r\n"
     "\r\n"
     "Late|Notes.txt|news\r\n";
 
