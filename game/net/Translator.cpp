@@ -50,7 +50,13 @@ void Translator::Translate(const std::string& sourceText, int32_t userId, const 
 
     engine::HttpRequest request;
     request.address = AddressOf(sourceText, targetLanguageCode);
-    request.headers = {{"Accept-Language", "en-US,en;q=0.9,zh-CN;q=0.8,zh;q=0.7,zh-TW;q=0.6,ko;q=0.5,ja;q=0.4"}};
+    // As a browser asks.
+    request.headers = {
+        {"Accept", "text/html,application/xhtml+xml,application/xml;q=0.9,image/webp,image/apng,*/*;q=0.8"},
+        {"Accept-Language", "en-US,en;q=0.9,zh-CN;q=0.8,zh;q=0.7,zh-TW;q=0.6,ko;q=0.5,ja;q=0.4"},
+        {"User-Agent",
+         "Mozilla/5.0 (Windows NT 6.1; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) "
+         "Chrome/63.0.3239.132 Safari/537.36"}};
     // What players write to each other stays out of the log.
     auto fail = [=](const std::string& error) {
         Debug::Log("Translator", "自动翻译出错：" + error);
