@@ -2,6 +2,7 @@
 
 #include "engine/core/Dict.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -113,23 +114,24 @@ void CellRows::Update()
     SQLExecuteNonQuery();
 }
 
+// A full disk keeps nobody on the island. What it does not take is noted again with all land.
 void CellRows::SQLExecuteNonQuery()
 {
-    State& s = S();
-    if (s.batchMapObjectDict.Empty()) return;
-    if (!LocalCache::CheckHasTable(MapObjectTableName)) return DropPending();  // until the next island stands
-    Database& store = LocalCache::Store();
-    Database::Transaction all(store);
-    for (const auto& [cell, object] : s.batchMapObjectDict) {
-        if (object) {
-            WriteObject(store, *object);
-        } else {
-            store.Run("UPDATE map_object_local_data SET delete_flag=1 WHERE x=? AND y=? AND delete_flag=0", cell.x,
-                      cell.y);
+    auto noted = std::exchange(S().batchMapObjectDict, {});
+    engine::Guard("the cells of the island", [&noted] {
+        if (noted.Empty() || !LocalCache::CheckHasTable(MapObjectTableName)) return;  // until the next island stands
+        Database& store = LocalCache::Store();
+        Database::Transaction all(store);
+        for (const auto& [cell, object] : noted) {
+            if (object) {
+                WriteObject(store, *object);
+            } else {
+                store.Run("UPDATE map_object_local_data SET delete_flag=1 WHERE x=? AND y=? AND delete_flag=0", cell.x,
+                          cell.y);
+            }
         }
-    }
-    all.Commit();
-    s.batchMapObjectDict.Clear();
+        all.Commit();
+    });
 }
 
 void CellRows::DropPending() { S().batchMapObjectDict.Clear(); }

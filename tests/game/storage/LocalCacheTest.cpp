@@ -242,6 +242,18 @@ TEST(LocalCache, NotesEveryCellOnceASecond)
     EXPECT_EQ(Cells(), (Lines{"00 30101", "01 -", "10 -", "11 -", "20 20101", "21 -"}));
 }
 
+TEST(LocalCache, AFullDiskKeepsNobodyOnTheIsland)
+{
+    SavedMap game;
+    game.Step(0.1);
+    engine::Database other(engine::Files::Persistent("7.db"));
+    engine::Database::Transaction writing(other);  // which refuses the game as a full disk does
+    ExpectException("the cells of the island");
+    MapMgr::RemoveMapObjectEntity(Point(2, 0));
+    MapMgr::ClearMap();
+    EXPECT_TRUE(MapMgr::MapGrids().empty());
+}
+
 TEST(LocalCache, NotesAllLandNowAndThen)
 {
     SavedMap game;
