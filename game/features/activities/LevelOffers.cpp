@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 
 #include "engine/assets/Record.h"
+#include "engine/core/Log.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
@@ -70,7 +71,7 @@ void LevelChanged(int32_t level)
     for (const Item& item : ItemsOf(row->rewardList)) offer.rewardDic.emplace_back(item.id, item.count);
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
     S().offers.push_back(offer);
-    LevelOffers::Save();
+    engine::Guard("the offers for new levels", LevelOffers::Save);
     ActivityTaskUIModel::AddLevelOffer(RecordOf(offer));
 }
 
@@ -113,6 +114,6 @@ std::vector<Activity_base_data> LevelOffers::Records()
 bool LevelOffers::Remove(int32_t level)
 {
     bool isRemoved = std::erase_if(S().offers, [level](const auto& offer) { return offer.level == level; }) > 0;
-    if (isRemoved) Save();
+    if (isRemoved) engine::Guard("the offers for new levels", Save);
     return isRemoved;
 }

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Log.h"
 #include "engine/Names.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -149,7 +150,7 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
     bool isOffered = state == ShopItemState::Unlocked;
     DataConvert::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
     ShopUIModel::Event_RefreshPrice().Raise();
-    SaveLimitShop();
+    engine::Guard("the goods of the day", SaveLimitShop);
 }
 
 int32_t LimitShop::GetSoldOutCount()
