@@ -65,8 +65,7 @@ void ShowFailure(int32_t text, const std::string& detail)
 void Fail(int32_t text, const std::string& detail)
 {
     Debug::LogErrorFormat("请求版本控制异常 : {0}", detail);
-    if (!GameMgr::IsAutoReconnecting()) return ShowFailure(text, detail);
-    S().nextAttempt = S().Run(AskAgain());
+    GameMgr::IsAutoReconnecting() ? GameControl::RequestAgainSoon() : ShowFailure(text, detail);
 }
 
 // What the player has to read would lie under the notice that the game connects again.
@@ -202,6 +201,8 @@ void GameControl::RequestGameControl()
     if (PlayerProfile::LoadUserAgreement()) return ask();
     if (auto* panel = UIMgr::ShowUI<AgreementUICtrl>(UIDef::UserAgreementUI)) panel->SetCallback(ask);
 }
+
+void GameControl::RequestAgainSoon() { S().nextAttempt = S().Run(AskAgain()); }
 
 void GameControl::CancelReqeustGameControl()
 {

@@ -7,6 +7,7 @@
 class GameControl {
 public:
     static void RequestGameControl();
+    static void RequestAgainSoon();  // after an attempt in vain: in a second, for many may be trying
     static void CancelReqeustGameControl();
 
     static bool IsGameControlPassed();  // this version may play

@@ -358,7 +358,7 @@ void GameMgr::DisconnectHandle()
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:
         case DisconnectStatus::SocketClosedWhenSending:
-            if (IsAutoReconnecting()) return AutoReconnect();
+            if (IsAutoReconnecting()) return GameControl::RequestAgainSoon();
             UIMgr::ShowUI(UIDef::ReConnectUI);
             return;
         case DisconnectStatus::AccountAlreadyInGame:

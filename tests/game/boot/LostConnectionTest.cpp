@@ -547,6 +547,17 @@ TEST_F(LostConnection, NothingGoesOnBehindTheNotice)
     EXPECT_EQ(TimeScale::Now(), 1);
 }
 
+TEST_F(LostConnection, AServerThatIsDownIsTriedOnceASecond)
+{
+    webPage = R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
+              R"("connect_addr":{"addr":["127.0.0.9:7003"]}})";
+    listener.reset();
+    int attempts = 0;
+    NetMgr::OnDisconnected().Add([&] { attempts++; });
+    driver->Step(10);
+    EXPECT_NEAR(attempts, 10, 2);
+}
+
 TEST_F(LostConnection, AQuestionOfTheStoreThatGoesWithTheGameIsANo)
 {
     AntiAddictionMgr::Initialize(true, true);
