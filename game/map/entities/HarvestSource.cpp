@@ -57,14 +57,11 @@ void HarvestSource::CollectInit()
     if (Open()) object.signs.SetSignStateToYes(Collect);
 }
 
-void HarvestSource::CollectInit(const MapObjectGameData& record, bool sendToServer)
+void HarvestSource::CollectInit(const MapObjectGameData& record)
 {
     bool isKnown = object.signs.JudgeSignStateChange(Collect);
     if (!Open()) return;
-    if (!isKnown) {
-        object.signs.SetSignStateToYes(Collect);
-        return object.signs.ReportNewJob(Collect, sendToServer);
-    }
+    if (!isKnown) return object.signs.SetSignStateToYes(Collect);
     if (maxMount == MapObject::INFINITE_VALUE) return;
     currentMount = record.left_collect_count;
     StartCollectTurnOnTheTimer(float(record.collect_recharge_time > 0 ? record.collect_recharge_time : row->cooldown));

@@ -24,7 +24,7 @@ public:
     explicit HarvestSource(MapObject& object) : object(object) {}
 
     void CollectInit();  // as a new object; nothing happens for those without this job
-    void CollectInit(const MapObjectGameData& record, bool sendToServer);
+    void CollectInit(const MapObjectGameData& record);
     void CollectTimeClear();
 
     void StartCollectTurnOnTheTimer(float coolDownTime);  // only on cured land, and until it is full

@@ -23,8 +23,6 @@ constexpr News news[] = {
     {Survival, GameProto::OBJECT_ACT_TYPE_SURVIVAL_UPDATE, "+死亡产出事件数据表中新增了该物品:", "从存活表中被移除了"},
 };
 
-const News& NewsOf(MapObjectSignStateEnum job) { return *std::ranges::find(news, job, &News::job); }
-
 }  // namespace
 
 void JobSigns::Restore(int32_t saved)
@@ -40,16 +38,12 @@ void JobSigns::Restore(int32_t saved)
     if (TableDataMgr::GetSingleSpawnEventData(id)) SetSignStateToYes(Derivative);
 }
 
-void JobSigns::SetSignStateToNo(MapObjectSignStateEnum job)
+void JobSigns::ReportChanges(int32_t before) const
 {
-    if (!JudgeSignStateChange(job)) return;
-    signState &= ~int32_t(job);
-    Debug::LogFormat("{0} {1} {2}", object.Id(), object.StaticPos().ToString(), NewsOf(job).lost);
-    object.ReportChange(NewsOf(job).action);
-}
-
-void JobSigns::ReportNewJob(MapObjectSignStateEnum job, bool sendToServer) const
-{
-    Debug::LogFormat("{0}{1} {2}", NewsOf(job).gained, object.Id(), object.StaticPos().ToString());
-    if (sendToServer) object.ReportChange(NewsOf(job).action);
+    for (const News& one : news) {
+        if (((before ^ signState) & int32_t(one.job)) == 0) continue;
+        Debug::LogFormat("{0} {1} {2}", object.Id(), object.StaticPos().ToString(),
+                         JudgeSignStateChange(one.job) ? one.gained : one.lost);
+        object.ReportChange(one.action);
+    }
 }

@@ -18,8 +18,8 @@ public:
 
     bool JudgeSignStateChange(MapObjectSignStateEnum job) const { return signState & int32_t(job); }
     void SetSignStateToYes(MapObjectSignStateEnum job) { signState |= int32_t(job); }
-    void SetSignStateToNo(MapObjectSignStateEnum job);  // reported when it had the job
-    void ReportNewJob(MapObjectSignStateEnum job, bool sendToServer) const;
+    void SetSignStateToNo(MapObjectSignStateEnum job) { signState &= ~int32_t(job); }
+    void ReportChanges(int32_t before) const;  // once all jobs are set up, for each report tells of all
 
 private:
     MapObject& object;

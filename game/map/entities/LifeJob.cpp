@@ -34,12 +34,11 @@ void LifeJob::SurvivalTimeInit()
     object.signs.SetSignStateToYes(Survival);
 }
 
-void LifeJob::SurvivalTimeInit(int32_t secondsLeft, bool sendToServer)
+void LifeJob::SurvivalTimeInit(int32_t secondsLeft)
 {
     bool isKnown = object.signs.JudgeSignStateChange(Survival);
     SurvivalTimeInit();
-    if (!IsMortal()) return;
-    if (!isKnown) return object.signs.ReportNewJob(Survival, sendToServer);
+    if (!isKnown || !IsMortal()) return;
     // Whose time ran out meanwhile goes at once.
     StartSurvivalTurnOnTheTimer(secondsLeft > 0 ? float(secondsLeft) : 0.01f);
 }

@@ -11,7 +11,7 @@ public:
     explicit LifeJob(MapObject& object) : object(object) {}
 
     void SurvivalTimeInit();  // as a new object; nothing happens for those that last
-    void SurvivalTimeInit(int32_t secondsLeft, bool sendToServer);
+    void SurvivalTimeInit(int32_t secondsLeft);
     void SurvivalTimeClear();
 
     void StartSurvivalTurnOnTheTimer(float seconds);  // only on cured land

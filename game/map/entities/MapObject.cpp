@@ -151,6 +151,7 @@ void MapObject::ClearObjectAttribute()
 void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendServer)
 {
     signs.Restore(record.signState);
+    const int32_t jobs = signs.MapObjectSignState();
     isCanBeSelected = true;
     if (BasicData().initLock) {
         mapObjectStatus = MAP_OBJECT_STATUS(record.status);
@@ -175,14 +176,15 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
         deleteTimeStamp = record.delete_time;
         if (auto* item = node->Get<ExchangeItem>()) item->InitializeExchangeActivityItem();
     }
-    tap.ClickOutPutInit(record, sendServer);
+    tap.ClickOutPutInit(record);
     bool isSpecialBall = Id() == OBJECT_ID_SPECIAL_BALL;
-    life.SurvivalTimeInit(isSpecialBall ? record.delete_time - TimerMgr::GetSeconds() : record.dead_time, sendServer);
-    harvest.CollectInit(record, sendServer);
-    spawn.DerivativeInit(record, sendServer);
+    life.SurvivalTimeInit(isSpecialBall ? record.delete_time - TimerMgr::GetSeconds() : record.dead_time);
+    harvest.CollectInit(record);
+    spawn.DerivativeInit(record);
     remain_amount = record.remain_amount;
     if (auto* specialBall = node->Get<SpecialBall>()) specialBall->SpecialInit(mergeOrigin);
     tip.ShowMapObjectTip();
+    if (sendServer) signs.ReportChanges(jobs);
 }
 
 void MapObject::InitializeExtraGameData()

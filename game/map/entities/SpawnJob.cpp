@@ -77,12 +77,11 @@ void SpawnJob::DerivativeInit()
     object.signs.SetSignStateToYes(Derivative);
 }
 
-void SpawnJob::DerivativeInit(const MapObjectGameData& record, bool sendToServer)
+void SpawnJob::DerivativeInit(const MapObjectGameData& record)
 {
     bool isKnown = object.signs.JudgeSignStateChange(Derivative);
     DerivativeInit();
-    if (!row) return;
-    if (!isKnown) return object.signs.ReportNewJob(Derivative, sendToServer);
+    if (!isKnown || !row) return;
     if (maxMount != MapObject::INFINITE_VALUE) currentMount = record.left_spawn_count;
     timer.Stop();
     if (record.spawn_recharge_time > 0) {

@@ -13,7 +13,7 @@ public:
     explicit SpawnJob(MapObject& object) : object(object) {}
 
     void DerivativeInit();  // as a new object; nothing happens for those without this job
-    void DerivativeInit(const MapObjectGameData& record, bool sendToServer);
+    void DerivativeInit(const MapObjectGameData& record);
     void DerivativeClear();
 
     void StartDerivativeTurnOnTheTimer(float coolDownTime);  // only on cured land

@@ -80,13 +80,9 @@ void TapJob::ClickOutPutInit()
     object.signs.SetSignStateToYes(Click);
 }
 
-void TapJob::ClickOutPutInit(const MapObjectGameData& record, bool sendToServer)
+void TapJob::ClickOutPutInit(const MapObjectGameData& record)
 {
-    if (!object.signs.JudgeSignStateChange(Click)) {
-        ClickOutPutInit();
-        if (row) object.signs.ReportNewJob(Click, sendToServer);
-        return;
-    }
+    if (!object.signs.JudgeSignStateChange(Click)) return ClickOutPutInit();
     ClearClickOutPutTime();
     if (InRaid()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());

@@ -13,7 +13,7 @@ public:
     explicit TapJob(MapObject& object) : object(object) {}
 
     void ClickOutPutInit();  // as a new object; nothing happens for those without this job
-    void ClickOutPutInit(const MapObjectGameData& record, bool sendToServer);
+    void ClickOutPutInit(const MapObjectGameData& record);
     void ClearClickOutPutTime();
 
     void ClickOutPut();             // the player taps it

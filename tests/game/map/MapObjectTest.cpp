@@ -1,5 +1,7 @@
 #include "game/map/entities/MapObject.h"
 
+#include <network.pb.h>
+
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "game/core/PlayerData.h"
@@ -7,6 +9,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"
+#include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -124,6 +127,23 @@ TEST(MapObject, TablesThatChangedSinceItWasSavedDecideAnew)
     game.Row<MapObjectData>(plain).canHarvest = false;
     game.Busy().InitializeGameData(DataConvert::GetMapObjectGameData(game.Busy()), true);
     EXPECT_FALSE(game.Busy().signs.JudgeSignStateChange(MapObjectSignStateEnum::Collect));
+}
+
+TEST(MapObject, TheServerHearsOfANewJobAndWhatTheOthersHaveLeft)
+{
+    BusyMap game;
+    MapObjectGameData record = DataConvert::GetMapObjectGameData(game.Busy());
+    record.left_spawn_count = 1;
+    record.signState &= ~int32_t(MapObjectSignStateEnum::Click);
+    game.snapshot.objects.entityList = {record};
+    GameProto::Update_object_event report;
+    game.server.Heard = [&](const MsgData& heard) {
+        if (heard.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_OBJECT) report.ParseFromString(*heard.data);
+    };
+    game.Build();
+    game.Step(0.1);
+    ASSERT_EQ(report.add_object_size(), 1);
+    EXPECT_EQ(report.add_object(0).object().left_spawn_count(), 1);
 }
 
 TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
