@@ -89,7 +89,6 @@ void LoadNoviceDays(const Response_get_check_activity& data)
 void LoadCalendar(const Daily_check_data& calendar)
 {
     Player& p = P();
-    p.isNovice = false;
     p.supplementCount = int32_t(calendar.supplement_count());
     int32_t weekday = std::clamp(int32_t(calendar.day_of_week()), 1, 7) - 1;  // 0: Monday
     p.dailyCheckList.resize(size_t(weekday));
@@ -234,8 +233,11 @@ void CheckActivityModel::InitializeGameData(const Response_get_check_activity& d
     p.checkStageList.clear();
     p.isNovice = false;
     p.noviceBank = 0;
-    if (data.has_novice_welfare()) LoadNoviceDays(data);
-    if (data.has_daily_check()) LoadCalendar(data.daily_check());
+    if (data.has_daily_check()) {
+        LoadCalendar(data.daily_check());
+    } else if (data.has_novice_welfare()) {
+        LoadNoviceDays(data);
+    }
     if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
     RefreshCheckableRewardCount();
     S().loadGameDataOver.Raise();
