@@ -148,7 +148,8 @@ void RequestCallBack(const Response_large_festival_event_data& reply, Outcome ou
     if (reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) {
         const Festival_open_data& open = reply.data().open_data();
         auto type = Type(open.type());
-        if (!P().all.Contains(type)) {
+        const MonthlyActivityBaseData* festival = P().all.Find(type);
+        if (!festival || !festival->config) {  // nobody has said yet that it is on
             return Debug::LogErrorFormat("与获取的单个活动消息类型不匹配 type：{0}", int32_t(type));
         }
         MonthlyActivityModel::OpenTime(type, open.end_time());
