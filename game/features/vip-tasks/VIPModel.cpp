@@ -114,7 +114,7 @@ void VIPModel::VIPLevelChange()
     MailModel::RequestMailList();
     P().Run(AskForGifts());
     CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
-    OpenPlaces();
+    if (!RefreshList().empty()) OpenPlaces();  // else nobody knows yet what the server has in them
     Event_VIPRefresh().Raise(false);
     S().levelChange.Raise();
 }
