@@ -196,8 +196,13 @@ bool Live(Visit& visit, League& league)
         if (!neighbour) continue;
         for (int64_t i = Times(neighbour->donations, lived, visit.now); i > 0; i--) {
             auto type = (member.user_id() + i) % 2 ? BLACK_TECH_TYPE_ATTACK : BLACK_TECH_TYPE_HP;
-            const AllianceScienceData* row = RowOf(TechnologyOf(league, type));
-            if (row && !row->singleCost.empty()) Donate(league, member, type, uint64_t(row->singleCost[0]));
+            const Black_tech_data& technology = TechnologyOf(league, type);
+            const AllianceScienceData* row = RowOf(technology);
+            if (!row || row->singleCost.empty()) continue;
+            // As with bosses, the last half is left to players.
+            bool isLast = int32_t(technology.level()) + 1 >= LevelOf(league).technologyCeiling;
+            bool isEnough = isLast && 2 * technology.count() >= uint64_t(row->cost);
+            if (!isEnough) Donate(league, member, type, uint64_t(row->singleCost[0]));
         }
         for (int64_t i = Times(neighbour->attacks, lived, visit.now); i > 0; i--) {
             bosses::Fight(visit, league, *neighbour);

@@ -126,6 +126,7 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
     EXPECT_TRUE(LeagueModel::IsAllianceMember(PlayerData::UserID()));
     auto hasGiven = [](const auto& member) { return member.donateValue > 0; };
     EXPECT_TRUE(std::ranges::any_of(LeagueModel::MemberList(), hasGiven)) << "while the newcomer was away";
+    EXPECT_LT(LeagueModel::AttackLevel(), LeagueModel::MaxTechnologyLevel()) << "something is left for him to give for";
 
     Ask<Game_common_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_QUIT, Alliance_quit_event());
     LeagueModel::ExitLeague();
