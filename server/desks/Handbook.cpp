@@ -13,6 +13,7 @@ namespace {
 void HandbookEntry(Login_data& game, const Update_sign_event& event)
 {
     EntryOf(*game.mutable_game_data()->mutable_sign_data(), event.id()).set_is_view(event.type() == ACT_SIGN_TYPE_VIEW);
+    game.mutable_army_data()->set_handbook_bonus(event.handbook_bonus());
 }
 
 void HandbookReward(Login_data& game, const Sign_reward_event& event)
