@@ -54,11 +54,11 @@ void LeagueLevels::InitializeTechnologyData(const Alliance_black_tech& record)
     }
 }
 
-void LeagueLevels::DonateCurrencyForTechnology(const Alliance_donate_response& reply)
+void LeagueLevels::DonateCurrencyForTechnology(const Alliance_donate_response& reply, int32_t amount)
 {
     InitializeTechnologyData(reply.black_tech());
     for (LeaguePlayerData& member : LeagueModel::MemberList()) {
-        if (member.userID == PlayerData::UserID()) member.donateValue = HPDonateCount() + AttackDonateCount();
+        if (member.userID == PlayerData::UserID()) member.donateValue += amount;
     }
 }
 

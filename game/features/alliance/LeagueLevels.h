@@ -25,7 +25,7 @@ public:
     static int32_t GetOwnerTechnologyAddon(int32_t type);
     static int32_t GetOtherTechnologyAddon(int32_t type, int32_t level) { return GetTechnologyAddOn(type, level); }
 
-    static void DonateCurrencyForTechnology(const GameProto::Alliance_donate_response& reply);
+    static void DonateCurrencyForTechnology(const GameProto::Alliance_donate_response& reply, int32_t amount);
 
     // Of the alliance's level.
     static int32_t MaxMember();

@@ -51,11 +51,11 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
     Alliance_donate_event event;
     event.set_black_type(Black_tech_type(section.Type()));
     event.set_count(uint64_t(amount));
-    auto answered = [this, &section](const Alliance_donate_response& reply, Outcome outcome) {
+    auto answered = [this, amount, &section](const Alliance_donate_response& reply, Outcome outcome) {
         if (!LeagueModel::HasAgreed(outcome)) return;
         QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
         int32_t before = section.Level();
-        LeagueModel::DonateCurrencyForTechnology(reply);
+        LeagueModel::DonateCurrencyForTechnology(reply, amount);
         SoundMgr::PlaySfxUnionDonate();
         VFXMgr::PlayDonateVFX(section.particlePosition->WorldPosition());
         section.Refresh(true);

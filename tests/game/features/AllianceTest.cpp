@@ -173,6 +173,7 @@ TEST_F(Alliance, LiftsItsTechnologyWithDonations)
     EXPECT_EQ(LeagueModel::AttackLevel(), 1);
     EXPECT_TRUE(Visible("LeagueUI/leagueTechnologyUpgradePanel"));
     EXPECT_EQ(PlayerData::CurrentGold(), gold - gifts * row.singleCost[1]);
+    EXPECT_EQ(LeagueModel::IsAllianceMember(PlayerData::UserID())->donateValue, gifts * row.singleCost[1]);
     EXPECT_EQ(Saved().essential_data().coin(), uint64_t(PlayerData::CurrentGold()));
 }
 
