@@ -166,7 +166,7 @@ int32_t BuyInMarket(Visit& visit, const Request_deal_item_event& event, Act_acti
     auto market = *Codec::Payload<Activity_market_data>(record->any_data());
     if (event.index() >= uint32_t(market.item_data_list_size())) return No;
     Activity_market_item_data& item = *market.mutable_item_data_list(int32_t(event.index()));
-    if (int64_t(item.buy_count()) >= item.total_count()) return No;
+    if (item.total_count() != -1 && int64_t(item.buy_count()) >= item.total_count()) return No;
     if (!Pay(visit.game, item.cost_item().id(), uint32_t(item.cost_item().count()))) return No;
     item.set_buy_count(item.buy_count() + 1);
     google::protobuf::RepeatedPtrField<Common_item> bought;
