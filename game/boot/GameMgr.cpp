@@ -277,8 +277,8 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     AntiAddictionMgr::StartTiming();
     S().isBindingThirdpartyAccount = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
-    // An end that is still to be dealt with is one like any other.
-    if (NetMgr::GetClientState() != SocketState::Closed || NetMgr::KeepsReports()) return;
+    // An end that is still to be dealt with is one like any other, and AutoReconnectUI sees to its own.
+    if (IsAutoReconnecting() || NetMgr::GetClientState() != SocketState::Closed || NetMgr::KeepsReports()) return;
     PrepareBeforeReloadGameData();
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LostWhileLoading);
     UIMgr::ShowUI(UIDef::ReConnectUI);

@@ -133,6 +133,21 @@ TEST_F(ChapterBreaks, AChallengeThatGoesOnOutlivesItsCountdown)
     }
 }
 
+TEST_F(ChapterBreaks, WhileItsIslandIsBuiltTheGameConnectsByItself)
+{
+    ChapterModel::SetCurrentChapterIndex(1);
+    UIMgr::HideUI(UIDef::ChapterSelectUI);
+    UIMgr::ShowUI(UIDef::ChapterSceneUI);
+    ASSERT_TRUE(MapMgr::IsMapInitialzeLoading());
+    isOffline = true;
+    listener->HangUp();
+    driver->Step(0.5);
+    isOffline = false;
+    driver->Step(6);
+    EXPECT_FALSE(driver->Visible("ReConnectUI"));
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
+}
+
 TEST_F(ChapterBreaks, ARunGoesOnWhereItWas)
 {
     for (bool isInDoubt : {false, true}) {
