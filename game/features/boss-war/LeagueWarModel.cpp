@@ -2,6 +2,7 @@
 
 #include <game_data.pb.h>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
@@ -140,7 +141,8 @@ std::vector<CommonRewardData> LeagueWarModel::GetBossReward(int32_t level)
 
 void LeagueWarModel::StartLeagueBossWar(const LineUp& attackers)
 {
-    LeagueBossReadyModel::SaveLeagueData();  // they are ready for the next one, however this one ends
+    // They are ready for the next one, however this one ends.
+    engine::Guard("the dragons for the next boss", LeagueBossReadyModel::SaveLeagueData);
     Begin(BattleType::LegueBoss, attackers, WAR_TIME);
     auto& s = S();
     const BossAttributesData* boss = TableDataMgr::GetSingleBossAttributesData(s.levelId);

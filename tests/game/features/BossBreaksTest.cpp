@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include "engine/assets/Database.h"
+#include "engine/assets/Files.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
@@ -14,6 +16,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
+#include "tests/TestLog.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -234,6 +237,17 @@ TEST_F(BossBreaks, AnAttackIsFoughtOutAndRewardedOnceHoweverTheGameEnds)
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
         EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
     }
+}
+
+TEST_F(BossBreaks, BeginsThoughTheDiskIsFull)
+{
+    ChooseBoss();
+    engine::Database other(engine::Files::Persistent(engine::Format("{0}.db", PlayerData::UserID())));
+    engine::Database::Transaction writing(other);  // which refuses the game as a full disk does
+    ExpectException("the dragons for the next boss");
+    driver->Tap("LeagueUI/conserveButton");
+    driver->Step(2);
+    EXPECT_EQ(LeagueWarModel::State(), LeagueWarProgressState::Start);
 }
 
 }  // namespace
