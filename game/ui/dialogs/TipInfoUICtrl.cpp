@@ -3,12 +3,14 @@
 #include "engine/scene/Area.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/WayBack.h"
 
 FIELDS(TipInfoUICtrl, UIBase, background, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
 
 void TipInfoUICtrl::OnCreate()
 {
     closeBtn->click.Add(this, [this] { Answer(Event_CloseButtonClick); });
+    closeBtn->node->Add<WayBack>()->call = [this] { Hide(); };  // which answers nothing
     confirmButton->click.Add(this, [this] { Answer(Event_Closed); });
     confirmPlace = confirmButton->node->area->Anchored();
 }

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/input/Input.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
@@ -272,6 +273,8 @@ TEST_F(RaidBreaks, NobodyEscapesTheChoiceByAnotherFight)
     driver->Step(4);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::TipInforUI));
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    driver->Press(engine::Key::Escape);
+    driver->Step(1);
     EXPECT_TRUE(PlunderUIModel::MustChoose());
 }
 
