@@ -235,6 +235,14 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
     return hits;
 }
 
+bool Pointers::AreOn(const Node& node)
+{
+    return std::ranges::any_of(S().fingers, [&node](const auto& one) {
+        const Node* hit = one.second.hit.Get();
+        return hit && hit->IsWithin(&node);
+    });
+}
+
 void Pointers::SetClosers(std::function<bool(const Node&)> closes) { S().closes = std::move(closes); }
 
 void Pointers::PassThrough(const Pointer& click)

@@ -58,6 +58,7 @@ public:
     // Everything under a point, front first, as far as masks and groups let touches through to it.
     static std::vector<Graphic*> Hits(Vec2 place);
     static bool IsOverInterface(Vec2 place) { return !Hits(place).empty(); }
+    static bool AreOn(const Node& node);  // a finger went down there and has not been lifted
 
     // Says which elements only close a window. A double tap may close two, one behind the other.
     static void SetClosers(std::function<bool(const Node&)> closes);

@@ -79,7 +79,11 @@ void ScrollView::Move(Vec2 by) { scrollContent->area->SetAnchored(scrollContent-
 void ScrollView::LateUpdate()
 {
     float seconds = Time::RealDelta();
-    if (!dragging && seconds > 0) {
+    Vec2 by = std::exchange(pulled, {});
+    if (!std::exchange(held, Pointers::AreOn(*node)) && held) speed = {};
+    if (held && seconds > 0) {
+        speed = Lerp(speed, by / seconds, 0.5f);
+    } else if (seconds > 0) {
         Vec2 beyond = Beyond();
         if (beyond != Vec2()) {
             speed = {};
@@ -115,14 +119,8 @@ void ScrollView::OnPointer(const Pointer& pointer)
         Move(-Beyond());
         return;
     }
-    if (pointer.kind == Pointer::Kind::BeginDrag) {
-        dragging = true;
-        speed = {};
-        dragBegan.Raise();
-    } else if (pointer.kind == Pointer::Kind::EndDrag) {
-        dragging = false;
-        return;
-    }
+    if (pointer.kind == Pointer::Kind::EndDrag) return;
+    if (pointer.kind == Pointer::Kind::BeginDrag) dragBegan.Raise();
     float unit = pointer.camera->View().scale * node->WorldScale().x;  // pixels
     if (!(unit > 0)) return;                                           // it has just shrunk to nothing
     Vec2 by = pointer.moved / unit * allowed;
@@ -131,7 +129,7 @@ void ScrollView::OnPointer(const Pointer& pointer)
     if (beyond.x * by.x > 0) by.x *= 1 - std::abs(Resisted(beyond.x, view.width)) / view.width;
     if (beyond.y * by.y > 0) by.y *= 1 - std::abs(Resisted(beyond.y, view.height)) / view.height;
     Move(by);
-    if (float seconds = Time::RealDelta(); seconds > 0) speed = Lerp(speed, by / seconds, 0.5f);
+    pulled = pulled + by;
 }
 
 }  // namespace engine

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Shows a part of something larger, which fingers, the wheel and code can move. Let go in motion it glides on; pulled
-// over the edge it comes back.
+// Shows a part of something larger, which fingers, the wheel and code can move. Let go in motion it glides on until it
+// is touched; pulled over the edge it comes back.
 class ScrollView : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -23,7 +23,7 @@ public:
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     void Stop() { speed = {}; }
-    bool IsHeld() const { return dragging; }
+    bool IsHeld() const { return held; }
 
     // Once for every frame in which the content moved, whoever moved it.
     Event<Vec2> moved;
@@ -35,7 +35,8 @@ private:
     void Move(Vec2 by);
 
     Vec2 speed, lastPlace;
-    bool dragging = false;
+    Vec2 pulled;        // by fingers, in this frame
+    bool held = false;  // a finger is on it
 };
 
 }  // namespace engine

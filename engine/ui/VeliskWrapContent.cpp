@@ -348,6 +348,7 @@ void VeliskWrapContent::OnItemSizeChanged(int32_t index, Vec2 size)
 
 void VeliskWrapContent::Update()
 {
+    isScrollStop = true;  // unless this frame moves it
     if (!std::exchange(sizeChanged, false)) return;
     UpdateView(false);
 }

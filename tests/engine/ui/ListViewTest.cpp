@@ -94,6 +94,21 @@ TEST_F(ListViewTest, ARowThatGrowsMovesThoseBehindIt)
     EXPECT_EQ(list.GetItem(3)->Position().y, -(50 + 80 + 50 + 25));
 }
 
+TEST_F(ListViewTest, LiesStillWhereAFingerHasRested)
+{
+    ListView& list = Make("dir=down jugeDrag=true");
+    list.RefreshWrapContent(100, true);
+    Vec2 place = game.driver->PlaceOf("ListPanel/rows");
+    game.driver->Hold(place, place + Vec2{0, 100}, 0.1);
+    EXPECT_FALSE(list.IsScrollStop());
+    game.Step(0.5);
+    float before = list.ContentOffset().y;
+    game.driver->Release();
+    game.Step(0.5);
+    EXPECT_NEAR(list.ContentOffset().y, before, 1);
+    EXPECT_TRUE(list.IsScrollStop());
+}
+
 TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)
 {
     ListView& list = Make("dir=right useGalleryMode=true galleryItemScaleCurve=0:1;1:0.4");
