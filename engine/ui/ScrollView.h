@@ -12,6 +12,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
+    void Disabled() override { Stop(); }
     bool Takes(Pointer::Kind kind) const override;
     void OnPointer(const Pointer& pointer) override;
 

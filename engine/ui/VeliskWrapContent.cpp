@@ -432,32 +432,24 @@ float VeliskWrapContent::GalleryCenterTarget(int32_t index) const
     return -(covered - viewPortSize.x) / 2 - rest * float(std::max(index - beside, 0));
 }
 
-Vec2 VeliskWrapContent::MoveTo(std::optional<float> target)
+void VeliskWrapContent::MoveTo(float target) { content->area->SetAnchored(WithAlong(ContentOffset(), target)); }
+
+Vec2 VeliskWrapContent::JumpTo(std::optional<float> target)
 {
+    scrollView->Stop();
     if (!target) return ContentOffset();
-    content->area->SetAnchored(WithAlong(ContentOffset(), *target));
+    MoveTo(*target);
+    UpdateView(false);
     return ContentOffset();
 }
 
 Vec2 VeliskWrapContent::MoveToTargetPosition(int32_t index, bool)
 {
     std::optional<float> target = BeginTarget(index);
-    if (!target) return ContentOffset();
-    scrollView->Stop();
-    MoveTo(Clamp(*target, -Longest(), 0));
-    UpdateView(false);
-    return ContentOffset();
+    return JumpTo(target ? std::optional(Clamp(*target, -Longest(), 0)) : target);
 }
 
-Vec2 VeliskWrapContent::MoveTargetToCenter(int32_t index)
-{
-    std::optional<float> target = CenterTarget(index);
-    if (!target) return ContentOffset();
-    scrollView->Stop();
-    MoveTo(target);
-    UpdateView(false);
-    return ContentOffset();
-}
+Vec2 VeliskWrapContent::MoveTargetToCenter(int32_t index) { return JumpTo(CenterTarget(index)); }
 
 Tween VeliskWrapContent::MoveAnimated(std::optional<float> target, float shortest, float longest)
 {

@@ -113,7 +113,8 @@ private:
     std::optional<float> BeginTarget(int32_t index) const;
     std::optional<float> CenterTarget(int32_t index) const;
     float GalleryCenterTarget(int32_t index) const;
-    Vec2 MoveTo(std::optional<float> target);
+    void MoveTo(float target);
+    Vec2 JumpTo(std::optional<float> target);
     Tween MoveAnimated(std::optional<float> target, float shortest, float longest);
 
     int32_t dataCount = 0;
