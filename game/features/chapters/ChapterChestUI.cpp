@@ -1,5 +1,6 @@
 #include "game/features/chapters/ChapterChestUI.h"
 
+#include "engine/core/Time.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
@@ -118,6 +119,8 @@ void ChestEnsurePanel::Created()
 {
     closeBtn->click.Add(this, [this] { node->SetActive(false); });
     buyBtn->click.Add(this, [this] {
+        constexpr double pause = 1;  // for it comes up under the finger that has tapped the lock
+        if (engine::Time::RealTime() < shownAt + pause) return;
         node->SetActive(false);
         OpenForGems(chestData);
     });
@@ -126,6 +129,7 @@ void ChestEnsurePanel::Created()
 void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
 {
     chestData = chest;
+    shownAt = engine::Time::RealTime();
     const TimedChestData& row = *chest.Data();
     title->SetText(NameOf(row));
     time->SetText(TimeUtil::ConvertSecondsToDateTimeString(row.unlockTime));

@@ -38,6 +38,7 @@ public:
 
 private:
     ChapterChestData chestData;
+    double shownAt = 0;  // in real time
 };
 
 // The chests that chapters brought: a page of the window of all activities.

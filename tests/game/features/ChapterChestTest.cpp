@@ -120,6 +120,21 @@ TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatiently)
     EXPECT_EQ(At(0), State::Empty) << "who has seen the price may pay it";
 }
 
+TEST_F(ChapterChests, CostNoGemsWhenTheirLockIsTappedImpatientlyWhileAnotherRipens)
+{
+    PlayerData::SetCurrentGem(9);
+    for (int32_t slot = 0; slot < 3; slot++) Win(1);
+    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
+    AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
+    Step(1);
+    engine::Vec2 lock = driver->PlaceOf("AllActivityUI/row_2/multiFunctionBtn");
+    for (int tap = 0; tap < 5; tap++) {
+        driver->Tap(lock);
+        Step(0.15);
+    }
+    EXPECT_EQ(PlayerData::CurrentGem(), 9) << "the price has appeared under the finger";
+}
+
 TEST_F(ChapterChests, SayWhereTheyAreWhenOpenedAwayFromTheIsland)
 {
     Win(1);
