@@ -3,13 +3,19 @@
 #include "engine/scene/Fields.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/festivals/EasterEggsModel.h"
+#include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/social/MailModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
@@ -84,6 +90,11 @@ void OpenIsland()
 
 void ScreenMaps::Created()
 {
+    // Those who count deeds: rewards and draws follow from some, so the order counts.
+    for (auto* hear : {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear,
+                       MonsterMergeActivityModel::Hear, QitianleModel::Hear, TutorialMgr::Hear}) {
+        Deeds::Event_Told().Add(this, hear);
+    }
     UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { ScreenShown(*screen); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { ScreenHidden(*screen); });
     TaskModel::BindEvent();

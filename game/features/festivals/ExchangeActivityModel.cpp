@@ -4,7 +4,6 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -12,6 +11,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"

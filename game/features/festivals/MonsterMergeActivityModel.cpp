@@ -4,9 +4,9 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/MapBuild.h"
 #include "game/map/records/DataConvert.h"

@@ -2,7 +2,6 @@
 
 #include "engine/core/Game.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -10,6 +9,7 @@
 #include "game/features/chapters/ChapterSelectUICtrl.h"
 #include "game/features/tutorial/TutorialTipObject.h"
 #include "game/features/tutorial/TutorialUIModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
-#include "game/boot/Deeds.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"

@@ -2,8 +2,8 @@
 
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/audio/SoundMgr.h"
-#include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapCells.h"

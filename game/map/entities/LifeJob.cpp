@@ -3,9 +3,9 @@
 #include <network.pb.h>
 
 #include "game/audio/SoundMgr.h"
-#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"

@@ -7,12 +7,12 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
-#include "game/boot/Deeds.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
 #include "game/map/grid/MapPlacing.h"

@@ -6,10 +6,10 @@
 #include <cmath>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/MapBuild.h"

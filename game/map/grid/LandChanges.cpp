@@ -4,11 +4,11 @@
 
 #include <algorithm>
 
-#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"

@@ -4,12 +4,12 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/Deeds.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/shop/BuySpecialUI.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/input/CameraGestureMgr.h"

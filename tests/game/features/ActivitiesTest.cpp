@@ -1,11 +1,11 @@
 #include <network.pb.h>
 
-#include "game/boot/Deeds.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
+#include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/unlock/MapUnlock.h"

@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/boot/Deeds.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
@@ -8,6 +7,7 @@
 #include "game/features/shop/ActivityTagComponent.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"

@@ -1,11 +1,11 @@
 #include <network.pb.h>
 
 #include "engine/assets/Settings.h"
-#include "game/boot/Deeds.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"

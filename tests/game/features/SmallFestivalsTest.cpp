@@ -1,12 +1,12 @@
 #include <network.pb.h>
 
-#include "game/boot/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"

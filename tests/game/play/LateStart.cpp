@@ -4,8 +4,8 @@
 
 #include <random>
 
-#include "game/boot/Deeds.h"
 #include "game/core/PlayerData.h"
+#include "game/map/Deeds.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
 // Something that happened on a map by playing: not because a map was built or cleared.
@@ -34,4 +35,5 @@ struct Deed {
 class Deeds {
 public:
     static void Tell(const Deed& deed);
+    static engine::Event<const Deed&>& Event_Told();  // ScreenMaps lists all who hear it, for their order counts
 };

@@ -1,0 +1,10 @@
+#include "game/map/Deeds.h"
+
+#include "engine/core/Game.h"
+
+namespace {
+engine::PerGame<engine::Event<const Deed&>> told;
+}  // namespace
+
+void Deeds::Tell(const Deed& deed) { told().Raise(deed); }
+engine::Event<const Deed&>& Deeds::Event_Told() { return told(); }
