@@ -11,7 +11,6 @@
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/proto/Codec.h"
 
@@ -131,26 +130,6 @@ void AnalyticsModel::StatisticalGuidance(int32_t guideId)
 {
     std::string name = Format("Trigger_Guide_ID_{0}", guideId);
     Send(name, name, "");
-}
-
-static bool IsPassed(int32_t chapter, int32_t times = 1)
-{
-    const auto* record = ChapterModel::ChapterDBDataDict().Find(chapter);
-    return record && (*record)->pass_count >= times;
-}
-
-void AnalyticsModel::ChapterGuideEvent(std::string_view name)
-{
-    bool isNew = false;
-    for (int32_t chapter = 1; chapter <= 5; chapter++) isNew |= !IsPassed(chapter);
-    if (isNew) Send(name, name, "");
-}
-
-void AnalyticsModel::ChapterAutoGuideEvent(std::string_view format)
-{
-    bool isAtHome = IsPassed(5, 2) || IsPassed(6);
-    std::string name = Format(format, ChapterModel::CurrentChapterIndex());
-    isAtHome ? ChapterGuideEvent(name) : Send(name, name, "");
 }
 
 void AnalyticsModel::OutPutPayTreasureChest(int32_t type, int32_t id)

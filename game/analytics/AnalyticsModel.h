@@ -40,9 +40,6 @@ public:
     static void DownLoadEvent(std::string_view name, std::string_view info);
 
     static void StatisticalGuidance(int32_t guideId);
-    // How newcomers find through the first chapters. The first form fills in the chapter in play.
-    static void ChapterAutoGuideEvent(std::string_view format);
-    static void ChapterGuideEvent(std::string_view name);
     static void OutPutPayTreasureChest(int32_t type, int32_t id);  // only chests that are paid for
     static void BuyPayTreasureChest(int32_t type, int32_t id);
     static void PlunderMatchCupRecording(int32_t self, int32_t enemy);

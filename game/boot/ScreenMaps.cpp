@@ -6,6 +6,7 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterReports.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
@@ -42,6 +43,7 @@ constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelMo
 
 void BeginScene()
 {
+    if (InChapter()) ChapterReports::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
     for (const auto& [mode, panel] : scenes) {
         if (mode == GlobalVariable::GameState() && UIMgr::IsOpen(panel)) UIMgr::SetActive(panel, true, true);
     }

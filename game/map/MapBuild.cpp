@@ -254,10 +254,7 @@ void BeginScene()
     }
     AwakeMonsters::InitializeAllSleepBuilding();
     ExchangeItem::RefreshAllActivityItem();
-    if (InChapter()) {
-        MapMgr::AllEntityTimerPause();
-        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
-    }
+    if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) {
         MapObjectTimerControl::Init();
         EasterEggsModel::RequestEggAvicityInfo();

@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterReports.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -24,7 +25,7 @@ void ChapterBillingChallengeInterface::Created()
     doubleRewaredButton->click.Add(this, &ChapterBillingChallengeInterface::Double);
     gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
     continueButton->click.Add(this, [this] {
-        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
         Event_ChallengeContinueButtonClick.Raise();
     });
 }

@@ -2,12 +2,12 @@
 
 #include <game_data.pb.h>
 
-#include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterReports.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/presentation/AnimMgr.h"
@@ -152,7 +152,7 @@ void ChapterSceneCheckPassingTaskInterface::FirstEnabled()
 void ChapterSceneCheckPassingTaskInterface::Created()
 {
     closeButton->click.Add(this, [this] {
-        AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Pass_Task_UI_Close");
+        ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Pass_Task_UI_Close");
         Close();
         Event_HideUI.Raise();
     });

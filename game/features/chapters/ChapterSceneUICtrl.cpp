@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterReports.h"
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 #include "game/features/chapters/CountdownObject.h"
 #include "game/features/shop/ItemInfoUI.h"
@@ -263,7 +264,7 @@ void ChapterSceneUICtrl::EndRun()
         ZendraGameCallNative::EventTouTiaoCustomizeEvent(Format("stage_{0}_complete", chapter), "player_level",
                                                          engine::ToText(PlayerData::Level()));
     }
-    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Success_Or_Failed");
+    ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Success_Or_Failed");
     Debug::Log("这里需要进行关卡胜利以及失败后的处理");
     guide.End();
     sceneContent->SetActive(false);

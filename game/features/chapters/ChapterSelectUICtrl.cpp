@@ -12,6 +12,7 @@
 #include "game/features/chapters/ChapterChest.h"
 #include "game/features/chapters/ChapterItem.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterReports.h"
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -85,7 +86,7 @@ void ChapterSelectUICtrl::OnCreate()
 void ChapterSelectUICtrl::OnShow()
 {
     UIBase::OnShow();
-    AnalyticsModel::ChapterGuideEvent(
+    ChapterReports::ChapterGuideEvent(
         Format("GUIDE_Player_At_Chapter_{0}_Guide_Loading_Chapter_Select_UI", ChapterModel::CurrentChapterIndex() + 1));
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("enter_stage_2nd", "player_level",
                                                      engine::ToText(PlayerData::Level()));
@@ -172,7 +173,7 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
 
 void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 {
-    AnalyticsModel::ChapterGuideEvent(
+    ChapterReports::ChapterGuideEvent(
         Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", ChapterModel::CurrentChapterIndex() - 1));
     selectedChapterIndex = row.CacheData()->index;
     Debug::LogFormat("选择了第{0}关,打开关卡确认选择页面", selectedChapterIndex);
@@ -204,7 +205,7 @@ bool ChapterSelectUICtrl::IsChapterOpen() const
 
 void ChapterSelectUICtrl::EventPlayGameButtonClick(const ChapterModel::Record& chapter)
 {
-    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
+    ChapterReports::ChapterAutoGuideEvent("GUIDE_Player_Click_Chapter_{0}_StartButton");
     int32_t needed = ChapterModel::NeedAp(*chapter);
     if (PlayerData::CurrentAP() >= needed) {
         ChapterModel::ChapterSceneInChapterScene(chapter->index);

@@ -2,10 +2,10 @@
 
 #include "engine/core/Game.h"
 #include "engine/ui/RichText.h"
-#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterReports.h"
 #include "game/features/tutorial/TypedText.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -35,7 +35,7 @@ void AncientGodGuideUICtrl::OnShow()
 {
     data = ChapterModel::CurChapterTips();
     if (!data) data = TableDataMgr::GetSingleTipsData(1);
-    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_1");
+    ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_1");
     PlayUIAnimation(dialogueBody, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet)
         .SetMaskAlphaIntervalValue(0, 179 / 255.f)
         .SetMaskClickCallBack([this] { OnMaskClick(); });
@@ -90,14 +90,14 @@ void AncientGodGuideUICtrl::OnRightClick()
                                             "GUIDE_Chapter_{0}_God_Guide_4", "GUIDE_Chapter_{0}_God_Guide_5",
                                             "GUIDE_Chapter_{0}_God_Guide_6"};
     if (size_t(messageIndex) < std::size(reports)) {
-        AnalyticsModel::ChapterAutoGuideEvent(std::string(reports[size_t(messageIndex)]));
+        ChapterReports::ChapterAutoGuideEvent(std::string(reports[size_t(messageIndex)]));
     }
     SetMessageIndex(messageIndex + 1);
 }
 
 void AncientGodGuideUICtrl::OnEndClick()
 {
-    AnalyticsModel::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_End");
+    ChapterReports::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_End");
     Hide();
     hidden().Raise();
 }

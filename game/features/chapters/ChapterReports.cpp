@@ -1,0 +1,31 @@
+#include "game/features/chapters/ChapterReports.h"
+
+#include "engine/core/Format.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/chapters/ChapterModel.h"
+
+namespace {
+
+bool IsPassed(int32_t chapter, int32_t times = 1)
+{
+    const auto* record = ChapterModel::ChapterDBDataDict().Find(chapter);
+    return record && (*record)->pass_count >= times;
+}
+
+void Send(std::string_view name) { AnalyticsModel::UserRightEvent(name, name, ""); }
+
+}  // namespace
+
+void ChapterReports::ChapterGuideEvent(std::string_view name)
+{
+    bool isNew = false;
+    for (int32_t chapter = 1; chapter <= 5; chapter++) isNew |= !IsPassed(chapter);
+    if (isNew) Send(name);
+}
+
+void ChapterReports::ChapterAutoGuideEvent(std::string_view format)
+{
+    bool isAtHome = IsPassed(5, 2) || IsPassed(6);
+    std::string name = engine::Format(format, ChapterModel::CurrentChapterIndex());
+    isAtHome ? ChapterGuideEvent(name) : Send(name);
+}
