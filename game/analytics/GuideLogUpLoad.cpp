@@ -7,7 +7,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 
@@ -34,7 +33,7 @@ void Write(Line kind, const std::string& operation, GuideLog_TargetType target, 
 {
     if (SceneType() == 0 || GuideLogUpLoad::IsStop()) return;
     Vec2 screen = engine::Device::ScreenSize();
-    std::string chapter = SceneType() == 2 ? "" : ToText(ChapterModel::CurrentChapterIndex());
+    std::string chapter = SceneType() == 2 ? "" : ToText(MapMgr::CurrentChapterIndex());
     std::string fields[] = {ToText(PlayerData::UserID()),
                             ToText(PlayerData::Level()),
                             ToText(int32_t(kind)),

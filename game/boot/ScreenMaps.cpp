@@ -75,7 +75,7 @@ void OpenTestChapter()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     MapMgr::ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::TestChapter);
-    ChapterModel::SetCurrentChapterIndex(testChapter);
+    MapMgr::SetCurrentChapterIndex(testChapter);
     MapMgr::LoadMapInitialzeData(MapPicture::Packaged(std::to_string(testChapter)));
 }
 

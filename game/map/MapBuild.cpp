@@ -55,6 +55,7 @@ struct Covers {
 constexpr Covers ownCovers{100, 500}, foreignCovers{1, 501};
 
 struct State : engine::Owner {
+    int32_t currentChapterIndex = 0;
     engine::RoutineHandle build;
     bool isMapInitialzeLoading = true;
     bool isMapClearing = false;
@@ -345,6 +346,9 @@ void StopBuild()
 }
 
 }  // namespace
+
+int32_t MapBuild::CurrentChapterIndex() { return S().currentChapterIndex; }
+void MapBuild::SetCurrentChapterIndex(int32_t index) { S().currentChapterIndex = index; }
 
 void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapshot, true); }
 

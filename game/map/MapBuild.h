@@ -6,6 +6,11 @@
 // what was saved are mended on the way.
 class MapBuild {
 public:
+    // Which map is in play, by which loot balls, wind and shops keep their things apart: 0 for the island, a chapter's
+    // own number, or that of the large festival's chapter. Who leads the player to another map says so beforehand.
+    static int32_t CurrentChapterIndex();
+    static void SetCurrentChapterIndex(int32_t index);
+
     // Both take away the map before them.
     static void LoadMapInitialzeData(const MapSnapshot& snapshot);
     // Somebody else's island, for a raid: the server hears of nothing that happens there, and nothing of it is kept.

@@ -4,7 +4,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LeafMgr.h"
@@ -34,7 +33,7 @@ void MapMgr::OpenBaseCamp()
 {
     ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::MainSceneMode);
-    ChapterModel::SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
+    SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
     LoadMapInitialzeData(Island());
 }
 

@@ -65,7 +65,7 @@ public:
     {
         engine::Random::Shared().Seed(seed);
         ChapterModel::LoadGameDataFromLocalCache();
-        ChapterModel::SetCurrentChapterIndex(id);
+        MapMgr::SetCurrentChapterIndex(id);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
         while (MapMgr::IsMapInitialzeLoading()) Step(0.1);
         ChapterModel::SetChapterStatus(ChapterState::ChapterRun);  // without the words before it

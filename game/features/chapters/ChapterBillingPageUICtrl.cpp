@@ -8,6 +8,7 @@
 #include "game/features/chapters/ChapterBillingGeneralInterface.h"
 #include "game/features/chapters/ChapterBillingSelectRewardInterface.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/ChapterRows.h"
@@ -32,7 +33,7 @@ void ChapterBillingPageUICtrl::OnShow()
 {
     UIBase::OnShow();
     if (!ChapterModel::CurrentChapterInfo()) return;
-    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    int32_t chapter = MapMgr::CurrentChapterIndex();
     if (chapter <= 5 && ChapterModel::CurrentChapterInfo()->pass_count == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent(int32_t(SelfEvent::FIRST_END_CHAPTER_1) + 2 * (chapter - 1)));
     }

@@ -73,7 +73,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
         std::erase_if(things, [](const MapObject* one) { return !IsAwake(one); });
         return things;
     };
-    switch (ChapterModel::CurrentChapterIndex()) {
+    switch (MapMgr::CurrentChapterIndex()) {
         case 1:
             return Join(awake(STATUE));
         case 2:
@@ -97,7 +97,7 @@ std::optional<ChapterGuide::Move> ChapterGuide::NextMove()
 
 void ChapterGuide::Begin()
 {
-    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    int32_t chapter = MapMgr::CurrentChapterIndex();
     bool isNew = ChapterModel::CurrentChapterInfo()->pass_count == 0;
     isOn = chapter == 3 || chapter == 12 || (chapter < 3 && isNew);
     if (chapter != 4) return;
@@ -115,12 +115,12 @@ void ChapterGuide::End()
 void ChapterGuide::Update()
 {
     if (!isOn) return;
-    if (ChapterModel::CurrentChapterIndex() == 3) ShowWords();
+    if (MapMgr::CurrentChapterIndex() == 3) ShowWords();
     std::optional<Move> next = NextMove();
     idleTime = next == move ? idleTime + Time::Delta() : 0;
     move = next;
     // Later on, only who hesitates is helped.
-    bool isAtOnce = ChapterModel::CurrentChapterIndex() == 1 || ChapterModel::CurrentChapterIndex() == 12;
+    bool isAtOnce = MapMgr::CurrentChapterIndex() == 1 || MapMgr::CurrentChapterIndex() == 12;
     bool isShown = next && (isAtOnce || idleTime > 3);
     if (!tipHand && isShown)
         tipHand = Templates::Make("ChapterTipHandObject", Scene::Root())->Get<ChapterTipHandObject>();

@@ -81,7 +81,7 @@ bool IsPaid(const SettingOut& way)
 // From now on it is there, whatever happens before its island stands.
 void BeginPaidRun(int32_t level)
 {
-    ChapterModel::SetCurrentChapterIndex(level);  // the player may have looked at others meanwhile
+    MapMgr::SetCurrentChapterIndex(level);  // the player may have looked at others meanwhile
     if (ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo()) chapter->has_cache = 2;
     ChapterModel::SaveChapterData(false);
 }
@@ -235,12 +235,12 @@ void ChapterModel::TakeUpUnfinished(const ChapterList& atTheServer)
     }
     auto won = wonRun.Noted();
     if (!won || !ChapterDBDataDict().Find(won->chapter)) return;
-    int32_t current = CurrentChapterIndex();
-    SetCurrentChapterIndex(won->chapter);
+    int32_t current = MapMgr::CurrentChapterIndex();
+    MapMgr::SetCurrentChapterIndex(won->chapter);
     auto told = std::ranges::find(atTheServer, uint32_t(won->chapter), &GameProto::Chapter_data::level);
     int32_t winsAtServer = told == atTheServer.end() ? 0 : int32_t(told->info().finish_count());
     engine::Guard("a won chapter", [&] { TakeUp(*won, winsAtServer); });
-    SetCurrentChapterIndex(current);
+    MapMgr::SetCurrentChapterIndex(current);
 }
 
 bool ChapterModel::IsSettingOut() { return S().entering.IsUnderWay(); }
@@ -328,7 +328,8 @@ int32_t ChapterModel::RemainingDiamondAcquisitions()
 
 const TipsData* ChapterModel::CurChapterTips()
 {
-    return CurrentChapterIndex() > 0 ? TableDataMgr::GetSingleTipsData(CurrentChapterIndex()) : nullptr;
+    int32_t chapter = MapMgr::CurrentChapterIndex();
+    return chapter > 0 ? TableDataMgr::GetSingleTipsData(chapter) : nullptr;
 }
 
 // ---- its end

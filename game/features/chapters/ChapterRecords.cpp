@@ -23,7 +23,6 @@ using Record = ChapterRecords::Record;
 namespace {
 
 struct State {
-    int32_t currentChapterIndex = 0;
     engine::Dict<int32_t, Record> chapterDBDataDict;  // in the order of the table
 };
 engine::PerGame<State> S;
@@ -31,7 +30,7 @@ engine::PerGame<State> S;
 // Takes a record in; the last run that was going on at the end of the program is the one to be continued.
 void Keep(LocalChapterInfo record)
 {
-    if (record.has_cache == 2) ChapterRecords::SetCurrentChapterIndex(record.index);
+    if (record.has_cache == 2) MapMgr::SetCurrentChapterIndex(record.index);
     S().chapterDBDataDict[record.index] = std::make_shared<LocalChapterInfo>(std::move(record));
 }
 
@@ -105,17 +104,15 @@ void LocalChapterInfo::Forget()
 
 // ---- which there are
 
-int32_t ChapterRecords::CurrentChapterIndex() { return S().currentChapterIndex; }
-void ChapterRecords::SetCurrentChapterIndex(int32_t index) { S().currentChapterIndex = index; }
-
 const LevelData* ChapterRecords::CurrentLevelData()
 {
-    return CurrentChapterIndex() > 0 ? TableDataMgr::GetSingleLevelData(CurrentChapterIndex()) : nullptr;
+    int32_t chapter = MapMgr::CurrentChapterIndex();
+    return chapter > 0 ? TableDataMgr::GetSingleLevelData(chapter) : nullptr;
 }
 
 Record ChapterRecords::CurrentChapterInfo()
 {
-    const Record* found = S().chapterDBDataDict.Find(CurrentChapterIndex());
+    const Record* found = S().chapterDBDataDict.Find(MapMgr::CurrentChapterIndex());
     return found ? *found : nullptr;
 }
 
@@ -165,7 +162,7 @@ bool ChapterRecords::IsAllUnlock() { return LockedChaterStartIndex() == int32_t(
 
 void ChapterRecords::LoadGameDataFromLocalCache()
 {
-    SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
+    MapMgr::SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
     S().chapterDBDataDict = {};
     auto keyOf = [](const LevelData* row) { return PlayerProfile::KeyOrdinaryChapterCacheData(row->id); };
     const std::vector<const LevelData*> chapters = CurPassChapterList();

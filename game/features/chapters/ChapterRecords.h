@@ -46,17 +46,12 @@ RECORD(LocalChapterInfo, index, pass_count, str_count, fastest_pass_time, maximu
        chest_stage_count, is_ancient_god, has_cache, map_data, cache_time, cache_score, cache_add_time, entity_data,
        continuous_cache_count, get_diamond_count, purification_data, add_time_count)
 
-// The chapters there are, what the player has reached in them, and which one is in play.
+// The chapters there are, and what the player has reached in them.
 class ChapterRecords {
 public:
     using Record = std::shared_ptr<LocalChapterInfo>;  // a panel keeps what it shows
 
-    // The map in play, by which loot balls, wind and shops keep their things apart: 0 for the island, a chapter's own
-    // number, or that of the large festival's chapter.
-    static int32_t CurrentChapterIndex();
-    static void SetCurrentChapterIndex(int32_t index);
-
-    // Null on the island.
+    // Of the map in play; null on the island.
     static const LevelData* CurrentLevelData();
     static Record CurrentChapterInfo();
 

@@ -3,6 +3,7 @@
 #include "engine/core/Format.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/MapMgr.h"
 
 namespace {
 
@@ -26,6 +27,6 @@ void ChapterReports::ChapterGuideEvent(std::string_view name)
 void ChapterReports::ChapterAutoGuideEvent(std::string_view format)
 {
     bool isAtHome = IsPassed(5, 2) || IsPassed(6);
-    std::string name = engine::Format(format, ChapterModel::CurrentChapterIndex());
+    std::string name = engine::Format(format, MapMgr::CurrentChapterIndex());
     isAtHome ? ChapterGuideEvent(name) : Send(name);
 }

@@ -16,6 +16,7 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
@@ -256,7 +257,7 @@ void ChapterSceneUICtrl::CountTime()
 
 void ChapterSceneUICtrl::EndRun()
 {
-    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    int32_t chapter = MapMgr::CurrentChapterIndex();
     bool isWon = ChapterModel::ChapterStatus() == ChapterState::ChapterSuccess;
     if (isWon && chapter <= firstChapters) {
         AttributionModel::SendAttributionEventNoRepeat(

@@ -16,6 +16,7 @@
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
+#include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -87,7 +88,7 @@ void ChapterSelectUICtrl::OnShow()
 {
     UIBase::OnShow();
     ChapterReports::ChapterGuideEvent(
-        Format("GUIDE_Player_At_Chapter_{0}_Guide_Loading_Chapter_Select_UI", ChapterModel::CurrentChapterIndex() + 1));
+        Format("GUIDE_Player_At_Chapter_{0}_Guide_Loading_Chapter_Select_UI", MapMgr::CurrentChapterIndex() + 1));
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("enter_stage_2nd", "player_level",
                                                      engine::ToText(PlayerData::Level()));
     SoundMgr::PlayChapterSelectBGM();
@@ -105,8 +106,8 @@ void ChapterSelectUICtrl::OnShow()
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
     if (!newlyOpened.empty()) {
         Run(UnlockChapters(newlyOpened));
-    } else if (ChapterModel::CurrentChapterIndex() > 0) {
-        ScrollTo(ChapterModel::CurrentChapterIndex());
+    } else if (MapMgr::CurrentChapterIndex() > 0) {
+        ScrollTo(MapMgr::CurrentChapterIndex());
     } else {
         ScrollTo(ChapterModel::MaximumClearanceCount() + 1);
     }
@@ -174,13 +175,13 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
 void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 {
     ChapterReports::ChapterGuideEvent(
-        Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", ChapterModel::CurrentChapterIndex() - 1));
+        Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", MapMgr::CurrentChapterIndex() - 1));
     selectedChapterIndex = row.CacheData()->index;
     Debug::LogFormat("选择了第{0}关,打开关卡确认选择页面", selectedChapterIndex);
     RefreshRows();
     Tween scroll = ScrollTo(selectedChapterIndex);
     if (!row.CacheData()->IsUnlocked()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(21600009));
-    ChapterModel::SetCurrentChapterIndex(selectedChapterIndex);
+    MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
     if (!scroll.Running()) return ShowInformation();
     scroll.OnComplete(this, [this, chapter = selectedChapterIndex] {
         if (chapter == selectedChapterIndex) ShowInformation();  // else another one has been chosen meanwhile, or none

@@ -110,7 +110,7 @@ void MajorFestivalsChapterModel::OpenMap()
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
     MapMgr::ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::EventTemplate);
-    ChapterModel::SetCurrentChapterIndex(chapter->id);
+    MapMgr::SetCurrentChapterIndex(chapter->id);
     if (PlayerProfile::LoadFristInMajorFestivalsScene() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_FIRST_IN_CHAPTER,
                                         engine::ToText(PlayerData::Level()));
@@ -128,7 +128,7 @@ void MajorFestivalsChapterModel::OpenMap()
 
 bool MajorFestivalsChapterModel::IsInPlay()
 {
-    return InFestival() && ChapterModel::CurrentChapterIndex() == CurrentChapterIndex();
+    return InFestival() && MapMgr::CurrentChapterIndex() == CurrentChapterIndex();
 }
 
 void MajorFestivalsChapterModel::SaveMajorFestivalsData()

@@ -15,6 +15,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/LandKeeper.h"
+#include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -239,7 +240,7 @@ static List OffersOf(const std::vector<int32_t>& products, const Dict<int32_t, i
 
 List ShopUIModel::GetCurrentLevelShop()
 {
-    const LevelData* level = TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex());
+    const LevelData* level = TableDataMgr::GetSingleLevelData(MapMgr::CurrentChapterIndex());
     return level ? OffersOf(level->productList) : List();
 }
 
@@ -349,6 +350,6 @@ void ShopUIModel::ReportPurchase(const Shop_item_data& item, Shop_type shop, con
         *event.add_object_list() = DataConvert::GetBoughtObjectData(*bought.object, bought.cell, isFloating);
     }
     *event.mutable_data() = item;
-    if (shop == LEVEL_SHOP) event.set_level_index(uint32_t(ChapterModel::CurrentChapterIndex()));
+    if (shop == LEVEL_SHOP) event.set_level_index(uint32_t(MapMgr::CurrentChapterIndex()));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
 }

@@ -15,6 +15,7 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -84,7 +85,7 @@ bool CountGems(int32_t amount)
 void ChapterAddPlayData(int32_t type, int32_t value)
 {
     GameProto::Level_add_data_event event;
-    event.set_level(uint32_t(ChapterModel::CurrentChapterIndex()));
+    event.set_level(uint32_t(MapBuild::CurrentChapterIndex()));
     event.set_type(GameProto::DATA_TYPE(type));
     event.set_add_value(uint32_t(value));
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_LEVEL_ADD_DATA, &event);

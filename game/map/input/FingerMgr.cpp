@@ -10,13 +10,13 @@
 #include "engine/ui/Pointer.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/HotSpot.h"
+#include "game/map/MapBuild.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -185,7 +185,7 @@ void FingerMgr::OnPinch(const Gesture& gesture)
 {
     State& s = S();
     constexpr int32_t withoutZoom = 2;  // a chapter that fits the screen
-    if (ChapterModel::CurrentChapterIndex() == withoutZoom) {
+    if (MapBuild::CurrentChapterIndex() == withoutZoom) {
         if (!DragObjectMgr::StartResponse()) s.operation = Operation::None;
         return;
     }

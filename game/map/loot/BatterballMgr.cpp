@@ -5,10 +5,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
+#include "game/map/MapBuild.h"
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/TrophyBallRows.h"
@@ -89,13 +89,13 @@ void BatterballMgr::AddBatterBall(int32_t continuousMergeCount, Point point)
     record.y = point.y;
     record.only_id = s.maxOnlyID++;
     ball->node->Get<Batterball>()->Init(record.only_id);
-    s.batterballDic[ChapterModel::CurrentChapterIndex()].push_back(std::move(record));
+    s.batterballDic[MapBuild::CurrentChapterIndex()].push_back(std::move(record));
     Keep();
 }
 
 void BatterballMgr::NoteTaps(int32_t id, int32_t onlyID, int32_t left)
 {
-    for (MapObjectGameData& ball : S().batterballDic[ChapterModel::CurrentChapterIndex()]) {
+    for (MapObjectGameData& ball : S().batterballDic[MapBuild::CurrentChapterIndex()]) {
         if (ball.id == id && ball.only_id == onlyID) ball.left_tap_count = left;
     }
     Keep();
@@ -103,7 +103,7 @@ void BatterballMgr::NoteTaps(int32_t id, int32_t onlyID, int32_t left)
 
 void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 {
-    std::erase_if(S().batterballDic[ChapterModel::CurrentChapterIndex()],
+    std::erase_if(S().batterballDic[MapBuild::CurrentChapterIndex()],
                   [&](const MapObjectGameData& one) { return one.id == id && one.only_id == onlyID; });
     Keep();
 }
@@ -111,8 +111,8 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 void BatterballMgr::GenerateBatterBalls()
 {
     if (InRaid()) return;
-    if (!MapPicture::IsKept()) ClearLevelData(ChapterModel::CurrentChapterIndex());
-    const Records* balls = S().batterballDic.Find(ChapterModel::CurrentChapterIndex());
+    if (!MapPicture::IsKept()) ClearLevelData(MapBuild::CurrentChapterIndex());
+    const Records* balls = S().batterballDic.Find(MapBuild::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {
         bool hasCell = record.x != 0 || record.y != 0;

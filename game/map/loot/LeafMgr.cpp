@@ -15,6 +15,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/loot/FloatingLeaf.h"
+#include "game/map/MapBuild.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -58,7 +59,7 @@ std::optional<WindRow> WindTableData()
         return WindOf(MajorFestivalsChapterModel::CurrentLevelData());
     }
     if (!OnIsland() && !InChapter()) return {};
-    return WindOf(TableDataMgr::GetSingleLevelData(ChapterModel::CurrentChapterIndex()));
+    return WindOf(TableDataMgr::GetSingleLevelData(MapBuild::CurrentChapterIndex()));
 }
 
 std::optional<WindGameData> NewWind()
@@ -98,8 +99,8 @@ Routine GenetateItem(WindGameData wind)
 void NextWaveTimerFinish()
 {
     State& s = S();
-    WindGameData wind = s.windGameDataDict[ChapterModel::CurrentChapterIndex()];
-    s.windGameDataDict.Remove(ChapterModel::CurrentChapterIndex());
+    WindGameData wind = s.windGameDataDict[MapBuild::CurrentChapterIndex()];
+    s.windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
     Debug::LogFormat("一波飘浮物开始出现, 共{0}个，出现间隔{1}秒", wind.outputCount, wind.itemOutputInterval);
     s.wave = s.Run(GenetateItem(wind));
 }
@@ -107,7 +108,7 @@ void NextWaveTimerFinish()
 void Await(WindGameData wind)
 {
     State& s = S();
-    s.windGameDataDict[ChapterModel::CurrentChapterIndex()] = wind;
+    s.windGameDataDict[MapBuild::CurrentChapterIndex()] = wind;
     if (wind.windInterval < 1) return NextWaveTimerFinish();
     Debug::LogFormat("下一波飘浮物将于{0}秒后开始出现", wind.windInterval);
     s.nextWaveTimer = TimerMgr::OpenOneTimerWithSecond(float(wind.windInterval), Alive(&s, NextWaveTimerFinish));
@@ -116,7 +117,7 @@ void Await(WindGameData wind)
 void NoteTimeLeft()
 {
     State& s = S();
-    WindGameData* wind = s.windGameDataDict.Find(ChapterModel::CurrentChapterIndex());
+    WindGameData* wind = s.windGameDataDict.Find(MapBuild::CurrentChapterIndex());
     if (wind && TimerMgr::IsTimerOpen(s.nextWaveTimer)) {
         wind->windInterval = TimerMgr::GetRemainTimeToInt(s.nextWaveTimer);
     }
@@ -161,7 +162,7 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
 {
     StopWind();
     S().isPaused = false;
-    const WindGameData* known = S().windGameDataDict.Find(ChapterModel::CurrentChapterIndex());
+    const WindGameData* known = S().windGameDataDict.Find(MapBuild::CurrentChapterIndex());
     std::optional<WindGameData> wind = known ? std::optional(*known) : NewWind();
     if (!wind || !WindTableData()) return;
     // Only the island waits for its first wave.
@@ -169,6 +170,6 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     Await(*wind);
 }
 
-void LeafMgr::RemoveWindGameData() { S().windGameDataDict.Remove(ChapterModel::CurrentChapterIndex()); }
+void LeafMgr::RemoveWindGameData() { S().windGameDataDict.Remove(MapBuild::CurrentChapterIndex()); }
 void LeafMgr::Pause() { S().isPaused = true; }
 void LeafMgr::Resume() { S().isPaused = false; }

@@ -7,10 +7,10 @@
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBall.h"
+#include "game/map/MapBuild.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
@@ -80,7 +80,7 @@ std::optional<Vec3> GetCachePos(int32_t chapter, size_t index)
 
 Records& RecordsOfThisMap()
 {
-    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    int32_t chapter = MapBuild::CurrentChapterIndex();
     return chapter == baseCamp ? S().baseCampTrophyBallList : S().chapterEmptyBallDic[chapter];
 }
 
@@ -242,7 +242,7 @@ void TrophyBallMgr::InitDataFromServer(const GameProto::Camp_data& camp)
 void TrophyBallMgr::InitTrophyBalls()
 {
     if (InRaid()) return;
-    int32_t chapter = ChapterModel::CurrentChapterIndex();
+    int32_t chapter = MapBuild::CurrentChapterIndex();
     if (!MapPicture::IsKept()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
     // Balls that the building of the map has made float already; their records are the last.
@@ -260,7 +260,7 @@ void TrophyBallMgr::RecordBallPos()
     for (const MapObject* ball : TrophyBallSpacing::AllTrophyBallList()) {
         if (ball->IsTrophyBallPurified()) places.push_back(ball->node->WorldPosition());
     }
-    S().ballPos[ChapterModel::CurrentChapterIndex()] = std::move(places);
+    S().ballPos[MapBuild::CurrentChapterIndex()] = std::move(places);
 }
 
 bool TrophyBallMgr::ShouldInit(const MapObjectGameData& c)
@@ -304,6 +304,5 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& ball, const st
             record->object_list.erase(record->object_list.begin() + place);
         }
     }
-    if (ChapterModel::CurrentChapterIndex() == baseCamp)
-        NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
+    if (MapBuild::CurrentChapterIndex() == baseCamp) NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
 }

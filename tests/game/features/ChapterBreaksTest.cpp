@@ -129,13 +129,13 @@ TEST_F(ChapterBreaks, AChallengeThatGoesOnOutlivesItsCountdown)
         UntilTheIslandStands();
         driver->Step(2);
         ASSERT_EQ(GlobalVariable::GameState(), GameState::LevelModel) << crash;
-        EXPECT_EQ(ChapterModel::CurrentChapterIndex(), challenge);
+        EXPECT_EQ(MapMgr::CurrentChapterIndex(), challenge);
     }
 }
 
 TEST_F(ChapterBreaks, WhileItsIslandIsBuiltTheGameConnectsByItself)
 {
-    ChapterModel::SetCurrentChapterIndex(1);
+    MapMgr::SetCurrentChapterIndex(1);
     UIMgr::HideUI(UIDef::ChapterSelectUI);
     UIMgr::ShowUI(UIDef::ChapterSceneUI);
     ASSERT_TRUE(MapMgr::IsMapInitialzeLoading());

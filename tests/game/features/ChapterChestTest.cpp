@@ -31,11 +31,11 @@ struct ChapterChests : testing::Test, TestGame {
     // As a chapter gives it, so that the server knows.
     void Win(int32_t chest)
     {
-        ChapterModel::SetCurrentChapterIndex(1);
+        MapMgr::SetCurrentChapterIndex(1);
         Row<LevelData>(1).chestList = {chest};
         ASSERT_TRUE(ChapterModel::DrawChest());
         ChapterModel::TakeChosen();
-        ChapterModel::SetCurrentChapterIndex(0);
+        MapMgr::SetCurrentChapterIndex(0);
     }
     void Pass(int64_t seconds)
     {

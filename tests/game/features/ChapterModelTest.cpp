@@ -28,7 +28,7 @@ public:
 
     void Enter(int32_t index)
     {
-        ChapterModel::SetCurrentChapterIndex(index);
+        MapMgr::SetCurrentChapterIndex(index);
         Show(UIDef::ChapterSceneUI);
         while (ChapterModel::ChapterStatus() != ChapterState::ChapterRun) Step(0.1);
     }
@@ -175,7 +175,7 @@ TEST(Chapters, GoOnAtOnceWhenTheProgramEndedInTheMiddle)
     game.Restart();
     ChapterModel::LoadGameDataFromLocalCache();
     EXPECT_TRUE(ChapterModel::PriorityLoadChapter());
-    EXPECT_EQ(ChapterModel::CurrentChapterIndex(), 3);
+    EXPECT_EQ(MapMgr::CurrentChapterIndex(), 3);
     ChapterModel::ChapterBeforeTheGameStartsToContinue();
     game.Step(1);
     EXPECT_GE(ChapterModel::TimerCount(), seconds);
@@ -253,7 +253,7 @@ TEST(Chapters, NoDialogStopsTheCountdownOfAChallenge)
 {
     TestGame game;
     ChapterModel::LoadGameDataFromLocalCache();
-    ChapterModel::SetCurrentChapterIndex(9);
+    MapMgr::SetCurrentChapterIndex(9);
     game.Show(UIDef::ChapterSceneUI);
     game.Step(1);
     game.Picture("ChallengeGoal");

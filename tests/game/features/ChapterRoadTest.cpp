@@ -7,6 +7,7 @@
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
@@ -159,7 +160,7 @@ TEST_F(ChapterRoad, BoughtStaminaLeadsNowhereElse)
         SetOut();
         driver->Tap("APNotEnoughUI/diamondButton");
         // A tap before the server's answer.
-        seen == shop ? void(UIMgr::ShowUI(UIDef::ShopUI)) : ChapterModel::SetCurrentChapterIndex(seen);
+        seen == shop ? void(UIMgr::ShowUI(UIDef::ShopUI)) : MapMgr::SetCurrentChapterIndex(seen);
         Step(2);
         EXPECT_LT(PlayerData::CurrentGem(), 100);
         EXPECT_EQ(Visible("ChapterSceneUI"), seen == 1);

@@ -7,7 +7,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/devtools/TutorialAuthoring.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
@@ -431,7 +430,7 @@ TEST(GuidePanels, TellTheirStories)
     game.Tap("APNotEnoughTutorialUI/confirmButton");
     EXPECT_FALSE(UIMgr::IsOpen("APNotEnoughTutorialUI"));
 
-    ChapterModel::SetCurrentChapterIndex(1);
+    MapMgr::SetCurrentChapterIndex(1);
     TipsData& story = game.Row<TipsData>(1);
     story = {.id = 1, .title = 31900001, .icon = {"guide_hello", "guide_point"}, .desList = {31900011, 31900012}};
     UIMgr::ShowUI(UIDef::AncientGodGuideUI);

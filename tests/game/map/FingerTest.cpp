@@ -3,10 +3,10 @@
 #include "engine/input/Input.h"
 #include "engine/scene/MeshView.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/map/tiles/Sea.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -52,7 +52,7 @@ TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
     MapObject* object = game.At(0, 19);
     Point from(0, 19);
     for (int32_t chapter : {0, withoutZoom}) {
-        ChapterModel::SetCurrentChapterIndex(chapter);
+        MapMgr::SetCurrentChapterIndex(chapter);
         game.driver->Hold(OnScreen(from), OnScreen(from + Point::southEast));
         Turn(-1);
         game.Step(0.5);
