@@ -11,9 +11,9 @@
 #include "game/core/RandomMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/shop/ShopMessages.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/records/DataConvert.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
@@ -94,7 +94,7 @@ void LimitShop::GenerateNewLimitShopData()
     for (int32_t position = FIRST_POSITION; position <= LAST_POSITION; position++) {
         if (auto goods = ReturnLimitShopData(position)) Add(std::move(*goods));
     }
-    DataConvert::CreateLmitShopSendData(S().limitDataDic);
+    ShopMessages::CreateLmitShopSendData(S().limitDataDic);
     ShopUIModel::Event_RefreshPrice().Raise();
 }
 
@@ -126,7 +126,7 @@ bool LimitShop::BuyGoods(const LimitShopData& shown)
 
     std::string objectId = Format("{0}", bought.object->Id());
     UpdateLimitBuyCount(*goods);
-    ShopUIModel::ReportPurchase(DataConvert::CovertLimitShopData(*goods), GameProto::TIMED_SHOP, bought);
+    ShopUIModel::ReportPurchase(ShopMessages::CovertLimitShopData(*goods), GameProto::TIMED_SHOP, bought);
     AnalyticsModel::UserDefineEvent(SelfEvent::LIMIT_SHOP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(
         goods->Price() == 0 ? SelfEvent::LIMIT_SHOP_GET_FREE_ITEM : SelfEvent::LIMIT_SHOP_BUY_ITEM, objectId);
@@ -148,7 +148,7 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
     if (!goods) return;
     goods->state = state;
     bool isOffered = state == ShopItemState::Unlocked;
-    DataConvert::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
+    ShopMessages::RequesetChangeLimitshopData(isOffered ? GameProto::SHOP_DISPLAY : GameProto::SHOP_UNLOCK, *goods);
     ShopUIModel::Event_RefreshPrice().Raise();
     engine::Guard("the goods of the day", SaveLimitShop);
 }
@@ -169,7 +169,7 @@ void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
     S().limitDataDic.Clear();
     int32_t position = FIRST_POSITION;
     if (serverData) {
-        for (const auto& item : serverData->shop_item()) Add(DataConvert::CovertLimitShopServerData(item, position++));
+        for (const auto& item : serverData->shop_item()) Add(ShopMessages::CovertLimitShopServerData(item, position++));
     }
     ReplaceOld();
 }

@@ -13,6 +13,7 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/shop/ShopMessages.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
@@ -272,7 +273,7 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
     Shop_event event;
     event.set_operate(SHOP_DISPLAY);
     event.set_type(ShopOf(item).type);
-    *event.add_object_list()->mutable_item_data() = DataConvert::CovertCommonShopData(item);
+    *event.add_object_list()->mutable_item_data() = ShopMessages::CovertCommonShopData(item);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
     S().refreshRedPoint.Raise();
 }
@@ -334,7 +335,7 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item)
     AnalyticsModel::UserDefineEvent(shop.countEvent);
     if (shop.itemEvent) AnalyticsModel::UserDefineEvent(*shop.itemEvent, Format("{0}", named));
     CountPurchase(item);
-    ReportPurchase(DataConvert::CovertCommonShopData(item), shop.type, bought);
+    ReportPurchase(ShopMessages::CovertCommonShopData(item), shop.type, bought);
     S().refreshPrice.Raise();
     return true;
 }

@@ -7,7 +7,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -24,35 +23,24 @@ using GameProto::Map_object_data;
 using GameProto::Monster_data;
 using GameProto::Monster_identity_data;
 using GameProto::Shop_act_data;
-using GameProto::Shop_event;
-using GameProto::Shop_item_data;
-using GameProto::Shop_operate;
 
 namespace {
-
-uint32_t NotNegative(int32_t value)
-{
-    if (value < 0) throw std::out_of_range(engine::Format("The server takes no negative number, such as {0}", value));
-    return uint32_t(value);
-}
 
 Monster_identity_data IdentityOf(const MonsterIDData& monster)
 {
     Monster_identity_data identity;
-    identity.set_only_id(NotNegative(monster.only_id));
-    identity.set_monster_id(NotNegative(monster.id));
+    identity.set_only_id(DataConvert::NotNegative(monster.only_id));
+    identity.set_monster_id(DataConvert::NotNegative(monster.id));
     return identity;
 }
 
-Shop_event TimedShopEvent(Shop_operate operate)
-{
-    Shop_event event;
-    event.set_operate(operate);
-    event.set_type(GameProto::TIMED_SHOP);
-    return event;
-}
-
 }  // namespace
+
+uint32_t DataConvert::NotNegative(int32_t value)
+{
+    if (value < 0) throw std::out_of_range(engine::Format("The server takes no negative number, such as {0}", value));
+    return uint32_t(value);
+}
 
 Coord DataConvert::GetCoord(Point itemPoint)
 {
@@ -309,7 +297,7 @@ std::vector<ShowObjectData> DataConvert::GetShowDataFromTrophyBall(const Map_obj
     return rows;
 }
 
-// ---- what the shop offers
+// ---- what was bought
 
 Shop_act_data DataConvert::GetBoughtObjectData(const MapObject& bought, Point cell, bool isFloating)
 {
@@ -324,57 +312,4 @@ Shop_act_data DataConvert::GetBoughtObjectData(const MapObject& bought, Point ce
     else
         *data.mutable_coord() = GetCoord(cell);
     return data;
-}
-
-Shop_item_data DataConvert::CovertCommonShopData(const CommonShopGameData& shopData)
-{
-    Shop_item_data data;
-    data.set_id(NotNegative(shopData.ShopID()));
-    data.set_buy_count(NotNegative(shopData.buyCount));
-    data.set_state(GameProto::ITEM_STATE_DISPLAY);
-    data.set_object_id(NotNegative(shopData.PlacedObject()));
-    return data;
-}
-
-Shop_item_data DataConvert::CovertLimitShopData(const LimitShopData& shopData)
-{
-    Shop_item_data data;
-    data.set_id(NotNegative(shopData.id));
-    data.set_buy_count(NotNegative(shopData.buyCount));
-    data.set_state(GameProto::Shop_item_state(shopData.state));
-    data.set_limit_count(NotNegative(shopData.totalCount));
-    data.set_limit_time(uint64_t(shopData.EndTime()));
-    data.set_object_id(NotNegative(shopData.buildingID));
-    return data;
-}
-
-LimitShopData DataConvert::CovertLimitShopServerData(const Shop_item_data& data, int32_t pos)
-{
-    LimitShopData shopData;
-    shopData.id = int32_t(data.id());
-    shopData.buildingID = int32_t(data.object_id());
-    shopData.pos = pos;
-    shopData.buyCount = int32_t(data.buy_count());
-    shopData.SetEndTime(int64_t(data.limit_time()));
-    if (GameProto::Shop_item_state_IsValid(data.state())) shopData.state = ShopItemState(data.state());
-    shopData.totalCount = int32_t(data.limit_count());
-    if (data.limit_count() == data.buy_count()) shopData.state = ShopItemState::SoldOut;
-    return shopData;
-}
-
-// Here the server looks for the place among the objects.
-void DataConvert::RequesetChangeLimitshopData(Shop_operate operate, const LimitShopData& shopData)
-{
-    Shop_event event = TimedShopEvent(operate);
-    *event.add_object_list()->mutable_item_data() = CovertLimitShopData(shopData);
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
-}
-
-void DataConvert::CreateLmitShopSendData(const engine::Dict<int32_t, LimitShopData>& limitDataDic)
-{
-    Shop_event event = TimedShopEvent(GameProto::SHOP_CREATE_LIMIT);
-    for (const auto& [id, shopData] : limitDataDic) {
-        *event.add_object_list()->mutable_item_data() = CovertLimitShopData(shopData);
-    }
-    NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
 }

@@ -6,9 +6,7 @@
 
 #include "game/map/records/MapObjectGameData.h"
 
-class CommonShopGameData;
 struct CommonRewardData;
-class LimitShopData;
 class MapObject;
 struct Point;
 struct ShowObjectData;
@@ -19,8 +17,6 @@ class Map_object_data;
 class Monster_data;
 class Monster_identity_data;
 class Shop_act_data;
-class Shop_item_data;
-enum Shop_operate : int;
 }  // namespace GameProto
 
 // A map object lives on the map, in the client's own records and in the server's messages. These turn one form into
@@ -28,6 +24,7 @@ enum Shop_operate : int;
 // a negative one throws std::out_of_range, and nothing is sent.
 class DataConvert {
 public:
+    static uint32_t NotNegative(int32_t value);  // or throws
     static GameProto::Coord GetCoord(Point itemPoint);
 
     // ---- objects for the server
@@ -67,13 +64,6 @@ public:
     // What is in one, each kind once with its number.
     static std::vector<ShowObjectData> GetShowDataFromTrophyBall(const GameProto::Map_object_data& serverData);
 
-    // ---- what the shop offers
+    // ---- what was bought
     static GameProto::Shop_act_data GetBoughtObjectData(const MapObject& bought, Point cell, bool isFloating);
-    static GameProto::Shop_item_data CovertCommonShopData(const CommonShopGameData& shopData);
-    static GameProto::Shop_item_data CovertLimitShopData(const LimitShopData& shopData);
-    static LimitShopData CovertLimitShopServerData(const GameProto::Shop_item_data& data, int32_t pos);
-
-    // Tell the server what has become of the places that change: one has another state; all were filled anew.
-    static void RequesetChangeLimitshopData(GameProto::Shop_operate operate, const LimitShopData& shopData);
-    static void CreateLmitShopSendData(const engine::Dict<int32_t, LimitShopData>& limitDataDic);
 };

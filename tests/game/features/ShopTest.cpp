@@ -1,8 +1,11 @@
 #include <network.pb.h>
 
+#include "engine/core/Time.h"
 #include "engine/ui/Button.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/shop/LimitShopData.h"
+#include "game/features/shop/ShopMessages.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
@@ -338,4 +341,29 @@ TEST(Shop, RemembersPurchasesWithoutAServer)
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
     ASSERT_TRUE(ShopUIModel::LimitDataDic().Contains(ofTheDay));
     EXPECT_EQ(ShopUIModel::LimitDataDic().At(ofTheDay).buyCount, 1);
+}
+
+TEST(Shop, PlacesKeepTheirEndAndSellOut)
+{
+    TestGame game;
+    engine::Time::SetLocal(0, 8 * 60);
+    GameProto::Shop_item_data item;
+    item.set_id(7);
+    item.set_state(GameProto::ITEM_STATE_DISPLAY);
+    item.set_limit_count(3);
+    item.set_buy_count(1);
+    item.set_limit_time(1798732799);
+    LimitShopData place = ShopMessages::CovertLimitShopServerData(item, 2);
+    EXPECT_EQ(place.dateTime, "12/31/2026 23:59:59");
+    EXPECT_EQ(place.state, ShopItemState::Unlocked);
+    EXPECT_EQ(ShopMessages::CovertLimitShopData(place).SerializeAsString(), item.SerializeAsString());
+    item.set_buy_count(3);
+    EXPECT_EQ(ShopMessages::CovertLimitShopServerData(item, 2).state, ShopItemState::SoldOut);
+
+    ShopData row{.id = 4, .index = 50101, .price = 10, .priceLimit = 20, .costIncrease = 5};
+    CommonShopGameData egg(&row);
+    egg.buyCount = 3;
+    EXPECT_EQ(egg.Price(), 20);
+    EXPECT_EQ(ShopMessages::CovertCommonShopData(egg).state(), GameProto::ITEM_STATE_DISPLAY);  // locked here
+    EXPECT_EQ(ShopMessages::CovertCommonShopData(egg).object_id(), 50101u);
 }

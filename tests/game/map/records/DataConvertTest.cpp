@@ -2,12 +2,9 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Time.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/shop/LimitShopData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/ShopRows.h"
 #include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -98,29 +95,4 @@ TEST(DataConvert, TellsWhatMonstersDo)
     EXPECT_EQ(monstersAtServer()[0].mount_id(), 0u);
     DataConvert::DelMonsterToServer(monster);
     EXPECT_TRUE(monstersAtServer().empty());
-}
-
-TEST(DataConvert, ShopPlacesKeepTheirEndAndSellOut)
-{
-    TestGame game;
-    engine::Time::SetLocal(0, 8 * 60);
-    GameProto::Shop_item_data item;
-    item.set_id(7);
-    item.set_state(GameProto::ITEM_STATE_DISPLAY);
-    item.set_limit_count(3);
-    item.set_buy_count(1);
-    item.set_limit_time(1798732799);
-    LimitShopData place = DataConvert::CovertLimitShopServerData(item, 2);
-    EXPECT_EQ(place.dateTime, "12/31/2026 23:59:59");
-    EXPECT_EQ(place.state, ShopItemState::Unlocked);
-    EXPECT_EQ(DataConvert::CovertLimitShopData(place).SerializeAsString(), item.SerializeAsString());
-    item.set_buy_count(3);
-    EXPECT_EQ(DataConvert::CovertLimitShopServerData(item, 2).state, ShopItemState::SoldOut);
-
-    ShopData row{.id = 4, .index = 50101, .price = 10, .priceLimit = 20, .costIncrease = 5};
-    CommonShopGameData egg(&row);
-    egg.buyCount = 3;
-    EXPECT_EQ(egg.Price(), 20);
-    EXPECT_EQ(DataConvert::CovertCommonShopData(egg).state(), GameProto::ITEM_STATE_DISPLAY);  // locked here
-    EXPECT_EQ(DataConvert::CovertCommonShopData(egg).object_id(), 50101u);
 }
