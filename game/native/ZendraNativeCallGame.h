@@ -14,12 +14,11 @@ public:
     void Created() override;
 
     static void Call(std::string_view method, const std::string& text = {});
-    // For features that wait for such a call, as the store's answers to a payment.
+    // For those who wait for such a call, as the store's answers to a payment.
     static engine::Event<const std::string&>& On(const std::string& method);
 
     static engine::Event<>& Event_ThirdpartyFailed();
 
     // The sign-in that Call will tell about.
     static void ExpectSignIn(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type);
-    static void SetBlockDeepLink(bool block);  // for the rest of the run, once a chapter has been resumed
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/DeepLinks.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
@@ -16,7 +17,6 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
-#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/PlayerModel.h"
@@ -253,7 +253,7 @@ bool ChapterModel::PriorityLoadChapter()
 
 void ChapterModel::ChapterBeforeTheGameStartsToContinue()
 {
-    ZendraNativeCallGame::SetBlockDeepLink(true);  // a link must not lead away from it
+    DeepLinks::SetBlockDeepLink(true);  // a link must not lead away from it
     UIMgr::ShowUI(UIDef::ChapterSceneUI);
 }
 

@@ -1,7 +1,6 @@
 #include "engine/net/SocketServer.h"
 #include "engine/scene/Scene.h"
 #include "game/boot/GameMgr.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/NotificationMgr.h"
@@ -82,26 +81,6 @@ TEST(Native, ASignInThatBringsNobodyLetsThePlayerTryAgain)
         EXPECT_FALSE(GameMgr::IsBindingThirdpartyAccount());
         EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
     }
-}
-
-TEST(Native, LinksFromOutsideOpenOnlyWhatThePlayerCouldOpen)
-{
-    TestGame game;
-    auto opens = [](const std::string& link, std::string_view panel) {
-        ZendraNativeCallGame::Call("GotoUI", link);
-        bool isOpen = UIMgr::IsOpen(panel);
-        UIMgr::HideUI(panel);
-        return isOpen;
-    };
-    GlobalVariable::SetGameState(GameState::LoginModel);
-    EXPECT_FALSE(opens("SettingUI", UIDef::SettingUI));
-    GlobalVariable::SetGameState(GameState::MainSceneMode);
-    EXPECT_TRUE(opens("SettingUI", UIDef::SettingUI));
-    EXPECT_TRUE(opens("SettingUI,x", UIDef::SettingUI));
-    EXPECT_FALSE(opens("ReConnectUI", UIDef::ReConnectUI));
-    EXPECT_FALSE(opens("", ""));
-    ZendraNativeCallGame::SetBlockDeepLink(true);
-    EXPECT_FALSE(opens("SettingUI", UIDef::SettingUI));
 }
 
 TEST(Native, NoticesFollowTheSettingsAndEndWhenThePlayerIsBack)

@@ -1,0 +1,96 @@
+#include "game/boot/DeepLinks.h"
+
+#include "engine/core/Game.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Fields.h"
+#include "game/boot/GameMgr.h"
+#include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/AllActivityUICtrl.h"
+#include "game/features/alliance/LeagueUICtrl.h"
+#include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/shop/ShopUICtrl.h"
+#include "game/features/social/LeaderboardUI.h"
+#include "game/map/MapMgr.h"
+#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/native/ZendraNativeCallGame.h"
+#include "game/tables/MapRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
+
+FIELDS(DeepLinks, Component)
+
+namespace {
+
+struct State {
+    bool blockDeepLink = false;
+    std::string pendingActivity;
+};
+engine::PerGame<State> S;
+
+struct Link {
+    std::string_view panel;
+    int32_t fromLevel = 0;
+};
+
+// Only what a player could open from the island with one tap: whoever writes a link is a stranger.
+constexpr Link links[] = {
+    {UIDef::MainUI},        {UIDef::SettingUI},          {UIDef::VIPUI},     {UIDef::HandbookUI},
+    {UIDef::ShopUI, 2},     {UIDef::ChapterSelectUI, 5}, {UIDef::MailUI, 6}, {UIDef::LeaderboardUI, 6},
+    {UIDef::PlunderUI, 10}, {UIDef::LeagueUI, 10},
+};
+
+// The offer to open an area, once the player's dragons are strong enough for it.
+void GotoArea(int32_t id)
+{
+    const MapUnlockData* area = TableDataMgr::GetSingleMapUnlockData(id);
+    if (!area || !MapMgr::IsUnlockHighEndArea(id) || MapMgr::BiologicalPower() < area->count) return;
+    auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
+    if (panel) panel->InitData(*area);
+}
+
+// "ShopUI,4" names a page too.
+void GotoUI(const std::string& text)
+{
+    if (S().blockDeepLink || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
+    std::vector<std::string> parts = engine::text::Split(text, ',');
+    int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
+    if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return GotoArea(number);
+    const Link* link = std::ranges::find(links, std::string_view(parts[0]), &Link::panel);
+    if (link == std::end(links)) return Debug::LogWarningFormat("No link leads to {0}", parts[0]);
+    if (PlayerData::Level() < link->fromLevel) return;
+    if (link->panel == UIDef::MainUI) return UIMgr::BackwardToUI(UIDef::MainUI);
+    if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
+    if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
+    UIBase* panel = UIMgr::ShowUI(link->panel);
+    if (auto* board = dynamic_cast<LeaderboardUI*>(panel)) board->ShowRank(GameProto::RANK_TYPE(number));
+    if (auto* league = dynamic_cast<LeagueUICtrl*>(panel)) league->ShowPanel(LeagueUICtrl::JoinedLabel(number));
+}
+
+// Whoever comes by a link has just started the game: it waits for the list.
+void GotoActivity(const std::string& id)
+{
+    constexpr int32_t fromLevel = 6;
+    if (S().blockDeepLink) return;
+    if (ActivityTaskUIModel::UntimedActivityData().empty()) {
+        S().pendingActivity = id;
+    } else if (OnIsland() && PlayerData::Level() >= fromLevel) {
+        AllActivityUICtrl::OpenActivity(engine::text::ToInt(id).value_or(0));
+    }
+}
+
+}  // namespace
+
+void DeepLinks::Created()
+{
+    ZendraNativeCallGame::On("GotoUI").Add(this, GotoUI);
+    ZendraNativeCallGame::On("GotoActivity").Add(this, GotoActivity);
+    ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, [] {
+        if (!S().pendingActivity.empty()) GotoActivity(std::exchange(S().pendingActivity, {}));
+    });
+}
+
+void DeepLinks::SetBlockDeepLink(bool block) { S().blockDeepLink = block; }
