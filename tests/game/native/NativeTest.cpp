@@ -1,9 +1,7 @@
 #include "engine/net/SocketServer.h"
-#include "engine/scene/Scene.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/native/DesktopNative.h"
-#include "game/native/NotificationMgr.h"
 #include "game/native/PushTokenClient.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
@@ -81,18 +79,6 @@ TEST(Native, ASignInThatBringsNobodyLetsThePlayerTryAgain)
         EXPECT_FALSE(GameMgr::IsBindingThirdpartyAccount());
         EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI));
     }
-}
-
-TEST(Native, NoticesFollowTheSettingsAndEndWhenThePlayerIsBack)
-{
-    TestGame game;
-    SettingModel::SetOn(SettingLeftItemType::DailyBox, false);
-    NotificationMgr::Announce(SettingLeftItemType::DailyBox, 28000002, 700);
-    NotificationMgr::Announce(SettingLeftItemType::LevelBox, 28000001, 900);
-    ASSERT_EQ(DesktopNative::Get().notices.size(), 1u);
-    EXPECT_EQ(DesktopNative::Get().notices[0].seconds, 900);
-    engine::Scene::Pause(false);
-    EXPECT_TRUE(DesktopNative::Get().notices.empty());
 }
 
 TEST(Native, ThePushServersAnswerMayComeInPieces)

@@ -1,4 +1,4 @@
-#include "game/native/NotificationMgr.h"
+#include "game/boot/NotificationMgr.h"
 
 #include "engine/scene/Fields.h"
 #include "game/core/GlobalVariable.h"

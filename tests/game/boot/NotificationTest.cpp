@@ -1,0 +1,16 @@
+#include "engine/scene/Scene.h"
+#include "game/boot/NotificationMgr.h"
+#include "game/native/DesktopNative.h"
+#include "tests/TestGame.h"
+
+TEST(Notifications, FollowTheSettingsAndEndWhenThePlayerIsBack)
+{
+    TestGame game;
+    SettingModel::SetOn(SettingLeftItemType::DailyBox, false);
+    NotificationMgr::Announce(SettingLeftItemType::DailyBox, 28000002, 700);
+    NotificationMgr::Announce(SettingLeftItemType::LevelBox, 28000001, 900);
+    ASSERT_EQ(DesktopNative::Get().notices.size(), 1u);
+    EXPECT_EQ(DesktopNative::Get().notices[0].seconds, 900);
+    engine::Scene::Pause(false);
+    EXPECT_TRUE(DesktopNative::Get().notices.empty());
+}
