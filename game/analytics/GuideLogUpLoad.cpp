@@ -2,12 +2,10 @@
 
 #include "engine/assets/Files.h"
 #include "engine/desktop/Device.h"
-#include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 
 using engine::ToText;
@@ -60,14 +58,10 @@ bool GuideLogUpLoad::IsStop()
     return share < 1 || share > 3 || PlayerData::Level() > lastLevel;
 }
 
-void GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId)
+void GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId,
+                                    Vec2 place, const std::string& cell)
 {
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    if (!camera || IsStop()) return;
-    Vec2 place = engine::Input::PointerPlace();
-    Point cell = MapMgr::GetPointByWorldPos(camera->gameCamera->ScreenToWorld(place));
-    Write(Line::Finger, ToText(int32_t(finger)), target, objectId ? ToText(objectId) : "", Pair(place),
-          Format("[{0},{1}]", cell.x, cell.y));
+    Write(Line::Finger, ToText(int32_t(finger)), target, objectId ? ToText(objectId) : "", Pair(place), cell);
 }
 
 void GuideLogUpLoad::GuideLogMapObjectEvent(GuideLog_MapObjectType what, const std::string& objectId)

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Math.h"
+
 enum class GuideLog_FingerType { DoubleTap = 101, Tap, DragStart, DragEnd, Zoom_Out, Down, Up, LongTap };
 enum class GuideLog_MapObjectType {
     Nil,
@@ -24,7 +26,8 @@ enum class GuideLog_TargetType { Nil, UI, Map, MapObject };
 class GuideLogUpLoad {
 public:
     static bool IsStop();  // nothing is written of this player
-    static void GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId = 0);
+    static void GuideLogFinger(GuideLog_FingerType finger, GuideLog_TargetType target, int32_t objectId,
+                               engine::Vec2 place, const std::string& cell);
     static void GuideLogMapObjectEvent(GuideLog_MapObjectType what, const std::string& objectId);
     static void GuideLogGuideEvent(const std::string& guideId);
     static void ErrorLogGuideEvent(const std::string& errorMessage);

@@ -1,13 +1,13 @@
 #include "game/map/input/ClickObjectMgr.h"
 
 #include "engine/Names.h"
-#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragOutline.h"
+#include "game/map/input/FingerLog.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapBuild.h"
 #include "game/map/widgets/CompletelyDeadTip.h"
@@ -54,7 +54,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     if (object) {
         ClickToMoveObject(place, object);
         s.detectionMapObject = object;
-        GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
+        FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
     }
     s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
     if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);

@@ -1,8 +1,8 @@
 #include "game/map/input/DoubleClickMgr.h"
 
 #include "engine/Names.h"
-#include "game/analytics/GuideLogUpLoad.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/FingerLog.h"
 #include "game/map/input/TapResponse.h"
 
 namespace {
@@ -25,6 +25,6 @@ void DoubleClickMgr::DoubleClick(MapObject& tagert)
     s.currentClickObject = isSecond ? nullptr : &tagert;
     s.firstPress = Time::GameTime();
     if (!isSecond) return;
-    GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::DoubleTap, GuideLog_TargetType::MapObject, tagert.Id());
+    FingerLog::GuideLogFinger(GuideLog_FingerType::DoubleTap, GuideLog_TargetType::MapObject, tagert.Id());
     TapResponse::DoubleClick(tagert);
 }

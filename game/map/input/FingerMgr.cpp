@@ -8,13 +8,13 @@
 #include "engine/scene/Layers.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
-#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/input/FingerLog.h"
 #include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
 #include "game/map/widgets/CollectBall.h"
@@ -55,7 +55,7 @@ void Log(GuideLog_FingerType what)
     using Target = GuideLog_TargetType;
     const MapObject* held = DragObjectMgr::DragObject();
     Target target = held ? Target::MapObject : S().operation == Operation::None ? Target::UI : Target::Map;
-    GuideLogUpLoad::GuideLogFinger(what, target, held ? held->Id() : 0);
+    FingerLog::GuideLogFinger(what, target, held ? held->Id() : 0);
 }
 
 }  // namespace
@@ -106,7 +106,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
     bool isOnPanel = ReturnIsTouchOnUGUI(false);
     s.isOnSign = isOnPanel && !ReturnIsTouchOnUGUI(true);
     auto target = isOnPanel ? GuideLog_TargetType::UI : GuideLog_TargetType::Map;
-    if (!ObjectOf(gesture)) GuideLogUpLoad::GuideLogFinger(GuideLog_FingerType::Tap, target);
+    if (!ObjectOf(gesture)) FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, target);
     if (!putsDown && (disableGesture || isOnPanel)) {
         s.operation = Operation::None;
         return;
