@@ -1,5 +1,5 @@
 #pragma once
-#include "game/screen/stamina/APOfferUI.h"
+#include "game/features/stamina/APOfferUI.h"
 
 // Offers the action points that an adventure takes and the player lacks.
 class APNotEnoughUICtrl : public APOfferUI {

@@ -1,4 +1,4 @@
-#include "game/screen/stamina/StaminaPurchase.h"
+#include "game/features/stamina/StaminaPurchase.h"
 
 #include <network.pb.h>
 

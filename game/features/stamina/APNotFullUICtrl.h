@@ -1,5 +1,5 @@
 #pragma once
-#include "game/screen/stamina/APOfferUI.h"
+#include "game/features/stamina/APOfferUI.h"
 
 // Tells when the next action point comes back, and offers all that are missing.
 class APNotFullUICtrl : public APOfferUI {

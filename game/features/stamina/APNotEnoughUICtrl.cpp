@@ -1,8 +1,8 @@
-#include "game/screen/stamina/APNotEnoughUICtrl.h"
+#include "game/features/stamina/APNotEnoughUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/features/stamina/StaminaPurchase.h"
 #include "game/purse/ComUtil.h"
-#include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

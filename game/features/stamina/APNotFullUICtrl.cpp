@@ -1,11 +1,11 @@
-#include "game/screen/stamina/APNotFullUICtrl.h"
+#include "game/features/stamina/APNotFullUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/stamina/StaminaPurchase.h"
 #include "game/purse/ComUtil.h"
-#include "game/screen/stamina/StaminaPurchase.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

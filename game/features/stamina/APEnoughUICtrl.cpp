@@ -1,4 +1,4 @@
-#include "game/screen/stamina/APEnoughUICtrl.h"
+#include "game/features/stamina/APEnoughUICtrl.h"
 
 #include "game/ui/UIAnimation.h"
 

@@ -1,10 +1,10 @@
-#include "game/screen/stamina/APOfferUI.h"
+#include "game/features/stamina/APOfferUI.h"
 
 #include "game/core/PlayerData.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/features/stamina/StaminaPurchase.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
-#include "game/screen/stamina/StaminaPurchase.h"
 
 FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countText, closeButton, diamondButton,
        diamondImage, diamondCount)

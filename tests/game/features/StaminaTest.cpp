@@ -1,9 +1,9 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
+#include "game/features/stamina/APNotEnoughUICtrl.h"
+#include "game/features/stamina/APNotFullUICtrl.h"
 #include "game/purse/PlayerModel.h"
-#include "game/screen/stamina/APNotEnoughUICtrl.h"
-#include "game/screen/stamina/APNotFullUICtrl.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"

@@ -1,4 +1,4 @@
-#include "game/screen/stamina/APFullUICtrl.h"
+#include "game/features/stamina/APFullUICtrl.h"
 
 #include "game/core/PlayerData.h"
 #include "game/purse/ComUtil.h"
