@@ -1,4 +1,4 @@
-#include "game/screen/selection/MapObjectDetail.h"
+#include "game/map/widgets/MapObjectDetail.h"
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -6,9 +6,9 @@
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
+#include "game/map/widgets/FoldingPlaque.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/screen/selection/FoldingPlaque.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"

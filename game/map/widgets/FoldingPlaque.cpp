@@ -1,4 +1,4 @@
-#include "game/screen/selection/FoldingPlaque.h"
+#include "game/map/widgets/FoldingPlaque.h"
 
 #include "engine/scene/Area.h"
 #include "game/map/input/SceneObjectGestureMgr.h"
