@@ -17,8 +17,6 @@ class Handbook_IdItem;
 class Handbook_ObjectTypeItem;
 class MapObject;
 class NoviceWelfareItem;
-class TaskGameData;
-class TaskItem;
 struct TipFlyMessage;
 
 namespace engine {
@@ -131,8 +129,6 @@ public:
     static void PlaySpecialShowItemAniamtion(Node* item, Node* streamer, float delay);
 
     // ---- of tasks, the handbook and avatars
-    static Tween PlayRefreshTaskAnimation(TaskItem& item, std::shared_ptr<TaskGameData> newData, float delay,
-                                          Image* taskStarImage, Callback callback);
     static Tween PlayTaskTipAnimation(Group* taskTip, Label* progress, Callback callback);
     static Tween PlayTaskStarAnimation(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayHandbookUnlockTipAnimation(Node* node);

@@ -1,75 +1,16 @@
 // The part of AnimMgr that shows what the player has reached: tasks, the handbook, avatars.
-#include "game/audio/SoundMgr.h"
 #include "game/features/handbook/Handbook_GroupItem.h"
 #include "game/features/handbook/Handbook_IdItem.h"
 #include "game/features/handbook/Handbook_ObjectTypeItem.h"
 #include "game/features/social/AvatarFrameItem.h"
 #include "game/features/social/AvatarItem.h"
-#include "game/features/vip-tasks/TaskGameData.h"
-#include "game/features/vip-tasks/TaskItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
-#include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/tables/TaskRows.h"
-#include "game/ui/LayerDef.h"
 
 constexpr Color white = Color::Hex(0xFFFFFF), unseen = Color::Hex(0xFFFFFF, 0);
 
 // ---- tasks
-
-static void FlyStar(const TaskItem& from, const Image& counter)
-{
-    Ref<Node> target = counter.node;
-    AnimMgr::PlayTipFlyAnimation({.startPos = from.progressSlider->node->WorldPosition(),
-                                  .iconName = counter.sprite->name,
-                                  .endPos = target->WorldPosition(),
-                                  .callback = [target](TipFly& star) {
-                                      VFXMgr::RemoveTrailVFX(star.node);
-                                      SoundMgr::PlayGetResource();
-                                      if (!target) return;
-                                      VFXMgr::PlayGetResourceVFX(target->WorldPosition(), SortingLayerDef::UI_EFFECT);
-                                  }});
-}
-
-// The star leaves the finished task, which drops out of sight; the next one rises in its place.
-Tween AnimMgr::PlayRefreshTaskAnimation(TaskItem& item, std::shared_ptr<TaskGameData> newData, float delay,
-                                        Image* taskStarImage, Callback callback)
-{
-    Node *top = item.top->node, *bottom = item.bottom->node, *help = item.helpButton->node;
-    const bool hasHelp = newData->TableData().helpText != 0;
-    const float y = Anchored.y.get(*top);
-    auto flyStar = [&item, taskStarImage] { FlyStar(item, *taskStarImage); };
-    auto showNext = [&item, newData, top, bottom, help, y] {
-        item.SetData(newData);
-        Anchored.y.set(*top, y + 40);
-        bottom->SetScale(0.88f);
-        item.bottom->alpha = 0.47f;
-        help->SetActive(false);
-        help->SetScale(0.88f);
-        item.helpButtonImage->SetColor(unseen);
-    };
-
-    Sequence change;
-    change.Wait(delay);
-    change.Append(Tweens::To(top, Anchored.y, y + 40, 0.15f).OnStart(&item, Alive(taskStarImage, flyStar)));
-    change.Join(Tweens::To(item.top, Alpha, 0.36f, 0.15f));
-    change.Append(Tweens::To(top, Anchored.y, y - 110, 0.1f)).Join(Tweens::To(item.top, Alpha, 0, 0.1f));
-    change.Insert(delay + 0.1f, Tweens::To(item.bottom, Alpha, 0, 0.15f));
-    change.Call(&item, showNext);
-    change.Append(Tweens::To(top, Anchored.y, y - 20, 0.18f)).Join(Tweens::To(item.top, Alpha, 0.47f, 0.18f));
-    change.Append(Tweens::To(top, Anchored.y, y, 0.12f)).Join(Tweens::To(item.top, Alpha, 1, 0.12f));
-    change.Join(Tweens::To(bottom, Scale, 1.1f, 0.12f)).Join(Tweens::To(item.bottom, Alpha, 1, 0.12f));
-    change.Append(Tweens::To(bottom, Scale, 1, 0.1f));
-    if (hasHelp) {
-        change.Call(help, [help] { help->SetActive(true); });
-        change.Append(Tweens::To(help, Scale, 1.1f, 0.12f));
-        change.Join(Tweens::To(item.helpButtonImage, Tint, white, 0.12f));
-        change.Append(Tweens::To(help, Scale, 1, 0.1f));
-    }
-    if (callback) change.OnComplete(std::move(callback));
-    return change;
-}
 
 Tween AnimMgr::PlayTaskTipAnimation(Group* taskTip, Label* progress, Callback callback)
 {

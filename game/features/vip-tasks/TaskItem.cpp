@@ -1,11 +1,16 @@
 #include "game/features/vip-tasks/TaskItem.h"
 
+#include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/TaskGameData.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/TipFly.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/LayerDef.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progressText, rewardFrame, rewardImage,
@@ -98,4 +103,59 @@ void TaskItem::OnCompleted(TaskGameData& task)
 {
     RefreshState();
     canRefresh = task.CanRefresh() && node->IsActiveInTree();
+}
+
+// ---- the next task
+
+static void FlyStar(const TaskItem& from, const Image& counter)
+{
+    Ref<Node> target = counter.node;
+    AnimMgr::PlayTipFlyAnimation({.startPos = from.progressSlider->node->WorldPosition(),
+                                  .iconName = counter.sprite->name,
+                                  .endPos = target->WorldPosition(),
+                                  .callback = [target](TipFly& star) {
+                                      VFXMgr::RemoveTrailVFX(star.node);
+                                      SoundMgr::PlayGetResource();
+                                      if (!target) return;
+                                      VFXMgr::PlayGetResourceVFX(target->WorldPosition(), SortingLayerDef::UI_EFFECT);
+                                  }});
+}
+
+// The star leaves the finished task, which drops out of sight; the next one rises in its place.
+Tween TaskItem::PlayRefreshTaskAnimation(std::shared_ptr<TaskGameData> newData, float delay, Image* taskStarImage,
+                                         std::function<void()> callback)
+{
+    Node *upper = top->node, *lower = bottom->node, *help = helpButton->node;
+    const bool hasHelp = newData->TableData().helpText != 0;
+    const float y = Anchored.y.get(*upper);
+    auto flyStar = [this, taskStarImage] { FlyStar(*this, *taskStarImage); };
+    auto showNext = [this, newData, upper, lower, help, y] {
+        SetData(newData);
+        Anchored.y.set(*upper, y + 40);
+        lower->SetScale(0.88f);
+        bottom->alpha = 0.47f;
+        help->SetActive(false);
+        help->SetScale(0.88f);
+        helpButtonImage->SetColor(Color::Hex(0xFFFFFF, 0));
+    };
+
+    Sequence change;
+    change.Wait(delay);
+    change.Append(Tweens::To(upper, Anchored.y, y + 40, 0.15f).OnStart(this, Alive(taskStarImage, flyStar)));
+    change.Join(Tweens::To(top, Alpha, 0.36f, 0.15f));
+    change.Append(Tweens::To(upper, Anchored.y, y - 110, 0.1f)).Join(Tweens::To(top, Alpha, 0, 0.1f));
+    change.Insert(delay + 0.1f, Tweens::To(bottom, Alpha, 0, 0.15f));
+    change.Call(this, showNext);
+    change.Append(Tweens::To(upper, Anchored.y, y - 20, 0.18f)).Join(Tweens::To(top, Alpha, 0.47f, 0.18f));
+    change.Append(Tweens::To(upper, Anchored.y, y, 0.12f)).Join(Tweens::To(top, Alpha, 1, 0.12f));
+    change.Join(Tweens::To(lower, Scale, 1.1f, 0.12f)).Join(Tweens::To(bottom, Alpha, 1, 0.12f));
+    change.Append(Tweens::To(lower, Scale, 1, 0.1f));
+    if (hasHelp) {
+        change.Call(help, [help] { help->SetActive(true); });
+        change.Append(Tweens::To(help, Scale, 1.1f, 0.12f));
+        change.Join(Tweens::To(helpButtonImage, Tint, Color::Hex(0xFFFFFF), 0.12f));
+        change.Append(Tweens::To(help, Scale, 1, 0.1f));
+    }
+    if (callback) change.OnComplete(std::move(callback));
+    return change;
 }

@@ -5,7 +5,7 @@ class CommonItemFrame;
 class TaskGameData;
 
 // One of the three tasks that the task window shows side by side: what is asked for, what it gives and, below, the way
-// round it for gems. AnimMgr::PlayRefreshTaskAnimation puts the next task in its place.
+// round it for gems.
 class TaskItem : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -14,6 +14,9 @@ public:
 
     void SetData(std::shared_ptr<TaskGameData> task);
     const std::shared_ptr<TaskGameData>& Data() const { return data; }
+    // Puts the next task in the place of this one, whose star flies to its counter.
+    Tween PlayRefreshTaskAnimation(std::shared_ptr<TaskGameData> newData, float delay, Image* taskStarImage,
+                                   std::function<void()> callback);
     float BarTime() const { return progreeTime; }  // seconds that the bar needs for its last change
 
     Event<TaskItem&> Event_OnRefreshItem;  // the task was completed before the player's eyes, and there is a next one

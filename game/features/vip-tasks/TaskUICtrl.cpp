@@ -91,14 +91,14 @@ void TaskUICtrl::PlayRows()
         if (row.isPlaying || row.animationList.empty()) continue;
         row.isPlaying = true;
         TaskItem& item = *taskItemList[i];
-        row.animation = AnimMgr::PlayRefreshTaskAnimation(item, row.animationList.front(), item.BarTime() + readingTime,
-                                                          taskStarImage, Alive(this, [this, &row, &item] {
-                                                              row.isPlaying = false;
-                                                              row.animationList.pop_front();
-                                                              // It may have been done before it was here.
-                                                              if (row.animationList.empty()) Advance(item.Data());
-                                                              PlayRows();
-                                                          }));
+        row.animation = item.PlayRefreshTaskAnimation(row.animationList.front(), item.BarTime() + readingTime,
+                                                      taskStarImage, Alive(this, [this, &row, &item] {
+                                                          row.isPlaying = false;
+                                                          row.animationList.pop_front();
+                                                          // It may have been done before it was here.
+                                                          if (row.animationList.empty()) Advance(item.Data());
+                                                          PlayRows();
+                                                      }));
     }
 }
 

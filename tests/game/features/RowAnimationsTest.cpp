@@ -72,13 +72,9 @@ const Duration durations[] = {
     {"a banner with decorations", 0.22,
      [](Sheet& s, Done done) { AnimMgr::PlayChapterSceneTipAnimation(s.Star()->node, s.Star()->node, done); }},
     {"the next task", 0.5 + 0.65,
-     [](Sheet& s, Done done) {
-         AnimMgr::PlayRefreshTaskAnimation(s.Make<TaskItem>(), s.Task(1), 0.5f, s.Star(), done);
-     }},
+     [](Sheet& s, Done done) { s.Make<TaskItem>().PlayRefreshTaskAnimation(s.Task(1), 0.5f, s.Star(), done); }},
     {"the next task with its help", 0.5 + 0.87,
-     [](Sheet& s, Done done) {
-         AnimMgr::PlayRefreshTaskAnimation(s.Make<TaskItem>(), s.Task(2), 0.5f, s.Star(), done);
-     }},
+     [](Sheet& s, Done done) { s.Make<TaskItem>().PlayRefreshTaskAnimation(s.Task(2), 0.5f, s.Star(), done); }},
     {"the tip about a task", 1.8,
      [](Sheet& s, Done done) { AnimMgr::PlayTaskTipAnimation(s.Plain<Group>(), s.Plain<Label>(), done); }},
     {"a legendary card", 3.09,
@@ -142,7 +138,7 @@ TEST(RowAnimations, TheNextTaskComesWhileTheRowIsOutOfSight)
     auto& item = sheet.Make<TaskItem>();
     sheet.game.Row<TaskData>(2).count = 12;
     const float place = item.top->node->area->Anchored().y;
-    AnimMgr::PlayRefreshTaskAnimation(item, sheet.Task(2), 0.5f, sheet.Star(), {});
+    item.PlayRefreshTaskAnimation(sheet.Task(2), 0.5f, sheet.Star(), {});
     sheet.game.Step(0.74);
     EXPECT_NE(item.progressText->Text(), "0/12");
     EXPECT_LT(item.top->alpha, 0.05f);
