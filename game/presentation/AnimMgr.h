@@ -12,9 +12,6 @@ class AvatarFrameItem;
 class AvatarItem;
 class ChapterItem;
 class DailyCheckItem;
-class Handbook_GroupItem;
-class Handbook_IdItem;
-class Handbook_ObjectTypeItem;
 class MapObject;
 class NoviceWelfareItem;
 struct TipFlyMessage;
@@ -134,10 +131,6 @@ public:
     static Tween PlayHandbookUnlockTipAnimation(Node* node);
     static Tween PlayHandbookItemScaleDownAnim(Node* node);  // pressed
     static Tween PlayHandbookItemScaleUpAnim(Node* node);    // and let go
-    static Tween PlayHandbookGroupItemUnlockAnim(Handbook_GroupItem& item);
-    static Tween PlayHandbookObjectTypeItemUnlockAnim(Handbook_ObjectTypeItem& item);
-    static Tween PlayHandbookIdItemUnlockAnim(Handbook_IdItem& item);
-    static Tween PlayHandbookIdItemUnlockAnim(Handbook_IdItem& item, Node* shakeObj, Node* illustration2, Image* bg);
     static void PlayAvatarUnlockAnimation(AvatarItem& item, Callback callback = {});
     static void PlayAvatarFrameUnlockAnimation(AvatarFrameItem& item, Callback callback = {});
 

@@ -1,12 +1,8 @@
 // The part of AnimMgr that shows what the player has reached: tasks, the handbook, avatars.
-#include "game/features/handbook/Handbook_GroupItem.h"
-#include "game/features/handbook/Handbook_IdItem.h"
-#include "game/features/handbook/Handbook_ObjectTypeItem.h"
 #include "game/features/social/AvatarFrameItem.h"
 #include "game/features/social/AvatarItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
-#include "game/presentation/VFXMgr.h"
 
 constexpr Color white = Color::Hex(0xFFFFFF), unseen = Color::Hex(0xFFFFFF, 0);
 
@@ -49,63 +45,6 @@ Tween AnimMgr::PlayHandbookUnlockTipAnimation(Node* node)
 
 Tween AnimMgr::PlayHandbookItemScaleDownAnim(Node* node) { return Tweens::To(node, Scale, 0.8f, 0.15f); }
 Tween AnimMgr::PlayHandbookItemScaleUpAnim(Node* node) { return Tweens::To(node, Scale, 1, 0.1f); }
-
-// The mark on it bursts, and it turns round to its open face.
-static Tween OpenHandbookItem(HandbookItem& item)
-{
-    Node *tip = item.unlockTip->node, *closed = item.canClickContent, *open = item.unlockContent;
-    Sequence unlock;
-    unlock.Append(Tweens::To(tip, Scale, 1.6f, 0.1f)).Join(Tweens::To(item.unlockTip, Alpha, 0.37f, 0.1f));
-    unlock.Append(Tweens::To(tip, Scale, 1.8f, 0.05f)).Join(Tweens::To(item.unlockTip, Alpha, 0, 0.05f));
-    unlock.Join(Tweens::To(closed, Scale.x, 1.1f, 0.1f));
-    unlock.Append(Tweens::To(closed, Scale.x, 0.5f, 0.05f));
-    unlock.Call(&item, [closed, open] {
-        closed->SetActive(false);
-        open->SetScale({0.5f, 1, 1});
-        open->SetActive(true);
-    });
-    return unlock.Wait(0.05f).Append(Tweens::To(open, Scale.x, 1, 0.1f).Ease(Ease::OutBack));
-}
-
-Tween AnimMgr::PlayHandbookGroupItemUnlockAnim(Handbook_GroupItem& item) { return OpenHandbookItem(item); }
-Tween AnimMgr::PlayHandbookObjectTypeItemUnlockAnim(Handbook_ObjectTypeItem& item) { return OpenHandbookItem(item); }
-Tween AnimMgr::PlayHandbookIdItemUnlockAnim(Handbook_IdItem& item) { return OpenHandbookItem(item); }
-
-// The card comes forward, turns over and over, and falls back onto the table, which shakes.
-Tween AnimMgr::PlayHandbookIdItemUnlockAnim(Handbook_IdItem& item, Node* shakeObj, Node* illustration2, Image* bg)
-{
-    Node* card = item.node;
-    const Vec3 place = card->Position();
-    auto move = [card](Vec3 to, float seconds) {
-        Sequence both;  // its depth is its own
-        both.Join(Tweens::To(card, Position.x, to.x, seconds).Ease(Ease::Linear));
-        both.Join(Tweens::To(card, Position.y, to.y, seconds).Ease(Ease::Linear));
-        return both;
-    };
-    item.HideShadow();
-
-    Sequence reveal;
-    reveal.Append(move({0, 20}, 0.2f));
-    reveal.Insert(0.1f, Tweens::To(bg, Alpha, 0.7f, 0.1f).Ease(Ease::Linear));
-    for (int flip = 0; flip < 5; flip++) {
-        const float start = 0.14f + 0.08f * float(flip);
-        Tween edge = Tweens::To(card, Scale, Vec3(0, 1.4f, 1), 0.04f).Ease(Ease::Linear);
-        auto side = flip % 2 == 0 ? &Handbook_IdItem::FlipToFront : &Handbook_IdItem::FlipToBack;
-        edge.OnComplete(&item, [&item, side] { (item.*side)(); });
-        reveal.Insert(start, edge);
-        reveal.Insert(start + 0.04f, Tweens::To(card, Scale, Vec3(1.4f, 1.4f, 1), 0.04f).Ease(Ease::Linear));
-    }
-    reveal.Append(Tweens::To(card, Scale, 1, 0.3f).Ease(Instance()->falldownAnimationCurve));
-    auto land = [&item, shakeObj, illustration2] {
-        VFXMgr::PlayHandbookItemUnlockingVFX(item.node->WorldPosition());
-        PlayShakeAnimation(shakeObj, 0.3f, 20, 20);
-        illustration2->SetActive(true);
-        item.ShowShadow();
-    };
-    reveal.Call(&item, land).Wait(1.5f);
-    reveal.Append(move(place, 0.05f)).Join(Tweens::To(bg, Alpha, 0, 0.15f).Ease(Ease::Linear));
-    return reveal.Wait(0.6f);
-}
 
 // ---- avatars
 

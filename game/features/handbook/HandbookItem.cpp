@@ -53,3 +53,21 @@ void HandbookItem::ShowFace(HandbookStatus status)
 
 // In the room that the template gives the picture.
 void HandbookItem::ShowPicture(int32_t object) { itemImage->sprite = UISpriteAtlasMgr::LoadSprite(object); }
+
+// The mark on it bursts, and it turns round to its open face.
+Tween HandbookItem::PlayHandbookItemUnlockAnim()
+{
+    using engine::Scale;
+    Node *tip = unlockTip->node, *closed = canClickContent, *open = unlockContent;
+    Sequence unlock;
+    unlock.Append(Tweens::To(tip, Scale, 1.6f, 0.1f)).Join(Tweens::To(unlockTip, Alpha, 0.37f, 0.1f));
+    unlock.Append(Tweens::To(tip, Scale, 1.8f, 0.05f)).Join(Tweens::To(unlockTip, Alpha, 0, 0.05f));
+    unlock.Join(Tweens::To(closed, Scale.x, 1.1f, 0.1f));
+    unlock.Append(Tweens::To(closed, Scale.x, 0.5f, 0.05f));
+    unlock.Call(this, [closed, open] {
+        closed->SetActive(false);
+        open->SetScale({0.5f, 1, 1});
+        open->SetActive(true);
+    });
+    return unlock.Wait(0.05f).Append(Tweens::To(open, Scale.x, 1, 0.1f).Ease(Ease::OutBack));
+}

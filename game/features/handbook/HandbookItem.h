@@ -5,7 +5,7 @@
 enum class HandbookStatus;
 
 // What the entries of the handbook's three levels have in common: a face for what nobody has seen yet, one that waits
-// to be opened by a tap, and one that shows what it is. AnimMgr opens them.
+// to be opened by a tap, and one that shows what it is.
 class HandbookItem : public engine::VeliskWrapContentItem, public engine::PointerHandler {
 public:
     void Bind(Binder& binder) override;
@@ -13,6 +13,7 @@ public:
     void OnPointer(const engine::Pointer& pointer) override;
 
     Event<> Event_OnItemClick;
+    Tween PlayHandbookItemUnlockAnim();
 
     Node* unlockContent = nullptr;
     Image* itemImage = nullptr;

@@ -219,7 +219,7 @@ void HandbookUICtrl::Response_GroupItemClick(Handbook_GroupItem& item)
     if (group->Status() == HandbookStatus::UnlockButNoClick) {
         BeginUnlock();
         SoundMgr::PlayNormalCollection();
-        unlock = AnimMgr::PlayHandbookGroupItemUnlockAnim(item).OnComplete(this, [this, group] {
+        unlock = item.PlayHandbookItemUnlockAnim().OnComplete(this, [this, group] {
             HandbookModel::ClickHandBook_Group(*group);
             EndUnlock();
         });
@@ -236,7 +236,7 @@ void HandbookUICtrl::Response_ObjectTypeItemClick(Handbook_ObjectTypeItem& item)
     if (type->Status() == HandbookStatus::UnlockButNoClick) {
         BeginUnlock();
         SoundMgr::PlayNormalCollection();
-        unlock = AnimMgr::PlayHandbookObjectTypeItemUnlockAnim(item).OnComplete(this, [this, type] {
+        unlock = item.PlayHandbookItemUnlockAnim().OnComplete(this, [this, type] {
             HandbookModel::ClickHandBook_ObjectType(*type);
             EndUnlock();
         });
@@ -261,7 +261,7 @@ void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
         unlock = RevealLegend(item);
     } else {
         SoundMgr::PlayNormalCollection();
-        unlock = AnimMgr::PlayHandbookIdItemUnlockAnim(item);
+        unlock = item.PlayHandbookItemUnlockAnim();
     }
     unlock.OnComplete(this, [this, entry, before, after] {
         EndUnlock();
@@ -283,8 +283,7 @@ Tween HandbookUICtrl::RevealLegend(Handbook_IdItem& item)
     item.SetActive(false);
     unlockAnimBG->SetColor(unlockAnimBG->GetColor().WithAlpha(0));
     unlockAnimBG->node->SetActive(true);
-    return AnimMgr::PlayHandbookIdItemUnlockAnim(*idUnlockAnimItem, backGround, illustration2OfIdUnlockAnimItemg,
-                                                 unlockAnimBG);
+    return idUnlockAnimItem->PlayHandbookIdItemUnlockAnim(backGround, illustration2OfIdUnlockAnimItemg, unlockAnimBG);
 }
 
 void HandbookUICtrl::BeginUnlock() { MapSceneMgr::ShowFullSceneMask(this); }

@@ -2,6 +2,8 @@
 
 #include "game/features/handbook/HandbookData.h"
 #include "game/map/entities/MapObjectIds.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -62,4 +64,41 @@ void Handbook_IdItem::ShowShadow()
 void Handbook_IdItem::HideShadow()
 {
     for (Node* shadow : shadows) shadow->SetActive(false);
+}
+
+// The card comes forward, turns over and over, and falls back onto the table, which shakes.
+Tween Handbook_IdItem::PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg)
+{
+    using engine::Position, engine::Scale;
+    Node* card = node;
+    const Vec3 place = card->Position();
+    auto move = [card](Vec3 to, float seconds) {
+        Sequence both;  // its depth is its own
+        both.Join(Tweens::To(card, Position.x, to.x, seconds).Ease(Ease::Linear));
+        both.Join(Tweens::To(card, Position.y, to.y, seconds).Ease(Ease::Linear));
+        return both;
+    };
+    HideShadow();
+
+    Sequence reveal;
+    reveal.Append(move({0, 20}, 0.2f));
+    reveal.Insert(0.1f, Tweens::To(bg, Alpha, 0.7f, 0.1f).Ease(Ease::Linear));
+    for (int flip = 0; flip < 5; flip++) {
+        const float start = 0.14f + 0.08f * float(flip);
+        Tween edge = Tweens::To(card, Scale, Vec3(0, 1.4f, 1), 0.04f).Ease(Ease::Linear);
+        auto side = flip % 2 == 0 ? &Handbook_IdItem::FlipToFront : &Handbook_IdItem::FlipToBack;
+        edge.OnComplete(this, [this, side] { (this->*side)(); });
+        reveal.Insert(start, edge);
+        reveal.Insert(start + 0.04f, Tweens::To(card, Scale, Vec3(1.4f, 1.4f, 1), 0.04f).Ease(Ease::Linear));
+    }
+    reveal.Append(Tweens::To(card, Scale, 1, 0.3f).Ease(AnimMgr::Instance()->falldownAnimationCurve));
+    auto land = [this, shakeObj, illustration2] {
+        VFXMgr::PlayHandbookItemUnlockingVFX(node->WorldPosition());
+        AnimMgr::PlayShakeAnimation(shakeObj, 0.3f, 20, 20);
+        illustration2->SetActive(true);
+        ShowShadow();
+    };
+    reveal.Call(this, land).Wait(1.5f);
+    reveal.Append(move(place, 0.05f)).Join(Tweens::To(bg, Alpha, 0, 0.15f).Ease(Ease::Linear));
+    return reveal.Wait(0.6f);
 }

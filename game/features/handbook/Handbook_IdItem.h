@@ -16,6 +16,8 @@ public:
     void ShowShadow();
     void HideShadow();
     void SetActive(bool show) { contentObject->SetActive(show); }
+    // The long way, for legendary ones: before a dark background, and the table shakes where they land.
+    Tween PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg);
 
     Node* contentObject = nullptr;  // everything that the card shows
     Image* unlockBackground = nullptr;

@@ -80,7 +80,7 @@ const Duration durations[] = {
     {"a legendary card", 3.09,
      [](Sheet& s, Done done) {
          Image* bg = s.Star();
-         AnimMgr::PlayHandbookIdItemUnlockAnim(s.Make<Handbook_IdItem>(), s.canvas, bg->node, bg).OnComplete(done);
+         s.Make<Handbook_IdItem>().PlayHandbookIdItemUnlockAnim(s.canvas, bg->node, bg).OnComplete(done);
      }},
     {"an avatar", 0.925, [](Sheet& s, Done done) { AnimMgr::PlayAvatarUnlockAnimation(s.Make<AvatarItem>(), done); }},
     {"an avatar's frame", 0.775,
@@ -157,7 +157,7 @@ TEST(RowAnimations, ALegendaryCardEndsFaceUpWhereItLay)
     auto& card = sheet.Make<Handbook_IdItem>();
     card.node->SetPosition({300, -100, 2});
     Image* dark = sheet.Star();
-    AnimMgr::PlayHandbookIdItemUnlockAnim(card, sheet.canvas, dark->node, dark);
+    card.PlayHandbookIdItemUnlockAnim(sheet.canvas, dark->node, dark);
     sheet.game.Step(0.27);  // the second turn shows its back again
     EXPECT_FALSE(card.unlockContent->IsActive());
     sheet.game.Step(0.6);
