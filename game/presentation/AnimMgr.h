@@ -8,8 +8,6 @@
 #include "engine/Names.h"
 #include "game/presentation/FirstLevelTip.h"
 
-class AvatarFrameItem;
-class AvatarItem;
 class ChapterItem;
 class DailyCheckItem;
 class MapObject;
@@ -125,14 +123,12 @@ public:
     static void PlayRayRotationAnimation(const Rays& rays);
     static void PlaySpecialShowItemAniamtion(Node* item, Node* streamer, float delay);
 
-    // ---- of tasks, the handbook and avatars
+    // ---- of tasks and the handbook
     static Tween PlayTaskTipAnimation(Group* taskTip, Label* progress, Callback callback);
     static Tween PlayTaskStarAnimation(Node* node, float strength = 1.15f, float duration = 1);
     static Tween PlayHandbookUnlockTipAnimation(Node* node);
     static Tween PlayHandbookItemScaleDownAnim(Node* node);  // pressed
     static Tween PlayHandbookItemScaleUpAnim(Node* node);    // and let go
-    static void PlayAvatarUnlockAnimation(AvatarItem& item, Callback callback = {});
-    static void PlayAvatarFrameUnlockAnimation(AvatarFrameItem& item, Callback callback = {});
 
     // ---- of rewards and check-ins. Those that return a Tween go on until it is killed.
     static void PlayRefreshIconAnimation(Node* node);

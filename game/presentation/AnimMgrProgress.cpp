@@ -1,10 +1,6 @@
-// The part of AnimMgr that shows what the player has reached: tasks, the handbook, avatars.
-#include "game/features/social/AvatarFrameItem.h"
-#include "game/features/social/AvatarItem.h"
+// The part of AnimMgr that shows what the player has reached: tasks and the handbook.
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
-
-constexpr Color white = Color::Hex(0xFFFFFF), unseen = Color::Hex(0xFFFFFF, 0);
 
 // ---- tasks
 
@@ -45,34 +41,3 @@ Tween AnimMgr::PlayHandbookUnlockTipAnimation(Node* node)
 
 Tween AnimMgr::PlayHandbookItemScaleDownAnim(Node* node) { return Tweens::To(node, Scale, 0.8f, 0.15f); }
 Tween AnimMgr::PlayHandbookItemScaleUpAnim(Node* node) { return Tweens::To(node, Scale, 1, 0.1f); }
-
-// ---- avatars
-
-// The lock bursts, and an open one takes its place for a moment.
-static Sequence OpenLock(Image* locked, Image* unlocked, float burst)
-{
-    unlocked->node->SetScale(0.45f);
-    unlocked->SetColor(unseen);
-    unlocked->node->SetActive(true);
-    Sequence open;
-    open.Wait(0.15f).Append(Tweens::To(locked->node, Scale, 1.2f, 0.1f));
-    open.Join(Tweens::To(locked, Tint, unseen, 0.1f));
-    open.Join(Tweens::To(unlocked, Tint, white.WithAlpha(0.5f), 0.15f));
-    open.Join(Tweens::To(unlocked->node, Scale, 0.55f, 0.15f));
-    open.Append(Tweens::To(unlocked->node, Scale, 0.45f, 0.075f)).Join(Tweens::To(unlocked, Tint, white, 0.075f));
-    open.Wait(0.25f).Append(Tweens::To(unlocked, Tint, unseen, 0.15f));
-    return open.Join(Tweens::To(unlocked->node, Scale, burst, 0.15f));
-}
-
-void AnimMgr::PlayAvatarUnlockAnimation(AvatarItem& item, Callback callback)
-{
-    Sequence open = OpenLock(item.iconLocked, item.iconUnlocked, 0.65f);
-    open.Append(Tweens::To(item.selectedBg, Tint, unseen, 0.15f));
-    if (callback) open.OnComplete(std::move(callback));
-}
-
-void AnimMgr::PlayAvatarFrameUnlockAnimation(AvatarFrameItem& item, Callback callback)
-{
-    Sequence open = OpenLock(item.iconLocked, item.iconUnlocked, 0.75f);
-    if (callback) open.OnComplete(std::move(callback));
-}

@@ -35,3 +35,22 @@ void AvatarChoice::SetUIShow(bool isUnlocked)
     iconLocked->node->SetScale(1);
     iconLocked->node->SetActive(!isUnlocked);
 }
+
+// The lock bursts, and an open one takes its place for a moment.
+Sequence AvatarChoice::OpenLock(float burst)
+{
+    using engine::Scale;
+    constexpr Color white = Color::Hex(0xFFFFFF), unseen = Color::Hex(0xFFFFFF, 0);
+    iconUnlocked->node->SetScale(0.45f);
+    iconUnlocked->SetColor(unseen);
+    iconUnlocked->node->SetActive(true);
+    Sequence open;
+    open.Wait(0.15f).Append(Tweens::To(iconLocked->node, Scale, 1.2f, 0.1f));
+    open.Join(Tweens::To(iconLocked, Tint, unseen, 0.1f));
+    open.Join(Tweens::To(iconUnlocked, Tint, white.WithAlpha(0.5f), 0.15f));
+    open.Join(Tweens::To(iconUnlocked->node, Scale, 0.55f, 0.15f));
+    open.Append(Tweens::To(iconUnlocked->node, Scale, 0.45f, 0.075f))
+        .Join(Tweens::To(iconUnlocked, Tint, white, 0.075f));
+    open.Wait(0.25f).Append(Tweens::To(iconUnlocked, Tint, unseen, 0.15f));
+    return open.Join(Tweens::To(iconUnlocked->node, Scale, burst, 0.15f));
+}

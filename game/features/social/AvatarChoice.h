@@ -11,6 +11,8 @@ public:
 
     void SetData(std::shared_ptr<AvatarData> shown, bool isSelected);
 
+    virtual void PlayUnlock(std::function<void()> over) = 0;
+
     Event<const std::shared_ptr<AvatarData>&> Event_OnClick;
 
     Image* iconSelected = nullptr;
@@ -20,7 +22,7 @@ public:
 protected:
     void OnItemClick();
     virtual void SetUIShow(bool isUnlocked);
-    virtual void PlayUnlock(std::function<void()> over) = 0;
+    Sequence OpenLock(float burst);  // to that size
 
     std::shared_ptr<AvatarData> data;
 

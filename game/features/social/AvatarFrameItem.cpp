@@ -2,7 +2,6 @@
 
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/UserInforModel.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(AvatarFrameItem, AvatarChoice, avatarFrameButton, avatarBg, iconImage, avatarFrame)
@@ -22,7 +21,4 @@ void AvatarFrameItem::SetUIShow(bool isUnlocked)
     }
 }
 
-void AvatarFrameItem::PlayUnlock(std::function<void()> over)
-{
-    AnimMgr::PlayAvatarFrameUnlockAnimation(*this, std::move(over));
-}
+void AvatarFrameItem::PlayUnlock(std::function<void()> over) { OpenLock(0.75f).OnComplete(std::move(over)); }

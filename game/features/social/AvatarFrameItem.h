@@ -6,6 +6,7 @@ class AvatarFrameItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void PlayUnlock(std::function<void()> over) override;
 
     Button* avatarFrameButton = nullptr;
     Image* avatarBg = nullptr;
@@ -14,5 +15,4 @@ public:
 
 protected:
     void SetUIShow(bool isUnlocked) override;
-    void PlayUnlock(std::function<void()> over) override;
 };

@@ -4,7 +4,6 @@
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "game/features/social/UserInforModel.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(AvatarItem, AvatarChoice, itemButton, avatarImage, selectedBg, thirdPartyIcon)
@@ -32,4 +31,9 @@ void AvatarItem::SetUIShow(bool isUnlocked)
                                              }));
 }
 
-void AvatarItem::PlayUnlock(std::function<void()> over) { AnimMgr::PlayAvatarUnlockAnimation(*this, std::move(over)); }
+void AvatarItem::PlayUnlock(std::function<void()> over)
+{
+    Sequence open = OpenLock(0.65f);
+    open.Append(Tweens::To(selectedBg, Tint, Color::Hex(0xFFFFFF, 0), 0.15f));
+    open.OnComplete(std::move(over));
+}

@@ -6,6 +6,7 @@ class AvatarItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void PlayUnlock(std::function<void()> over) override;
 
     Button* itemButton = nullptr;
     Image* avatarImage = nullptr;
@@ -14,5 +15,4 @@ public:
 
 protected:
     void SetUIShow(bool isUnlocked) override;
-    void PlayUnlock(std::function<void()> over) override;
 };
