@@ -8,7 +8,6 @@
 #include "engine/Names.h"
 #include "game/presentation/FirstLevelTip.h"
 
-class ChapterItem;
 class DailyCheckItem;
 class MapObject;
 class NoviceWelfareItem;
@@ -105,7 +104,6 @@ public:
     static void PlayExchangeActivityTrophyBallAnimation(MapObject& targetItem, Callback callback = {});
 
     // ---- of chapters
-    static void PlayUnlockChapterAnimation(ChapterItem& chapterItem, Callback endCallback = {});
     static void PlayRechargeStrengthAnimation(Node* icon, Node* text, Label* desText);
     // With decorations, `lingTrans`, the callback comes once the banner is open; without, never.
     static void PlayChapterSceneTipAnimation(Node* backTrans, Node* lingTrans, Callback callback);

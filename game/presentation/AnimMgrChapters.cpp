@@ -1,12 +1,7 @@
-// The part of AnimMgr that leads through a chapter, from its place in the list to the page that ends it.
-#include "game/audio/SoundMgr.h"
-#include "game/core/Timer.h"
-#include "game/features/chapters/ChapterItem.h"
+// The part of AnimMgr that leads through a chapter, up to the page that ends it.
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/tables/ChapterRows.h"
-#include "game/ui/UISpriteAtlasMgr.h"
 
 namespace {
 
@@ -27,54 +22,6 @@ void JoinAll(Sequence sequence, const std::vector<T*>& all, const engine::Proper
 }
 
 }  // namespace
-
-// ---- the list of chapters
-
-static void ShowUnlocked(ChapterItem& item)
-{
-    const LevelData& level = *item.TableData();
-    item.background->sprite = UISpriteAtlasMgr::LoadSprite("chapter_item_bg");
-    item.itemButton->node->SetScale({0.98f, 0.98f, 1});
-    for (Image* picture : {item.background, item.icon}) Alpha.set(*picture, 0.5f);
-    Alpha.set(*item.nameText, 0.5f);
-    item.nameText->node->SetActive(true);
-    item.icon->node->SetActive(true);
-    item.lockedLogo->node->SetActive(false);
-    item.sliderValue->node->SetActive(level.challengeLevel);
-    item.starGroup->SetActive(!level.challengeLevel && !level.taskList.empty());
-    for (Image* star : item.starImages) star->node->SetScale(0);
-}
-
-// The lock shakes and swells, the card turns round, and its stars pop out of it.
-static void UnlockChapter(ChapterItem& item, AnimMgr::Callback endCallback)
-{
-    Node *lock = item.lockedLogo->node, *button = item.itemButton->node;
-    lock->SetAngles({0, 0, -9});
-    Sequence unlock;
-    AppendSteps(unlock, lock, Rotation, {{0, 0.029f}});
-    unlock.Wait(0.287f);
-    AppendSteps(unlock, lock, Rotation, {{-5, 0.029f}, {4, 0.058f}, {0, 0.056f}});
-    unlock.Append(Tweens::To(lock, Scale, 1.2f, 0.258f).Ease(Ease::OutBack));
-    unlock.Append(Tweens::To(lock, Scale, 0.8f, 0.029f)).Join(Tweens::To(button, Scale, 1.07f, 0.029f));
-    unlock.Append(Tweens::To(lock, Scale, 1, 0.058f)).Join(Tweens::To(button, Scale, 1.05f, 0.058f));
-    unlock.Call(SoundMgr::PlayNormalCollection);
-    unlock.Append(Tweens::To(button, Scale.y, 0.98f, 0.2f));
-    unlock.Join(Tweens::To(button, Scale.x, 0.05f, 0.2f)).Join(Tweens::To(lock, Scale.x, 0.05f, 0.2f));
-    unlock.Call(&item, [&item] { ShowUnlocked(item); });
-    unlock.Append(Tweens::To(button, Scale, 1, 0.116f));
-    for (Image* picture : {item.background, item.icon}) unlock.Join(Tweens::To(picture, Alpha, 1, 0.116f));
-    unlock.Join(Tweens::To(item.nameText, Alpha, 1, 0.116f));
-    if (!item.TableData()->challengeLevel && !item.TableData()->taskList.empty()) {
-        for (Image* star : item.starImages) unlock.Append(Tweens::To(star->node, Scale, 1, 0.116f));
-    }
-    if (endCallback) unlock.OnComplete(std::move(endCallback));
-}
-
-void AnimMgr::PlayUnlockChapterAnimation(ChapterItem& chapterItem, Callback endCallback)
-{
-    auto unlock = [&chapterItem, endCallback] { UnlockChapter(chapterItem, endCallback); };
-    Timer::AddDelayFunc(0.2f, Alive(&chapterItem, unlock));
-}
 
 void AnimMgr::PlayRechargeStrengthAnimation(Node* icon, Node* text, Label* desText)
 {

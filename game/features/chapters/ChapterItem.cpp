@@ -1,6 +1,9 @@
 #include "game/features/chapters/ChapterItem.h"
 
+#include "game/audio/SoundMgr.h"
+#include "game/core/Timer.h"
 #include "game/presentation/AnimEventTrigger.h"
+#include "game/presentation/AnimSteps.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -82,4 +85,51 @@ void ChapterItem::Update()
     playingTextTimer = 0;
     playingTextAnimIndex = (playingTextAnimIndex + 1) % 4;
     runingText->SetText(L10NMgr::GetText(20700001) + std::string(size_t(playingTextAnimIndex), '.'));
+}
+
+// ---- its lock falls off
+
+void ChapterItem::PlayUnlockChapterAnimation(std::function<void()> endCallback)
+{
+    Timer::AddDelayFunc(0.2f, Alive(this, [this, endCallback] { Unlock(endCallback); }));
+}
+
+// The lock shakes and swells, the card turns round, and its stars pop out of it.
+void ChapterItem::Unlock(std::function<void()> endCallback)
+{
+    using engine::Scale;
+    Node *lock = lockedLogo->node, *button = itemButton->node;
+    lock->SetAngles({0, 0, -9});
+    Sequence unlock;
+    AppendSteps(unlock, lock, Rotation, {{0, 0.029f}});
+    unlock.Wait(0.287f);
+    AppendSteps(unlock, lock, Rotation, {{-5, 0.029f}, {4, 0.058f}, {0, 0.056f}});
+    unlock.Append(Tweens::To(lock, Scale, 1.2f, 0.258f).Ease(Ease::OutBack));
+    unlock.Append(Tweens::To(lock, Scale, 0.8f, 0.029f)).Join(Tweens::To(button, Scale, 1.07f, 0.029f));
+    unlock.Append(Tweens::To(lock, Scale, 1, 0.058f)).Join(Tweens::To(button, Scale, 1.05f, 0.058f));
+    unlock.Call(SoundMgr::PlayNormalCollection);
+    unlock.Append(Tweens::To(button, Scale.y, 0.98f, 0.2f));
+    unlock.Join(Tweens::To(button, Scale.x, 0.05f, 0.2f)).Join(Tweens::To(lock, Scale.x, 0.05f, 0.2f));
+    unlock.Call(this, [this] { ShowUnlocked(); });
+    unlock.Append(Tweens::To(button, Scale, 1, 0.116f));
+    for (Image* picture : {background, icon}) unlock.Join(Tweens::To(picture, Alpha, 1, 0.116f));
+    unlock.Join(Tweens::To(nameText, Alpha, 1, 0.116f));
+    if (!tabledata->challengeLevel && !tabledata->taskList.empty()) {
+        for (Image* star : starImages) unlock.Append(Tweens::To(star->node, Scale, 1, 0.116f));
+    }
+    if (endCallback) unlock.OnComplete(std::move(endCallback));
+}
+
+void ChapterItem::ShowUnlocked()
+{
+    background->sprite = UISpriteAtlasMgr::LoadSprite("chapter_item_bg");
+    itemButton->node->SetScale({0.98f, 0.98f, 1});
+    for (Image* picture : {background, icon}) Alpha.set(*picture, 0.5f);
+    Alpha.set(*nameText, 0.5f);
+    nameText->node->SetActive(true);
+    icon->node->SetActive(true);
+    lockedLogo->node->SetActive(false);
+    sliderValue->node->SetActive(tabledata->challengeLevel);
+    starGroup->SetActive(!tabledata->challengeLevel && !tabledata->taskList.empty());
+    for (Image* star : starImages) star->node->SetScale(0);
 }

@@ -13,6 +13,7 @@ public:
     void SetCacheData(ChapterRecords::Record record, bool isOpen);  // shows all of it anew
     void ChapterItemRefreshUI();                                    // as it was before it unlocked, with its stars
     void SetSelected(bool selected);
+    void PlayUnlockChapterAnimation(std::function<void()> endCallback = {});
 
     Event<ChapterItem&> Event_SelectObject;
 
@@ -41,6 +42,8 @@ protected:
 private:
     void ResetAnimationChange();
     void ShowStars();
+    void Unlock(std::function<void()> endCallback);
+    void ShowUnlocked();
 
     const LevelData* tabledata = nullptr;
     ChapterRecords::Record cacheData;

@@ -162,7 +162,7 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
         std::erase(newlyOpened, chapter);
         if (!row) continue;
         isUnlocking = true;
-        AnimMgr::PlayUnlockChapterAnimation(*row, Alive(this, [this] { isUnlocking = false; }));
+        row->PlayUnlockChapterAnimation(Alive(this, [this] { isUnlocking = false; }));
         co_await Until([this] { return !isUnlocking; });
     }
     if (opened.size() > 1) ScrollTo(opened.front());

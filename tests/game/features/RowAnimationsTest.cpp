@@ -117,7 +117,7 @@ TEST(RowAnimations, AnUnlockedChapterShowsWhatCanBeReached)
         Sheet sheet;
         ChapterItem& item = sheet.Chapter(challenge ? 2 : 1);
         bool over = false;
-        AnimMgr::PlayUnlockChapterAnimation(item, [&] { over = true; });
+        item.PlayUnlockChapterAnimation([&] { over = true; });
         sheet.game.Step(0.2 + (challenge ? 1.12 : 1.468) - 0.01);  // the stars pop out one after another
         EXPECT_FALSE(over);
         sheet.game.Step(0.08);
