@@ -8,9 +8,7 @@
 #include "engine/Names.h"
 #include "game/presentation/FirstLevelTip.h"
 
-class DailyCheckItem;
 class MapObject;
-class NoviceWelfareItem;
 struct TipFlyMessage;
 
 namespace engine {
@@ -128,17 +126,12 @@ public:
     static Tween PlayHandbookItemScaleDownAnim(Node* node);  // pressed
     static Tween PlayHandbookItemScaleUpAnim(Node* node);    // and let go
 
-    // ---- of rewards and check-ins. Those that return a Tween go on until it is killed.
+    // ---- of rewards. Those that return a Tween go on until it is killed.
     static void PlayRefreshIconAnimation(Node* node);
-    static Tween PlayNoviceWelfareCanReceiveAnimation(NoviceWelfareItem& item);
     static Tween PlayCanReceiveTipAnimation(Node* target);
     static Tween PlayRewardActivityTipAnimation(Node* target);  // hops higher
     static Tween PlayWeekCardItemAnimation(Node* node, float delay = 0);
     static Tween PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon_2);
-    // The icon is the stamp, and hidden again at the end.
-    static void PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback = {});
-    static void PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
-                                           Callback callback = {});
     static void PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, Node* pig, Callback callback = {});
     // Rolls a digit through a list, from the first label to the second; a number with hundreds, tens and units.
     static void PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Label* text_1, Label* text_2,

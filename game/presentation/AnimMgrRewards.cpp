@@ -1,8 +1,5 @@
-// The part of AnimMgr that gives life to rewards, check-ins and offers.
+// The part of AnimMgr that gives life to rewards and offers.
 #include "engine/core/Random.h"
-#include "game/audio/SoundMgr.h"
-#include "game/features/activities/DailyCheckItem.h"
-#include "game/features/activities/NoviceWelfareItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/AnimSteps.h"
 
@@ -16,16 +13,6 @@ void AnimMgr::PlayRefreshIconAnimation(Node* node)
     nudge.Wait(1.5f);
     AppendSteps(nudge, node, Rotation, {{-90, 0.5f}, {0, 0.25f}});
     nudge.Loops(-1);
-}
-
-Tween AnimMgr::PlayNoviceWelfareCanReceiveAnimation(NoviceWelfareItem& item)
-{
-    Sequence lights;
-    for (auto [light, degrees] : {std::pair(item.lighting_1, 180.f), std::pair(item.lighting_3, -180.f)}) {
-        Tweens::Kill(light);
-        lights.Join(Tweens::To(light, Turn::Full, degrees, 3).Ease(Ease::Linear));
-    }
-    return lights.Loops(-1);
 }
 
 // Two hops, each with a squash where it lands.
@@ -83,60 +70,7 @@ Tween AnimMgr::PlayHourglassAnimation(Node* hourglassIcon_1, Node* hourglassIcon
     return glass.Loops(-1);
 }
 
-// ---- check-ins
-
-static constexpr Color stampColor = Color::Hex(0xA6DB53);
-
-// Presses the stamp onto a day, where its mark stays.
-template <class Day>
-static void Stamp(Sequence sequence, Day& day, Image* stamp)
-{
-    sequence.Append(Tweens::To(day.receivedBG, Scale, 1, 0.01f));
-    auto lift = [&day, stamp] {
-        stamp->SetColor(stampColor.WithAlpha(0));
-        stamp->node->SetWorldPosition(day.node->WorldPosition());
-        stamp->node->SetScale(20);
-        stamp->node->SetActive(true);
-        day.canReceiveImage->SetActive(false);
-    };
-    sequence.Call(&day, Alive(stamp, lift));
-    sequence.Append(Tweens::To(stamp->node, Scale, 1.5f, 0.13f)).Join(Tweens::To(stamp, Tint, stampColor, 0.13f));
-    sequence.Call(&day, [&day] {
-        day.receivedIcon->node->SetScale(1.5f);
-        day.receivedIcon->node->SetActive(true);
-    });
-}
-
-static void EndStamping(Sequence sequence, Image* stamp, AnimMgr::Callback callback)
-{
-    sequence.OnComplete(stamp, [stamp] { stamp->node->SetActive(false); });
-    if (callback) sequence.OnComplete(std::move(callback));
-}
-
-void AnimMgr::PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback)
-{
-    item.receivedBG->SetScale(0);
-    item.receivedBG->SetActive(true);
-    item.doubleBg->SetActive(false);
-    Sequence check;
-    Stamp(check, item, itemIcon);
-    EndStamping(check, itemIcon, std::move(callback));
-}
-
-void AnimMgr::PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
-                                         Callback callback)
-{
-    Sequence check;
-    for (NoviceWelfareItem* item : itemList) {
-        check.Wait(0.1f).Call(item, [item] {
-            item->receivedBG->SetScale(0);
-            item->receivedBG->SetActive(true);
-            SoundMgr::PlayCheck();
-        });
-        Stamp(check, *item, itemIcon);
-    }
-    EndStamping(check, itemIcon, std::move(callback));
-}
+// ---- the piggy bank of newcomers
 
 // Diamonds drop one by one, and the piggy bank takes them.
 void AnimMgr::PlayNoviceBackAnimation(const std::vector<Node*>& diamondArray, Node* pig, Callback callback)

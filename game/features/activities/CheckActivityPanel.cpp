@@ -7,6 +7,7 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/CheckStageItem.h"
 #include "game/features/activities/CheckStageRewardItem.h"
+#include "game/features/activities/CheckStamp.h"
 #include "game/features/activities/DailyCheckItem.h"
 #include "game/features/activities/NoviceWelfareContent.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -159,7 +160,7 @@ void CheckActivityPanel::PlayCheckAniamtion(int32_t day)
         if (item->Data() && item->Data()->index == day) stamped = item;
     }
     if (stamped) {
-        AnimMgr::PlayDailyCheckAnimation(*stamped, checkAnimationIcon);
+        CheckStamp::PlayDailyCheckAnimation(*stamped, checkAnimationIcon);
         SoundMgr::PlayCheck();
     } else {  // it is out of view
         checkWrapContent->RefreshWrapContent(int32_t(Model::DailyCheckList().size()), false);

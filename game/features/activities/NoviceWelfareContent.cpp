@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/CheckStamp.h"
 #include "game/features/activities/NoviceWelfareItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -99,7 +100,7 @@ void NoviceWelfareContent::PlayReceived(const std::vector<int32_t>& days, int32_
         items.push_back(noviceWelfareReward[size_t(day)]);
         items.back()->PlayCanReceiveAnimation(false);
     }
-    AnimMgr::PlayNoviceWalfareAnimation(items, noviceAnimationIcon);
+    CheckStamp::PlayNoviceWalfareAnimation(items, noviceAnimationIcon);
     if (after <= before) return RefreshNoviceBank(after);
     AnimMgr::PlayNoviceBackAnimation(animationArray, pig, Alive(this, [this, before, after] {
                                          ResetAnimationMember();

@@ -2,7 +2,6 @@
 
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 
@@ -43,6 +42,11 @@ void NoviceWelfareItem::PlayCanReceiveAnimation(bool play)
         light->SetActive(play);
     }
     if (!play) return;
-    canReceiveAnimation = AnimMgr::PlayNoviceWelfareCanReceiveAnimation(*this);
+    Sequence lights;
+    for (auto [light, degrees] : {std::pair(lighting_1, 180.f), std::pair(lighting_3, -180.f)}) {
+        Tweens::Kill(light);
+        lights.Join(Tweens::To(light, engine::Turn::Full, degrees, 3).Ease(Ease::Linear));
+    }
+    canReceiveAnimation = lights.Loops(-1);
     imageScaleAnimation = Tweens::To(itemImage->node, Scale, 0.9f, 1).Ease(Ease::Linear).Loops(-1, Loop::BackAndForth);
 }

@@ -1,5 +1,6 @@
 #include "engine/scene/Area.h"
 #include "game/features/activities/CheckStageRewardItem.h"
+#include "game/features/activities/CheckStamp.h"
 #include "game/features/activities/DailyCheckItem.h"
 #include "game/features/activities/NoviceWelfareItem.h"
 #include "game/features/chapters/ChapterItem.h"
@@ -85,14 +86,14 @@ const Duration durations[] = {
     {"an avatar", 0.925, [](Sheet& s, Done done) { s.Make<AvatarItem>().PlayUnlock(done); }},
     {"an avatar's frame", 0.775, [](Sheet& s, Done done) { s.Make<AvatarFrameItem>().PlayUnlock(done); }},
     {"a day's check-in", 0.14,
-     [](Sheet& s, Done done) { AnimMgr::PlayDailyCheckAnimation(s.Make<DailyCheckItem>(), s.Star(), done); }},
+     [](Sheet& s, Done done) { CheckStamp::PlayDailyCheckAnimation(s.Make<DailyCheckItem>(), s.Star(), done); }},
     {"three days of a newcomer", 0.72,
      [](Sheet& s, Done done) {
          std::vector<NoviceWelfareItem*> days;
          for (int day = 0; day < 3; day++) days.push_back(&s.Make<NoviceWelfareItem>());
-         AnimMgr::PlayNoviceWalfareAnimation(days, s.Star(), done);
+         CheckStamp::PlayNoviceWalfareAnimation(days, s.Star(), done);
      }},
-    {"no day at all", 0.01, [](Sheet& s, Done done) { AnimMgr::PlayNoviceWalfareAnimation({}, s.Star(), done); }},
+    {"no day at all", 0.01, [](Sheet& s, Done done) { CheckStamp::PlayNoviceWalfareAnimation({}, s.Star(), done); }},
     {"the piggy bank", 0.8,
      [](Sheet& s, Done done) { AnimMgr::PlayNoviceBackAnimation({s.Star()->node}, s.Star()->node, done); }},
 };
@@ -174,7 +175,7 @@ TEST(RowAnimations, AStampLeavesItsMark)
     auto& day = sheet.Make<DailyCheckItem>();
     Image* stamp = sheet.Star();
     bool marked = false;
-    AnimMgr::PlayDailyCheckAnimation(day, stamp, [&] { marked = day.receivedIcon->node->IsActive(); });
+    CheckStamp::PlayDailyCheckAnimation(day, stamp, [&] { marked = day.receivedIcon->node->IsActive(); });
     sheet.game.Step(0.1);
     EXPECT_TRUE(stamp->node->IsActive());
     sheet.game.Step(0.1);

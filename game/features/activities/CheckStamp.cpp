@@ -1,0 +1,62 @@
+#include "game/features/activities/CheckStamp.h"
+
+#include "game/audio/SoundMgr.h"
+#include "game/features/activities/DailyCheckItem.h"
+#include "game/features/activities/NoviceWelfareItem.h"
+
+namespace {
+
+constexpr Color stampColor = Color::Hex(0xA6DB53);
+
+// Presses the stamp onto a day, where its mark stays.
+template <class Day>
+void Stamp(Sequence sequence, Day& day, Image* stamp)
+{
+    sequence.Append(Tweens::To(day.receivedBG, Scale, 1, 0.01f));
+    auto lift = [&day, stamp] {
+        stamp->SetColor(stampColor.WithAlpha(0));
+        stamp->node->SetWorldPosition(day.node->WorldPosition());
+        stamp->node->SetScale(20);
+        stamp->node->SetActive(true);
+        day.canReceiveImage->SetActive(false);
+    };
+    sequence.Call(&day, Alive(stamp, lift));
+    sequence.Append(Tweens::To(stamp->node, Scale, 1.5f, 0.13f)).Join(Tweens::To(stamp, Tint, stampColor, 0.13f));
+    sequence.Call(&day, [&day] {
+        day.receivedIcon->node->SetScale(1.5f);
+        day.receivedIcon->node->SetActive(true);
+    });
+}
+
+void EndStamping(Sequence sequence, Image* stamp, CheckStamp::Callback callback)
+{
+    sequence.OnComplete(stamp, [stamp] { stamp->node->SetActive(false); });
+    if (callback) sequence.OnComplete(std::move(callback));
+}
+
+}  // namespace
+
+void CheckStamp::PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback)
+{
+    item.receivedBG->SetScale(0);
+    item.receivedBG->SetActive(true);
+    item.doubleBg->SetActive(false);
+    Sequence check;
+    Stamp(check, item, itemIcon);
+    EndStamping(check, itemIcon, std::move(callback));
+}
+
+void CheckStamp::PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
+                                            Callback callback)
+{
+    Sequence check;
+    for (NoviceWelfareItem* item : itemList) {
+        check.Wait(0.1f).Call(item, [item] {
+            item->receivedBG->SetScale(0);
+            item->receivedBG->SetActive(true);
+            SoundMgr::PlayCheck();
+        });
+        Stamp(check, *item, itemIcon);
+    }
+    EndStamping(check, itemIcon, std::move(callback));
+}

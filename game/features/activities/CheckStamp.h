@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/Names.h"
+
+class DailyCheckItem;
+class NoviceWelfareItem;
+
+// Comes down on the days whose presents the player has taken, and leaves its mark there. Its picture is hidden again at
+// the end.
+class CheckStamp {
+public:
+    using Callback = std::function<void()>;
+    static void PlayDailyCheckAnimation(DailyCheckItem& item, Image* itemIcon, Callback callback = {});
+    static void PlayNoviceWalfareAnimation(const std::vector<NoviceWelfareItem*>& itemList, Image* itemIcon,
+                                           Callback callback = {});
+};
