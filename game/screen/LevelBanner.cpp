@@ -1,4 +1,4 @@
-#include "game/presentation/LevelBanner.h"
+#include "game/screen/LevelBanner.h"
 
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
