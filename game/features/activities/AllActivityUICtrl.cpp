@@ -7,7 +7,7 @@
 #include "game/features/activities/ConsumptionActivityUI.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterChestUI.h"
-#include "game/ui/PageTab.h"
+#include "game/presentation/PageTab.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

@@ -1,4 +1,4 @@
-#include "game/ui/PageTab.h"
+#include "game/presentation/PageTab.h"
 
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
