@@ -1,10 +1,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 
 #include "engine/ui/Layout.h"
-#include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
-#include "game/features/tutorial/GuideCommentUICtrl.h"
-#include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/Counter.h"
 #include "game/purse/Currency.h"
@@ -47,14 +44,11 @@ void GetObjectUICtrl::Created()
 {
     confirmButton->click.Add(this, [this] {
         // Asked for an opinion, the player has none to give now.
-        bool isComment = guideComentButton->node->IsActive();
-        if (isComment)
-            AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM, GuideCommentUICtrl::AreaId());
+        if (guideComentButton->node->IsActive()) Event_OnComment.Raise(false);
         OnHide();
     });
     guideComentButton->click.Add(this, [this] {
-        AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_COMMENT, GuideCommentUICtrl::AreaId());
-        ZendraGameCallNative::GoToRate();
+        Event_OnComment.Raise(true);
         OnHide();
     });
 }

@@ -23,6 +23,7 @@ public:
     void Clear();   // closes it without telling anybody
 
     Event<> Event_OnGetObjectUIHide;
+    Event<bool> Event_OnComment;  // asked to rate the game, the player wants to or not
     // To the counters, where they arrive a moment after it is closed.
     bool HasSentIcons() const { return hasSentIcons; }
 

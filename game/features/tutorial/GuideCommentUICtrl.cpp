@@ -2,12 +2,12 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/tables/L10NMgr.h"
@@ -21,12 +21,6 @@
 FIELDS(GuideCommentUICtrl, UIBase, backGround, iconImage, recieveButton, titleText, countText, desText, iconDesText,
        recieveButtonText)
 
-namespace {
-PerGame<int32_t> area;
-}  // namespace
-
-std::string GuideCommentUICtrl::AreaId() { return engine::ToText(area()); }
-
 void GuideCommentUICtrl::OnCreate()
 {
     titleText->SetText(L10NMgr::GetText(31000001));
@@ -34,6 +28,11 @@ void GuideCommentUICtrl::OnCreate()
     desText->SetText(L10NMgr::GetText(31000003));
     recieveButtonText->SetText(L10NMgr::GetText(31000004));
     recieveButton->click.Add(this, &GuideCommentUICtrl::OnRecieveClick);
+    CommonObjectMgr::GetObjectCtrl()->Event_OnComment.Add(this, [this](bool wantsTo) {
+        AnalyticsModel::UserDefineEvent(
+            wantsTo ? SelfEvent::GUIDE_COMMENT_CLICK_COMMENT : SelfEvent::GUIDE_COMMENT_CLICK_CONFIRM, area);
+        if (wantsTo) ZendraGameCallNative::GoToRate();
+    });
 }
 
 void GuideCommentUICtrl::Open(const MapUnlockData& land)
@@ -43,8 +42,8 @@ void GuideCommentUICtrl::Open(const MapUnlockData& land)
 
 void GuideCommentUICtrl::Fill(const MapUnlockData& land)
 {
-    area() = land.id;
-    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_UI_SHOW, AreaId());
+    area = land.id;
+    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_UI_SHOW, area);
     iconId = land.commentReward.at(0);
     count = land.commentReward.at(1);
     recieveButton->interactable = true;
@@ -57,7 +56,7 @@ void GuideCommentUICtrl::Fill(const MapUnlockData& land)
 void GuideCommentUICtrl::OnRecieveClick()
 {
     recieveButton->interactable = false;
-    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_RECIEVE, AreaId());
+    AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_RECIEVE, area);
     std::vector<int32_t> contents(size_t(std::max(count, 0)), iconId);
     ObjectReport report;
     report.AddFloating(TrophyBallMgr::AddTrophyBall(CameraGestureMgr::Instance()->CameraPosition(), contents));

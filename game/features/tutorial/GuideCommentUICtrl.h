@@ -11,8 +11,6 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    static std::string AreaId();  // of the present that was shown last
-
     Node* backGround = nullptr;
     Image* iconImage = nullptr;
     Button* recieveButton = nullptr;
@@ -23,5 +21,5 @@ private:
     void Fill(const MapUnlockData& land);
     void OnRecieveClick();
 
-    int32_t iconId = -1, count = 0;
+    int32_t area = 0, iconId = -1, count = 0;
 };

@@ -3,6 +3,7 @@
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
 #include "game/analytics/GuideLogUpLoad.h"
+#include "game/analytics/ReportedEvents.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -18,6 +19,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/MapMgr.h"
+#include "game/native/DesktopNative.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
@@ -376,6 +378,10 @@ TEST_F(Lessons, GiveAPresentForNewLand)
     EXPECT_EQ(game.Text("GuideCommentUI/countText"), "x3");
     game.Tap("GuideCommentUI/recieveButton");
     EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls + 1);
+    game.Step(1);
+    game.Tap("guideComentButton");
+    EXPECT_EQ(DesktopNative::Get().ratings, 1);
+    EXPECT_EQ(ReportedEvents::Latest().back().values.back().second, "101");
 }
 
 TEST(TutorialAuthoring, WritesLayoutsAsTheyStandInTheirFiles)
