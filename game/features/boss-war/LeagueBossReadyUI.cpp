@@ -12,8 +12,8 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/map/fights/Restraint.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
@@ -68,8 +68,7 @@ void LeagueBossReadyUI::Open()
 {
     const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
     if (!boss) return;
-    restraintIcon->sprite =
-        SharedLooks::MonsterTypeSprite(HandbookModel::GetRestraintType(MonsterType(boss->data->type)));
+    restraintIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::GetRestraintType(MonsterType(boss->data->type)));
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     Begin();
 }

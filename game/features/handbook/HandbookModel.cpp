@@ -13,11 +13,9 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/AllianceRows.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/SharedLooks.h"
 
 using Status = HandbookStatus;
 
@@ -93,19 +91,6 @@ void Report(const MapObjectData& row, GameProto::Act_sign_type type)
     event.set_type(type);
     event.set_handbook_bonus(HandbookModel::SeverBonus());
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_SIGN, &event);
-}
-
-MonsterType TypeOfFighter(int32_t id)
-{
-    if (const auto* monster = TableDataMgr::GetSingleMonsterAttributesData(id)) return MonsterType(monster->type);
-    if (const auto* boss = TableDataMgr::GetSingleBossAttributesData(id)) return MonsterType(boss->type);
-    return MonsterType::None;
-}
-
-bool Beats(MonsterType attacker, MonsterType victim)
-{
-    return victim >= MonsterType::Normal && victim <= MonsterType::Defender &&
-           HandbookModel::GetRestraintType(victim) == attacker;
 }
 
 }  // namespace
@@ -255,29 +240,6 @@ void HandbookModel::SetCanClickCount(int32_t count)
 
 float HandbookModel::HandbookBonus() { return S().handbookBonus; }
 uint32_t HandbookModel::SeverBonus() { return uint32_t(S().handbookBonus * 100000.f); }
-
-RestraintRelationship HandbookModel::GetRestraintRelationship(int32_t attacker, int32_t destruct)
-{
-    MonsterType mine = TypeOfFighter(attacker), other = TypeOfFighter(destruct);
-    if (Beats(mine, other)) return RestraintRelationship::Restraint;
-    return Beats(other, mine) ? RestraintRelationship::Berestraint : RestraintRelationship::None;
-}
-
-MonsterType HandbookModel::GetRestraintType(MonsterType type)
-{
-    switch (type) {
-        case MonsterType::Harvester:
-            return MonsterType::Attacker;
-        case MonsterType::Builder:
-            return MonsterType::Harvester;
-        case MonsterType::Attacker:
-            return MonsterType::Defender;
-        case MonsterType::Defender:
-            return MonsterType::Normal;
-        default:
-            return MonsterType::Builder;
-    }
-}
 
 Event<const HandbookModel::Entry&>& HandbookModel::Event_UnlockOneHandbook() { return S().unlockOneHandbook; }
 Event<>& HandbookModel::Event_CanClickCountChanged() { return S().canClickCountChanged; }

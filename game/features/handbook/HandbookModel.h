@@ -2,15 +2,10 @@
 #include "engine/core/Event.h"
 #include "game/features/handbook/HandbookData.h"
 
-enum class MonsterType : int32_t;
-
 // What the score of a rarity's first card is worth.
 struct ChainScoreData {
     int32_t rarity = 0, score = 0;
 };
-
-// Whose kind beats whose, seen from the attacker.
-enum class RestraintRelationship { None, Restraint, Berestraint };
 
 namespace google::protobuf {
 template <typename T>
@@ -53,10 +48,6 @@ public:
 
     static float HandbookBonus();  // 0.0048 makes dragons 0.48 % stronger
     static uint32_t SeverBonus();  // the same in the server's unit
-
-    // By the ids of monsters or bosses.
-    static RestraintRelationship GetRestraintRelationship(int32_t attacker, int32_t destruct);
-    static MonsterType GetRestraintType(MonsterType type);  // the one that beats it
 
     static engine::Event<const Entry&>& Event_UnlockOneHandbook();  // its card was opened
     static engine::Event<>& Event_CanClickCountChanged();

@@ -8,7 +8,6 @@
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/raids/PlunderUIModel.h"
@@ -16,6 +15,7 @@
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
+#include "game/map/fights/Restraint.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
@@ -73,7 +73,7 @@ int32_t HintText(PlunderSettlementUI::OpenMode mode)
     if (2 * own < theirs) return FarStronger;  // no trick helps
     auto isBeaten = [](const LineUpDragon& mine) {
         return mine && std::ranges::any_of(Model::EnemyList(), [&](const LineUpDragon& one) {
-                   return one && one->monsterdata && HandbookModel::GetRestraintType(mine->Type()) == one->Type();
+                   return one && one->monsterdata && Restraint::GetRestraintType(mine->Type()) == one->Type();
                });
     };
     if (2 * std::ranges::count_if(squad, isBeaten) > CountOf(squad)) return TheirKindsBeatYours;

@@ -9,9 +9,9 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
+#include "game/map/fights/Restraint.h"
 #include "game/presentation/AnimMgr.h"
 
 using engine::Vec3;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
+#include "game/map/fights/Restraint.h"
 
 namespace {
 constexpr float Restraint_Coefficient = 0.25f;
@@ -23,7 +23,7 @@ BulletData::BulletData(const MapObject& shooter, MapObject& target, const Bullet
     Fight::Bonus bonus = shooter.fight->BonusOf(shooter);
     float strength = (1 + bonus.share) * float(shooter.fighter.BaseDamage()) +
                      float(bonus.addition) / float(std::max(shooter.fighter.BulletCount(), 1));
-    relationship = HandbookModel::GetRestraintRelationship(shooter.Id(), target.Id());
+    relationship = Restraint::GetRestraintRelationship(shooter.Id(), target.Id());
     bool isWeaker = relationship == RestraintRelationship::Berestraint;
     mainDamage = int32_t(std::ceil(isWeaker ? strength * (1 - Restraint_Coefficient) : strength));
     if (relationship == RestraintRelationship::Restraint) {

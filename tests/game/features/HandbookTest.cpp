@@ -11,11 +11,9 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/AllianceRows.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
@@ -123,26 +121,6 @@ TEST(Handbook, CardsOfDragonsMakeAllDragonsStronger)
     EXPECT_EQ(HandbookModel::SeverBonus(), 477);
     Know({55001});
     EXPECT_EQ(HandbookModel::SeverBonus(), 477) << "eggs are no dragons yet";
-}
-
-TEST(Handbook, EachKindOfDragonBeatsOneOther)
-{
-    TestGame game;
-    using enum MonsterType;
-    auto fighter = [&game](MonsterType type) {
-        int32_t id = 900 + int32_t(type);
-        game.Row<BossAttributesData>(id).type = int32_t(type);
-        return id;
-    };
-    for (auto [winner, loser] :
-         {std::pair{Normal, Defender}, std::pair{Defender, Attacker}, std::pair{Attacker, Harvester},
-          std::pair{Harvester, Builder}, std::pair{Builder, Normal}}) {
-        int32_t strong = fighter(winner), weak = fighter(loser);
-        EXPECT_EQ(HandbookModel::GetRestraintRelationship(strong, weak), RestraintRelationship::Restraint);
-        EXPECT_EQ(HandbookModel::GetRestraintRelationship(weak, strong), RestraintRelationship::Berestraint);
-        EXPECT_EQ(HandbookModel::GetRestraintRelationship(strong, strong), RestraintRelationship::None);
-        EXPECT_EQ(HandbookModel::GetRestraintRelationship(9999, strong), RestraintRelationship::None);
-    }
 }
 
 TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)

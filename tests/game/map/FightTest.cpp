@@ -3,11 +3,14 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
 #include "game/map/fights/Fight.h"
+#include "game/map/fights/Restraint.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/records/DataConvert.h"
+#include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/SharedLooks.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -207,4 +210,24 @@ TEST(Fight, OnTheIslandTheServerHearsWhatBecameOfIt)
     MapMgr::AllEntityTimerPause();
     game.Step(0.2);
     EXPECT_EQ(DifferenceAtTheServer(game.server), "");
+}
+
+TEST(Fight, EachKindOfDragonBeatsOneOther)
+{
+    TestGame game;
+    using enum MonsterType;
+    auto fighter = [&game](MonsterType type) {
+        int32_t id = 900 + int32_t(type);
+        game.Row<BossAttributesData>(id).type = int32_t(type);
+        return id;
+    };
+    for (auto [winner, loser] :
+         {std::pair{Normal, Defender}, std::pair{Defender, Attacker}, std::pair{Attacker, Harvester},
+          std::pair{Harvester, Builder}, std::pair{Builder, Normal}}) {
+        int32_t strong = fighter(winner), weak = fighter(loser);
+        EXPECT_EQ(Restraint::GetRestraintRelationship(strong, weak), RestraintRelationship::Restraint);
+        EXPECT_EQ(Restraint::GetRestraintRelationship(weak, strong), RestraintRelationship::Berestraint);
+        EXPECT_EQ(Restraint::GetRestraintRelationship(strong, strong), RestraintRelationship::None);
+        EXPECT_EQ(Restraint::GetRestraintRelationship(9999, strong), RestraintRelationship::None);
+    }
 }
