@@ -3,15 +3,12 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Node.h"
-#include "game/analytics/AnalyticsModel.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
-#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
@@ -236,8 +233,9 @@ Vec3 FirstSightOfIsland()
 Vec3 FirstSight()
 {
     std::vector<int32_t> place;
-    const LevelData* chapter = ChapterModel::CurrentLevelData();
-    if (InChapter() && chapter) place = chapter->cameraPos;
+    const LevelData* chapter =
+        InChapter() ? TableDataMgr::GetSingleLevelData(MapBuild::CurrentChapterIndex()) : nullptr;
+    if (chapter) place = chapter->cameraPos;
     const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
     if (InFestival() && island) place = island->cameraPos;
     if (place.size() != 2) return OnIsland() ? FirstSightOfIsland() : MapMgr::Camera_InitPos;
@@ -357,9 +355,6 @@ void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading
     if (OnIsland()) MapData::BaseCampLocaCacheChange();
     ClearMap();  // by the rules of its own mode
     GlobalVariable::SetGameState(GameState::PlunderMode);
-    if (TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::PlunderFighting)) {
-        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14140);
-    }
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 

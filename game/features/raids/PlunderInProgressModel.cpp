@@ -16,6 +16,7 @@
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialMgr.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -330,6 +331,9 @@ void PlunderInProgressModel::BeginRaid(const Plunder_response& found, const Line
     bool isAnother = InRaid();
     int32_t passedOver = isRevenge ? 0 : NextCount() + isAnother;
     LineUp squad = attackers;
+    if (TutorialModel::IsTutorialUnlockAndNotComplete(TutorialSection::PlunderFighting)) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14140);
+    }
     MapMgr::LoadPlunderData(found.grid(), !isAnother);
     ParseFromProtobuffData(found);
     ReportOpponent(squad);
