@@ -8,11 +8,21 @@
 #include "game/proto/Codec.h"
 #include "server/Players.h"
 #include "server/Tickets.h"
+#include "server/Visit.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
 
 static std::string RandomPassword() { return engine::Format("{0:X16}", engine::Random::FreshSeed()); }
+
+// The photograph of an account elsewhere, which may be worn here.
+static void KeepPicture(Players& players, uint32_t user, int64_t now, const std::string& url)
+{
+    if (url.empty()) return;
+    Visit visit(players, user, now);
+    visit.game.mutable_player_data()->set_url_icon(url);
+    visit.Keep();
+}
 
 static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)
 {
@@ -43,6 +53,7 @@ static void Login(Players& players, uint32_t& user, int64_t now, const MsgData& 
              {"@equipment", event->equipment()},
              {"@version", event->version()}});
         known = database.Query("SELECT * FROM accounts WHERE user = last_insert_rowid()");
+        KeepPicture(players, uint32_t(known[0]["user"].Int64()), now, event->url());
     }
     auto account = known[0];
     user = uint32_t(account["user"].Int64());
@@ -68,7 +79,7 @@ static bool HasBegun(Players& players, uint32_t user)
     return players.GameOf(user).data_save_index() > firstReport;
 }
 
-static void Bind(Players& players, uint32_t user, const MsgData& request, Login_response& answer)
+static void Bind(Players& players, uint32_t user, int64_t now, const MsgData& request, Login_response& answer)
 {
     engine::Database& database = players.database;
     auto event = Codec::Parse<Login_bind_event>(request.data.value_or(""));
@@ -81,6 +92,7 @@ static void Bind(Players& players, uint32_t user, const MsgData& request, Login_
     if (isTaken) database.Run("UPDATE accounts SET platform_uid = '' WHERE user = ?", owner.Int64());
     database.Execute("UPDATE accounts SET type = @type, platform_uid = @uid WHERE user = @user",
                      {{"@type", event->type()}, {"@uid", event->platform_uid()}, {"@user", user}});
+    KeepPicture(players, user, now, event->icon_url());
     answer.set_status(LOGIN_STATUS_BIND_SUCCESS);
     answer.set_type(event->type());
     answer.set_platform_uid(event->platform_uid());
@@ -89,6 +101,6 @@ static void Bind(Players& players, uint32_t user, const MsgData& request, Login_
 
 void accounts::Answer(Players& players, uint32_t& user, int64_t now, const MsgData& request, Login_response& answer)
 {
-    if (request.cmd == eCTS_LOGIN_BIND) return Bind(players, user, request, answer);
+    if (request.cmd == eCTS_LOGIN_BIND) return Bind(players, user, now, request, answer);
     Login(players, user, now, request, answer);
 }

@@ -311,6 +311,25 @@ TEST(GameServer, BindsNoOutsideAccountThatHasAnIsland)
     EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK, outside).user_id(), owner.user_id());
 }
 
+TEST(GameServer, KnowsThePhotographOfAnOutsideAccount)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    Login_event outside;
+    outside.set_platform("somebody");
+    outside.set_url("https://face");
+    client.Ask<Login_response>(eCTS_LOGIN_CHECK, outside);
+    EXPECT_EQ(client.Game().player_data().url_icon(), outside.url());
+
+    Client guest{server};
+    guest.Register();
+    Login_bind_event bind;
+    bind.set_platform_uid("somebody else");
+    bind.set_icon_url("https://another");
+    guest.Ask<Login_response>(eCTS_LOGIN_BIND, bind);
+    EXPECT_EQ(guest.Game().player_data().url_icon(), bind.icon_url());
+}
+
 TEST(GameServer, HasRoomForSoMuchGold)
 {
     GameServer server(":memory:");
