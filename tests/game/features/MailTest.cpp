@@ -182,6 +182,32 @@ TEST_F(Mail, RewardsThatTheServerRefusesCanBeAskedForAgain)
     EXPECT_FALSE(Visible("MailUI/recieveAllMaillButton"));
 }
 
+TEST_F(Mail, OneGiftIsTakenWhileAnotherIsStillDue)
+{
+    Add(MAIL_STATUS_NOT_READ, 100, 5);
+    Add(MAIL_STATUS_NOT_READ, 50, 7);
+    Receive();
+    int32_t gems = PlayerData::CurrentGem();
+    for (int place : {0, 1}) {
+        Received_mail_response answer;
+        answer.set_status(GAME_COMMON_STATUS_SUCCESS);
+        *answer.add_list() = list.list().list(place).reward_list(0);
+        server.Reply(answer);
+        for (int tap = 0; tap < 2; tap++) MailModel::ReceiveMail(size_t(place));
+    }
+    Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
+}
+
+TEST_F(Mail, ADoubleTapThrowsAwayOneLetter)
+{
+    for (uint64_t time : {1, 2, 3}) Add(MAIL_STATUS_READ, time);
+    Receive();
+    Show("MailUI");
+    for (int tap = 0; tap < 2; tap++) driver->Tap("MailUI/deleteCurrentMailButton");
+    EXPECT_EQ(Titles(), "2 1 ");
+}
+
 TEST_F(Mail, DeletingAllLeavesGiftsThatWereNotTaken)
 {
     Add(MAIL_STATUS_RECEIVED, 3, 5);

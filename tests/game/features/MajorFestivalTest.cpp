@@ -275,6 +275,21 @@ TEST(GloryPass, GivesEachLaneOnceUpToTheLevelReached)
     EXPECT_EQ(MajorFestivalGloryModel::GetNormalRedPoint(), 0);
 }
 
+TEST(GloryPass, GivesOneLaneWhileTheOtherIsStillDue)
+{
+    Festival game;
+    MajorFestivalGloryModel::ActivateMajorGlorySucceed(MajorFestivalGloryModel::Normal_Activate_ID);
+    MajorFestivalsModel::SetFestivalsLevel(5);
+    for (bool isGlory : {false, true}) {
+        GameProto::Large_festival_event_common_response yes;
+        yes.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
+        game.server.Reply(yes);
+        MajorFestivalGloryModel::RequestReward(isGlory, [](const auto&) {});
+    }
+    game.Step(0.1);
+    EXPECT_FALSE(MajorFestivalGloryModel::HaveRewardToReceive());
+}
+
 TEST(FestivalLottery, OneStageADrawAndThenFromTheBeginning)
 {
     Festival game;

@@ -99,6 +99,18 @@ TEST_F(SevenDays, TasksBringPointsAndPointsPresents)
     EXPECT_FALSE(Model::DailyItemList()[0].HasReward());
 }
 
+TEST_F(SevenDays, PointsOfOneTaskAreTakenWhileAnotherIsStillDue)
+{
+    for (int i = 0; i < 10; i++) Deeds::Tell({Deed::Merged, 20101});
+    for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
+    game.Step(0.2);
+    for (int tap = 0; tap < 2; tap++) {
+        for (size_t task : {1, 2}) Model::RequestFinishTask(*Model::DailyItemList()[0].tasks[task], [](bool) {});
+    }
+    game.Step(0.2);
+    EXPECT_EQ(Model::CurScore(), 30);
+}
+
 TEST_F(SevenDays, EveryDayThatHasBegunCounts)
 {
     now += 2 * day;
