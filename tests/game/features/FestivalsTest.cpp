@@ -98,6 +98,28 @@ TEST(Festivals, WaitWithTheirNewsUntilAWarIsOver)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
     WorldWarMgr::Recovery();
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+
+    WorldWarMgr::InitLeagueBoss();  // it was asked for before the news came
+    game.Tap("InGameMajorFestivalsAccouncementUI/exchangeConfirmButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueBossUI));
+}
+
+TEST(Festivals, AreNotOnAsLongAsTheyAreOnlyAnnounced)
+{
+    using namespace GameProto;
+    Calendar game;
+    game.Say(100, 0);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    Get_festival_open_data_response another;
+    another.set_status(LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
+    another.mutable_data()->set_festival_type(FESTIVAL_MERGE);
+    another.mutable_data()->set_status(true);
+    game.server.Reply(another);
+    game.Say(-10, 300);
+    Model::AgainRequestServerGameData();
+    game.Step(1);
+    EXPECT_FALSE(Model::GetState(Type::Exchange));
 }
 
 TEST(Festivals, AreNotAskedForWhenTheServerIsLate)
@@ -140,10 +162,12 @@ TEST(Festivals, WaitForPlayersOfALowLevel)
     int32_t next = PlayerData::Level() + 1;
     game.Say(-10, 300, next);
     Model::LoadGameDataFromServer();
+    Model::AnnounceAtLogin();
     game.Step(1);
     EXPECT_FALSE(Model::GetState(Type::Exchange));
     game.Say(-10, 300, next);
     PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     game.Step(1);
     EXPECT_TRUE(Model::GetState(Type::Exchange));
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI)) << "in the middle of a merge";
 }

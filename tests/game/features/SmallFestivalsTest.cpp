@@ -122,6 +122,21 @@ TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
     }
 }
 
+TEST(SmallFestivals, AStallCostsTheGemsThatItsWindowNamedAlsoWhenMoreOfTheThingsComeMeanwhile)
+{
+    Festival game(18, {"a....", ".....", "....."}, {{'a', 20103}});
+    game.WishForTrees();
+    PlayerData::SetCurrentGem(1000);
+    const int32_t price =
+        ExchangeActivityModel::GetExchangeActivityData(Stall()->exchangeActivityItemID)->NeedDiamond();
+    ExchangeActivityModel::Serve(*Stall(), true);
+    game.Step(0.2);
+    MapMgr::AddMapObjectOnGrid({4, 0}, 20103);
+    game.Step(3);
+    EXPECT_FALSE(Stall());
+    EXPECT_EQ(PlayerData::CurrentGem(), 1000 - price);
+}
+
 TEST(SmallFestivals, AStallThatOutlastedItsMarketInALootBallIsGoneAtTheServerToo)
 {
     Festival nursery(25, {"..."});
