@@ -190,6 +190,14 @@ TEST(VIPShop, OfOnePlayerIsForgottenBeforeTheNext)
     EXPECT_TRUE(VIPModel::RefreshList().empty()) << "though the server has not told of another yet";
 }
 
+TEST(VIPShop, IsAsTheServerHasItWhenANewLevelComesBeforeThatIsKnown)
+{
+    SmallMap game({"...."});
+    VIPModel::RegistrationEvent();
+    PlayerData::SetVipScore(60);
+    EXPECT_TRUE(VIPModel::RefreshList().empty()) << "what is drawn now would take the place of the goods there";
+}
+
 TEST(VIPShop, LuckIsHelped)
 {
     Island game;
