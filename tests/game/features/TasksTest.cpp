@@ -231,6 +231,21 @@ TEST_F(OwnTasks, AreSkippedForGemsOnce)
     EXPECT_EQ(PlayerData::CurrentGem(), 10) << "in a chapter too";
 }
 
+TEST_F(OwnTasks, GoOnThoughOneWasDoneBeforeItHadTakenItsPlaceInTheWindow)
+{
+    Row(9001, TaskType::Merge, 1).nextTask = 9011;
+    Row(9011, TaskType::Merge, 1).nextTask = 9021;
+    Row(9021, TaskType::Merge, 1);
+    Begin({9001});
+    game.Show("TaskUI");
+    for (int done = 0; done < 2; done++) {
+        TaskModel::CurrentTaskList()[0]->SetCurrentCount(1);
+        game.Step(0.1);
+    }
+    game.Step(5);
+    EXPECT_EQ(TaskModel::CurrentTaskList()[0]->TableData().id, 9021);
+}
+
 TEST_F(OwnTasks, TakeTheirPlaqueAwayWhenAllAreDone)
 {
     Row(9001, TaskType::Merge, 1);
