@@ -205,15 +205,18 @@ TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterASecondLook)
     ShopUICtrl::Open(ShopTag::ActivityShop);
     game.Step(0.5);
     game.Picture("Shop_market");
-    game.Tap("ShopUI/activityTagComponent/row_0/itemButton");
-    EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
+    for (int tap = 0; tap < 2; tap++) {
+        game.driver->Tap("ShopUI/activityTagComponent/row_0/itemButton");
+        game.Step(0.1);
+    }
+    EXPECT_EQ(PlayerData::CurrentGold(), gold - 180) << "a double tap buys one";
     EXPECT_EQ(game.Text("thirdLevelTip"), L10NMgr::GetText(24300002));
 
     UIMgr::CurrentUI()
         ->node->GetWithin<ActivityTagComponent>()
         ->node->GetWithin<engine::ListView>()
         ->MoveToTargetPosition(4);
-    game.Step(0.1);
+    game.Step(0.5);
     game.Tap("ShopUI/activityTagComponent/row_4/itemButton");
     EXPECT_EQ(PlayerData::CurrentGem(), gems);
     game.Tap("MapObjectMsgUI/buy_0");
