@@ -71,16 +71,18 @@ Entry Line(std::shared_ptr<const Rank_info> info, int32_t place, int32_t rank)
         LeaderboardData{.info = std::move(info), .actualRanking = place, .displayRanking = rank});
 }
 
-// How far somebody has risen since the last time.
+// How far somebody has risen since the last time. As long as he does not move, his arrow stays.
 int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewcomers)
 {
-    LastRankData* last = LastOf(ranking, entry.UserID());
-    return last ? last->rankIndex - entry.displayRanking : ofNewcomers;
+    const LastRankData* last = LastOf(ranking, entry.UserID());
+    if (!last) return ofNewcomers;
+    return last->rankIndex == entry.displayRanking ? last->change : last->rankIndex - entry.displayRanking;
 }
 
 void UpdateLastRankData(Ranking& ranking, const LeaderboardData& entry)
 {
     LastRankData* last = LastOf(ranking, entry.UserID());
+    if (last) last->change = entry.rankingChange;
     if (!last) last = &ranking.last.emplace_back(LastRankData{entry.UserID()});
     last->rankIndex = entry.displayRanking;
 }

@@ -27,6 +27,7 @@ struct LeaderboardData {
 struct LastRankData {
     int32_t userID = 0;
     int32_t rankIndex = 0;
+    int32_t change = 0;  // by which he came there, as long as the game runs
 };
 
 // The rankings of all players, as the server sends them once an hour. Which way somebody has moved is worked out here,

@@ -94,8 +94,9 @@ TEST_F(Leaderboard, ArrowsComeFromTheRanksThatThisDeviceHasKept)
     Enter();  // the next time
     Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
     EXPECT_EQ(List(), "1:9+2 2:7-1 3:8-1 ");
-    Receive({{9, 60}, {7, 50}, {8, 40}}, 3, 90);
-    EXPECT_EQ(List(), "1:9+0 2:7+0 3:8+0 ");
+    Receive({{9, 60}, {8, 55}, {7, 50}}, 3, 90);
+    Receive({{9, 60}, {8, 55}, {7, 50}}, 3, 90);
+    EXPECT_EQ(List(), "1:9+2 2:8+1 3:7-1 ") << "also once the player has been home";
 }
 
 TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
