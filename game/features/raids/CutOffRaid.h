@@ -8,7 +8,7 @@
 struct AbnormalExit {
     int32_t starLevel = 0;                  // once it is over
     int32_t startTime = 0;                  // seconds of the server's clock; 0 once the player has looked and gone home
-    int32_t enemyId = 0;                    // 0 once it is settled and only the haul is left, or he is out of reach
+    int32_t enemyId = 0;                    // 0 once it is settled and only the haul is left
     int32_t myTrophy = 0, enemyTrophy = 0;  // before it
     int32_t nextMount = 0;                  // how many opponents were passed over for a price
     bool isOver = false;                    // and the server has still to settle it

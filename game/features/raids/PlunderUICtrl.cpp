@@ -285,12 +285,12 @@ void PlunderUICtrl::RequestPlunderData()
     bool useCoin = !isFirst && !PlunderUIModel::IsPaid();
     event.set_operate(isFirst ? PLUNDER_OPERATE_REVENGE : sameAgain ? PLUNDER_OPERATE_CONTINUE : PLUNDER_OPERATE_MATCH);
     event.set_enemy_id(uint32_t(isFirst ? PlunderUIModel::TUTORIAL_ID : sameAgain));
-    if (isFirst || PlunderUIModel::MustChoose()) event.mutable_check_data()->set_ai_flag(true);
+    if (!useCoin) event.mutable_check_data()->set_ai_flag(true);
     auto found = [this, useCoin, sameAgain](const Plunder_response& reply, Outcome outcome) {
         bool isGone = sameAgain && outcome != Outcome::Lost && !PlunderInProgressModel::IsFound(reply);
         if (isGone && !PlunderUIModel::MustChoose()) {  // he was only looked at: somebody else is as good
-            if (auto& kept = CutOffRaid::Kept()) kept->exit = {.startTime = kept->exit.startTime};  // paid is paid
-            if (PlunderUIModel::IsPaid() || PlunderUIModel::CanPay()) {
+            PlunderUIModel::GiveUpTheLook();
+            if (PlunderUIModel::CanPay()) {
                 RequestPlunderData();
                 return search.SetSeen();  // the player has waited once already
             }

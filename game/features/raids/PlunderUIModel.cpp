@@ -216,7 +216,7 @@ bool PlunderUIModel::IsFirstRaid() { return !TutorialModel::IsTutorialComplete(T
 bool PlunderUIModel::IsPaid()
 {
     const auto& kept = CutOffRaid::Kept();
-    return kept && kept->exit.startTime;
+    return kept && kept->exit.enemyId && kept->exit.startTime;
 }
 
 int32_t PlunderUIModel::PlunderCost() { return ConstValueMgr::Constant(1401); }
@@ -255,6 +255,15 @@ void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
     question->SetCallback([goOn = std::move(goOn)](bool yes) {
         if (yes) goOn();
     });
+}
+
+// The server expects a price for each new opponent.
+void PlunderUIModel::GiveUpTheLook()
+{
+    bool isPaid = IsPaid();
+    CutOffRaid::Kept().reset();
+    CutOffRaid::Save();
+    if (isPaid) PlayerModel::ChangePlayerDataSendServer(MATERIAL_MONEY, ECMT_BUY_LEVEL_TIME, PlunderCost());
 }
 
 // The island is left before the other one is built: each map goes with its panel.

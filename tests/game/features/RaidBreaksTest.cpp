@@ -300,6 +300,15 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
 
 TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
 {
+    bool expectsPrice = false;  // the server, which else lets nobody win
+    server->Heard = [&](const MsgData& said) {
+        if (said.cmd == NetAPIDef::eCTS_GAMESER_FREE_PLUNDER || said.cmd == NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL)
+            expectsPrice = false;
+        if (said.cmd != NetAPIDef::eCTS_PLUNDER_EVENT) return;
+        auto search = Codec::Parse<GameProto::Plunder_event>(said.data.value_or(""));
+        if (search->operate() == GameProto::PLUNDER_OPERATE_MATCH) expectsPrice = true;
+        if (search->operate() == GameProto::PLUNDER_OPERATE_CONTINUE) expectsPrice = !search->check_data().ai_flag();
+    };
     int32_t gold = PlayerData::CurrentGold();
     SetOut();
     EXPECT_EQ(PlayerData::CurrentGold(), gold) << "the first is free";
@@ -309,6 +318,7 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     SetOut();
     EXPECT_EQ(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
+    EXPECT_FALSE(expectsPrice);
     Kill();
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
@@ -316,6 +326,7 @@ TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
     SetOut();
     EXPECT_NE(Model::Enemy().id, enemy);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes() * 1000 + PlayerData::CurrentGold(), paid);
+    EXPECT_FALSE(expectsPrice);
     driver->Tap("PlunderInProgressUI/returnButton");  // now they have had their look
     Until([] { return UIMgr::IsOpen(UIDef::PlunderUI) && !MapMgr::IsMapInitialzeLoading(); });
     driver->Step(1);
