@@ -10,6 +10,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -158,6 +159,9 @@ bool Pointers::Down(int id, Vec2 place)
     finger.pressedWhen = Time::RealTime();
     if (isStray) return false;
     finger.hit = hit;
+    for (Node* above = hit; above; above = above->Parent()) {
+        if (auto* view = above->Get<ScrollView>()) view->Stop();  // however short the touch is
+    }
 
     Node* selects = TakerOf(finger.hit.Get(), Pointer::Kind::Select);
     if (selects != s.selected.Get()) {

@@ -80,7 +80,7 @@ void ScrollView::LateUpdate()
 {
     float seconds = Time::RealDelta();
     Vec2 by = std::exchange(pulled, {});
-    if (!std::exchange(held, Pointers::AreOn(*node)) && held) speed = {};
+    held = Pointers::AreOn(*node);
     if (held && seconds > 0) {
         speed = Lerp(speed, by / seconds, 0.5f);
     } else if (seconds > 0) {

@@ -107,6 +107,13 @@ TEST_F(ListViewTest, LiesStillWhereAFingerHasRested)
     game.Step(0.5);
     EXPECT_NEAR(list.ContentOffset().y, before, 1);
     EXPECT_TRUE(list.IsScrollStop());
+
+    game.driver->Drag(place, place + Vec2{0, 100}, 0.1);
+    game.Step(0.1);
+    game.driver->Tap(place);  // within a frame
+    before = list.ContentOffset().y;
+    game.Step(0.5);
+    EXPECT_EQ(list.ContentOffset().y, before);
 }
 
 TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)
