@@ -234,17 +234,18 @@ void TerrainEditorUICtrl::SaveEdiotr()
     bool isWritten = Files::Write(path, drawn.Text());
     if (isWritten) *picture = std::move(drawn);
     ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
-    isAskedToLeave = false;
+    givenUp.clear();
 }
 
 void TerrainEditorUICtrl::OnExitButtonClick()
 {
     DrawnMap changed = *picture;
     changed.Draw(layers->Data());
-    if (changed.Text() != picture->Text() && !std::exchange(isAskedToLeave, true)) {
+    std::string work = changed.Text();
+    if (work != picture->Text() && std::exchange(givenUp, work) != work) {
         return ShowTipText("还没有保存，再按一次就离开");
     }
-    isAskedToLeave = false;
+    givenUp.clear();
     layers->Close();
     editorTypeSelectDropDown->SetValue(int32_t(EditorType::BaseCamp));
     ExitEditor();
@@ -308,7 +309,6 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
     if (gesture.fingers > 1 || (!paints && !carries)) return painter->Release();
     FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
     Point cell = CellUnderPointer();
-    isAskedToLeave = false;
     if (carries) return painter->Carry(cell);
     ScriptableTool& tool = brushStyle == BrushStyle::BoxUp ? toolbar->Box() : toolbar->Chosen();
     if (dynamic_cast<TilePicker*>(&tool)) {

@@ -70,7 +70,7 @@ private:
     std::unique_ptr<TerrainEditorPainter> painter;
     std::unique_ptr<DrawnMap> picture;  // the text that the map came from
     std::string path;
-    bool isAskedToLeave = false;
+    std::string givenUp;  // what would be lost, when its maker has been asked about it
     int32_t keyDownCount = 0;
 
     // ---- choosing a map

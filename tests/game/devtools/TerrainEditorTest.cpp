@@ -148,6 +148,20 @@ TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
     EXPECT_EQ(editor.Saved(), isle);
 }
 
+TEST(TerrainEditor, AsksBeforeEachLossOfWork)
+{
+    Editor editor;
+    editor.driver.Tap("isEditorToggle");
+    editor.Click(1, 1);
+    editor.Click(1, 0);
+    editor.driver.Tap("exitButton");
+    editor.driver.Tap("undoButton");
+    editor.driver.Tap("exitButton");
+    EXPECT_TRUE(editor.driver.Visible("exitButton")) << "it is another work than he was asked about";
+    editor.driver.Tap("exitButton");
+    EXPECT_FALSE(editor.driver.Visible("exitButton"));
+}
+
 TEST(TerrainEditor, FillsStopAtTheShoreAndThingsNeedRoom)
 {
     Editor editor;
