@@ -106,6 +106,40 @@ TEST(Widgets, ADragCancelsTheClickAndMovesTheViewAroundTheButton)
     EXPECT_GT(view->scrollContent->area->Anchored().y, before.y + 40);
 }
 
+TEST(Widgets, ATextBeginsAtItsTopWhenItIsNewOrOpenedAgain)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Reading\n"
+        "  node view 0 0 200 200 class=ScrollView scrollContent=/view/words\n"
+        "    txt words 0 0 200 200 class=TextFit wrap=true align=0,1\n",
+        "test");
+    Node* panel = game.Show("Reading");
+    auto* words = panel->GetWithin<Label>();
+    auto text = [](const char* line) {
+        std::string lines;
+        for (int i = 0; i < 60; i++) lines += line;
+        return lines;
+    };
+    auto flick = [&] {
+        Vec2 place = game.driver->PlaceOf("Reading/view");
+        game.driver->Drag(place, place + Vec2{0, 80}, 0.1);
+        EXPECT_GT(words->node->area->Anchored().y, 40);
+    };
+    words->SetText(text("one\n"));
+    game.Step(0.1);
+    flick();
+    words->SetText(text("two\n"));
+    game.Step(0.5);
+    EXPECT_EQ(words->node->area->Anchored().y, 0) << "the last one was still gliding";
+    flick();
+    panel->SetActive(false);
+    game.Step(0.1);
+    panel->SetActive(true);
+    game.Step(0.5);
+    EXPECT_EQ(words->node->area->Anchored().y, 0);
+}
+
 TEST(Widgets, ValuesReportRealChangesOnly)
 {
     TestGame game;

@@ -17,6 +17,7 @@
 #include "game/ui/UIMgr.h"
 #include "tests/game/features/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
+#include "tests/TestLog.h"
 
 using namespace GameProto;
 using Model = ActivityTaskUIModel;
@@ -156,6 +157,18 @@ TEST(Activities, SomethingPaidForIsDeliveredThoughTheListDoesNotKnowIt)
     Model::ActivityRechargeSuccess(777);
     game.Step(0.1);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 50);
+}
+
+TEST(Activities, ANewLevelBringsItsOfferThoughTheDiskIsFull)
+{
+    IslandOnDay game(8);
+    int32_t level = PlayerData::Level() + 1;
+    game.Row<RoleExpData>(level) = {.id = level, .exp = 100, .rewardList = {50101, 3}, .showTime = 60};
+    engine::Database other(engine::Files::Persistent(Format("{0}.db", PlayerData::UserID())));
+    engine::Database::Transaction writing(other);  // which refuses the game as a full disk does
+    ExpectException("the offers for new levels");
+    PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    EXPECT_TRUE(Model::GetOneActivity(level));
 }
 
 // An offer for a new level lasts as long as it says, whatever happens to the list and the program.
