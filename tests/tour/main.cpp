@@ -15,6 +15,7 @@
 //     island Map_Nest@10   a new player begins there at level 10, or with the tutorial: Map_BaseCamp@0
 //     editor Map_Islet     draws on that map instead
 //     come back            leaves, comes back and finds the island as it was
+//     come back and play   the same, but something may have happened there meanwhile
 #include <chrono>
 #include <cstdio>
 #include <set>
@@ -125,7 +126,7 @@ private:
             TerrainEditorUICtrl::Begin(SOURCE_FOLDER "/assets/maps", std::string(rest));
             Scene::Load("TerrainEditor");
         } else if (what == "come") {
-            ComeBack();
+            ComeBack(rest == "back and play");
         } else {
             return MapScript::Play(driver, what, rest);
         }
@@ -180,13 +181,14 @@ private:
                          [this] { return conversations::FromAfar(conversations::Play(*server), distance); });
     }
 
-    void ComeBack()
+    void ComeBack(bool mayHaveChanged)
     {
         const auto left = WhatStandsThere();
         Leave();
         Start();
         Scene::Load("Launcher");
         MapScript::Play(driver, "enter", "");
+        if (mayHaveChanged) return;
         const auto found = WhatStandsThere();
         std::vector<std::string> gone, added;
         std::ranges::set_difference(left, found, std::back_inserter(gone));
