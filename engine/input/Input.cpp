@@ -4,7 +4,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
-#include "engine/desktop/Device.h"
 #include "engine/input/Gestures.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointer.h"
@@ -22,31 +21,22 @@ struct State {
 };
 PerGame<State> S;
 
-// The place of the finger that a mouse button stands for.
-Vec2 FingerPlace(int button, Vec2 place) { return button == 2 ? Device::ScreenSize() - place : place; }
-
 void HandlePointer(const InputEvent& event)
 {
     State& s = S();
     s.place = event.place;
     if (event.kind == InputEvent::Kind::PointerMove) {
-        if (s.buttons.none()) Pointers::Move(1, event.place);
-        std::vector<std::pair<int, Vec2>> fingers;
-        for (int button : {1, 2}) {
-            if (s.buttons[size_t(button)]) fingers.emplace_back(button, FingerPlace(button, event.place));
-        }
-        for (auto [finger, place] : fingers) Pointers::Move(finger, place);
-        return Gestures::Move(fingers);
+        Pointers::Move(1, event.place);
+        return Gestures::Move({{{1, event.place}, {2, event.place}}});
     }
     if (event.button < 1 || event.button > 2) return;
-    Vec2 place = FingerPlace(event.button, event.place);
-    bool down = event.kind == InputEvent::Kind::PointerDown;
+    bool down = event.kind == InputEvent::Kind::PointerDown, presses = event.button == 1;
     s.buttons[size_t(event.button)] = down;
     if (down) {
-        if (Pointers::Down(event.button, place)) Gestures::Down(event.button, place);
+        if (!presses || Pointers::Down(event.button, event.place)) Gestures::Down(event.button, event.place);
     } else {
-        Pointers::Up(event.button, place);
-        Gestures::Up(event.button, place);
+        if (presses) Pointers::Up(event.button, event.place);
+        Gestures::Up(event.button, event.place);
     }
 }
 

@@ -6,7 +6,7 @@ namespace engine {
 
 // Where everything that the player does arrives, be it from the window, a script or a test. It acts at once: on a text
 // field that has the keys, on the user interface, then on gestures. The left mouse button is the first finger, the
-// right one a second, mirrored at the middle of the window.
+// right one a second, which presses nothing on panels.
 class Input {
 public:
     static void Handle(const InputEvent& event);

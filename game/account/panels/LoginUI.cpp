@@ -46,7 +46,7 @@ constexpr Section sections[] = {
     {Step::LoadingGameData, 20000034, 0.65f, 0.35f, false},
 };
 
-constexpr int32_t firstHint = 20000101, hints = 9;  // texts to pass the time
+constexpr int32_t firstHint = 20000101, hints = 10;  // texts to pass the time
 
 // Who the player is: then the game has no questions of its own.
 bool ChannelAsks()

@@ -118,7 +118,8 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
 Operation FingerMgr::Judge(const Gesture& gesture)
 {
     State& s = S();
-    if (!gesture.hit || gesture.fingers > 1) return Operation::OperationMap;
+    // Two fingers, or the right mouse button, take hold of the map however full it is.
+    if (!gesture.hit || gesture.fingers > 1 || Input::IsButtonHeld(2)) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
         s.hotSpot = gesture.hit->node->Get<HotSpot>();

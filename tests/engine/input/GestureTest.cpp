@@ -51,15 +51,11 @@ TEST_F(GestureTest, ADragBeginsAfterTenUnitsAndEndsBeforeTheFingerIsUp)
     EXPECT_EQ(moved, Vec2(20, 0));
 }
 
-TEST_F(GestureTest, TwoButtonsAreTwoFingersAndTheWheelIsAWholePinch)
+TEST_F(GestureTest, TwoFingersPinchAndTheWheelIsAWholePinch)
 {
-    Mouse(InputEvent::Kind::PointerDown, {600, 375});
-    Mouse(InputEvent::Kind::PointerDown, {600, 375}, 2);  // its finger lies at 734, 375
-    Mouse(InputEvent::Kind::PointerMove, {570, 375});
+    game.driver->Pinch({600, 375}, 100, 160, 0.1);
     EXPECT_EQ(pinched, 60);
-    Mouse(InputEvent::Kind::PointerUp, {570, 375}, 2);
-    Mouse(InputEvent::Kind::PointerUp, {570, 375});
-    EXPECT_EQ(said, "down+ down+ pinch+ pinch- up- up- ");
+    EXPECT_EQ(said, "down+ down+ pinch+ pinch pinch pinch- up- up- ");
     said.clear();
     pinched = 0;
     Input::Handle({.kind = InputEvent::Kind::Wheel, .place = {10, 10}, .wheel = 1});

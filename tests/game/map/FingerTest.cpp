@@ -89,6 +89,19 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
     EXPECT_EQ(game.At(2, 17), object);
 }
 
+TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
+{
+    using Kind = engine::InputEvent::Kind;
+    const engine::Vec2 from = OnScreen({0, 19});
+    const engine::Vec3 before = Camera().CameraPosition();
+    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = from});
+    engine::Input::Handle({.kind = Kind::PointerMove, .place = from + engine::Vec2(0, 60)});
+    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = from + engine::Vec2(0, 60)});
+    game.Step(1);
+    EXPECT_LT(Camera().CameraPosition().y, before.y);
+    EXPECT_TRUE(game.At(0, 19));
+}
+
 TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
 {
     MapObject* object = game.At(0, 19);
