@@ -100,7 +100,7 @@ MapObject* DailyRewardModel::Receive()
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || SecondsLeft() > 0) return nullptr;
-    Delivered gift = Deliver({row->id}, FirstFreePlace(row->id), TrophyBallMgr::PlaceInView());
+    Delivered gift = Deliver({row->id}, TrophyBallMgr::PlaceInView());
     if (!gift.ball && gift.onCells.empty()) return nullptr;
 
     data.status = TREASURE_BOX_STATUS_WAIT;

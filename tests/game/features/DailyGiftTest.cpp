@@ -1,5 +1,6 @@
 #include <game_data.pb.h>
 
+#include "engine/scene/Camera.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip-tasks/DailyReward.h"
@@ -83,7 +84,10 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     Picture("GiftWindow");
     EXPECT_EQ(OnIsland(bronze2), 0) << "the player is asked first";
     Tap("RankChestReceiveUI/haveNextChest_ReceiveButton");
-    EXPECT_EQ(OnIsland(bronze2), 1);
+    ASSERT_EQ(OnIsland(bronze2), 1);
+    const engine::Camera& view = *CameraGestureMgr::Instance()->gameCamera;
+    Vec2 place = view.WorldToScreen(MapMgr::GetMapObjectEntityByID(bronze2)->node->WorldPosition());
+    EXPECT_TRUE(engine::Rect::Between({}, view.PixelSize()).Contains(place)) << place.x << ", " << place.y;
     EXPECT_FALSE(UIMgr::IsOpen("RankChestReceiveUI"));
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
