@@ -132,6 +132,8 @@ void EntityAnimation::StopEntityIdleAnimation()
     entityNode->SetScale(1);
 }
 
+void EntityAnimation::Breathe() { AnimMgr::PlayBreathAnimation(entityNode, 1.11f, 0.5f); }
+
 void EntityAnimation::Lift()
 {
     if (!entityNode) return;
@@ -145,7 +147,9 @@ void EntityAnimation::PutDown()
 {
     if (!entityNode) return;
     Tweens::Kill(entityNode);
-    Tweens::To(entityNode, Scale, 1, putDownTime).Ease(Ease::OutBack);
+    Tweens::To(entityNode, Scale, 1, putDownTime).Ease(Ease::OutBack).OnComplete(&object, [this] {
+        if (object.WasOpened()) Breathe();
+    });
     Tweens::To(entityNode, Position, entityPosition, putDownTime).OnEnded(&object, [this] { isPlaying = false; });
 }
 

@@ -25,7 +25,8 @@ public:
     void PlayAttackAnimation();   // in its middle they begin to shoot
     void EntityAnimationInit();
     void StopEntityIdleAnimation();
-    void Lift();  // off its cells and into the player's hand; its shadow stays
+    void Breathe();  // once its lock is open
+    void Lift();     // off its cells and into the player's hand; its shadow stays
     void PutDown();
     void InitEffect();  // when it comes into being, for those that have one
 

@@ -63,6 +63,8 @@ Vec2 MapObject::CenterPos() const
     return area.x == 1 ? anchor : anchor + (area - Point::one).ToVec2() / 2;
 }
 
+bool MapObject::WasOpened() const { return BasicData().initLock && mapObjectStatus == MAP_OBJECT_STATUS::Normal; }
+
 Vec3 MapObject::TipPosition() const
 {
     const engine::Node* entity = EntityNode();
@@ -153,12 +155,10 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     signs.Restore(record.signState);
     const int32_t jobs = signs.MapObjectSignState();
     isCanBeSelected = true;
-    if (BasicData().initLock) {
-        mapObjectStatus = MAP_OBJECT_STATUS(record.status);
-        if (mapObjectStatus == MAP_OBJECT_STATUS::Normal) {
-            VFXMgr::PlayMapChestUnlockedVFX(*this);
-            AnimMgr::PlayBreathAnimation(EntityNode(), 1.11f, 0.5f);
-        }
+    if (BasicData().initLock) mapObjectStatus = MAP_OBJECT_STATUS(record.status);
+    if (WasOpened()) {
+        VFXMgr::PlayMapChestUnlockedVFX(*this);
+        animation.Breathe();
     }
     if (IsMonster()) {
         name = record.name;

@@ -104,6 +104,7 @@ public:
     bool IsGroundObject() const;  // stands on cells
     bool IsMonster() const;
     bool IsZombies() const { return ObjectType() == OBJECT_TYPE_EVIL_MONSTER; }
+    bool WasOpened() const;  // it comes with a lock
 
     Point Area() const;  // cells along x and along y
     static Point AreaOf(const MapObjectData& row);

@@ -46,10 +46,9 @@ void DragOutlines::Add(const MapGrid& cell, const Color& color, int32_t order, N
 void DragOutlines::AddAround(const MapObject& object)
 {
     const MapObjectData& row = object.BasicData();
-    bool wasOpened = row.initLock && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal;
-    Color color = !row.canDrag                 ? DragOutline::NO_MOVE_NO_MERGE
-                  : row.canMerge && !wasOpened ? DragOutline::CAN_MOVE_CAN_MERGE
-                                               : DragOutline::CAN_MOVE_NO_MERGE;
+    Color color = !row.canDrag                          ? DragOutline::NO_MOVE_NO_MERGE
+                  : row.canMerge && !object.WasOpened() ? DragOutline::CAN_MOVE_CAN_MERGE
+                                                        : DragOutline::CAN_MOVE_NO_MERGE;
     if (!row.detachGrid) {
         for (const MapGrid* cell : object.staticMapGridList) Add(*cell, color, 0, object.node);
         return;

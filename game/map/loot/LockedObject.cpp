@@ -32,7 +32,7 @@ void LockedObject::Open(MapObject& object)
     object.mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     CellRows::UpdateMapObjectTable(object.StaticPos(), &object);
     VFXMgr::PlayMapChestUnlockedVFX(object);
-    AnimMgr::PlayBreathAnimation(object.EntityNode(), 1.11f, 0.5f);
+    object.animation.Breathe();
 }
 
 bool LockedObject::Unlock(MapObject& object, int32_t price, int32_t actType)

@@ -43,13 +43,7 @@ bool MergeMgr::CanMerge(int32_t entityID, int32_t checkID)
     return rule && std::find(rule->mergeList.begin(), rule->mergeList.end(), checkID) != rule->mergeList.end();
 }
 
-bool MergeMgr::CanMerge(const MapObject* ori, const MapObject* tar)
-{
-    auto wasOpened = [](const MapObject& one) {
-        return one.BasicData().initLock && one.mapObjectStatus == MAP_OBJECT_STATUS::Normal;
-    };
-    return !wasOpened(*ori) && !wasOpened(*tar);
-}
+bool MergeMgr::CanMerge(const MapObject* ori, const MapObject* tar) { return !ori->WasOpened() && !tar->WasOpened(); }
 
 bool MergeMgr::IsLevelMax(int32_t id) { return !TableDataMgr::GetSingleMergeEventData(id); }
 

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/motion/Tweens.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/SpriteView.h"
 #include "game/boot/FullSave.h"
@@ -218,8 +219,12 @@ TEST(LockedChest, OpensForGemsAndStaysOpen)
     game.TestGame::Tap("NotEnoughDiamondBuyTreasureChestUI/buyTreasureButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
     ASSERT_EQ(game.Land(), (Rows{"...", ".?.", "..."}));
+    game.driver->Drag(OnScreen({1, 1}), OnScreen({1, 2}), 1);
+    game.Step(1);
+    EXPECT_TRUE(engine::Tweens::IsTweening(chest.EntityNode())) << "it goes on breathing";
+    ASSERT_EQ(game.Land(), (Rows{".?.", "...", "..."}));
     game.Tap(chest);
-    EXPECT_NE(game.Land(), (Rows{"...", ".?.", "..."})) << "a tap gives what is in it";
+    EXPECT_NE(game.Land(), (Rows{".?.", "...", "..."})) << "a tap gives what is in it";
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
 }
 
