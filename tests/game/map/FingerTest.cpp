@@ -8,6 +8,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/Sea.h"
+#include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -100,6 +101,20 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
     game.Step(1);
     EXPECT_LT(Camera().CameraPosition().y, before.y);
     EXPECT_TRUE(game.At(0, 19));
+}
+
+TEST_F(Fingers, MoveTheMapBelowASignAndWhatStaysWhereItIs)
+{
+    game.Row<MapObjectData>(20101).canDrag = false;
+    game.Build();
+    game.At(0, 19)->tip.InviteToTap();
+    game.Step(1);
+    for (engine::Vec2 from : {game.driver->PlaceOf("ClickToCollect/tapButton"), OnScreen({0, 19})}) {
+        const engine::Vec3 before = Camera().CameraPosition();
+        game.driver->Drag(from, from + engine::Vec2(0, -30));
+        EXPECT_GT(Camera().CameraPosition().y, before.y);
+        game.Step(1);
+    }
 }
 
 TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)

@@ -5,6 +5,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/merge/ObjectDrop.h"
 #include "game/map/records/DataConvert.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -73,6 +74,18 @@ TEST(Harvest, ThePlayersDragonTakesTheOthersPlace)
     game.At(1, 2)->SetDraged(true);
     EXPECT_EQ(second.CurrentStatus(), StatusName::Idle);
     EXPECT_FALSE(second.harvester.IsCollecting());
+}
+
+TEST(Harvest, EndsAsSoonAsTheSourceMerges)
+{
+    Orchard game({"sss"});
+    MapObject& worker = game.Dragon({0, 0});
+    game.SendTo(worker, 0, 0);
+    game.Step(2);
+    ASSERT_TRUE(worker.harvester.IsCollecting());
+    ObjectDrop::AnimationOverCheckMerge(*game.At(2, 0));  // as if it had just come there
+    EXPECT_FALSE(worker.harvester.IsCollecting());
+    EXPECT_EQ(game.At(0, 0)->currentMergeState, MergeState::MergeAnimation);
 }
 
 TEST(Harvest, UsedUpSourcesGoAndNothingIsLostWithoutRoom)

@@ -219,6 +219,25 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     EXPECT_TRUE(moves(1));
 }
 
+TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
+{
+    for (bool movesOn : {false, true}) {
+        LockedLand game;
+        game.Step(2);  // the view of a new map comes to rest
+        CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+        camera.Init(2, {-40, -40, 80, 80});
+        camera.ScaleCameraInstant(2);
+        camera.MoveCameraInstant({-10, -10, 0});
+        const Vec3 before = camera.CameraPosition();
+        MapMgr::RunUnlock(501, false);
+        game.Step(1.2);
+        EXPECT_NE(camera.CameraPosition(), before);
+        if (movesOn) camera.MoveCameraInstant({10, 10, 0});
+        game.Step(2);
+        EXPECT_EQ(camera.CameraPosition(), movesOn ? camera.CorrectPosition({10, 10, 0}) : before);
+    }
+}
+
 TEST(MapUnlock, CallsThePlayerOnlyToKeysThatOpen)
 {
     for (auto type : {MapUnlockDataType::MonsterPowerUnlock, MapUnlockDataType::RechargeUnlock}) {
