@@ -248,7 +248,8 @@ void MainUICtrl::OnChapterButtonClick()
     if (PlayerData::Level() < OpenChapterLevel || !TutorialModel::IsTutorialComplete(TutorialSection::Save)) {
         return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
     }
-    if (MapMgr::IsPurifying()) return;
+    constexpr int32_t lightFliesText = 22900107;
+    if (MapMgr::IsPurifying()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(lightFliesText));
     chapterRedDot->SetActive(false);
     Hide();
     UIMgr::ShowUI(UIDef::ChapterSelectUI);

@@ -11,6 +11,7 @@
 #include "game/purse/PlayerModel.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/ServerCopy.h"
@@ -109,6 +110,21 @@ TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
     Step(3);
     std::string next = engine::Format("ChapterSelectUI/row_{0}", ChapterModel::MaximumClearanceCount() + 5);
     EXPECT_NEAR(driver->PlaceOf(next).x, driver->PlaceOf("ChapterSelectUI").x, 50);
+}
+
+TEST_F(ChapterRoad, OpensWhenAllLightHasLandedAndSaysSo)
+{
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    Step(4);
+    MapMgr::CreatPurificationPowerLogic({10, 10}, MapMgr::GetWorldPosByPoint({10, 10}), 70101, 1);
+    ASSERT_TRUE(MapMgr::IsPurifying());
+    Tap("MainUI/chapterButton");
+    EXPECT_FALSE(Visible("ChapterSelectUI"));
+    EXPECT_EQ(Text("thirdLevelTip"), L10NMgr::GetText(22900107));
+    Picture("ChapterButton_light");
+    Step(5);
+    Tap("MainUI/chapterButton");
+    EXPECT_TRUE(Visible("ChapterSelectUI"));
 }
 
 TEST_F(ChapterRoad, ATapOnALockedIslandRightAfterAnOpenOneLeadsIntoNeither)
