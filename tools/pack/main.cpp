@@ -82,14 +82,26 @@ void PackFonts(const std::string& folder)
     constexpr Wanted wanted[] = {{"title", "title.ttf", "LXGW WenKai:bold", "fonts-lxgw-wenkai"},
                                  {"body", "body.ttc", "Noto Sans CJK SC:bold", "fonts-noto-cjk"}};
     std::vector<FontEntry> list;
+    std::string shared;  // where the system keeps what its packages bring
     for (const Wanted& font : wanted) {
         pack::FontFile file = pack::FindFont(font.family, font.package);
         auto bytes = Files::Read(file.path);
         if (!bytes) throw Failure(file.path + ": cannot be read");
-        Write(folder + "/" + font.file, *bytes);
+        Write(folder + "/fonts/" + font.file, *bytes);
         list.push_back({font.name, font.file, file.index});
+        shared = file.path.substr(0, file.path.rfind("/fonts/"));
     }
-    Write(folder + "/fonts.json", engine::ToJson(list));
+    // Whoever hands the game on hands on these, too: of its fonts, of the emoji in its sprites and of the JSON reader
+    // in the program. They lie there as Debian names them.
+    for (std::string package :
+         {"fonts-lxgw-wenkai", "fonts-noto-cjk", "fonts-noto-color-emoji", "nlohmann-json3-dev"}) {
+        if (auto licence = Files::Read(shared + "/doc/" + package + "/copyright")) {
+            Write(folder + "/licences/" + package + ".txt", *licence);
+        } else {
+            std::fprintf(stderr, "Before you hand the game on, add the licence of %s\n", package.c_str());
+        }
+    }
+    Write(folder + "/fonts/fonts.json", engine::ToJson(list));
 }
 
 // What the program loads by short names lies in these. They are copied into the player's folder, where updates replace
