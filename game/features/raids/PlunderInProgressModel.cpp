@@ -364,6 +364,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     s.raid.progressTimer = 0;
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
+    s.time.Raise(int32_t(TimeLeft()), 0);  // who attacks at once sees it stand still
     Debug::Log("进入安全采集期");
 
     // From now on it counts.

@@ -328,6 +328,7 @@ TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
     game.driver->Tap(Vec2{700, 400});
     game.Step(0.1);
     ASSERT_TRUE(PlunderMgr::TimingPause());
+    EXPECT_EQ(game.Text("PlunderInProgressUI/otherTimePeriodText"), "120");
     EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
     game.Step(4);
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
