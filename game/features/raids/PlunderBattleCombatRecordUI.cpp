@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/audio/SoundMgr.h"
 #include "game/features/raids/BattleCombatRecordItem.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
