@@ -24,7 +24,7 @@ using engine::Vec3;
 namespace {
 
 constexpr float patience = 10;  // seconds that it waits for the player's orders
-constexpr int wanderTries = 8;  // to find living land; otherwise it flies out anywhere
+constexpr int wanderTries = 8;  // to find a good place; otherwise it flies out anywhere
 
 const MapGrid* CellBelow(Vec3 place) { return MapCells::GetMapGridData(MapCells::GetPointByWorldPos(place)); }
 
@@ -32,6 +32,15 @@ bool IsLivingLand(Vec3 place)
 {
     const MapGrid* cell = CellBelow(place);
     return cell && cell->Status() == MapGridState::UnlockAndCured;
+}
+
+// Dragons like living land, and most of all where they hide nothing from the player's hand.
+int Comfort(Vec3 place)
+{
+    constexpr float hovering = 1.1f;  // above its shadow
+    auto isEmpty = [](const MapGrid* cell) { return !cell || !cell->entity; };
+    if (!IsLivingLand(place)) return 0;
+    return isEmpty(CellBelow(place)) && isEmpty(CellBelow(place + Vec3(0, hovering))) ? 2 : 1;
 }
 
 }  // namespace
@@ -147,7 +156,10 @@ void MonsterAI::WanderOrRest()
     const bool isAtSea = !below || !below->Vegetation();
     if (!isAtSea && !IsLivingLand(here) && Random::Shared().Int(0, 100) > 19) return;
     Vec3 place = GetWanderPosition(here);
-    for (int i = 1; i < wanderTries && !IsLivingLand(place); i++) place = GetWanderPosition(here);
+    for (int i = 1; i < wanderTries && Comfort(place) < 2; i++) {
+        Vec3 other = GetWanderPosition(here);
+        if (Comfort(other) > Comfort(place)) place = other;
+    }
     if (isAtSea && !IsLivingLand(place)) place = MapCells::MiddleOfLand().value_or(place);
     object.SetTargetPos(place);
 }

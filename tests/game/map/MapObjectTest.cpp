@@ -4,6 +4,7 @@
 
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/FestivalPortal.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -172,6 +173,21 @@ TEST(MapObject, IdleMonstersWanderAndWaitAWhileForOrders)
     AnimMgr::InSituMovement(dragon, {}, 0.1f, 0.5f, engine::Ease::Linear);  // as while a merge is shown
     game.Step(20);
     EXPECT_EQ(dragon.CurrentStatus(), StatusName::Idle);
+}
+
+TEST(MapObject, MonstersRestWhereTheyHideNothingFromThePlayersHand)
+{
+    SmallMap game(std::vector<std::string>(8, "aaaa...."), {{'a', 20101}});
+    GlobalVariable::SetAutoCollect(false);
+    MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(3, 4), 50102);
+    int inTheWay = 0;
+    for (int flight = 0; flight < 20; flight++) {
+        while (dragon.CurrentStatus() != StatusName::WanderStatus) game.Step(0.1);
+        while (dragon.CurrentStatus() == StatusName::WanderStatus) game.Step(0.1);
+        Point below = MapMgr::GetPointByWorldPos(dragon.node->WorldPosition());
+        if (game.At(below.x, below.y)) inTheWay++;
+    }
+    EXPECT_LT(inTheWay, 4) << "half of the land is free";
 }
 
 TEST(MapObject, AMonsterThatWasOutAtSeaComesToRestOverLand)
