@@ -272,6 +272,9 @@ void ChapterSceneUICtrl::EndRun()
     isScene = true;  // a won island wakes up
     chapterSceneTipInterface->Initialze();
     if (isWon) {
+        // Who has not listened to the captain has managed without him.
+        constexpr auto lesson = TutorialSection::RescueAncientGod;
+        if (TutorialModel::IsTutorialUnlockAndNotComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         awaitsResult = true;
         Run(ChapterModel::ChapterScenePurificationAllDead([this] {
             awaitsResult = false;

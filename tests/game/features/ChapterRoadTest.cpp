@@ -6,6 +6,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/PlayerModel.h"
@@ -100,6 +101,20 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_TRUE(ChapterModel::ChapterDBDataDict().At(2)->IsUnlocked());
     GoHome();
     EXPECT_EQ(DifferenceAtTheServer(server), "") << "the two cards wait in a ball";
+}
+
+TEST_F(ChapterRoad, TeachesNobodyWhoHasWon)
+{
+    constexpr auto lesson = TutorialSection::RescueAncientGod;
+    TutorialModel::InitTutorialData("");
+    TutorialModel::SkipChooseTutorial(TutorialSection::Save);
+    Choose(1);
+    SetOut();
+    ASSERT_TRUE(TutorialUIModel::IsUIActive(lesson));
+    ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
+    Step(0.5);
+    EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "while the island wakes up";
+    EXPECT_TRUE(TutorialModel::IsTutorialComplete(lesson)) << "nor on the next island";
 }
 
 TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
