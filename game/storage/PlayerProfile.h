@@ -37,6 +37,7 @@ public:
     // ---- of this device, whoever plays
     static void SaveUserAgreement(bool value) { SaveBoolValue("PrivacyProtectionAgreement", value); }
     static bool LoadUserAgreement() { return LoadBoolValue("PrivacyProtectionAgreement"); }
+    static void SaveGameLanguageType(int32_t value) { SaveIntValue("KeyGameLanguageType", value); }
     static void SaveMusicMuteBoolValue(bool value) { SaveBoolValue("KeyMusicMute", value); }
     static void SaveASTCNotSupportTip(bool value) { SaveBoolValue("ASTCNotSupportTip", value); }
     static bool LoadASTCNotSupportTip() { return LoadBoolValue("ASTCNotSupportTip", true); }

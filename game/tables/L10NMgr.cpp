@@ -7,6 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/ResMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/TextDataSet.h"
 
 using enum LanguageTypeEnum;
@@ -102,7 +103,12 @@ const std::string& L10NMgr::Choose(const std::string& chinese, const std::string
 
 LanguageTypeEnum L10NMgr::GetGameLanguageType() { return S().gameLanguageType; }
 LanguageTypeEnum L10NMgr::SavedLanguageType() { return S().savedLanguageType; }
-void L10NMgr::SetGameLanguageType(LanguageTypeEnum type) { S().savedLanguageType = type; }
+
+void L10NMgr::SetGameLanguageType(LanguageTypeEnum type)
+{
+    S().savedLanguageType = type;
+    PlayerProfile::SaveGameLanguageType(int32_t(type));
+}
 
 void L10NMgr::FindAllValidLanguage()
 {
