@@ -74,6 +74,7 @@ void Camera::Draw(Painter& painter)
 
 void Camera::DrawAll(Painter& painter)
 {
+    DrawOrder::Sort();
     for (Camera* camera : All()) camera->Draw(painter);
     DropUnusedColours();
     Texture::Tidy();

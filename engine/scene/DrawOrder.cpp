@@ -6,6 +6,7 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SpriteView.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Mask.h"
@@ -35,7 +36,9 @@ struct Entry {
     uint32_t kind;   // things of the scene, then canvases, then what was lifted out of a canvas
     uint64_t age;    // canvases by age, all others by their place in the tree
     Drawing* drawing;
-    uint32_t version;  // of the node's place
+    const Node* node;
+    uint32_t nodeLayer;  // its bit
+    uint32_t version;    // of the node's place
     int cover;
     uint32_t first = 0, count = 0;  // what a canvas draws, in State::contents
 
@@ -146,10 +149,12 @@ void BuildAnew(State& s)
             if (!canvas) s.contents.push_back({drawing, cover, within});
             continue;
         }
-        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, canvas ? canvas->Age() : within, drawing, 0, cover};
+        const Node* node = drawing->node;
+        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, canvas ? canvas->Age() : within, drawing, node, 0, 0, cover};
         entry.layer = LayerKey(s, entry);
-        entry.version = drawing->node->PlaceVersion();
-        entry.depth = drawing->node->WorldPosition().z;
+        entry.nodeLayer = LayerBit(node->Layer());
+        entry.version = node->PlaceVersion();
+        entry.depth = node->WorldPosition().z;
         s.entries.push_back(entry);
     }
     std::sort(s.entries.begin(), s.entries.end());
@@ -182,9 +187,10 @@ void SortMoved(State& s)
     size_t kept = 0;
     for (Entry& entry : s.entries) {
         uint64_t layer = LayerKey(s, entry);
-        uint32_t version = entry.drawing->node->PlaceVersion();
+        uint32_t version = entry.node->PlaceVersion();
+        entry.nodeLayer = LayerBit(entry.node->Layer());
         if (version != entry.version || layer != entry.layer) {
-            float depth = entry.drawing->node->World().origin.z;
+            float depth = entry.node->World().origin.z;
             entry.version = version;
             if (depth != entry.depth || layer != entry.layer) {
                 entry.depth = depth;
@@ -204,13 +210,20 @@ void SortMoved(State& s)
     std::swap(s.entries, s.merged);
 }
 
-void Refresh(State& s)
+bool RebuildIfStale(State& s)
 {
     uint32_t version = Scene::TreeVersion();
-    if (!s.stale && version == s.treeVersion) return SortMoved(s);
+    if (!s.stale && version == s.treeVersion) return false;
     BuildAnew(s);
     s.treeVersion = version;
     s.stale = false;
+    return true;
+}
+
+// Brings what is drawn soon from memory, which takes longer than drawing a small thing.
+void Fetch(const void* thing, size_t size)
+{
+    for (size_t at = 0; at < size; at += 64) __builtin_prefetch(static_cast<const char*>(thing) + at);
 }
 
 // The box of pixels around a node's rectangle.
@@ -272,10 +285,15 @@ void DrawOrder::CoverChanged(const Node& node, int by)
 
 void DrawOrder::Rebuild() { S().stale = true; }
 
+void DrawOrder::Sort()
+{
+    if (!RebuildIfStale(S())) SortMoved(S());
+}
+
 void DrawOrder::Draw(const Camera& camera, Painter& painter)
 {
     State& s = S();
-    Refresh(s);
+    RebuildIfStale(s);
     UpdateCovers(s, painter.view);
 
     int clipped = 0;
@@ -289,14 +307,17 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
         }
         drawing.Draw(painter);
     };
+    constexpr size_t ahead = 8;
     // One try block serves for many drawings; after a failure the walk goes on behind it.
     for (size_t i = 0; i < s.entries.size(); i++) {
         try {
             for (; i < s.entries.size(); i++) {
                 const Entry& entry = s.entries[i];
                 const Cover& cover = s.covers[size_t(entry.cover)];
-                if (cover.only ? cover.only != &camera : !(camera.mask & LayerBit(entry.drawing->node->Layer()))) {
-                    continue;
+                if (cover.only ? cover.only != &camera : !(camera.mask & entry.nodeLayer)) continue;
+                if (i + ahead < s.entries.size()) {
+                    Fetch(s.entries[i + ahead].drawing, sizeof(SpriteView));  // as most are
+                    Fetch(s.entries[i + ahead].node, sizeof(Node));
                 }
                 if (entry.kind != 1) {
                     draw(*entry.drawing, entry.cover);
@@ -316,8 +337,8 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
 
 std::vector<DrawOrder::Place> DrawOrder::All()
 {
+    Sort();
     State& s = S();
-    Refresh(s);
     std::vector<Place> all;
     all.reserve(s.entries.size() + s.contents.size());
     for (const Entry& entry : s.entries) {

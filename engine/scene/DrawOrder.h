@@ -21,6 +21,7 @@ public:
     static void CoverChanged(const Node& node, int by);
     static void Rebuild();  // when next needed
 
+    static void Sort();  // once a frame, before its cameras draw
     static void Draw(const Camera& camera, Painter& painter);
 
     // Back to front; what stands on a canvas follows it.
