@@ -32,9 +32,18 @@ void Drawing::SetOrder(int32_t to)
     if (!std::exchange(sortsItself, true)) DrawOrder::Rebuild();
 }
 
+void Drawing::SetValue(const std::string& key, const Color& value)
+{
+    auto at = std::ranges::find(own, key, &std::pair<std::string, Color>::first);
+    if (at == own.end()) at = own.emplace(at, key, Color());
+    at->second = value;
+}
+
 Color Drawing::Value(const std::string& key, const Color& otherwise) const
 {
-    if (const Color* value = own.Find(key)) return *value;
+    for (const auto& [name, value] : own) {
+        if (name == key) return value;
+    }
     const Color* shared = look ? look->values.Find(key) : nullptr;
     return shared ? *shared : otherwise;
 }

@@ -55,11 +55,11 @@ public:
 
     // The shared look, and values of this drawing alone that go before the shared ones.
     std::shared_ptr<const Look> look;
-    void SetValue(const std::string& key, const Color& value) { own[key] = value; }
-    void SetValue(const std::string& key, float value) { own[key] = {value, 0, 0, 0}; }
+    void SetValue(const std::string& key, const Color& value);
+    void SetValue(const std::string& key, float value) { SetValue(key, Color{value, 0, 0, 0}); }
     Color Value(const std::string& key, const Color& otherwise = {}) const;
     float Number(const std::string& key, float otherwise) const { return Value(key, {otherwise, 0, 0, 0}).r; }
-    void ClearValues() { own.Clear(); }
+    void ClearValues() { own.clear(); }
 
 protected:
     // Paints a part of a texture over a rectangle of the node's own coordinates, in the drawing's colour and looks.
@@ -74,13 +74,13 @@ protected:
     // Triangles whose pictures lie within a part of the texture, in their own colours and the drawing's looks.
     void Paint(Painter& painter, const Texture* texture, const Rect& part, std::vector<Vertex> vertices,
                std::span<const int> indices) const;
-    bool HasLooks() const { return look || !own.Empty(); }
+    bool HasLooks() const { return look || !own.empty(); }
     // What the looks make of a colour: of one that stands alone, or of one that tints a picture.
     enum class Ink { Alone, OnPicture };
     Color InLooks(const Color& color, Ink ink) const;
 
     Color color;
-    Dict<std::string, Color> own;
+    std::vector<std::pair<std::string, Color>> own;  // few, and together in memory, for each frame reads them
 
 private:
     friend class DrawOrder;
