@@ -46,7 +46,7 @@ struct Connection : Component {
 
 }  // namespace
 
-TestGame::TestGame()
+TestGame::TestGame(const char* island) : server(":memory:", island)
 {
     server.Now = [] { return quietDay; };
     Start();

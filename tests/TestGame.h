@@ -18,7 +18,7 @@
 // return when what they set in motion has come to rest.
 class TestGame {
 public:
-    TestGame();
+    explicit TestGame(const char* island = "Map_BaseCamp");  // where the player begins
 
     void Step(double seconds) { driver->Step(seconds); }
     bool Until(const std::function<bool()>& holds);  // steps so long, for three minutes at most
@@ -53,7 +53,7 @@ public:
     void Restart();
     std::string language;  // of the texts, from the next start on: "English"
 
-    GameServer server{":memory:"};
+    GameServer server;
     std::unique_ptr<engine::Driver> driver;
 
 private:
