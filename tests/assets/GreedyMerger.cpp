@@ -104,22 +104,25 @@ bool GreedyMerger::Merge()
         awake[rule.targetID]++;
         if (!Hits(rule.extraOutputRate)) continue;
         if (Hits(rule.extraRate1)) {
-            Take(Roll(rule.extraItems1));
+            Take(rule.extraItems1, rule.extraItemCount1);
         } else if (Hits(rule.extraRate2)) {
-            Take(Roll(rule.extraItems2));
+            Take(rule.extraItems2, rule.extraItemCount2);
         }
     }
     return true;
 }
 
-void GreedyMerger::Take(int32_t id)
+void GreedyMerger::Take(const OutputData& output, const std::vector<int32_t>& count)
 {
-    const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(id);
-    if (!thing) return;
-    if (thing->objectType == orbType) {
-        Heal(TableDataMgr::GetSingleLifePowerData(id)->value);
-    } else {
-        awake[id]++;
+    for (int32_t i = 0; i < (count.empty() ? 1 : count.front()); i++) {
+        int32_t id = Roll(output);
+        const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(id);
+        if (!thing) continue;
+        if (thing->objectType == orbType) {
+            Heal(TableDataMgr::GetSingleLifePowerData(id)->value);
+        } else {
+            awake[id]++;
+        }
     }
 }
 

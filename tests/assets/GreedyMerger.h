@@ -30,7 +30,7 @@ private:
     Group FindGroup() const;
     std::vector<Cell> AlikeFrom(Cell cell) const;
     bool TouchesLife(const std::vector<Cell>& cells) const;
-    void Take(int32_t id);
+    void Take(const OutputData& output, const std::vector<int32_t>& count);
     void Heal(int32_t power);
     void Wake(Cell cell);
     int32_t Roll(const OutputData& output);
