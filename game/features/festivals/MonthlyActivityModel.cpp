@@ -47,6 +47,7 @@ struct Player {
     Dict<Type, MonthlyActivityBaseData> all;
     bool wasRefused = false;  // what the player asked for, and it is not known yet why
     std::optional<std::vector<ShowObjectData>> stageReward;
+    std::optional<Type> told;  // the festival that the player has been told of
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -64,6 +65,7 @@ void Stop(int32_t& timer)
 
 void CloseAll()
 {
+    P().told.reset();
     for (auto& [type, festival] : P().all) {
         festival.openLevel = 0;
         Stop(festival.waitTimer);
@@ -79,6 +81,9 @@ std::optional<Type> WhatIsOn()
     }
     return {};
 }
+
+// Once for each festival, however often the game is loaded anew after a break.
+bool IsNews() { return std::exchange(P().told, WhatIsOn()) != WhatIsOn(); }
 
 void Ask();
 
@@ -312,14 +317,15 @@ void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 void MonthlyActivityModel::AnnounceAtLogin()
 {
     bool isOn = HaveActivityIsOpen();
-    if (isOn) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
+    if (isOn && IsNews()) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
     S().waitTimeOver = !isOn && !IsKnown();  // on many lines the island stands before the answer is there
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()
 {
     if (!HaveActivityIsOpen() || !OnIsland() || WorldWarMgr::IsOpen() || MapMgr::IsMapInitialzeLoading()) return;
-    if (std::exchange(S().waitTimeOver, false)) UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+    if (!std::exchange(S().waitTimeOver, false) || !IsNews()) return;
+    UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
 }
 
 void MonthlyActivityModel::OpenTime(Type type, uint64_t end)

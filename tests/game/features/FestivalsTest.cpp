@@ -171,3 +171,19 @@ TEST(Festivals, WaitForPlayersOfALowLevel)
     EXPECT_TRUE(Model::GetState(Type::Exchange));
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI)) << "in the middle of a merge";
 }
+
+TEST(Festivals, AreNewsOnceAlsoWhereABreakHasTheGameLoadedAnew)
+{
+    for (bool isAnswerLate : {false, true}) {
+        Calendar game;
+        for (bool isFirst : {true, false}) {
+            game.Say(-10, 300);
+            Model::LoadGameDataFromServer();
+            if (!isAnswerLate) game.Step(1);
+            Model::AnnounceAtLogin();
+            game.Step(1);
+            EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), isFirst) << isAnswerLate;
+            if (isFirst) game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
+        }
+    }
+}
