@@ -184,8 +184,8 @@ TEST(MapObject, MonstersRestWhereTheyHideNothingFromThePlayersHand)
     for (int flight = 0; flight < 20; flight++) {
         while (dragon.CurrentStatus() != StatusName::WanderStatus) game.Step(0.1);
         while (dragon.CurrentStatus() == StatusName::WanderStatus) game.Step(0.1);
-        Point below = MapMgr::GetPointByWorldPos(dragon.node->WorldPosition());
-        if (game.At(below.x, below.y)) inTheWay++;
+        const MapGrid* below = MapMgr::GetMapGridData(MapMgr::GetPointByWorldPos(dragon.node->WorldPosition()));
+        if (below && below->entity) inTheWay++;  // there is none above the sea
     }
     EXPECT_LT(inTheWay, 4) << "half of the land is free";
 }
