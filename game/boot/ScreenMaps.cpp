@@ -21,6 +21,7 @@
 #include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
+#include "game/map/merge/MergeRun.h"
 #include "game/map/saves/CellRows.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
@@ -136,6 +137,8 @@ void ScreenMaps::ScreenHidden(const UIBase& screen)
     if (!HasMap(screen)) return;
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {
+        MergeRun::FinishAll();  // and they count for the player's tasks
+        TaskModel::Update();
         EasterEggsModel::SaveWaterEasterEggsPoint();
         MapMgr::BaseCampLocaCacheChange();
         PlayerProfile::SaveGameCameraOrthographicSize(zoom);

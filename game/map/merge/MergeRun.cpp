@@ -41,6 +41,8 @@ using engine::ToText;
 
 namespace {
 
+engine::PerGame<std::vector<engine::Tween>> gathering;
+
 void NoteMiracle(int32_t id)
 {
     if (GlobalVariable::IsMiracleItem(id)) AnalyticsModel::UserDefineEvent(SelfEvent::MIRACLE_ITEM, id);
@@ -100,8 +102,16 @@ void MergeRun::Gather()
 {
     MergePreview::HideMergeTip();
     engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapCells::GetWorldPosByPoint(target->point);
-    AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
-                                [run = shared_from_this()] { run->GenerateObject(); });
+    std::erase_if(gathering(), [](const engine::Tween& one) { return !one.Running(); });
+    gathering().push_back(AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
+                                                      [run = shared_from_this()] { run->GenerateObject(); }));
+}
+
+void MergeRun::FinishAll()
+{
+    while (!gathering().empty()) {  // one may lead to the next
+        for (engine::Tween& one : std::exchange(gathering(), {})) one.Kill(true);
+    }
 }
 
 // ---- the members become something else

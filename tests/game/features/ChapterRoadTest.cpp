@@ -2,11 +2,13 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/devtools/MapScript.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/PlayerModel.h"
@@ -125,6 +127,21 @@ TEST_F(ChapterRoad, BeginsAtTheIslandThatComesNext)
     Step(3);
     std::string next = engine::Format("ChapterSelectUI/row_{0}", ChapterModel::MaximumClearanceCount() + 5);
     EXPECT_NEAR(driver->PlaceOf(next).x, driver->PlaceOf("ChapterSelectUI").x, 50);
+}
+
+TEST_F(ChapterRoad, UndoesNoMergeOfWhoSetsOutAtOnce)
+{
+    constexpr int32_t hatchling = 55002;
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    Step(4);
+    driver->Drag(*MapScript::Place("thing:55001:3"), *MapScript::Place("thing:55001:2"), 0.2);
+    driver->Tap("MainUI/chapterButton");
+    Step(1);
+    ASSERT_TRUE(Visible("ChapterSelectUI"));
+    GoHome();
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(hatchling), 1);
+    EXPECT_TRUE(TaskModel::CurrentTaskList()[0]->IsCompleted());
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
 TEST_F(ChapterRoad, OpensWhenAllLightHasLandedAndSaysSo)
