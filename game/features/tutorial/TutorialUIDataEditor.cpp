@@ -3,6 +3,8 @@
 #include "engine/core/Game.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/GlobalVariable.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/tutorial/FingerAnimation.h"
 #include "game/features/tutorial/TutorialHighlightTipRectangle.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -165,7 +167,9 @@ void TutorialUIDataEditor::Update()
 {
     if (!step) return;  // its makers look at the template
     const UIBase* top = UIMgr::CurrentUI();
-    isCovered = (top && top->Name() != PlaceOf(IntervalId())) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
+    const bool asksSomething = InChapter() && ChapterModel::ChapterStatus() == ChapterState::ChapterPause;
+    isCovered = asksSomething || (top && top->Name() != PlaceOf(IntervalId())) ||
+                CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     auto* all = node->GetOrAdd<Group>();
     // Who does what the hand shows sees what he drags and where to, and then what comes of it.
     constexpr float outcomeTime = 1;

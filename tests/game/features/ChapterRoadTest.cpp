@@ -113,6 +113,13 @@ TEST_F(ChapterRoad, TeachesNobodyWhoHasWon)
     Choose(1);
     SetOut();
     ASSERT_TRUE(TutorialUIModel::IsUIActive(lesson));
+    EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
+    Tap("ChapterSceneUI/backBaseCampButton");
+    Step(0.5);
+    EXPECT_FALSE(Visible("GuidanCanvasUI/dialogue")) << "while the player is asked whether he leaves";
+    Tap("ChapterSceneUI/cancelButton");
+    Step(0.5);
+    EXPECT_TRUE(Visible("GuidanCanvasUI/dialogue"));
     ChapterModel::SetChapterStatus(ChapterState::ChapterSuccess);
     Step(0.5);
     EXPECT_FALSE(TutorialUIModel::IsUIActive(lesson)) << "while the island wakes up";
