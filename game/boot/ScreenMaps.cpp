@@ -21,7 +21,6 @@
 #include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
-#include "game/map/merge/MergeRun.h"
 #include "game/map/saves/CellRows.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
@@ -135,10 +134,10 @@ void ScreenMaps::ScreenHidden(const UIBase& screen)
         MonthlyActivityModel::AgainRequestServerGameData();
     }
     if (!HasMap(screen)) return;
+    if (screen.Name() == UIDef::MainUI) LandKeeper::Settle();
+    TaskModel::Update();  // the last moment counts, too
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {
-        MergeRun::FinishAll();  // and they count for the player's tasks
-        TaskModel::Update();
         EasterEggsModel::SaveWaterEasterEggsPoint();
         MapMgr::BaseCampLocaCacheChange();
         PlayerProfile::SaveGameCameraOrthographicSize(zoom);

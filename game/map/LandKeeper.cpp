@@ -13,6 +13,7 @@
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapBuild.h"
+#include "game/map/merge/MergeRun.h"
 
 namespace {
 
@@ -56,6 +57,7 @@ void LandKeeper::Keep()
 
 void LandKeeper::Settle()
 {
+    MergeRun::FinishAll();
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
 }

@@ -7,6 +7,6 @@ class LandKeeper {
 public:
     static void Update();
     static void Keep();    // at once, for something there has just been booked
-    static void Settle();  // life power in the air arrives, and the dying leave behind what they had
+    static void Settle();  // what merges has merged, life power arrives, and the dying leave behind what they had
     static void Leave();   // both
 };
