@@ -9,7 +9,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
