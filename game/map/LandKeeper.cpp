@@ -13,7 +13,6 @@
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapBuild.h"
-#include "game/map/merge/MergeRun.h"
 
 namespace {
 
@@ -24,6 +23,7 @@ struct State {
     float sinceKept = pace;  // new land at once
 };
 engine::PerGame<State> S;
+engine::PerGame<std::vector<engine::Tween>> underWay;
 
 std::array<int32_t, 3> Purse()
 {
@@ -57,9 +57,17 @@ void LandKeeper::Keep()
 
 void LandKeeper::Settle()
 {
-    MergeRun::FinishAll();
+    while (!underWay().empty()) {  // one may lead to the next
+        for (engine::Tween& one : std::exchange(underWay(), {})) one.Kill(true);
+    }
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
+}
+
+void LandKeeper::MustEnd(engine::Tween movement)
+{
+    std::erase_if(underWay(), [](const engine::Tween& one) { return !one.Running(); });
+    underWay().push_back(movement);
 }
 
 void LandKeeper::Leave()

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Tween.h"
 
 // Off the island only this device knows the land, while the server keeps what it gave. So the land is kept whenever the
 // player's purse changes there, and every few seconds besides: whoever kills the game finds nothing that he already
@@ -7,6 +8,9 @@ class LandKeeper {
 public:
     static void Update();
     static void Keep();    // at once, for something there has just been booked
-    static void Settle();  // what merges has merged, life power arrives, and the dying leave behind what they had
+    static void Settle();  // all that is under way there ends at once
     static void Leave();   // both
+
+    // A movement that changes something only when it is over: whoever leaves before has it ended at once.
+    static void MustEnd(engine::Tween movement);
 };

@@ -14,6 +14,7 @@
 #include "game/map/entities/MonsterWork.h"
 #include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
@@ -342,6 +343,7 @@ void MapObject::Vanish(std::function<void()> gone)
     swelling.Kill();
     isCanBeSelected = false;
     vanishing = AnimMgr::PlayDisappearAnimation(node).OnComplete(this, std::move(gone));
+    LandKeeper::MustEnd(vanishing);
 }
 
 // ---- looks

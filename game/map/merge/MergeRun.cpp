@@ -24,6 +24,7 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/merge/MergeMgr.h"
@@ -40,8 +41,6 @@ using engine::Ref;
 using engine::ToText;
 
 namespace {
-
-engine::PerGame<std::vector<engine::Tween>> gathering;
 
 void NoteMiracle(int32_t id)
 {
@@ -102,16 +101,8 @@ void MergeRun::Gather()
 {
     MergePreview::HideMergeTip();
     engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapCells::GetWorldPosByPoint(target->point);
-    std::erase_if(gathering(), [](const engine::Tween& one) { return !one.Running(); });
-    gathering().push_back(AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
-                                                      [run = shared_from_this()] { run->GenerateObject(); }));
-}
-
-void MergeRun::FinishAll()
-{
-    while (!gathering().empty()) {  // one may lead to the next
-        for (engine::Tween& one : std::exchange(gathering(), {})) one.Kill(true);
-    }
+    LandKeeper::MustEnd(AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
+                                                    [run = shared_from_this()] { run->GenerateObject(); }));
 }
 
 // ---- the members become something else

@@ -16,7 +16,6 @@ public:
     // The members come together at their target, and half a second later they have become something else.
     // Each merge that follows from it counts one more of its chain, whatever else the player merges meanwhile.
     static void Start(MergeGroup group, int32_t continuousMergCount = 1);
-    static void FinishAll();  // at once, for whoever leaves in that half second
 
 private:
     MergeRun(MergeGroup group, int32_t continuousMergCount);

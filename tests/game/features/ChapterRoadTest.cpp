@@ -12,6 +12,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/PlayerModel.h"
+#include "game/screen/selection/ObjectSale.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -148,6 +149,20 @@ TEST_F(ChapterRoad, UndoesNoMergeOfWhoSetsOutAtOnce)
     GoHome();
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(hatchling), 1);
     EXPECT_TRUE(TaskModel::CurrentTaskList()[0]->IsCompleted());
+    EXPECT_EQ(DifferenceAtTheServer(server), "");
+}
+
+TEST_F(ChapterRoad, BringsNothingBackThatWasDestroyedAMomentBefore)
+{
+    while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    Step(4);
+    const int32_t egg = 55001, eggs = MapMgr::GetMapObjectEntityCountByID(egg);
+    ObjectSale::Destroy(*MapMgr::GetMapObjectEntityByID(egg));
+    driver->Tap("MainUI/chapterButton");
+    Step(1);
+    ASSERT_TRUE(Visible("ChapterSelectUI"));
+    GoHome();
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), eggs - 1);
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
