@@ -134,10 +134,9 @@ void ScreenMaps::ScreenHidden(const UIBase& screen)
         MonthlyActivityModel::AgainRequestServerGameData();
     }
     if (!HasMap(screen)) return;
-    if (screen.Name() == UIDef::MainUI) LandKeeper::Settle();
-    TaskModel::Update();  // the last moment counts, too
     auto zoom = int32_t(CameraGestureMgr::Instance()->OrthographicSize() * 10);
     if (screen.Name() == UIDef::MainUI) {
+        LandKeeper::Settle();
         EasterEggsModel::SaveWaterEasterEggsPoint();
         MapMgr::BaseCampLocaCacheChange();
         PlayerProfile::SaveGameCameraOrthographicSize(zoom);

@@ -8,6 +8,7 @@
 #include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/Purification.h"
@@ -62,6 +63,7 @@ void LandKeeper::Settle()
     }
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
+    TaskModel::Update();
 }
 
 void LandKeeper::MustEnd(engine::Tween movement)

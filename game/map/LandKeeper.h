@@ -8,7 +8,7 @@ class LandKeeper {
 public:
     static void Update();
     static void Keep();    // at once, for something there has just been booked
-    static void Settle();  // all that is under way there ends at once
+    static void Settle();  // all that is under way there ends at once, and counts for tasks
     static void Leave();   // both
 
     // A movement that changes something only when it is over: whoever leaves before has it ended at once.

@@ -315,6 +315,24 @@ TEST_F(FestivalLand, IsHealedByWhatStillFliesWhenThePlayerGoesHome)
     EXPECT_EQ(healed(), before + 2);
 }
 
+TEST_F(FestivalLand, KeepsThePrizeOfATaskThatEndsAsThePlayerGoesHome)
+{
+    Enter();
+    const auto& tasks = TaskModel::CurrentTaskList();
+    auto cure = std::ranges::find(tasks, int32_t(TaskType::PurifyTerrain),
+                                  [](const TaskModel::Task& task) { return task->TableData().targetType; });
+    ASSERT_NE(cure, tasks.end());
+    const int32_t prize = (*cure)->RewardID(), before = Count(prize);
+    (*cure)->SetCurrentCount((*cure)->TotalCount() - 1);
+    Point middle{MapMgr::MapWidth() / 2, MapMgr::MapHeight() / 2};
+    MapMgr::CreatPurificationPowerLogic(middle, MapMgr::GetWorldPosByPoint(middle), 70101, 1000);
+    driver->Step(0.2);
+    ASSERT_EQ(Count(prize), before);
+    GoHome();
+    Enter();
+    EXPECT_EQ(Count(prize), before + 1);
+}
+
 TEST_F(FestivalLand, EndsWithAFarewellAloneWhereTheServerRefusesAndGivesNotice)
 {
     constexpr int64_t dayWithoutFestivals = 1801310400;
