@@ -97,8 +97,8 @@ public:
     static void LoadInitMonsterSkeleton(engine::Skeleton* view, int32_t monster);
 
     // The others fly into the first one.
-    static void PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
-                                                  Callback callback);
+    static Tween PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
+                                                   Callback callback);
     static void PlayExchangeActivityTrophyBallAnimation(MapObject& targetItem, Callback callback = {});
 
     // ---- of chapters

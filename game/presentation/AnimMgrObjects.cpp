@@ -185,8 +185,8 @@ void AnimMgr::LoadInitMonsterSkeleton(engine::Skeleton* view, int32_t monster)
 
 // ---- activities
 
-void AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
-                                                Callback callback)
+Tween AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const std::vector<Ref<MapObject>>& removeList,
+                                                 Callback callback)
 {
     targetItem.StopSliding();
     targetItem.isCanBeSelected = false;
@@ -203,7 +203,7 @@ void AnimMgr::PlayExchangeActivityItemAnimation(MapObject& targetItem, const std
     }
     fly.Insert(0.4f, Tweens::To(target, Scale, 1.2f, 0.04f));
     fly.Insert(0.5f, Tweens::To(target, Scale, 1, 0.06f));
-    fly.OnComplete([removeList, callback = std::move(callback)] {
+    return fly.OnComplete([removeList, callback = std::move(callback)] {
         for (const Ref<MapObject>& item : removeList) {
             if (item) VFXMgr::RemoveTrailVFX(item->node);
         }

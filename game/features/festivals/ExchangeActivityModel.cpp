@@ -15,6 +15,7 @@
 #include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/LandKeeper.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -256,7 +257,7 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
             if (thing) Hold(*thing, false);
         }
     };
-    AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived));
+    LandKeeper::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, served, Alive(&S(), arrived)));
 }
 
 // The player may have sold or merged some on the way there; then nothing has happened. Nor has it while the server is

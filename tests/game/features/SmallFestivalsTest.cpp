@@ -92,6 +92,21 @@ TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
     EXPECT_EQ(kept.exchange().task_list(0).status(), FESTIVAL_TASK_STATUS_COMPLETE);
 }
 
+TEST(SmallFestivals, AStallIsServedThoughThePlayerLeavesTheIslandMeanwhile)
+{
+    Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
+    game.Show(UIDef::MainUI);
+    game.Build();  // instead of the player's own
+    game.WishForTrees();
+    ExchangeActivityModel::Serve(*Stall(), false);
+    game.Step(0.2);
+    UIMgr::HideUI(UIDef::MainUI);
+    game.Step(1);
+    EXPECT_EQ(ExchangeActivityModel::CurrentScore(), 10);
+    EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
+    EXPECT_EQ(game.AtTheServer().exchange().score(), 10u);
+}
+
 TEST(SmallFestivals, AServingThatCameToNothingLeavesThingsAndStallsAsTheyWere)
 {
     enum { StallGoes, IslandGoes, MarketIsAskedFor };
