@@ -14,11 +14,7 @@ Vec2 Area::AnchorPoint() const
     return (anchor - parent->pivot) * parent->Size();
 }
 
-void Area::Changed()
-{
-    node.PlaceChanged();
-    node.placeVersion++;
-}
+void Area::Changed() { node.PlaceChanged(); }
 
 void Area::SetAnchors(Vec2 min, Vec2 max, Keep keep)
 {

@@ -37,6 +37,7 @@ struct Entry {
     uint64_t age;    // canvases by age, all others by their place in the tree
     Drawing* drawing;
     const Node* node;
+    uint32_t slot;       // of the node
     uint32_t nodeLayer;  // its bit
     uint32_t version;    // of the node's place
     int cover;
@@ -150,7 +151,9 @@ void BuildAnew(State& s)
             continue;
         }
         const Node* node = drawing->node;
-        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, canvas ? canvas->Age() : within, drawing, node, 0, 0, cover};
+        Entry entry{
+            0, 0,    canvas ? 1u : sheet ? 2u : 0u, canvas ? canvas->Age() : within, drawing, node, node->slot, 0,
+            0, cover};
         entry.layer = LayerKey(s, entry);
         entry.nodeLayer = LayerBit(node->Layer());
         entry.version = node->PlaceVersion();
@@ -180,21 +183,16 @@ void BuildAnew(State& s)
     }
 }
 
-// Takes out what has another place or order than before, and sorts it in again.
+// Takes out what has another depth than before, and sorts it in again.
 void SortMoved(State& s)
 {
     s.moved.clear();
     size_t kept = 0;
     for (Entry& entry : s.entries) {
-        uint64_t layer = LayerKey(s, entry);
-        uint32_t version = entry.node->PlaceVersion();
-        entry.nodeLayer = LayerBit(entry.node->Layer());
-        if (version != entry.version || layer != entry.layer) {
-            float depth = entry.node->World().origin.z;
-            entry.version = version;
-            if (depth != entry.depth || layer != entry.layer) {
-                entry.depth = depth;
-                entry.layer = layer;
+        uint32_t version = Node::PlaceVersion(entry.slot);
+        if (std::exchange(entry.version, version) != version) {
+            float depth = entry.node->WorldPosition().z;
+            if (std::exchange(entry.depth, depth) != depth) {
                 s.moved.push_back(entry);
                 continue;
             }

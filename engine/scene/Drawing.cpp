@@ -22,14 +22,18 @@ void Drawing::Disabled() { DrawOrder::Leave(*this); }
 
 void Drawing::SetSortingLayer(int layer)
 {
+    if (sortsItself && int(sorting) == layer) return;
     sorting = SortingLayerId(layer);
-    if (!std::exchange(sortsItself, true)) DrawOrder::Rebuild();
+    sortsItself = true;
+    DrawOrder::Rebuild();
 }
 
 void Drawing::SetOrder(int32_t to)
 {
+    if (sortsItself && order == to) return;
     order = to;
-    if (!std::exchange(sortsItself, true)) DrawOrder::Rebuild();
+    sortsItself = true;
+    DrawOrder::Rebuild();
 }
 
 void Drawing::SetValue(const std::string& key, const Color& value)

@@ -6,6 +6,11 @@
 
 namespace engine {
 
+Node::Node(std::string name) : name(std::move(name))
+{
+    if (slot >= placeVersions.size()) placeVersions.resize(slot + 1);
+}
+
 Node::~Node()
 {
     for (Node* child : children) delete child;
@@ -122,9 +127,14 @@ void Node::DestroyChildren()
     while (!children.empty()) children.back()->Destroy();
 }
 
+void Node::SetLayer(int to)
+{
+    if (std::exchange(layer, to) != to) Scene::TreeChanged();
+}
+
 void Node::SetLayerWithin(int layer)
 {
-    this->layer = layer;
+    SetLayer(layer);
     for (Node* child : children) child->SetLayerWithin(layer);
 }
 
@@ -184,7 +194,6 @@ const Affine& Node::World() const
         Affine own = Affine::Make(Position(), rotation, scale);
         world = parent ? parent->World() * own : own;
         worldKnown = true;
-        placeVersion++;
     }
     return world;
 }
@@ -194,6 +203,7 @@ void Node::PlaceChanged() const
 {
     if (!worldKnown) return;
     worldKnown = false;
+    placeVersions[slot]++;
     for (const Node* child : children) child->PlaceChanged();
 }
 

@@ -50,7 +50,7 @@ public:
     void DestroyChildren();
 
     int Layer() const { return layer; }
-    void SetLayer(int layer) { this->layer = layer; }
+    void SetLayer(int layer);
     void SetLayerWithin(int layer);  // this node and everything under it
 
     // ---- components
@@ -138,12 +138,9 @@ public:
     Vec3 ToWorld(Vec3 local) const { return World().Point(local); }
     Vec3 ToLocal(Vec3 world) const { return World().Inverse().Point(world); }
 
-    // Another number whenever the place in the world has changed: drawings keep what they worked out until then.
-    uint32_t PlaceVersion() const
-    {
-        World();
-        return placeVersion;
-    }
+    // Another number whenever a place in the world that somebody knew has changed.
+    uint32_t PlaceVersion() const { return PlaceVersion(slot); }
+    static uint32_t PlaceVersion(uint32_t slot) { return placeVersions[slot]; }
 
     Area* area = nullptr;  // the rectangle of a user-interface node; others have none
     Area& MakeArea();
@@ -155,7 +152,7 @@ private:
     friend class Component;
     friend class Scene;
 
-    explicit Node(std::string name) : name(std::move(name)) {}
+    explicit Node(std::string name);
     Component* Attach(std::unique_ptr<Component> component);
     void PlaceChanged() const;
 
@@ -167,7 +164,6 @@ private:
     Vec3 position, scale{1, 1, 1};
     Quaternion rotation;
     mutable Affine world;
-    mutable uint32_t placeVersion = 0;
     mutable bool worldKnown = false;
 
     bool active = true;
@@ -177,6 +173,9 @@ private:
     bool destroyed = false;
     int layer = 0;
     const Blueprint* madeFrom = nullptr;
+
+    // By slot, and together in memory, for each frame asks for those of all that is drawn.
+    static inline std::vector<uint32_t> placeVersions;
 };
 
 template <class T>
