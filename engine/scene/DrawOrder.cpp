@@ -42,6 +42,7 @@ struct Entry {
     uint32_t version;    // of the node's place
     int cover;
     uint32_t first = 0, count = 0;  // what a canvas draws, in State::contents
+    Rect reach{};
 
     bool operator<(const Entry& o) const
     {
@@ -151,13 +152,13 @@ void BuildAnew(State& s)
             continue;
         }
         const Node* node = drawing->node;
-        Entry entry{
-            0, 0,    canvas ? 1u : sheet ? 2u : 0u, canvas ? canvas->Age() : within, drawing, node, node->slot, 0,
-            0, cover};
+        const uint64_t age = canvas ? canvas->Age() : within;
+        Entry entry{0, 0, canvas ? 1u : sheet ? 2u : 0u, age, drawing, node, node->slot, 0, 0, cover};
         entry.layer = LayerKey(s, entry);
         entry.nodeLayer = LayerBit(node->Layer());
         entry.version = node->PlaceVersion();
         entry.depth = node->WorldPosition().z;
+        entry.reach = drawing->Reach();
         s.entries.push_back(entry);
     }
     std::sort(s.entries.begin(), s.entries.end());
@@ -191,6 +192,7 @@ void SortMoved(State& s)
     for (Entry& entry : s.entries) {
         uint32_t version = Node::PlaceVersion(entry.slot);
         if (std::exchange(entry.version, version) != version) {
+            entry.reach = entry.drawing->Reach();
             float depth = entry.node->WorldPosition().z;
             if (std::exchange(entry.depth, depth) != depth) {
                 s.moved.push_back(entry);
@@ -305,18 +307,22 @@ void DrawOrder::Draw(const Camera& camera, Painter& painter)
         }
         drawing.Draw(painter);
     };
+    const Rect visible = camera.Visible();
+    auto sees = [&](const Entry& entry) {
+        const Camera* only = s.covers[size_t(entry.cover)].only;
+        return (only ? only == &camera : (camera.mask & entry.nodeLayer) != 0) && entry.reach.Overlaps(visible);
+    };
     constexpr size_t ahead = 8;
     // One try block serves for many drawings; after a failure the walk goes on behind it.
     for (size_t i = 0; i < s.entries.size(); i++) {
         try {
             for (; i < s.entries.size(); i++) {
                 const Entry& entry = s.entries[i];
-                const Cover& cover = s.covers[size_t(entry.cover)];
-                if (cover.only ? cover.only != &camera : !(camera.mask & entry.nodeLayer)) continue;
-                if (i + ahead < s.entries.size()) {
+                if (i + ahead < s.entries.size() && sees(s.entries[i + ahead])) {
                     Fetch(s.entries[i + ahead].drawing, sizeof(SpriteView));  // as most are
                     Fetch(s.entries[i + ahead].node, sizeof(Node));
                 }
+                if (!sees(entry)) continue;
                 if (entry.kind != 1) {
                     draw(*entry.drawing, entry.cover);
                     continue;

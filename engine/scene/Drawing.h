@@ -43,6 +43,9 @@ public:
     virtual void Draw(Painter& painter) = 0;
     virtual Rect LocalBounds() const = 0;  // in the node's own coordinates
     Rect WorldBounds() const;
+    // Cameras that see nothing of this part of the world leave the drawing out. To have one, it must tell DrawOrder
+    // whenever its bounds change by anything but its node's place.
+    virtual Rect Reach() const { return {-1e9f, -1e9f, 2e9f, 2e9f}; }
 
     int SortingLayer() const { return int(sorting); }
     int32_t Order() const { return order; }

@@ -1,10 +1,32 @@
 #include "engine/scene/SpriteView.h"
 
+#include "engine/scene/DrawOrder.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {
 
 FIELDS(SpriteView, Drawing, sprite, size, flipX, flipY)
+
+void SpriteView::SetSprite(std::shared_ptr<const Sprite> to)
+{
+    if (sprite == to) return;
+    sprite = std::move(to);
+    DrawOrder::Rebuild();
+}
+
+void SpriteView::SetSize(Vec2 to)
+{
+    if (size == to) return;
+    size = to;
+    DrawOrder::Rebuild();
+}
+
+void SpriteView::SetFlip(bool x, bool y)
+{
+    flipX = x;
+    flipY = y;
+    DrawOrder::Rebuild();
+}
 
 Rect SpriteView::LocalBounds() const
 {

@@ -10,9 +10,19 @@ public:
     void Bind(Binder& binder) override;
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
+    Rect Reach() const override { return WorldBounds(); }
 
+    const std::shared_ptr<const Sprite>& GetSprite() const { return sprite; }
+    void SetSprite(std::shared_ptr<const Sprite> sprite);
+    Vec2 Size() const { return size; }
+    void SetSize(Vec2 size);  // in world units; where a side is 0 the sprite has its own
+    void SetFlip(bool x, bool y);
+
+protected:
     std::shared_ptr<const Sprite> sprite;
-    Vec2 size;  // in world units; where a side is 0 the sprite has its own
+
+private:
+    Vec2 size;
     bool flipX = false, flipY = false;
 };
 

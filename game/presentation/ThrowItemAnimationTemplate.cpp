@@ -24,7 +24,7 @@ void ThrowItemAnimationTemplate::Throw(const MapObject& from)
     if (!thrown) return;
     const Vec3 place = from.Figure()->WorldPosition();
     const float aside = engine::Random::Shared().Int(0, 10) < 6 ? -2 : 2;
-    thrown->icon->sprite = ComUtil::GetSprite(DirectModificationDataID::ActivityTicket);
+    thrown->icon->SetSprite(ComUtil::GetSprite(DirectModificationDataID::ActivityTicket));
     thrown->node->SetWorldPosition(place);
     Tweens::Path(thrown->node, engine::WorldPosition, {place + Vec3(0, 1.5f), place + Vec3(aside, 0)}, 1)
         .OnComplete(thrown, [thrown] { thrown->FlyToCounter(); });

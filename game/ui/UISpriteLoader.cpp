@@ -13,9 +13,9 @@ void UISpriteLoader::Created()
 
 void UISpriteLoader::Refresh()
 {
-    auto renew = [](std::shared_ptr<const Sprite>& sprite) {
-        if (sprite && Sprites::Exists(sprite->name)) sprite = Sprites::Find(sprite->name);
+    auto latest = [](const std::shared_ptr<const Sprite>& sprite) {
+        return sprite && Sprites::Exists(sprite->name) ? Sprites::Find(sprite->name) : sprite;
     };
-    for (Image* image : node->GetAllWithin<Image>()) renew(image->sprite);
-    for (SpriteView* view : node->GetAllWithin<SpriteView>()) renew(view->sprite);
+    for (Image* image : node->GetAllWithin<Image>()) image->sprite = latest(image->sprite);
+    for (SpriteView* view : node->GetAllWithin<SpriteView>()) view->SetSprite(latest(view->GetSprite()));
 }

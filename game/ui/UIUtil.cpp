@@ -6,9 +6,9 @@
 void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
                          float standardCameraOrthographicSize)
 {
-    if (!sprite->sprite) return;
+    if (!sprite->GetSprite()) return;
     float pixelsPerUnit = float(uiHeight) / standardCameraOrthographicSize * 0.5f;
-    Vec2 size = sprite->sprite->Size() * pixelsPerUnit;
+    Vec2 size = sprite->GetSprite()->Size() * pixelsPerUnit;
     sprite->node->SetScale(engine::Clamp01(std::min(float(width) / size.x, float(height) / size.y)));
 }
 

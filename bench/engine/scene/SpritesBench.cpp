@@ -55,7 +55,7 @@ void Measure()
     for (int i = 0; i < count; i++) {
         Node* node = Scene::Root()->AddChild("thing");
         node->SetPosition(PlaceOf(i, 0));
-        node->Add<SpriteView>()->sprite = sprites[size_t(i % kinds)];
+        node->Add<SpriteView>()->SetSprite(sprites[size_t(i % kinds)]);
         nodes.push_back(node);
     }
 

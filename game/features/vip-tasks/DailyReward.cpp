@@ -36,7 +36,7 @@ void DailyReward::Update()
 void DailyReward::Redraw()
 {
     int32_t left = DailyRewardModel::SecondsLeft();
-    fruitSprite->sprite = ComUtil::GetSprite(DailyRewardModel::Data().boxId);
+    fruitSprite->SetSprite(ComUtil::GetSprite(DailyRewardModel::Data().boxId));
     fruitSprite->node->SetActive(left == 0);
     progressObject->SetActive(left > 0 && TutorialMgr::openDailyReward());
     cooldownProgress->SetValueWithOutAnimation(1 - float(left) / DailyRewardModel::REWARD_DELTA_TIME);

@@ -64,9 +64,9 @@ void ExchangeItem::Refresh()
     if (task) {
         constexpr float side = 0.5f;  // in world units
         auto* icon = interactingIcon->Get<SpriteView>();
-        icon->sprite = ComUtil::GetSprite(task->needItem.rewardID);
-        Vec2 own = icon->sprite ? icon->sprite->Size() : Vec2(1, 1);
-        icon->size = own * (side / std::max(own.x, own.y));
+        icon->SetSprite(ComUtil::GetSprite(task->needItem.rewardID));
+        Vec2 own = icon->GetSprite() ? icon->GetSprite()->Size() : Vec2(1, 1);
+        icon->SetSize(own * (side / std::max(own.x, own.y)));
     }
     exchangeActivityItemSlider->Refresh(stall.exchangeActivityItemID, deleteTimer);
 }

@@ -143,7 +143,7 @@ void TapJob::ShowCharges()
     auto* picture = entity->Get<SpriteView>();
     if (!picture || !row->scaleSmall) return;
     float share = maxMount > 0 ? float(currentMount) / float(maxMount) : 1;
-    picture->size = picture->sprite->Size() * std::max(share, smallestHeap);
+    picture->SetSize(picture->GetSprite()->Size() * std::max(share, smallestHeap));
 }
 
 // ---- taps

@@ -43,12 +43,12 @@ void MapItem::SetVegetationData(const VegetationData* data)
     vegetationData = data;
     if (!data) return Debug::LogErrorFormat("致命错误 === 没有这种草皮！！!{0}", vegetationId);
     for (auto* picture : node->GetAllWithin<engine::SpriteView>(engine::Node::Hidden::Skip)) {
-        if (!picture->sprite) continue;
+        if (!picture->GetSprite()) continue;
         // "2_1" is the first picture of the second kind; borders and the like have the same for every kind.
-        const std::string& now = picture->sprite->name;
+        const std::string& now = picture->GetSprite()->name;
         size_t part = now.find('_');
         if (part == now.npos) continue;
         std::string wanted = engine::Format("{0}_{1}", data->type, now.substr(part + 1));
-        if (wanted != now && engine::Sprites::Exists(wanted)) picture->sprite = engine::Sprites::Find(wanted);
+        if (wanted != now && engine::Sprites::Exists(wanted)) picture->SetSprite(engine::Sprites::Find(wanted));
     }
 }

@@ -40,8 +40,8 @@ void SpecialBall::OnTake()
     specialNeedDiamondCount = 0;
     // Raiders see neither its time nor what is in it.
     countdown->SetActive(false);
-    node->FindBelow("Icon")->Get<SpriteView>()->sprite = {};
-    node->FindBelow("73101")->Get<SpriteView>()->sprite = Sprites::Find("73101");
+    node->FindBelow("Icon")->Get<SpriteView>()->SetSprite({});
+    node->FindBelow("73101")->Get<SpriteView>()->SetSprite(Sprites::Find("73101"));
     clickToCollectUI = {};
     if (specialUI) specialUI->Hide();
     specialUI = {};
@@ -53,7 +53,7 @@ void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
     ball.mergeOrigin = itemID;
     specialNeedDiamondCount = needDiamondCount;
     auto* icon = node->FindBelow("Icon")->Get<SpriteView>();
-    icon->sprite = Sprites::Find(ToText(itemID));
+    icon->SetSprite(Sprites::Find(ToText(itemID)));
     UIUtil::HangInside(*icon, 80, icon->node->Parent()->Get<SpriteView>()->LocalBounds().Middle());
 
     auto left = float(ball.life.SurvivalTime());
@@ -80,7 +80,7 @@ void SpecialBall::ShowItem()
     auto& ball = *node->Get<MapObject>();
     bool isLocked = ball.mapObjectStatus == MAP_OBJECT_STATUS::Lock;
     countdown->SetActive(isLocked);
-    ball.EntityNode()->Get<SpriteView>()->sprite = Sprites::Find(isLocked ? "73101" : "special_ball_open");
+    ball.EntityNode()->Get<SpriteView>()->SetSprite(Sprites::Find(isLocked ? "73101" : "special_ball_open"));
     if (isLocked || clickToCollectUI) return;
     clickToCollectUI = ClickToCollectTip::Show(ball, L10NMgr::GetText(openText), SenceTipEnum::TextAndIcon);
 }

@@ -69,7 +69,7 @@ void TrophyBall::DisplayItem(size_t index)
     std::string name = ToText(contents[displayItemIndex].id);
     if (!Sprites::Exists(name)) return Debug::LogError("这个ID物品无ICON" + name);
     auto* view = icon->Get<SpriteView>();
-    view->sprite = Sprites::Find(name);
+    view->SetSprite(Sprites::Find(name));
     UIUtil::HangInside(*view, 50, icon->Parent()->Get<SpriteView>()->LocalBounds().Middle());
     refreshItemImageTimer =
         TimerMgr::OpenOneTimerWithSecond(iconTime, Alive(this, [this] { DisplayItem(displayItemIndex + 1); }));

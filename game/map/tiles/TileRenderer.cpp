@@ -48,6 +48,6 @@ Vec3 TileRenderer::PlaceOf(Point point, const engine::SpriteView* picture) const
     Vec3 place = tileMap->Coordinate2LocalPosition(point.ToVec2());
     if (!autoPivot) return place;
     TileMap::CellShape cell = tileMap->Shape();
-    Vec2 pivot = picture && picture->sprite ? picture->sprite->pivot : Vec2(0.5f, 0.5f);
+    Vec2 pivot = picture && picture->GetSprite() ? picture->GetSprite()->pivot : Vec2(0.5f, 0.5f);
     return place + Vec3((pivot - cell.pivot) * cell.size);
 }

@@ -37,9 +37,10 @@ void Wall::SetTileIndex(int32_t)
     Random& random = Random::Shared();
     for (SpriteView* wall : walls) {
         const std::string& family = wall->node->Name();
-        wall->sprite = Sprites::Find(engine::Format("{0}-{1}", family, random.Int(1, VariantsOf(family) + 1)));
+        wall->SetSprite(Sprites::Find(engine::Format("{0}-{1}", family, random.Int(1, VariantsOf(family) + 1))));
     }
-    for (SpriteView* wave : waveSides) wave->sprite = Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7)));
+    for (SpriteView* wave : waveSides)
+        wave->SetSprite(Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7))));
     surf->SetActive(true);
     RendererCull::RegisterRenderer(surf->Get<engine::Drawing>());
     foam->SetScale(1);
@@ -54,7 +55,7 @@ void Wall::StandUnder(const VegetationData* ground)
     if (!ground) return;
     for (SpriteView* wall : walls) {
         std::string own = engine::Format("{0}_{1}", wall->node->Name(), ground->id);
-        if (Sprites::Exists(own)) wall->sprite = Sprites::Find(own);
+        if (Sprites::Exists(own)) wall->SetSprite(Sprites::Find(own));
     }
 }
 

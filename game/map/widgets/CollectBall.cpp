@@ -8,7 +8,7 @@ FIELDS(CollectBall, ObjectWidget, mapObjectIcon)
 Ref<CollectBall> CollectBall::Show(MapObject& monster, int32_t id)
 {
     auto* ball = Over<CollectBall>(monster, "CollectBall");
-    ball->mapObjectIcon->sprite = Sprites::Find(std::to_string(id));
+    ball->mapObjectIcon->SetSprite(Sprites::Find(std::to_string(id)));
     UIUtil::HangInside(*ball->mapObjectIcon, 60);
     Tweens::To(ball->node, Scale, 1, 0.3f).From(0).Ease(Ease::OutBack);
     return ball;

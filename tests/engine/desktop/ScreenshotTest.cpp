@@ -58,7 +58,7 @@ protected:
         Node* node = Scene::Root()->AddChild("sprite");
         node->SetPosition(place);
         auto* view = node->Add<SpriteView>();
-        view->sprite = std::move(sprite);
+        view->SetSprite(std::move(sprite));
         return view;
     }
     // At a place of the world.
@@ -83,17 +83,36 @@ TEST_F(Pixels, ALineKeepsItsWidthAroundCornersAndMayCloseIntoARing)
     EXPECT_EQ(At(-25, 0), black);
 }
 
+TEST_F(Pixels, SpritesShowAsSoonAsTheyReachIntoView)
+{
+    SpriteView* view = Show(Quarters(), {100, 0});
+    EXPECT_EQ(At(45, 5), black);
+    view->SetSize({120, 20});
+    EXPECT_EQ(At(45, 5), red);
+    view->SetSize({});
+    EXPECT_EQ(At(45, 5), black);
+    view->SetSprite(Make(engine::Picture(120, 20, green)));
+    EXPECT_EQ(At(45, 5), green);
+    view->SetSprite(Quarters());
+    EXPECT_EQ(At(45, 5), black);
+    camera->node->SetPosition({50, 0});
+    EXPECT_EQ(At(45, 5), red);
+    camera->node->SetPosition({});
+    view->node->SetPosition({50, 0});
+    EXPECT_EQ(At(45, 5), red);
+}
+
 TEST_F(Pixels, SpritesFlipTurnAndStretch)
 {
     SpriteView* view = Show(Quarters());
     EXPECT_EQ(At(-5, 5), red);
     EXPECT_EQ(At(5, -5), white);
     EXPECT_EQ(At(11, 5), black);
-    view->flipX = true;
+    view->SetFlip(true, false);
     EXPECT_EQ(At(-5, 5), green);
-    view->flipY = true;
+    view->SetFlip(true, true);
     EXPECT_EQ(At(-5, 5), white);
-    view->flipX = view->flipY = false;
+    view->SetFlip(false, false);
     view->node->SetScale({-1, 1, 1});
     EXPECT_EQ(At(-5, 5), green);
     view->node->SetScale(1);
@@ -104,7 +123,7 @@ TEST_F(Pixels, SpritesFlipTurnAndStretch)
     EXPECT_EQ(At(0, 7), green);
     EXPECT_EQ(At(-9, 9), black);
     view->node->SetAngles({});
-    view->size = {40, 0};
+    view->SetSize({40, 0});
     EXPECT_EQ(At(-18, 5), red);
 }
 
@@ -141,7 +160,7 @@ TEST_F(Pixels, WhatReachesBeyondTheScreenLooksAsItDoesInTheMiddle)
 TEST_F(Pixels, WhatIsFarLargerThanTheScreenIsDrawnAsFarAsItShows)
 {
     SpriteView* view = Show(Make(engine::Picture(8, 8, green)));
-    view->size = {2e6f, 3e6f};
+    view->SetSize({2e6f, 3e6f});
     EXPECT_EQ(At(-40, 20), green);
     view->node->SetAngles({0, 0, 10});
     EXPECT_EQ(At(40, -20), green);
@@ -151,7 +170,7 @@ TEST_F(Pixels, ShrunkPicturesCountEveryPixelAndHaveNoDarkRim)
 {
     engine::Picture stripes(64, 64, black);
     for (int x = 0; x < 64; x += 2) stripes.Fill(x, 0, 1, 64, white);
-    Show(Make(std::move(stripes)))->size = {16, 16};
+    Show(Make(std::move(stripes)))->SetSize({16, 16});
     Pixel grey = At(0, 0);
     EXPECT_NEAR(grey.r, 128, 2);
 
@@ -160,7 +179,7 @@ TEST_F(Pixels, ShrunkPicturesCountEveryPixelAndHaveNoDarkRim)
     square.Fill(10, 10, 20, 20, white);
     camera->background = {1, 1, 1, 1};
     SpriteView* view = Show(Make(std::move(square)), {0, 0, -1});
-    view->size = {17, 17};
+    view->SetSize({17, 17});
     for (float angle : {0.0f, 30.0f}) {
         view->node->SetAngles({0, 0, angle});
         Scene::Root()->Find("sprite")->SetActive(false);
@@ -257,7 +276,7 @@ TEST_F(Pixels, ARoundHoleLeavesTheRestCovered)
 {
     Device::Get().screen = {1334, 750};
     SpriteView* view = Show(Make(engine::Picture(1, 1, white)));
-    view->size = {60, 60};
+    view->SetSize({60, 60});
     auto look = std::make_shared<Look>(Look{"hole"});
     look->values = {{"_Center", {10, 0, 0, 0}}, {"_Slider", {8, 0, 0, 0}}};
     view->look = look;

@@ -128,8 +128,8 @@ TEST_F(Scenes, AUsedTemplateKeepsTheSizeThatItsUserLeavesOpen)
         "test");
     Node* garden = Templates::Make("garden", Scene::Root());
     EXPECT_EQ(garden->Find("first")->Position(), Vec3(1, 2));
-    EXPECT_EQ(garden->Find("first")->Get<SpriteView>()->size, Vec2(6, 3));
-    EXPECT_EQ(garden->Find("second")->Get<SpriteView>()->size, Vec2(4, 2));
+    EXPECT_EQ(garden->Find("first")->Get<SpriteView>()->Size(), Vec2(6, 3));
+    EXPECT_EQ(garden->Find("second")->Get<SpriteView>()->Size(), Vec2(4, 2));
 }
 
 TEST_F(Scenes, APlaceSurvivesTheMoveToAnotherParent)

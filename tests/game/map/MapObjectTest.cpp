@@ -328,12 +328,12 @@ TEST(MapObject, FestivalGatesOpenWithTheNextChapter)
     auto* picture = gate->Find("80401")->Get<engine::SpriteView>();
     gate->SetPosition({0, 3});
     portal->NextChapterChanged(false);
-    EXPECT_EQ(picture->sprite->name, "80401_off");
+    EXPECT_EQ(picture->GetSprite()->name, "80401_off");
     portal->NextChapterChanged(true);
     EXPECT_FALSE(portal->ProtalIsOn()) << "first the player is taken there";
     game.Step(0.5);
     EXPECT_TRUE(portal->ProtalIsOn());
-    EXPECT_EQ(picture->sprite->name, "80401_no");
+    EXPECT_EQ(picture->GetSprite()->name, "80401_no");
     EXPECT_TRUE(gate->Find("PortalEffect")->IsActive());
 }
 

@@ -138,7 +138,7 @@ TEST(TrophyBall, TheLastContentsComeOutFirstAndTheRestStays)
     EXPECT_EQ(game.At(1, 0)->Id() + game.At(1, 1)->Id(), stone + sprout);
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(dragon)->size(), 1u);
     EXPECT_EQ(Floating(), std::vector<Ids>{{egg}});
-    EXPECT_EQ(ball.node->FindBelow("Icon")->Get<engine::SpriteView>()->sprite->name, std::to_string(egg));
+    EXPECT_EQ(ball.node->FindBelow("Icon")->Get<engine::SpriteView>()->GetSprite()->name, std::to_string(egg));
 }
 
 TEST(TrophyBall, WhatIsGivenLiesNearbyAndTheRestFloatsInOneBall)
@@ -234,7 +234,7 @@ TEST(TrophyBall, ShowsItsContentsInTurn)
     MapObject& ball = *TrophyBallMgr::AddTrophyBall(Point(0, 0), {egg, sprout});
     auto* icon = ball.node->FindBelow("Icon")->Get<engine::SpriteView>();
     for (int32_t shown : {egg, sprout, egg}) {
-        EXPECT_EQ(icon->sprite->name, std::to_string(shown));
+        EXPECT_EQ(icon->GetSprite()->name, std::to_string(shown));
         game.Step(3.05);
     }
 }

@@ -101,16 +101,16 @@ TEST(SmallWidgets, PicturesFitTheirBoxes)
         Sprite sprite = *Sprites::Find("btn_round");
         sprite.region = {0, 0, pixels, pixels / 2};
         sprite.pixelsPerUnit = 64;
-        view->sprite = std::make_shared<Sprite>(sprite);
+        view->SetSprite(std::make_shared<Sprite>(sprite));
         UIUtil::ScaleSprite(view, 75, 75, 750, 5);
         EXPECT_FLOAT_EQ(node->Scale().x, scale) << pixels;
     }
 
     node->MakeArea();
     auto* image = node->Add<Image>();
-    UIUtil::SetSpritePreserveAspectAndSize(image, view->sprite, {32, 100});
+    UIUtil::SetSpritePreserveAspectAndSize(image, view->GetSprite(), {32, 100});
     EXPECT_EQ(node->area->Size(), (Vec2{32, 100}));
-    UIUtil::SetSpritePreserveAspectAndSize(image, view->sprite, {33, 17});
+    UIUtil::SetSpritePreserveAspectAndSize(image, view->GetSprite(), {33, 17});
     EXPECT_EQ(node->area->Size(), (Vec2{32, 16}));
 
     auto* label = node->Add<Label>();
