@@ -377,6 +377,7 @@ std::string CarelessPlayer::WhatANewStartChanges()
         MailModel::RequestMailList();  // some may just have come, and other members may have given to the alliance
         if (LeagueModel::LeaguePlayer()) LeagueModel::ClientRequest_OwnerLeagueData();
         LimitedTimePackageModel::LoadGameDataFromServer();
+        if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();  // as for whoever looks into that shop
         ComeHome();
         return engine::text::Split(Belongings() + (isReading ? WhatWindowsSay(*driver) : ""), '\n');
     };
