@@ -188,25 +188,25 @@ void BuildAnew(State& s)
 void SortMoved(State& s)
 {
     s.moved.clear();
-    size_t kept = 0;
     for (Entry& entry : s.entries) {
         uint32_t version = Node::PlaceVersion(entry.slot);
-        if (std::exchange(entry.version, version) != version) {
-            entry.reach = entry.drawing->Reach();
-            float depth = entry.node->WorldPosition().z;
-            if (std::exchange(entry.depth, depth) != depth) {
-                s.moved.push_back(entry);
-                continue;
-            }
-        }
-        if (&s.entries[kept] != &entry) s.entries[kept] = entry;
-        kept++;
+        if (std::exchange(entry.version, version) == version) continue;
+        entry.reach = entry.drawing->Reach();
+        float depth = entry.node->WorldPosition().z;
+        if (std::exchange(entry.depth, depth) == depth) continue;
+        s.moved.push_back(entry);
+        entry.drawing = nullptr;
     }
     if (s.moved.empty()) return;
-    s.entries.resize(kept);
     std::sort(s.moved.begin(), s.moved.end());
     s.merged.clear();
-    std::merge(s.entries.begin(), s.entries.end(), s.moved.begin(), s.moved.end(), std::back_inserter(s.merged));
+    auto next = s.moved.begin();
+    for (const Entry& entry : s.entries) {
+        if (!entry.drawing) continue;
+        while (next != s.moved.end() && *next < entry) s.merged.push_back(*next++);
+        s.merged.push_back(entry);
+    }
+    s.merged.insert(s.merged.end(), next, s.moved.end());
     std::swap(s.entries, s.merged);
 }
 
