@@ -63,20 +63,18 @@ void DailyReward::Tapped()
 
 void DailyReward::Receive()
 {
-    MapObject* gift = DailyRewardModel::Receive();
+    MapObject* gift = DailyRewardModel::Receive(fruitSprite->node->WorldPosition());
     if (!gift) return;
     Debug::Log("时间到了可以出来一个每日宝箱");
     std::string level = engine::ToText(PlayerData::Level());
     AttributionModel::SendAttributionEventNoRepeat(AttributionEvent::DailyChestFirstTapped);
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("daily_chest_first_tap", "player_level", level);
 
-    bool isOnLand = !gift->staticMapGridList.empty();
-    Vec3 place = MapMgr::GetWorldPosByPoint(gift->StaticPos());  // it is already on its way there
-    if (isOnLand) AnimMgr::PlayMoveAnimation(*gift, fruitSprite->node->WorldPosition(), place);
     Redraw();
     if (PlayerProfile::LoadFristReviceDailyChest()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);
     PlayerProfile::SaveFristReviceDailyChest(1);
-    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(place, 0.2f);
+    bool isOnLand = !gift->staticMapGridList.empty();
+    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(MapMgr::GetWorldPosByPoint(gift->StaticPos()), 0.2f);
 }

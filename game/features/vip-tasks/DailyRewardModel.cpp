@@ -95,12 +95,12 @@ int32_t DailyRewardModel::SecondsLeft()
     return data.status == TREASURE_BOX_STATUS_WAIT ? std::max(data.finishTime - TimerMgr::GetSeconds(), 0) : 0;
 }
 
-MapObject* DailyRewardModel::Receive()
+MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
 {
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || SecondsLeft() > 0) return nullptr;
-    Delivered gift = Deliver({row->id}, TrophyBallMgr::PlaceInView());
+    Delivered gift = Deliver({row->id}, boat, TrophyBallMgr::PlaceInView());
     if (!gift.ball && gift.onCells.empty()) return nullptr;
 
     data.status = TREASURE_BOX_STATUS_WAIT;

@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "engine/core/Event.h"
+#include "engine/core/Math.h"
 
 class MapObject;
 namespace GameProto {
@@ -31,9 +32,9 @@ public:
     static bool IsFirst();
     static int32_t SecondsLeft();  // 0 once it is there
 
-    // Puts it on the island, or into a loot ball where there is no room, and sends for the next one. Null before its
-    // time.
-    static MapObject* Receive();
+    // Throws it from the boat onto the nearest free land, or into a loot ball where there is no room, and sends for the
+    // next one. Null before its time.
+    static MapObject* Receive(engine::Vec3 boat);
 
     static const RankData* NextRankData();            // null at the highest grade
     static engine::Event<>& Event_DataInitialized();  // another gift is on its way

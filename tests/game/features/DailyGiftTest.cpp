@@ -104,7 +104,7 @@ TEST_F(DailyGift, HasGrownWithTheGradeBeforeANewStart)
 
 TEST_F(DailyGift, TheWindowCanBeClosedWithoutTakingIt)
 {
-    DailyRewardModel::Receive();
+    DailyRewardModel::Receive({});
     Step(1);
     Picture("GiftAwaited");
     Reach(1000000);

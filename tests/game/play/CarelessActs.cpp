@@ -689,7 +689,7 @@ constexpr CarelessAct acts[] = {
      IsIslandThere},
     {"take the newcomers' gift", 1, [](Player&) { CheckActivityModel::ReceiveNoviceWelfare(ShowWhatIsGiven); },
      IsIslandThere},
-    {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive(); }, IsIslandThere},
+    {"take the daily gift", 1, [](Player&) { DailyRewardModel::Receive({}); }, IsIslandThere},
     {"take what letters hold", 1, [](Player&) { MailModel::RequestServerRecieveAllMail(); }, IsIslandThere},
     {"skip a task", 1, SkipATask, IsIslandThere},
     {"find a treasure", 1, FindATreasure, IsIslandThere},
