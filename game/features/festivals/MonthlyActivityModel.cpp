@@ -83,7 +83,13 @@ std::optional<Type> WhatIsOn()
 }
 
 // Once for each festival, however often the game is loaded anew after a break.
-bool IsNews() { return std::exchange(P().told, WhatIsOn()) != WhatIsOn(); }
+bool IsNews() { return P().told != WhatIsOn(); }
+
+void Announce()
+{
+    P().told = WhatIsOn();
+    UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+}
 
 void Ask();
 
@@ -317,15 +323,14 @@ void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 void MonthlyActivityModel::AnnounceAtLogin()
 {
     bool isOn = HaveActivityIsOpen();
-    if (isOn && IsNews()) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI);
+    if (isOn && IsNews()) CommonObjectMgr::AddUIToList(UIDef::InGameMajorFestivalsAccouncementUI, Announce);
     S().waitTimeOver = !isOn && !IsKnown();  // on many lines the island stands before the answer is there
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()
 {
     if (!HaveActivityIsOpen() || !OnIsland() || WorldWarMgr::IsOpen() || MapMgr::IsMapInitialzeLoading()) return;
-    if (!std::exchange(S().waitTimeOver, false) || !IsNews()) return;
-    UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
+    if (std::exchange(S().waitTimeOver, false) && IsNews()) Announce();
 }
 
 void MonthlyActivityModel::OpenTime(Type type, uint64_t end)

@@ -187,3 +187,17 @@ TEST(Festivals, AreNewsOnceAlsoWhereABreakHasTheGameLoadedAnew)
         }
     }
 }
+
+TEST(Festivals, AreNewsAlsoWhereABreakComesBeforeTheirTurn)
+{
+    Calendar game;
+    for (bool isFirst : {true, false}) {
+        game.Say(-10, 300);
+        Model::LoadGameDataFromServer();
+        game.Step(1);
+        Model::AnnounceAtLogin();
+        if (isFirst) MapMgr::ClearMap();  // while the player still reads who has raided him
+        game.Step(1);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), !isFirst);
+    }
+}
