@@ -116,8 +116,9 @@ void ChapterSceneExitInterface::Enabled()
 
 void ChapterSceneExitInterface::KeepAndLeave(void (*leave)())
 {
-    ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
     LandKeeper::Leave();
+    if (ChapterModel::IsGoalReached()) return Close();  // he has won, and need not pay to come back for it
+    ChapterModel::CurrentChapterInfo()->continuous_cache_count++;
     ChapterModel::SaveChapterData(false);
     node->SetActive(false);
     leave();

@@ -160,9 +160,6 @@ TEST(Chapters, AreWonByTheirLastMergeAlsoWhenThePlayerLeavesMeanwhile)
     game.Tap("ChapterSceneUI/backBaseCampButton");
     MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), moon);
     game.Tap("ChapterSceneUI/worldMapButton");
-    UIMgr::HideUI(UIDef::ChapterSelectUI);
-    game.Show(UIDef::ChapterSceneUI);
-    game.Step(1);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterSuccess);
 }
 
