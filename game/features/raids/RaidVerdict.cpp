@@ -10,6 +10,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/raids/RaidRules.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -100,6 +101,8 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         kept->exit = {};
         kept->entry.reset();
         CutOffRaid::Save();  // the game may end before the way home
+        constexpr auto lesson = TutorialSection::PlunderFighting;
+        if (!TutorialModel::IsTutorialComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
     S().result.Raise(fight);

@@ -14,6 +14,7 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
+#include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -116,6 +117,17 @@ TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
     Kill();
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(kind), 1);
     EXPECT_EQ(CountOf(PlunderUIModel::BattleLineUpList()), left);
+}
+
+TEST_F(Raiders, HaveOneFirstRaidThoughTheirGameEndsOverItsResult)
+{
+    TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
+    SetOut();
+    Model::EnterSafetyPeriod();
+    Model::Retreat();
+    Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); });
+    Kill();
+    EXPECT_FALSE(PlunderUIModel::IsFirstRaid());
 }
 
 // They are in the middle of a fight when the connection breaks.
