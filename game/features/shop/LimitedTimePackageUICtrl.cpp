@@ -90,7 +90,7 @@ void LimitedTimePackageUICtrl::Update()
     const LimitedTimePackageData* package = Model::CurrentData();
     remainingTime->node->SetActive(package != nullptr);
     if (!package) return;
-    std::string left = TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime(), true);
+    std::string left = TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime());
     remainingTime->SetText(Format(L10NMgr::GetText(Words::OfferTimeLeft), left));
 }
 
