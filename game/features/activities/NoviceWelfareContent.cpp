@@ -26,6 +26,7 @@ void NoviceWelfareContent::RefreshUI()
 {
     ResetAnimationMember();
     noviceAnimationIcon->node->SetActive(false);
+    if (!CheckActivityModel::IsNovice()) return RefreshButton();  // the week has ended under the player's eyes
     const auto& days = CheckActivityModel::NoviceList();
     int32_t today = CheckActivityModel::CurrentCheckIndex();
     bool hasToday = today >= 0 && size_t(today) < days.size();
