@@ -459,8 +459,8 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
     if (kept && item.objectType != MapObject::OBJECT_TYPE_PURIFY_POWER) {  // a loot ball cannot hold orbs
         kept->haul[item.id] += count;
         CutOffRaid::Save();
-        s.collected.Raise(&source, item.id, count);
     }
+    s.collected.Raise(&source, item.id, count);
     // Where they have been it is dark.
     std::vector<Point> cells;
     for (const MapGrid* cell : source.staticMapGridList) cells.push_back(cell->point);

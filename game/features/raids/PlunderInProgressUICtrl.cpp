@@ -345,6 +345,9 @@ void PlunderInProgressUICtrl::PlayBattleTip()
 
 void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source, int32_t item, int32_t count)
 {
+    AnimMgr::PlayFirstLevelTipFromMap(std::to_string(source.BasicData().harvestScore),
+                                      source.TipPosition() + Vec3(0, 1));
+    if (!Model::AllCollectData().Contains(item)) return;  // an orb: it counts, but stays here
     auto arrived = [this, item](TipFly&) {
         collectObjectFG->node->SetActive(true);
         collectObjectImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(item));
@@ -357,8 +360,6 @@ void PlunderInProgressUICtrl::PlayFlyInAnimationFromMap(const MapObject& source,
                                   .endPos = collectObjectFG->node->WorldPosition(),
                                   .callback = Alive(this, arrived),
                                   .count = count});
-    AnimMgr::PlayFirstLevelTipFromMap(std::to_string(source.BasicData().harvestScore),
-                                      source.TipPosition() + Vec3(0, 1));
 }
 
 // ---- the squad

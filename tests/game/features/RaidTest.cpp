@@ -280,6 +280,17 @@ TEST(Raid, SendsSomebodyToWhatIsTappedTwice)
     EXPECT_EQ(std::ranges::count_if(PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp), isSent), 1);
 }
 
+TEST(Raid, TellsWhatAHarvestIsWorthAlsoWhenItsOrbStaysThere)
+{
+    Raid game;
+    game.Start();
+    constexpr int32_t orb = 70103;
+    Model::CollectedAnItem(*TableDataMgr::GetSingleMapObjectData(orb), 1, *MapMgr::MonsterHaverstList().front());
+    game.Step(0.2);
+    EXPECT_TRUE(game.Visible("FirstLevelTip"));
+    EXPECT_TRUE(Model::AllCollectData().Empty());
+}
+
 TEST(Raid, ATapOnTheirPicturesTakesDragonsOutOfTheSquad)
 {
     Raid game;
