@@ -14,6 +14,7 @@ void FAQView::Show(std::vector<FAQData> shown)
 {
     texts = std::move(shown);
     Select(0);
+    titles->MoveToTargetPosition(0);
 }
 
 void FAQView::Select(int32_t index)
