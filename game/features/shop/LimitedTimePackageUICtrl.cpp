@@ -8,6 +8,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
@@ -43,7 +44,9 @@ void LimitedTimePackageUICtrl::OnCreate()
 void LimitedTimePackageUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    PlayUIAnimation(background, UIAnimationEnum::Appear).OnUIComplete([this] {
+        VFXMgr::PlayShowLimtedPackageVFX(exchangeButton->node->WorldPosition());
+    });
     RefreshUI();
 }
 
