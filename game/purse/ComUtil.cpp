@@ -58,7 +58,9 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     std::vector<int32_t> objects;
     std::vector<ShowObjectData> shown;
     for (const CommonRewardData& reward : data) {
-        shown.push_back({.id = reward.rewardID, .count = reward.rewardCount});
+        auto alike = std::ranges::find(shown, reward.rewardID, &ShowObjectData::id);  // many letters hold the same
+        if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});
+        alike->count += reward.rewardCount;
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
             auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);

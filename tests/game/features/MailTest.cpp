@@ -199,6 +199,23 @@ TEST_F(Mail, OneGiftIsTakenWhileAnotherIsStillDue)
     EXPECT_EQ(PlayerData::CurrentGem(), gems + 12);
 }
 
+TEST_F(Mail, WhatManyLettersHoldFindsRoomInOnePopup)
+{
+    Add(MAIL_STATUS_NOT_READ, 100, 5);
+    Receive();
+    Received_all_mail_response answer;
+    answer.set_status(GAME_COMMON_STATUS_SUCCESS);
+    for (uint32_t id : {20101, 3, 20101, 3}) {
+        answer.add_list()->set_id(id);
+        answer.mutable_list()->rbegin()->set_count(5);
+    }
+    server.Reply(answer);
+    MailModel::RequestServerRecieveAllMail();
+    Step(0.5);
+    EXPECT_TRUE(Visible("getObjectUI/itemList_1"));
+    EXPECT_FALSE(Visible("getObjectUI/itemList_2"));
+}
+
 TEST_F(Mail, ADoubleTapThrowsAwayOneLetter)
 {
     for (uint64_t time : {1, 2, 3}) Add(MAIL_STATUS_READ, time);
