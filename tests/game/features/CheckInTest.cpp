@@ -134,6 +134,15 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
     EXPECT_EQ(Model::GetSupplementDay(), 3);
 }
 
+TEST_F(CheckIns, GiveThePresentForSeveralDaysThoughTheDaysOwnIsStillDue)
+{
+    GoTo(7 + 4);
+    for (int time = 0; time < 3; time++) Take(Model::DailyCheck, Model::GetSupplementDay());
+    Model::DailyCheck(Model::CurrentCheckIndex());
+    EXPECT_GT(Take(Model::ReceiveCheckStageReward, 0), 0u);
+    EXPECT_FALSE(Model::JudgeCanCheck());
+}
+
 // Whatever the player got, the server has given once.
 TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
 {
