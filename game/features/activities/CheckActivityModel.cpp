@@ -147,7 +147,6 @@ void AskForStages()
 {
     Player& p = P();
     if (p.checkStageList.empty() || p.cumulativeCheckDays <= p.checkStageList.back()->Day()) return;
-    p.checkStageList.clear();
     S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
                                                   [](const Response_get_check_activity& reply, Outcome outcome) {
                                                       if (outcome == Outcome::Yes)
