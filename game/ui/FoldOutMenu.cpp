@@ -2,18 +2,22 @@
 
 #include "engine/scene/Area.h"
 #include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/WayBack.h"
 
-FIELDS(FoldOutMenu, Component, besideTags)
+FIELDS(FoldOutMenu, Component)
 
 void FoldOutMenu::Begin(Button& filterButton, std::function<void(size_t choice)> chosen)
 {
     opener = &filterButton;
     node->area->SetPivot({0.5f, 0}, engine::Area::Keep::Place);
     opener->click.Add(this, [this] { Fold(!isOpen); });
-    besideTags->click.Add(this, [this] { Fold(false); });
+    Button::Event_Clicked().Add(this, [this](Button& button) {
+        if (isOpen && &button != opener && !button.node->IsWithin(node)) Fold(false);
+    });
+    node->GetWithin<WayBack>()->call = [this] { Fold(false); };
     for (Node* child : node->Children()) {
         auto* button = child->Get<Button>();
-        if (!button || button == besideTags) continue;
+        if (!button) continue;
         button->click.Add(this, [chosen, choice = choices.size()] { chosen(choice); });
         choices.push_back(button);
     }

@@ -4,7 +4,7 @@
 #include "engine/Names.h"
 
 // A menu that a button folds out, upwards. One of its choices always holds, and the button says which. It stays open
-// until the button or anything beside it is touched.
+// until any other button is touched, which does its own work too.
 class FoldOutMenu : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -17,7 +17,6 @@ public:
 private:
     void Fold(bool out);
 
-    Button* besideTags = nullptr;
     Button* opener = nullptr;
     std::vector<Button*> choices;
     bool isOpen = false;

@@ -183,7 +183,8 @@ TEST_F(MonsterRoster, LooksWellWithManyDragons)
     game.driver->Press(engine::Key::Escape);
     game.Step(0.5);
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/tagContentGroup"));
-    game.Tap("MonsterHandbookUI/tag_5/tagButton");
+    game.Tap("MonsterHandbookUI/filterButton");
+    game.Tap("MonsterHandbookUI/tag_5/tagButton");  // beside the open menu
     EXPECT_EQ(Shown(), (std::vector{50810}));
     game.Tap("MonsterHandbookUI/row_0/itemButton");
     game.Picture("MonsterRosterDetail");
