@@ -25,6 +25,7 @@ Routine LotteryMachine::Play()
 {
     auto* group = node->Get<Group>();
     Node* out = animationBallImage->node;
+    Tweens::Kill(group);  // the last draw may still be fading
     group->alpha = 0;
     Anchored.set(*out, {0, -70});
     out->SetScale(1);

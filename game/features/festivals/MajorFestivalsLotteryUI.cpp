@@ -72,7 +72,7 @@ void MajorFestivalsLotteryUI::OnCreate()
     for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 
     closeButton->click.Add(this, [this] {
-        if (!lotteryMachine->node->IsActive()) Hide();  // what is being drawn is seen first
+        if (!lotteryStop || !lotteryMachine->node->IsActive()) Hide();  // what is being drawn is seen first
     });
     buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
