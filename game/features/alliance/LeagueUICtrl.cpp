@@ -83,11 +83,7 @@ void LeagueUICtrl::OnCreate()
 void LeagueUICtrl::OnShow()
 {
     UIBase::OnShow();
-    HideUIAnimation(exitLeaguePanel->node);
-    HideUIAnimation(joinLeagueAnimationPanel->node);
-    HideUIAnimation(leagueUpgradePanel->node);
-    memberPanel->CloseWindows();
-    bossPanel->CloseWindows();
+    CloseDialogs();
     if (PlayerData::LeagueId()) {
         LeagueModel::ClientRequest_OwnerLeagueData();
     } else if (!LeagueModel::HasRecommendations()) {
@@ -110,14 +106,22 @@ void LeagueUICtrl::RefreshUI()
     notjoinedView->SetActive(!isMember);
     joinedView->SetActive(isMember);
     if (!isMember) {
-        memberPanel->CloseWindows();
-        bossPanel->CloseWindows();
+        CloseDialogs();
         return RefreshNotJoined();
     }
     RefreshLeagueBaseInfo();
     RefreshJoined();
     int32_t level = LeagueModel::BaseData()->level;
     if (LeagueModel::DisplayLevelUp()) leagueUpgradePanel->ShowUI(std::max(level - 1, 1), level);
+}
+
+void LeagueUICtrl::CloseDialogs()
+{
+    HideUIAnimation(exitLeaguePanel->node);
+    HideUIAnimation(joinLeagueAnimationPanel->node);
+    HideUIAnimation(leagueUpgradePanel->node);
+    memberPanel->CloseWindows();
+    bossPanel->CloseWindows();
 }
 
 void LeagueUICtrl::RefreshNotJoined()

@@ -28,6 +28,7 @@ public:
 
 private:
     void RefreshUI();
+    void CloseDialogs();
     void RefreshNotJoined();
     void RefreshJoined();
     void RefreshLeagueBaseInfo();
