@@ -64,7 +64,7 @@ void LeagueUICtrl::OnCreate()
     memberPanel->Event_OnQuitButtonClick.Add(this, [this] { exitLeaguePanel->ShowUI(); });
     exitLeaguePanel->Event_OnConfirmButtonClick.Add(this, &LeagueUICtrl::Leave);
     leagueUpgradePanel->Event_LeagueUpgradePanelClose.Add(this, [this] {
-        LeagueModel::SetDisplayLevelUp(false);
+        LeagueModel::LevelUpSeen();
         bossPanel->PlayUnlockAnimation();
         ShowPanel(JoinedLabel::Boss);
     });
