@@ -9,6 +9,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/Deeds.h"
+#include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
@@ -37,6 +38,7 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
     entity.tip.ShowMapObjectTip();
+    if (auto* stall = entity.node->Get<ExchangeItem>()) stall->Refresh();
     CellRows::UpdateMapObjectTable(cell.point, &entity);
 }
 
