@@ -239,9 +239,9 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
     if (std::find(cells.begin(), cells.end(), &dying) == cells.end()) return;
     bool free = std::all_of(cells.begin(), cells.end(),
                             [&](const MapGrid* cell) { return !cell->entity || cell->entity.Get() == object; });
+    ObjectDrop::DragEndChangePosition();
     if (!free) {
         if (CanStay(*object)) s.lastEffectiveArea = s.moveMapGrid;
-        ObjectDrop::DragEndChangePosition();
         ObjectDrop::DragStartChangePosition(*object, s.moveMapGrid);
         object->node->SetPosition(MapCells::GetWorldPosByPoint(s.moveMapGrid->point));
         return;
