@@ -106,6 +106,13 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (isLost && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
 }
 
+void LandChanges::Revive(MapObject& entity)
+{
+    entity.DisplayAsUnLockAndCured();
+    WakeEntity(entity, *entity.staticMapGridList.front());
+    MapRegistry::RecordMapObjectWhenGameProcess(&entity);
+}
+
 void LandChanges::ChangeMapGridStatusToDead(Point point, int32_t purificationLevel)
 {
     MapGrid* cell = MapCells::GetMapGridData(point);

@@ -31,6 +31,7 @@ public:
     // Every cell of a map that is being played calls this.
     static void EventMapGridStatusChange(MapGrid& cell, MapGridState last, MapGridState next);
 
+    static void Revive(MapObject& entity);  // whose land had died, and which stands on living land now
     static void ChangeMapGridStatusToDead(Point point, int32_t purificationLevel);  // only cured land can die
     static void EventStartPurifier(MapObject& purifier);                            // cures the dead cells beside it
 

@@ -7,6 +7,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapSearch.h"
@@ -121,6 +122,7 @@ void MapPlacing::LinkLayers(MapLayers& layers)
 
 void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
 {
+    const bool wasOnDeadLand = !entity.staticMapGridList.empty() && !entity.IsPurified();
     LeaveCells(entity, entity.staticMapGridList);
     entity.staticMapGridList = MapCells::GetMapGridDatas(point, entity.Area());
     for (MapGrid* cell : entity.staticMapGridList) {
@@ -130,6 +132,7 @@ void MapPlacing::SetMapObjectEntity(Point point, MapObject& entity)
     entity.SetStaticPos(point);
     CellRows::UpdateMapObjectTable(entity.StaticPos(), &entity);
     SetMapObjectToNormolPostion(entity, point);
+    if (wasOnDeadLand && entity.IsPurified()) LandChanges::Revive(entity);
 }
 
 void MapPlacing::TakeOutMapObjectEntity(MapObject& entity)

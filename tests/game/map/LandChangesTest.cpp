@@ -1,3 +1,4 @@
+#include "engine/scene/HitBox.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/tables/MapObjectRows.h"
@@ -20,6 +21,17 @@ TEST(LandChanges, GiveObjectsTheirRolesWithTheirLand)
 
     MapMgr::RemoveMapObjectEntity(object);
     EXPECT_TRUE(MapMgr::MonsterHaverstList().empty());
+}
+
+TEST(LandChanges, DoNoHarmToWhatIsTakenFromDyingLandToLivingLand)
+{
+    SmallMap game({"a.."}, {{'a', 10101}});
+    game.Row<MapObjectData>(10101).canHarvest = true;
+    MapObject& object = *game.At(0, 0);
+    MapMgr::ChangeMapGridStatusToDead({0, 0}, 1);
+    MapMgr::SetMapObjectEntity({2, 0}, object);
+    EXPECT_TRUE(object.node->GetWithin<engine::HitBox>()->IsOn()) << "it can be touched";
+    EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
 }
 
 TEST(LandChanges, DarkenRaidedLandButNoSleepers)
