@@ -296,6 +296,8 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& ball, const st
     *event.mutable_update_object() = cameOut;
     if (removed.size() == ball.object_list.size()) {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_DELETE);
+        std::vector<Vec3>& places = S().ballPos[MapBuild::CurrentChapterIndex()];
+        if (event.index() < places.size()) places.erase(places.begin() + event.index());
         records.erase(record);
     } else {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_UPDATE);
