@@ -58,7 +58,7 @@ bool TrophyBallEqual(const MapObjectGameData& a, const MapObjectGameData& b)
            });
 }
 
-// The server does not know them.
+// The server does not know them, nor how far a site has been built.
 void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
 {
     for (size_t i = 0; i < ball.object_list.size(); i++) {
@@ -69,6 +69,7 @@ void TakeOverTimes(MapObjectGameData& ball, const MapObjectGameData& kept)
         to.tap_recharge_time = from.tap_recharge_time;
         to.collect_recharge_time = from.collect_recharge_time;
         to.spawn_recharge_time = from.spawn_recharge_time;
+        to.foundation_progress = from.foundation_progress;
     }
 }
 
