@@ -88,7 +88,7 @@ void SpecialBall::ShowItem()
 void SpecialBall::LateUpdate()
 {
     if (!countdown->IsActive()) return;
-    countdown->SetScale(CameraGestureMgr::Instance()->CanvasUnit());
+    countdown->SetScale(CameraGestureMgr::Instance()->SignScale());
     countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime(), true));
 }
 
