@@ -169,6 +169,11 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     Await(*wind);
 }
 
-void LeafMgr::RemoveWindGameData() { S().windGameDataDict.Remove(MapBuild::CurrentChapterIndex()); }
+void LeafMgr::RemoveWindGameData()
+{
+    StopWind();  // else it would note the next wave
+    S().windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
+}
+
 void LeafMgr::Pause() { S().isPaused = true; }
 void LeafMgr::Resume() { S().isPaused = false; }
