@@ -107,8 +107,8 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
     if (!ShowsWhatItHolds(*object)) object->tip.HideTip();
     if (object->IsFoughtOver()) {
-        bool canDestroy = object->GetDestructType() == DestructType::DestroyedByAlly;
-        SetSelectMapObject(canDestroy ? object : nullptr);
+        Select(nullptr);  // whoever was selected may be called to the fight
+        if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);
     } else {
         Select(object);
         if (!InRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
