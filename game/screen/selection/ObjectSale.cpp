@@ -8,7 +8,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
@@ -37,7 +36,6 @@ void Remove(MapObject& object)
         DataConvert::DelMonsterToServer(object);
     }
     MapMgr::RemoveMapObjectEntity(object);
-    ClickObjectMgr::RecycleInstanceAllOutLine();
     report.Send(GameProto::OBJECT_ACT_TYPE_DELETE);
 }
 
