@@ -59,6 +59,12 @@ void SelectedObjectArea::Created()
     ShowItemDetailInformation(nullptr);
 }
 
+// Dragons go on working and sleeping while they are chosen.
+void SelectedObjectArea::Update()
+{
+    if (selectedMapObject && selectedMapObject->IsMonster()) mapObjectDescText->SetText(Describe(*selectedMapObject));
+}
+
 void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
 {
     selectedMapObject = object;

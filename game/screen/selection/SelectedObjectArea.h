@@ -10,6 +10,7 @@ class SelectedObjectArea : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Update() override;
 
 private:
     void ShowItemDetailInformation(MapObject* object);
