@@ -11,7 +11,6 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
-#include "game/presentation/RendererCull.h"
 
 using engine::Color;
 using engine::Node;
@@ -63,7 +62,6 @@ void Sea::PlaceWaves()
         if (IsNearLand(cell)) continue;
         Node* wave = wavePool.GetInstance();
         wave->SetPosition(MapCells::GetWorldPosByPoint(cell));
-        RendererCull::RegisterRenderer(wave->Get<engine::Drawing>());
         engine::Tweens::To(wave, engine::Scale, engine::Vec3(1.2f, 1, 1), 2.4f)
             .Ease(engine::Ease::InOutSine)
             .Loops(-1, engine::Loop::BackAndForth)

@@ -6,14 +6,13 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
-#include "game/presentation/RendererCull.h"
 #include "game/tables/MapRows.h"
 
 using engine::Random;
 using engine::Sprites;
 using engine::SpriteView;
 
-FIELDS(Wall, MapObject, waveSides, surf, foam)
+FIELDS(Wall, MapObject, waveSides, foam)
 
 namespace {
 
@@ -41,8 +40,6 @@ void Wall::SetTileIndex(int32_t)
     }
     for (SpriteView* wave : waveSides)
         wave->SetSprite(Sprites::Find(engine::Format("wave_side_{0}", random.Int(1, 7))));
-    surf->SetActive(true);
-    RendererCull::RegisterRenderer(surf->Get<engine::Drawing>());
     foam->SetScale(1);
     engine::Tweens::To(foam, engine::Scale, 1.04f, 2.4f)
         .Ease(engine::Ease::InOutSine)

@@ -19,6 +19,5 @@ protected:
 private:
     std::vector<engine::SpriteView*> walls;  // named by their families of pictures; inland edges have none
     std::vector<engine::SpriteView*> waveSides;
-    engine::Node* surf = nullptr;
     engine::Node* foam = nullptr;  // swells and ebbs, which nobody would see of the shallows around it
 };
