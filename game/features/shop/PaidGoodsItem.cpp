@@ -79,11 +79,11 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     monthCardRewardDesc->SetText(Format(L10NMgr::GetText(23800028), row.diamondCount));
     monthCardVIPScoreCount->SetText(Format("+{0}", row.vipExp));
     ShowExtra(Format(L10NMgr::GetText(23800029), row.diamondCount));
-    const MailData* card = isJunior ? MailModel::JuniorMonthCardData() : MailModel::SeniorMonthCardData();
-    monthCardExpireInfo->node->SetActive(card != nullptr);
-    if (!card) return;
+    std::optional<int32_t> daysLeft = MailModel::MonthCardDaysLeft(row.id);
+    monthCardExpireInfo->node->SetActive(daysLeft.has_value());
+    if (!daysLeft) return;
     monthCardExpireInfo->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
-    monthCardExpireInfo->SetText(Format(L10NMgr::GetText(23800027), card->remainingDay));
+    monthCardExpireInfo->SetText(Format(L10NMgr::GetText(23800027), *daysLeft));
 }
 
 void PaidGoodsItem::RefreshGoods(const PurchaseData& row)

@@ -24,8 +24,6 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-constexpr uint32_t juniorMonthCard = 201;
-
 // Each level of letters is numbered by itself.
 std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level, mail.index}; }
 using Letters = std::set<std::pair<int32_t, uint32_t>>;
@@ -41,7 +39,7 @@ PerGame<State> S;
 
 struct Player {
     std::vector<MailData> mails;
-    std::optional<MailData> juniorMonthCard, seniorMonthCard;
+    std::map<int32_t, int64_t> monthCardEnds;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -70,18 +68,17 @@ std::string Fill(const std::string& words, const google::protobuf::RepeatedField
 void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_response& reply)
 {
     std::string expireDate;
+    int64_t daysLeft = 0;
     for (const Month_mail_record& record : reply.month_record()) {
         if (record.month_card_id() != sent.month_card_id()) continue;
-        int64_t left = int64_t(record.expire_time()) - int64_t(sent.display_time());
-        mail.remainingDay = int32_t(left / 86400 - 1);
+        daysLeft = (int64_t(record.expire_time()) - int64_t(sent.display_time())) / 86400 - 1;
         expireDate = MailModel::DateText(int64_t(record.expire_time()));
     }
     if (mail.type != MailType::MonthlyCard || !sent.title_id()) return;
     const PurchaseData* card = TableDataMgr::GetSinglePurchaseData(int32_t(sent.month_card_id()));
     std::string product = card ? L10NMgr::GetText(card->productName) : "";
     mail.title = Format(mail.title, product);
-    mail.content = Format(mail.content, product, expireDate, mail.remainingDay);
-    (sent.month_card_id() == juniorMonthCard ? P().juniorMonthCard : P().seniorMonthCard) = mail;
+    mail.content = Format(mail.content, product, expireDate, daysLeft);
 }
 
 MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
@@ -114,6 +111,9 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
     }
     P() = {};
     for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
+    for (const Month_mail_record& card : reply.month_record()) {
+        P().monthCardEnds[int32_t(card.month_card_id())] = int64_t(card.expire_time());
+    }
     if (!P().mails.empty()) PlayerProfile::SaveHasHadLetters(true);
     MailModel::SortAllMail();
     S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
@@ -233,8 +233,12 @@ int32_t MailModel::UnReciveMailCount()
     return int32_t(std::ranges::count_if(P().mails, &MailData::HasRewardsToTake));
 }
 
-const MailData* MailModel::JuniorMonthCardData() { return P().juniorMonthCard ? &*P().juniorMonthCard : nullptr; }
-const MailData* MailModel::SeniorMonthCardData() { return P().seniorMonthCard ? &*P().seniorMonthCard : nullptr; }
+std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
+{
+    auto end = P().monthCardEnds.find(card);
+    int64_t left = end == P().monthCardEnds.end() ? 0 : end->second - TimerMgr::GetSeconds();
+    return left > 0 ? std::optional(int32_t((left - 1) / 86400)) : std::nullopt;
+}
 
 Event<int32_t>& MailModel::Event_MailUnReadCountChange() { return S().mailUnReadCountChange; }
 Event<>& MailModel::Event_MonthCardDataRefresh() { return S().monthCardDataRefresh; }

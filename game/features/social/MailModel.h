@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,7 +17,6 @@ struct MailData {
     bool isRead = false;
     bool isReceive = false;  // its rewards have been taken
     std::vector<CommonRewardData> rewardList;
-    int32_t remainingDay = 0;  // of a monthly card
 
     bool HasRewardsToTake() const { return !isReceive && !rewardList.empty(); }
 };
@@ -41,9 +41,8 @@ public:
     static int32_t UnReadMailCount();
     static int32_t UnReciveMailCount();  // those with rewards to take
 
-    // The latest letters of the two monthly cards, null without one.
-    static const MailData* JuniorMonthCardData();
-    static const MailData* SeniorMonthCardData();
+    // Days after this one, whatever became of its letters; nothing without that card.
+    static std::optional<int32_t> MonthCardDaysLeft(int32_t card);
 
     static engine::Event<int32_t>& Event_MailUnReadCountChange();
     static engine::Event<>& Event_MonthCardDataRefresh();  // the whole list is new

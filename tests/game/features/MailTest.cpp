@@ -256,9 +256,6 @@ TEST_F(Mail, MonthlyCardsTellHowLongTheyLast)
         list.add_month_record()->set_month_card_id(202);
         list.mutable_month_record(0)->set_expire_time(expires);
         Receive();
-        ASSERT_TRUE(MailModel::SeniorMonthCardData());
-        EXPECT_FALSE(MailModel::JuniorMonthCardData());
-        EXPECT_EQ(MailModel::SeniorMonthCardData()->remainingDay, days);
         EXPECT_EQ(MailModel::MailDataList()[0].content, engine::Format("月卡, {0}", days));
     }
 }

@@ -14,6 +14,7 @@
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPI.h"
 #include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
@@ -110,12 +111,16 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     Buyer game;
     int64_t now = 1'800'000'000'000;
     game.server.Now = [&] { return now; };
+    NetAPI::RequestTimeStamp([] {});
+    game.Step(0.1);
     int32_t before = PlayerData::CurrentGem();
     game.Buy(smallCard);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 25);
-    ASSERT_TRUE(MailModel::JuniorMonthCardData());
-    EXPECT_EQ(MailModel::JuniorMonthCardData()->remainingDay, 29);
     EXPECT_EQ(MailModel::MailDataList().size(), 2u) << "the others come on their days";
+    MailModel::DeleteMailData();
+    MailModel::RequestMailList();
+    game.Step(0.1);
+    EXPECT_EQ(MailModel::MonthCardDaysLeft(smallCard), 29) << "though its letter is gone";
 
     for (int day = 1; day <= 2; day++) {
         now += 86400'000;
