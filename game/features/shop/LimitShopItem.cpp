@@ -47,7 +47,9 @@ void LimitShopItem::RefreshUI()
     offer->SetActive(!isHidden);
     lockedObj->node->SetActive(isHidden);
     bool isReady = shopData.state == ShopItemState::UnlockButNotClick;
-    if (isReady && !Tweens::IsTweening(gift)) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
+    Tweens::Kill(gift);
+    gift->SetScale(1);
+    if (isReady) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
     lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? 24700005 : 24700017));
     if (isHidden) RefreshLamps();
     if (std::exchange(playAnim, false) && isSoldOut) {
