@@ -9,7 +9,6 @@
 #include "game/features/raids/RaidGrades.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/Deliver.h"
-#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -100,7 +99,7 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     DailyRewardData& data = S().data;
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(data.boxId);
     if (!row || SecondsLeft() > 0) return nullptr;
-    Delivered gift = Deliver({row->id}, boat, TrophyBallMgr::PlaceInView());
+    Delivered gift = Deliver({row->id}, boat);
     if (!gift.ball && gift.onCells.empty()) return nullptr;
 
     data.status = TREASURE_BOX_STATUS_WAIT;

@@ -15,8 +15,8 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -157,8 +157,7 @@ void Reponse_OnCompleteTask(TaskGameData& task)
 {
     SoundMgr::PlayFinishTask();
     SoundMgr::PlayStarAppear();
-    Delivered reward =
-        Deliver({task.RewardID()}, FirstFreePlace(task.RewardID()), CameraGestureMgr::Instance()->CameraPosition());
+    Delivered reward = Deliver({task.RewardID()}, TrophyBallMgr::PlaceInView());
     task.IsOfIsland() ? FinishIslandTask(task, reward) : FinishLevelTask(task);
     S().oneTaskCompleted.Raise(task);
     Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, task.RewardID()));

@@ -1,15 +1,11 @@
 #include "game/map/loot/Deliver.h"
 
-#include "game/map/grid/MapCells.h"
-#include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
-#include "game/map/grid/MapSearch.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/TableDataMgr.h"
 
-Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::optional<engine::Vec3> ballPlace,
-                  MapSearch::Near near)
+Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, MapSearch::Near near)
 {
     Delivered all;
     std::vector<int32_t> withoutRoom;
@@ -20,21 +16,14 @@ Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, std::opti
         if (dropped.onGrid) all.onCells.push_back(dropped.onGrid);
         if (dropped.noRoom) withoutRoom.push_back(id);
     }
-    if (!withoutRoom.empty()) all.ball = TrophyBallMgr::AddTrophyBall(ballPlace.value_or(place), withoutRoom);
+    if (!withoutRoom.empty()) all.ball = TrophyBallMgr::AddTrophyBall(place, withoutRoom);
     return all;
 }
 
 Delivered Deliver(const std::vector<int32_t>& ids, engine::Vec3 place, ObjectReport& report, MapSearch::Near near)
 {
-    Delivered all = Deliver(ids, place, {}, near);
+    Delivered all = Deliver(ids, place, near);
     for (const MapObject* object : all.onCells) report.Add(*object);
     report.AddFloating(all.ball);
     return all;
-}
-
-engine::Vec3 FirstFreePlace(int32_t id)
-{
-    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
-    std::vector<MapGrid*> room = row ? MapSearch::GetPlacableGrids({0, 0}, *row) : std::vector<MapGrid*>();
-    return MapCells::GetWorldPosByPoint(room.empty() ? Point(0, 0) : room.front()->point);
 }

@@ -111,7 +111,7 @@ TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
     Kill();
 
     ObjectReport hatched;
-    Deliver({kind}, FirstFreePlace(kind), hatched);
+    Deliver({kind}, TrophyBallMgr::PlaceInView(), hatched);
     hatched.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     driver->Step(1);
     Kill();

@@ -8,6 +8,7 @@
 #include "game/map/Deeds.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/loot/Deliver.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/records/ObjectReport.h"
@@ -49,7 +50,7 @@ void FinishChains(std::minstd_rand& random)
         std::vector<int32_t> ids(3, last);
         ids.insert(ids.end(), 5, row->id);
         ObjectReport report;
-        Deliver(ids, FirstFreePlace(row->id), report);
+        Deliver(ids, TrophyBallMgr::PlaceInView(), report);
         report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
         Deeds::Tell({Deed::MadeByMerge, last, 30});
     }

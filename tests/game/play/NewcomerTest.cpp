@@ -10,6 +10,7 @@
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/loot/Deliver.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
@@ -76,7 +77,7 @@ void BeginToLearn()
 {
     constexpr int32_t dragons[] = {55002, 55002, 55003, 55003};
     ObjectReport report;
-    Deliver({std::begin(dragons), std::end(dragons)}, FirstFreePlace(dragons[0]), report);
+    Deliver({std::begin(dragons), std::end(dragons)}, TrophyBallMgr::PlaceInView(), report);
     report.Send(GameProto::OBJECT_ACT_TYPE_NIL);
     TutorialModel::InitTutorialData("");
 }
