@@ -66,6 +66,7 @@ void VIPUICtrl::OnShow()
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();
     RefreshLevel();
+    shopList->MoveToTargetPosition(0);
     RefreshShop(false);
     RefreshAllMountChange(false);
     morePrerogativButton->node->SetScale({1, 0, 1});
@@ -108,6 +109,8 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     shopList->RefreshWrapContent(VIPModel::GetNextOpenLevelStoreField(), true);
     isExchanging = false;
     if (playRefreshAnimation) shopList->MoveToTargetPosition(0);
+    int32_t firstNew = VIPModel::LockAnimationStartIndexMount();
+    if (size_t(firstNew) < VIPModel::RefreshList().size()) shopList->MoveToTargetPosition(firstNew);  // to see it open
     VIPModel::SeeNewPlaces();
     ComUtil::ShowPrice(int32_t(PlayerDataType::CurrentGem), VIPModel::RefreshNeedDiamond(), usingDiamondText);
 }
