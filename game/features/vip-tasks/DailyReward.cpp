@@ -23,6 +23,7 @@
 FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
 
 constexpr float unitsOfBar = 0.01f;  // in the world
+constexpr int32_t onItsWayText = 23000028;
 
 void DailyReward::Created() { progressObject->SetScale(unitsOfBar); }
 
@@ -53,7 +54,7 @@ void DailyReward::Tapped()
     if (left > 0) {
         Debug::Log("时间不到就啥也别反应了！！！！");
         if (left >= DailyRewardModel::REWARD_DELTA_TIME - 1) return;  // a double tap has just taken it
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::GiftTakenToday));
+        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onItsWayText));
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::BASECAMP_DAILY_CHEST_BUTTON_CLICK, id);
     if (DailyRewardModel::IsFirst()) return Receive();

@@ -68,7 +68,7 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     EXPECT_EQ(DailyRewardModel::SecondsLeft() / 60, 1379);
     TapBoat();
     EXPECT_EQ(OnIsland(lucky) + OnIsland(bronze), 1) << "before its time nothing comes";
-    EXPECT_EQ(Text("thirdLevelTip/text"), "今天的礼物已经领过了");
+    EXPECT_EQ(Text("thirdLevelTip/text"), "下一份礼盒还在路上");
     EXPECT_EQ(DifferenceAtTheServer(server), "");
     Picture("GiftOnItsWay");
 
