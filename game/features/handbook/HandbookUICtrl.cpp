@@ -83,7 +83,10 @@ void HandbookUICtrl::OnCreate()
     chainScoreWrapContent->Rows<ChainScoreItem>(
         [](ChainScoreItem& item, int index) { item.SetData(HandbookModel::ChainScoreDataList()[size_t(index)]); });
 
-    HandbookModel::Event_CanClickCountChanged().Add(this, &HandbookUICtrl::RefreshSkipButton);
+    HandbookModel::Event_CanClickCountChanged().Add(this, [this] {
+        RefreshSkipButton();
+        if (node->IsActive() && !unlock.Running()) RefreshForm();  // the dragons go on finding things
+    });
     HandbookModel::Event_UnlockOneHandbook().Add(this, [this](const HandbookModel::Entry&) { RefreshScore(); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
         if (panel->Name() == UIDef::HandBookRewardUI) RefreshScore();
@@ -200,7 +203,6 @@ void HandbookUICtrl::OnOpenAllButtonClick()
         HandbookModel::ClickHandBook_IdData(waiting);
     }
     SoundMgr::PlayNormalCollection();
-    RefreshForm();
     if (ShownBonus() > before) PlayCombatPowerBoostAnimation(before, ShownBonus());
 }
 
@@ -252,10 +254,6 @@ void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
     HandbookModel::Entry entry = item.Data();
     if (entry->Status() != HandbookStatus::UnlockButNoClick) return;
     BeginUnlock();
-    float before = ShownBonus();
-    HandbookModel::ClickHandBook_IdData(entry);
-    float after = ShownBonus();
-
     if (entry->TableData().chainEffect == legendary) {
         SoundMgr::PlayLegendCollection();
         unlock = RevealLegend(item);
@@ -263,6 +261,9 @@ void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
         SoundMgr::PlayNormalCollection();
         unlock = item.PlayHandbookItemUnlockAnim();
     }
+    float before = ShownBonus();
+    HandbookModel::ClickHandBook_IdData(entry);
+    float after = ShownBonus();
     unlock.OnComplete(this, [this, entry, before, after] {
         EndUnlock();
         bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(entry->TableData().id);
