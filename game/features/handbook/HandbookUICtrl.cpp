@@ -159,10 +159,10 @@ void HandbookUICtrl::ShowGroups()
 
 void HandbookUICtrl::ShowTypes(const Handbook_GroupData& group)
 {
-    objectTypeList = group.ObjectTypeDataList();
+    bool isAnother = std::exchange(objectTypeList, group.ObjectTypeDataList()) != objectTypeList;
     ShowForm(FormEnum::ObjectContent, Format("{0} · {1}", L10NMgr::GetText(handbookTitle), TitleOf(group)));
     objectWrapContent->RefreshWrapContent(int32_t(objectTypeList.size()), true);
-    objectWrapContent->MoveToTargetPosition(0);
+    if (isAnother) objectWrapContent->MoveToTargetPosition(0);  // a card may have been reached by another way
 }
 
 void HandbookUICtrl::ShowEntries(const HandbookModel::ObjectType& type, int32_t inTheMiddle)
@@ -228,6 +228,7 @@ void HandbookUICtrl::Response_GroupItemClick(Handbook_GroupItem& item)
     } else if (group->Status() == HandbookStatus::Unlocked) {
         unlock = AnimMgr::PlayHandbookItemScaleUpAnim(item.unlockContent).OnComplete(this, [this, group] {
             ShowTypes(*group);
+            objectWrapContent->MoveToTargetPosition(0);  // but who comes back finds the list as he left it
         });
     }
 }
