@@ -71,7 +71,7 @@ void LookForUnheard(const GameProto::Alliance_boss_level_data& ladder)
 
 void LeagueBossReadyModel::InitData()
 {
-    if (!OnIsland()) return;  // elsewhere nobody is at home
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // elsewhere, and until it stands, nobody is at home
     P().candidates.Rebuild();
     P().battle = P().candidates.Restore(P().battleServerData);
     S().lineUpRenewed.Raise();

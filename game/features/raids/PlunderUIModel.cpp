@@ -145,7 +145,7 @@ void PlunderUIModel::SetUiState(PlunderUIEnum state) { S().uiState = state; }
 void PlunderUIModel::InitData()
 {
     State& s = S();
-    if (!OnIsland()) return;  // elsewhere nobody is at home
+    if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;  // elsewhere, and until it stands, nobody is at home
     s.candidates.Rebuild();
     s.battle = s.candidates.Restore(s.battleServerData);
     s.defence = s.candidates.Restore(s.defensiveServerData);

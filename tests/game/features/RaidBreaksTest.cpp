@@ -96,6 +96,16 @@ TEST_F(Raiders, WhoBuysGemsForTheNextIslandLosesNoRaidMeanwhile)
     EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod);
 }
 
+// As a link from outside may do it.
+TEST_F(Raiders, KeepTheirSquadThoughTheLobbyOpensBeforeTheIslandStands)
+{
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::PlunderUI);
+    driver->Step(1);
+    EXPECT_EQ(CountOf(PlunderUIModel::BattleLineUpList()), squadSize);
+}
+
 TEST_F(Raiders, NobodyNewTakesThePlaceOfADragonWhoHasGone)
 {
     MapObject* newest = nullptr;
