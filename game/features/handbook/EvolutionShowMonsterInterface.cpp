@@ -3,7 +3,6 @@
 #include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionGetRewardUICtrl.h"
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
-#include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -70,13 +69,12 @@ void EvolutionShowMonsterInterface::EvloveButtonStatusChange()
     EnvloveButtonText->style = isReady ? "green" : "grey";
 }
 
-// ---- the evolution: until it is over, nobody touches the map
+// ---- the evolution
 
 void EvolutionShowMonsterInterface::OnEnvloveButtonClick()
 {
     if (IsDemonstration() || !EvolutionModel::Evolve(cmdId, evolutionData)) return;
     isEvolving = true;
-    MapSceneMgr::ShowFullSceneMask(this);
     GuideAnimation();
 }
 
@@ -95,7 +93,6 @@ void EvolutionShowMonsterInterface::EvolutionOver(const EvolutionMonsterShowInte
 {
     if (!std::exchange(isEvolving, false)) return;
     parAdvance->SetActive(false);
-    MapSceneMgr::CloseFullSceneMask(this);
     EvloveButtonStatusChange();
     if (!isSucceed) return;
     EvolutionGetRewardUICtrl::Open(data.addItem.id);

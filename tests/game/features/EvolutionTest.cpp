@@ -82,7 +82,6 @@ TEST_F(Evolution, LeavesAllAsItIsWhenTheServerRefuses)
     EXPECT_EQ(BackpackModel::GetCount(crystals), 8);
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 3u);
     EXPECT_FALSE(game.Visible("EvolutionUI/parAdvance"));
-    EXPECT_FALSE(engine::Scene::Root()->FindBelow("fullSceneMask")->IsActiveInTree());
 }
 
 TEST_F(Evolution, WhoTakesPartIsOutOfReachUntilItIsOver)
