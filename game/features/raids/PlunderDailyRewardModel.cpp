@@ -20,7 +20,8 @@ using enum NetAPIDef::Id;
 namespace {
 
 struct State : Owner {
-    Request data, reward{Books::Yes};
+    Request data;
+    std::map<int32_t, Request> rewards;  // by stage
     Event<> changed;
 };
 PerGame<State> S;
@@ -77,7 +78,8 @@ std::vector<CommonRewardData> PlunderDailyRewardModel::GetPlunderStageReward(int
 
 void PlunderDailyRewardModel::Receive(int32_t stage)
 {
-    if (S().reward.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
+    Request& request = S().rewards.try_emplace(stage, Books::Yes).first->second;
+    if (request.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
     std::vector<CommonRewardData> reward = GetPlunderStageReward(stage);
     Receive_plunder_stage_reward_event event;
     event.set_stage_id(uint32_t(stage));
@@ -97,5 +99,5 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
         }
         RequestPlunderDailyRewardData();
     };
-    S().reward.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
+    request.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
 }

@@ -13,7 +13,7 @@ public:
     static void RequestPlunderDailyRewardData();
     static int32_t WinCount();
     static PlunderRewardState StateOf(int32_t stage);
-    static void Receive(int32_t stage);  // one at a time; its things are drawn here, and given once the server agrees
+    static void Receive(int32_t stage);  // its things are drawn here, and given once the server agrees
     static std::vector<CommonRewardData> GetPlunderStageReward(int32_t stage);
     static engine::Event<>& Event_Changed();
 };
