@@ -58,6 +58,7 @@ void EvolutionUICtrl::OnShow()
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     RefreshUI();
     RefreshList();
+    monsterContent->MoveToTargetPosition(EvolutionModel::CurrentSelectIndex());
 }
 
 void EvolutionUICtrl::RefreshUI()
