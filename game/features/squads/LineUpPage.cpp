@@ -23,7 +23,10 @@ constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Def
 
 void LineUpPage::Created()
 {
-    tagContentGroup->Begin(*filterButton, [this](size_t choice) { Choose(types[choice]); });
+    tagContentGroup->Begin(*filterButton, [this](size_t choice) {
+        Choose(types[choice]);
+        monsterList->MoveToTargetPosition(0);
+    });
     helpButton->click.Add(this, [] {
         auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
         if (help) help->RefreshUI(L10NMgr::GetText(Words::GoodToKnow), L10NMgr::GetText(Words::WhatNumbersMean));
