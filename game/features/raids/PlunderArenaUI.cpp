@@ -39,7 +39,7 @@ void PlunderArenaUI::Created()
     arenaRandReturnButton->click.Add(this, &PlunderArenaUI::Init);
     Model::Event_PlunderStatusChange().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
-        weekArenaMsg->IsActive() ? InitWeekArenaMsg() : Init();
+        weekArenaMsg->IsActive() && Model::IsOpen() ? InitWeekArenaMsg() : Init();
     });
     arenaRandVeliskWrapContent->Rows<PlunderArenaRandItem>([](PlunderArenaRandItem& row, int32_t index) {
         row.Show(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER)[size_t(index)]);
