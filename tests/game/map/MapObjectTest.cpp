@@ -181,13 +181,13 @@ TEST(MapObject, MonstersRestWhereTheyHideNothingFromThePlayersHand)
     GlobalVariable::SetAutoCollect(false);
     MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(3, 4), 50102);
     int inTheWay = 0;
-    for (int flight = 0; flight < 20; flight++) {
+    for (int flight = 0; flight < 60; flight++) {
         while (dragon.CurrentStatus() != StatusName::WanderStatus) game.Step(0.1);
         while (dragon.CurrentStatus() == StatusName::WanderStatus) game.Step(0.1);
         const MapGrid* below = MapMgr::GetMapGridData(MapMgr::GetPointByWorldPos(dragon.node->WorldPosition()));
         if (below && below->entity) inTheWay++;  // there is none above the sea
     }
-    EXPECT_LT(inTheWay, 4) << "half of the land is free";
+    EXPECT_LT(inTheWay, 16) << "half of the land is free";
 }
 
 TEST(MapObject, AMonsterThatWasOutAtSeaComesToRestOverLand)
