@@ -221,6 +221,7 @@ void Land()
         for (size_t i = 0; i < order.dragons.size(); i++) {
             PlunderMgr::Enter(*order.dragons[i], order.place + enterPostion[i % std::size(enterPostion)]);
             order.dragons[i]->SetGoToBattle(true);
+            std::erase(S().raid.goToBattleData, order.dragons[i]);  // it may have been chosen again while it waited
             Debug::Log("怪物下场,生成一个怪物入场");
         }
     }

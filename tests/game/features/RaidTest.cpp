@@ -345,6 +345,23 @@ TEST(Raid, SendsDragonsAsSoonAsTheGuardsHaveBeenShown)
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
 }
 
+TEST(Raid, NobodyWhoHasFallenRisesAgainAtTheNextTouch)
+{
+    Raid game;
+    game.Start();
+    Model::EnterBattlePeriod();
+    game.Step(0.1);
+    const Vec2 card = game.driver->PlaceOf("PlunderInProgressUI/allPlunderList_0/choiceButton");
+    game.driver->Drag(card, {700, 400});
+    game.driver->Tap(card);  // the dragon still waits until the guards have been shown
+    ASSERT_TRUE(game.Until([] { return Model::MonsterList()[0]->GoToBattle() && PlunderMgr::Fight().IsOn(); }));
+    MapObject* dragon = Model::MonsterList()[0]->monsterObject.Get();
+    dragon->body.DeductionHP(1 << 30);
+    game.Step(2);
+    game.driver->Tap(Vec2{300, 300});
+    EXPECT_FALSE(dragon->node->IsActive());
+}
+
 TEST(Raid, IsWonAlsoByWhoLeavesWhileTheLastGuardFalls)
 {
     Raid game;
