@@ -133,11 +133,11 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     if (!std::exchange(isHeld, false)) return;
     card->SetParent(node);
     Anchored.set(*card, {0, rest});
-    if (node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y > strip) {
-        PlunderInProgressModel::RemoveAllChoiceMonster();
-        PlunderInProgressModel::AddChoiceMonster(data);
-        PlunderInProgressModel::DragEndPutDownMonster(
-            CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(pixels).XY());
+    if (node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
+        return PlunderInProgressModel::RemoveChoiceMonster(data);
     }
+    PlunderInProgressModel::RemoveAllChoiceMonster();
+    PlunderInProgressModel::AddChoiceMonster(data);
+    PlunderInProgressModel::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(pixels).XY());
     Event_OnDragEnd.Raise();
 }
