@@ -277,6 +277,7 @@ bool PlunderUIModel::EnterPlunderScene(const Plunder_response& found, bool useCo
         ShopUICtrl::Open(ShopTag::CommonShop);
         return false;
     }
+    if (isRevenge) GiveUpTheLook();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;

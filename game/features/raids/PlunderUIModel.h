@@ -55,7 +55,7 @@ public:
     // longer suffices; the player is told.
     static bool EnterPlunderScene(const GameProto::Plunder_response& found, bool useCoin, bool isRevenge);
     static void ReturnToLobby();  // once the island stands again
-    static void GiveUpTheLook();  // the opponent is out of reach: whoever has paid for him gets his gold back
+    static void GiveUpTheLook();  // at who makes way for somebody else: whoever has paid for him gets his gold back
 
     // One that was cut off after it had begun comes first: the player goes on, or the server settles it.
     static bool MustChoose();
