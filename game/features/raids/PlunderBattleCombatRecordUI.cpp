@@ -47,6 +47,7 @@ void PlunderBattleCombatRecordUI::Show(BattleCombatRecordEnum type)
     priceText->node->SetActive(!raids.empty());
     layoutTransform->SetActive(raids.empty());
     recordList->RefreshWrapContent(int32_t(raids.size()), true);
+    recordList->MoveToTargetPosition(0);
 }
 
 void PlunderBattleCombatRecordUI::StartPlunder(int32_t enemy)
