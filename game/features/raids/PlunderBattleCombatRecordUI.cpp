@@ -6,6 +6,7 @@
 #include "game/features/raids/BattleCombatRecordItem.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
@@ -30,6 +31,7 @@ void PlunderBattleCombatRecordUI::Created()
     recordList->Rows<BattleCombatRecordItem>([this](BattleCombatRecordItem& row, int32_t index) {
         row.Show(PlunderBattleCombatRecordModel::ListOf(currentState)[size_t(index)], currentState);
     });
+    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) { Init(); });  // one that was given up
 }
 
 void PlunderBattleCombatRecordUI::Init() { Show(currentState); }
