@@ -145,4 +145,6 @@ TEST(War, LeavesTheIslandBehindItOutOfReach)
         ASSERT_FALSE(hits.empty()) << panel;
         EXPECT_TRUE(hits[0]->node->IsWithin(war)) << panel;
     }
+    game.Tap("PlunderBattleUI/helpButton");
+    game.Tap("PlunderAttributeInterUI/closeButton");  // which is within reach
 }
