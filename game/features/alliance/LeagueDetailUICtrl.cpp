@@ -38,7 +38,6 @@ void LeagueDetailUICtrl::Fill(const Alliance_response_data& data)
     for (const Alliance_user_data& member : data.user_list()) members.emplace_back(member, league);
     RefreshUI(league);
     RefreshWrapContent();
-    memberList->MoveToTargetPosition(0);
 }
 
 void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)
@@ -57,4 +56,5 @@ void LeagueDetailUICtrl::RefreshWrapContent()
 {
     LeagueModel::SortingMemberList(members, sortHeader->currentTag);
     memberList->RefreshWrapContent(int32_t(members.size()), true);
+    memberList->MoveToTargetPosition(0);
 }

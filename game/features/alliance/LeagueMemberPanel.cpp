@@ -26,7 +26,10 @@ void LeagueMemberPanel::Created()
     applyListButton->click.Add(this, [this] { leagueApplyListPanel->ShowUI(); });
     editButton->click.Add(this, [this] { editLeaguePanel->ShowUI(); });
     quitButton->click.Add(this, [this] { Event_OnQuitButtonClick.Raise(); });
-    sortHeader->Event_Changed.Add(this, &LeagueMemberPanel::RefreshMemberList);
+    sortHeader->Event_Changed.Add(this, [this] {
+        RefreshMemberList();
+        memberList->MoveToTargetPosition(0);
+    });
 
     memberList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         node->Get<LeaguePlayerItem>()->Event_OnAvatarClick.Add(this, [this](LeaguePlayerItem& row) {
