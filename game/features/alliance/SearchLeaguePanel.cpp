@@ -29,6 +29,7 @@ void SearchLeaguePanel::Created()
 
 void SearchLeaguePanel::ShowUI()
 {
+    searchRequest.Forget();
     presenting.Stop();
     searchInput->SetText("");
     searchList.clear();
