@@ -536,6 +536,7 @@ void ReadApplications(Visit& visit)
                                          {{"@user", visit.user}, {"@time", visit.now - untilRead}})) {
         auto league = Find(visit, uint32_t(row[0].Int64()));
         if (!league || !Neighbours::Find(league->base_data().leader_id()) || IsFull(*league)) continue;
+        Live(visit, *league);
         AddMember(visit, *league, visit.user);
         Save(visit, *league);
         return Push(visit, visit.user, ACTIVE_PUSH_TYPE_AGREE_APPLY, Shown(visit, *league));
