@@ -23,8 +23,9 @@ namespace {
 struct LeagueCacheData {
     int32_t addSpeed = 1;
     bool showTip = false;
+    int32_t nextTurn = 0;
 };
-RECORD(LeagueCacheData, addSpeed, showTip)
+RECORD(LeagueCacheData, addSpeed, showTip, nextTurn)
 
 struct State : Owner {
     int32_t attackRefreshTime = 0;
@@ -160,6 +161,7 @@ void LeagueBossReadyModel::LoadPlunderFromLocalCache()
         if (!kept) continue;
         LeagueWarModel::SetAddSpeedIndex(kept->addSpeed);
         LeagueBossUIModel::SetShowTip(kept->showTip);
+        LeagueBossUIModel::SetNextTurn(kept->nextTurn);
     }
 }
 
@@ -167,6 +169,7 @@ void LeagueBossReadyModel::SaveLeagueData()
 {
     if (!LocalCache::CheckHasTable("LeagueCache")) return;
     int32_t speed = LeagueWarModel::AddSpeedIndex();
-    LocalCache::Store().Run("REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
-                            engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip()}));
+    LocalCache::Store().Run(
+        "REPLACE INTO LeagueCache VALUES (1, ?, ?, ?)", engine::ToJson(P().battleServerData), speed,
+        engine::ToJson(LeagueCacheData{speed, LeagueBossUIModel::ShowTip(), LeagueBossUIModel::NextTurn()}));
 }

@@ -26,24 +26,23 @@ struct Player {
     std::vector<LeagueBossItemData> bosses;
     int32_t chosenLevel = 0;
     bool showTip = true;
+    int32_t nextTurn = INT32_MAX;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
-
-void BossRankTimerOver()
-{
-    P().showTip = true;
-    LeagueBossUIModel::LoadServerData();
-}
 
 void Init(const Alliance_boss_level_data& ladder)
 {
     State& s = S();
+    Player& p = P();
+    const int32_t now = TimerMgr::GetSeconds(), next = int32_t(ladder.refresh_time());
+    if (p.nextTurn <= now && now < next) p.showTip = true;  // maybe it has begun while the game was closed
+    p.nextTurn = next;
     TimerMgr::CloseOneTimer(s.refreshTime);
     constexpr int32_t grace = 10;  // until the server has turned the page for certain
-    int32_t seconds = int32_t(ladder.refresh_time()) - TimerMgr::GetSeconds() + grace;
-    s.refreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, BossRankTimerOver));
+    s.refreshTime =
+        TimerMgr::OpenOneTimerWithSecond(float(next - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
 
-    std::vector<LeagueBossItemData>& bosses = P().bosses;
+    std::vector<LeagueBossItemData>& bosses = p.bosses;
     bosses.clear();
     bool hasLiving = false;
     for (const BossLevelData* row : TableDataMgr::GetAllBossLevelDatas()) {
@@ -102,3 +101,5 @@ const LeagueBossItemData* LeagueBossUIModel::Chosen()
 
 bool LeagueBossUIModel::ShowTip() { return P().showTip; }
 void LeagueBossUIModel::SetShowTip(bool show) { P().showTip = show; }
+int32_t LeagueBossUIModel::NextTurn() { return P().nextTurn; }
+void LeagueBossUIModel::SetNextTurn(int32_t seconds) { P().nextTurn = seconds; }

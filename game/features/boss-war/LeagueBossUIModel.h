@@ -34,7 +34,9 @@ public:
     static void SetUIItemIndex(int32_t level);
     static const LeagueBossItemData* Chosen();
 
-    // The alliance's button tells of the bosses until its window is opened.
+    // The alliance's button tells of the bosses until its window is opened, and again with each of their turns.
     static bool ShowTip();
     static void SetShowTip(bool show);
+    static int32_t NextTurn();  // when it begins, by the server's clock
+    static void SetNextTurn(int32_t seconds);
 };
