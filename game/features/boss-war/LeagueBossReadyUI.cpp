@@ -69,6 +69,7 @@ void LeagueBossReadyUI::Open()
     const LeagueBossItemData* boss = LeagueBossUIModel::Chosen();
     if (!boss) return;
     restraintIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::GetRestraintType(MonsterType(boss->data->type)));
+    Model::InitData();  // some dragons may have new names
     PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
     Begin();
 }
