@@ -30,8 +30,9 @@ constexpr std::string_view onlineTime = "QitianleOnlineTime";  // seconds, of al
 constexpr float onlineGoal = 600;
 
 struct State : Owner {
-    Request loading, receivingStage{Books::Yes}, receivingLast{Books::Yes};
-    std::map<int32_t, Request> finishing;  // by task
+    Request loading, receivingLast{Books::Yes};
+    std::map<int32_t, Request> finishing;                           // by task
+    std::map<std::pair<int32_t, int32_t>, Request> receivingStage;  // by day and stage
     Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
 };
 PerGame<State> S;
@@ -357,7 +358,8 @@ void QitianleModel::RecieveStageReward(int32_t stage)
         }
         S().stageTagetChange.Raise();
     };
-    S().receivingStage.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
+    Request& receiving = S().receivingStage.try_emplace({selected.id, stage}, Books::Yes).first->second;
+    receiving.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
 }
 
 void QitianleModel::RequestRecieveFinalReward()

@@ -99,16 +99,21 @@ TEST_F(SevenDays, TasksBringPointsAndPointsPresents)
     EXPECT_FALSE(Model::DailyItemList()[0].HasReward());
 }
 
-TEST_F(SevenDays, PointsOfOneTaskAreTakenWhileAnotherIsStillDue)
+TEST_F(SevenDays, PointsAndPresentsAreTakenWhileOthersAreStillDue)
 {
     for (int i = 0; i < 10; i++) Deeds::Tell({Deed::Merged, 20101});
     for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
+    for (int i = 0; i < 2; i++) Deeds::Tell({Deed::Created, 20103});
     game.Step(0.2);
+    const auto& today = Model::DailyItemList()[0];
     for (int tap = 0; tap < 2; tap++) {
-        for (size_t task : {1, 2}) Model::RequestFinishTask(*Model::DailyItemList()[0].tasks[task], [](bool) {});
+        for (size_t task : {1, 2, 3}) Model::RequestFinishTask(*today.tasks[task], [](bool) {});
     }
     game.Step(0.2);
-    EXPECT_EQ(Model::CurScore(), 30);
+    EXPECT_EQ(Model::CurScore(), 50);
+    for (int32_t stage : {1, 2}) Model::RecieveStageReward(stage);
+    game.Step(0.2);
+    EXPECT_TRUE(today.stageRewards[0].isRecieve && today.stageRewards[1].isRecieve);
 }
 
 TEST_F(SevenDays, EveryDayThatHasBegunCounts)
