@@ -40,7 +40,9 @@ Routine ConsumptionActivityUI::ShowAnew()
 {
     auto isDrawn = [this] { return !rouletteActivityUI->IsPlaying(); };
     if (!isDrawn()) co_await Until(isDrawn);
-    ShowUI();
+    // The open one stays, unless it has gone.
+    auto same = currentConsumptionItem ? ActivityTaskUIModel::GetOneActivity(currentChoiceData->Id()) : nullptr;
+    same ? ShowOneActivity(same) : ShowUI();
 }
 
 void ConsumptionActivityUI::ShowUI()

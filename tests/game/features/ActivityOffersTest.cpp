@@ -177,6 +177,8 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
                                      {"row_1/", "marketActivityUI", "marketActivityUI/returnButton"}}) {
         game.Tap(page + card + "choiceButton");
         game.Step(0.5);
+        Model::SendServerToGetAllActivityData();  // as after each break
+        game.Step(0.5);
         EXPECT_TRUE(game.Visible(page + panel));
         game.Picture(std::string("Activity_") + panel);
         game.Tap(page + back);
