@@ -162,6 +162,7 @@ void QitianleUICtrl::EevntTaskRewardRevieve(QitianletUI_TaskItem& row)
 {
     const QitianleUI_TaskItemData& task = row.Data();
     if (task.GetStateIndex() == Qitianle_TaskItemState::SkipUI) {
+        if (Time::RealTime() - sortedAt < 0.5) return;  // the second tap was meant for the row that stood there
         Hide();
         return GoTo(task.type);
     }
@@ -179,6 +180,7 @@ void QitianleUICtrl::FlyPoints(Vec3 from, int32_t count)
     auto arrived = Alive(this, [this](TipFly&) {
         RefreshDays();
         RefreshTasks();
+        sortedAt = Time::RealTime();
         stageRewardCompent->Show();
     });
     AnimMgr::PlayTipFlyQitianleTaskAnimation({

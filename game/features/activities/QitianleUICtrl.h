@@ -38,4 +38,5 @@ private:
     ListView *dailyContent = nullptr, *taskContent = nullptr;
     Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
     int32_t openDays = 0;  // for which they were drawn last
+    double sortedAt = 0;   // when a claim last moved the rows, in real time
 };
