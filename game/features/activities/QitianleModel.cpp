@@ -260,7 +260,8 @@ static bool IsTimeCounted()
 
 void QitianleModel::Update()
 {
-    if (!IsOpen() || !IsTimeCounted()) return;
+    // In a break of the connection nobody would hear that the ten minutes are over.
+    if (!IsOpen() || !IsTimeCounted() || !NetMgr::IsLoggedIn()) return;
     float seconds = Settings::GetFloat(onlineTime) + float(Time::Delta());
     bool isReached = seconds >= onlineGoal;
     Settings::Set(onlineTime, isReached ? 0 : seconds);

@@ -168,6 +168,14 @@ TEST_F(SevenDays, TenMinutesCountOnceAlsoWhenTheProgramDiesAfterwards)
     EXPECT_LT(engine::Settings::GetFloat("QitianleOnlineTime"), 1);
 }
 
+TEST_F(SevenDays, TenMinutesWaitForAConnection)
+{
+    engine::Settings::Set("QitianleOnlineTime", 600.f);
+    NetMgr::CloseConnect("gone");
+    Model::Update();
+    EXPECT_GE(engine::Settings::GetFloat("QitianleOnlineTime"), 600);
+}
+
 TEST_F(SevenDays, FollowTheClockWhateverIsPlanned)
 {
     for (auto [days, stages] : {std::pair(7, 3), {2, 1}, {1, 0}}) {
