@@ -78,7 +78,7 @@ void QitianleUICtrl::OnCreate()
         row->Get<QitianletUI_TaskItem>()->Event_RewardRevieve.Add(this, &QitianleUICtrl::EevntTaskRewardRevieve);
     });
     taskContent->Rows<QitianletUI_TaskItem>(
-        [](QitianletUI_TaskItem& row, int32_t index) { row.Show(Model::TaskItemList().at(size_t(index))); });
+        [this](QitianletUI_TaskItem& row, int32_t index) { row.Show(tasks[size_t(index)]); });
     Model::Event_ScoreChange().Add(this, &QitianleUICtrl::RefreshUI);
     Model::Event_FinalRewardRecieve().Add(this, &QitianleUICtrl::RefreshUI);
     Model::Event_EnteranceCanShow().Add(this, [this] {  // loaded anew
@@ -154,7 +154,8 @@ void QitianleUICtrl::RefreshDays()
 
 void QitianleUICtrl::RefreshTasks()
 {
-    taskContent->RefreshWrapContent(int32_t(Model::TaskItemList().size()), true);
+    tasks = Model::TaskItemList();
+    taskContent->RefreshWrapContent(int32_t(tasks.size()), true);
     taskContent->MoveTargetToCenter(0);
 }
 

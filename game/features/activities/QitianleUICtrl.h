@@ -3,6 +3,7 @@
 
 class QitianletUI_TaskItem;
 class Qitianle_StageRewardCompent;
+struct QitianleUI_TaskItemData;
 
 // The window of the seven-day event: its great reward on the left, on the right the days, with the tasks and presents
 // of the one that is selected.
@@ -36,6 +37,7 @@ private:
     Label* activePointText = nullptr;
 
     ListView *dailyContent = nullptr, *taskContent = nullptr;
+    std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> tasks;  // in the order of the rows
     Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
     int32_t openDays = 0;  // for which they were drawn last
     double sortedAt = 0;   // when a claim last moved the rows, in real time

@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include <set>
+
 #include "engine/assets/Settings.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
@@ -114,6 +116,23 @@ TEST_F(SevenDays, PointsAndPresentsAreTakenWhileOthersAreStillDue)
     for (int32_t stage : {1, 2}) Model::RecieveStageReward(stage);
     game.Step(0.2);
     EXPECT_TRUE(today.stageRewards[0].isRecieve && today.stageRewards[1].isRecieve);
+}
+
+TEST_F(SevenDays, EachTaskStandsInTheListOnceThoughOneIsDoneMeanwhile)
+{
+    game.Show(UIDef::QitianleUI);
+    for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
+    game.Step(0.2);
+    const engine::Vec2 finger = game.driver->PlaceOf("QitianleUI/taskContent/row_2/sliderDesText");
+    for (float way : {150, -150}) {
+        game.driver->Drag(finger, finger + engine::Vec2(0, way));
+        game.Step(1.5);
+    }
+    std::set<std::string> seen;
+    for (char row : {'0', '1', '2', '3'}) {
+        seen.insert(game.Text(std::string("QitianleUI/taskContent/row_") + row + "/sliderDesText"));
+    }
+    EXPECT_EQ(seen.size(), 4u);
 }
 
 TEST_F(SevenDays, EveryDayThatHasBegunCounts)
