@@ -77,7 +77,7 @@ void BeginDay()
     QitianleModel::RequestQitianleTaskData();
     CheckActivityModel::Requset_CheckActivityData();  // which it has asked at midnight, maybe too early for the server
     MonthlyActivityModel::AgainRequestServerGameData();
-    if (!MapMgr::IsMapInitialzeLoading()) EasterEggsModel::RequestEggAvicityInfo();  // else it asks once it stands
+    EasterEggsModel::RequestEggAvicityInfo();
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
         if (!reply || !reply->has_essential_data()) return;

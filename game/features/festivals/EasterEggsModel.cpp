@@ -39,6 +39,9 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 constexpr int32_t allOfTheHunt[] = {EasterEggsModel::GroundEasterEggsId, EasterEggsModel::WaterEasterEggsId,
                                     EasterEggsModel::Eggs[0], EasterEggsModel::Eggs[1], EasterEggsModel::Eggs[2]};
 
+// Until then everything waits: it asks again once it stands.
+bool IslandStands() { return OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+
 // None is left of a kind whose list has run empty.
 MapObject* FirstOf(int32_t id)
 {
@@ -98,7 +101,7 @@ void EasterEggsActivityOver()
 {
     Debug::Log("彩蛋活动结束时间到了!");
     P().isOn = false;
-    if (OnIsland()) RemoveActivityEntity();
+    if (IslandStands()) RemoveActivityEntity();
 }
 
 void Learn(const Easter_egg_response& reply)
@@ -112,7 +115,7 @@ void Learn(const Easter_egg_response& reply)
                GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
                PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
-    if (!OnIsland()) return;
+    if (!IslandStands()) return;
     if (!P().isOn) return RemoveActivityEntity();
     s.endTimer = TimerMgr::OpenOneTimerWithSecond(float(left), Alive(&s, EasterEggsActivityOver));
     CreateEasterEggsContainer();
@@ -125,7 +128,7 @@ void TakePresent(const Easter_egg_response& reply, Point egg)
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return AnimMgr::PlayRefusedTip();
     P().isOn = false;
-    if (OnIsland()) RemoveActivityEntity();
+    if (IslandStands()) RemoveActivityEntity();
     const auto& list = reply.reward().list();
     ComUtil::AddPlayerData(
         {list.begin(), list.end()},
