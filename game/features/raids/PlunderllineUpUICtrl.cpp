@@ -54,7 +54,11 @@ void PlunderllineUpUICtrl::Open()
     lineUpTitleText->SetText(L10NMgr::GetText(IsAttack() ? attackTitle : defenceTitle));
     PlayUIAnimation(node, UIAnimationEnum::Appear);
     Begin();
-    // The lesson speaks of the first cells.
+}
+
+// The lesson speaks of the first cells.
+void PlunderllineUpUICtrl::Update()
+{
     monsterList->ScrollView()->locked = !TutorialModel::IsTutorialComplete(TutorialSection::UnlockingPlunder);
 }
 

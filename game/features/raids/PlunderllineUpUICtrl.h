@@ -6,6 +6,7 @@ class PlunderllineUpUICtrl : public LineUpPage {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
+    void Update() override;
 
     void Open();  // for the line-up that the lobby says
 
