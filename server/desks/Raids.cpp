@@ -118,13 +118,36 @@ void WithRaider(Visit& visit, Work work)
 
 // ---- opponents
 
-// The nearest in trophies who has an island and was not visited lately. Nobody raids his own alliance.
+int64_t PowerOf(const Neighbour& raider)
+{
+    int64_t power = 0;
+    for (int32_t id : raider.dragons) {
+        const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(id);
+        power += row ? row->fightingValue : 0;
+    }
+    return power + power * raider.handbookBonus / 100000;
+}
+
+// What the player's squad can take on: after a defeat, somebody weaker.
+int64_t StrengthOf(const Login_data& game, const Raider& raider)
+{
+    Neighbour squad{.handbookBonus = int32_t(game.army_data().handbook_bonus())};
+    for (const Monster_data& dragon : game.army_data().attack_army()) {
+        squad.dragons.push_back(int32_t(dragon.identity().monster_id()));
+    }
+    return raider.streak ? PowerOf(squad) : PowerOf(squad) * 2 / 3;
+}
+
+// The nearest in trophies and strength who has an island and was not visited lately. Nobody raids his own alliance.
 const Neighbour* Match(Visit& visit, const Raider& raider)
 {
     const Neighbour* best = nullptr;
+    const int64_t strength = StrengthOf(visit.game, raider);
     uint32_t alliance = visit.game.player_data().alliance_id();
     auto own = alliance ? alliances::Find(visit, alliance) : std::nullopt;
-    auto distance = [&](const Neighbour& one) { return std::abs(one.trophies - int32_t(Trophies(visit.game))); };
+    auto distance = [&](const Neighbour& one) {
+        return std::abs(one.trophies - int64_t(Trophies(visit.game))) + 3 * std::abs(PowerOf(one) - strength);
+    };
     auto lately = std::min(raider.met.size(), size_t(TheSeason().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
         bool isTired = std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
@@ -410,16 +433,6 @@ void Shield(Visit& visit, const Buy_plunder_time& event)
     if (!row) return;
     Plunder_data& raids = *visit.game.mutable_plunder_data();
     raids.set_shield_break_time(std::max(raids.shield_break_time(), uint64_t(visit.now)) + uint64_t(row->time));
-}
-
-int64_t PowerOf(const Neighbour& raider)
-{
-    int64_t power = 0;
-    for (int32_t id : raider.dragons) {
-        const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(id);
-        power += row ? row->fightingValue : 0;
-    }
-    return power + power * raider.handbookBonus / 100000;
 }
 
 // Cured cells with something that raiders take.

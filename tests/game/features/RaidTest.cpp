@@ -177,7 +177,9 @@ TEST(Raid, FindsANewcomersEqualAlsoForMembersOfTheFirstAlliance)
     Raider raider{server};
     raider.LogIn();
     raider.Join(901);
-    EXPECT_LT(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).rank_data().trophy(), 100u);
+    for (int visit = 0; visit < 10; visit++) {  // however often he loses
+        EXPECT_LT(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).rank_data().trophy(), 200u);
+    }
 }
 
 TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
