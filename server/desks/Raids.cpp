@@ -4,7 +4,6 @@
 #include "engine/core/Random.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
-#include "game/features/tutorial/TutorialMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/MapObjectRows.h"
@@ -489,7 +488,8 @@ void raids::PlayerIsBack(Visit& visit)
         bool wasAway = lastHere && visit.now - lastHere >= TheSeason().onlyWhenAwayHours * hour;
         bool isSafe = game.plunder_data().shield_break_time() > uint64_t(visit.now);
         bool isEnough = raider.visitors >= TheSeason().raidsOnThePlayerADay;
-        if (!wasAway || isSafe || isEnough || game.essential_data().level() < TutorialMgr::unlockPlunderLevel) return;
+        bool hasNothingToLose = Trophies(game) == 0;
+        if (!wasAway || isSafe || isEnough || hasNothingToLose) return;
         const Neighbour* one = Match(visit, raider);
         if (!one) return;
         RaidThePlayer(visit, *one);

@@ -221,6 +221,10 @@ TEST(Raid, ComesToThoseWhoAreAway)
     auto visitors = [&] { return owner.LogIn().plunder_data().history_list().history_info_size(); };
     EXPECT_EQ(visitors(), 0);
     now += 7 * hours;
+    EXPECT_EQ(visitors(), 0) << "whoever has not won a raid has no trophies to lose";
+    uint32_t beaten = owner.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id();
+    owner.Ask(GameProto::PLUNDER_OPERATE_VERIFY, beaten, 3);
+    now += 7 * hours;
     EXPECT_EQ(visitors(), 1);
     EXPECT_EQ(visitors(), 1);
 }
