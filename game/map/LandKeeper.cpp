@@ -52,6 +52,7 @@ void LandKeeper::Update()
 void LandKeeper::Keep()
 {
     if (!IsThereLand()) return;
+    TaskModel::Update();  // what is gone from the land counts with it
     S() = {Purse(), 0};
     engine::Guard("the land of a chapter or festival", FullSave::Write);
 }

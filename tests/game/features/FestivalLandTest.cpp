@@ -92,6 +92,7 @@ struct FestivalLand : testing::Test, Program {
         return nullptr;
     }
     static int32_t Count(int32_t id) { return MapMgr::GetMapObjectEntityCountByID(id); }
+    static int32_t LightsCounted() { return TaskModel::CurrentTaskList().at(2)->CurrentCount(); }
 
     int32_t PointsThere()
     {
@@ -116,7 +117,7 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
     for (int how : {Broken, Killed, KilledAfterwards, AtHome, Unheard}) {
         SCOPED_TRACE(how);
         Enter();
-        int32_t before = PointsThere();
+        int32_t before = PointsThere(), counted = LightsCounted();
         MapObject* thing = Put(light);
         ASSERT_TRUE(thing);
         losesAnswers = how != AtHome && how != KilledAfterwards;
@@ -130,6 +131,7 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
         EXPECT_EQ(PointsThere(), before + (how == Unheard ? 0 : points)) << "points";
         EXPECT_EQ(Count(light), how == Unheard) << "lights";
         EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
+        if (how == KilledAfterwards) EXPECT_EQ(LightsCounted(), counted + 1) << "for the task";
     }
 }
 
