@@ -50,13 +50,15 @@ void Button::OnPointer(const Pointer& pointer)
 void Button::Click()
 {
     if (Time::RealTime() < restsUntil) return;
-    restsUntil = Time::RealTime() + double(rest);
+    Rest();
     Ref<Button> alive = this;
     Event_Clicked().Raise(*this);
     if (!alive) return;
     if (!action.empty()) ActionName::Run(node, action);
     if (alive) click.Raise();
 }
+
+void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }
 
 // ---- it gives way under the finger
 

@@ -27,6 +27,8 @@ public:
     // Whatever a click on it does, done by code.
     void Click();
 
+    void Rest();  // as after a click, for the next one means something else
+
     // Names each button that is clicked.
     static Event<Button&>& Event_Clicked();
 

@@ -431,6 +431,7 @@ void PlunderInProgressUICtrl::GoToNextPlayer(const Plunder_response& found)
         isGold ? Format("掠夺刷新消耗 Coin{0}", Model::NextCount()) : std::string("掠夺刷新消耗 Gem"));
     Model::BeginRaid(found, Model::MonsterList(), false);
     InitUI();
+    nextPlayerButton->Rest();
 }
 
 void PlunderInProgressUICtrl::ReportFirstExit()

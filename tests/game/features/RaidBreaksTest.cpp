@@ -320,6 +320,18 @@ TEST_F(Raiders, WhoStaysBecauseASearchWasLostWinsHisTrophies)
     EXPECT_EQ(PlayerData::TrophyCount(), TrophiesAtTheServer());
 }
 
+TEST_F(Raiders, WhoTapOnUntilTheNextIslandIsHereStayThere)
+{
+    SetOut();
+    distance = 4;  // seconds
+    const engine::Vec2 next = driver->PlaceOf("PlunderInProgressUI/nextPlayerButton");
+    for (int32_t enemy = Model::Enemy().id, more = 2; more > 0; more -= Model::Enemy().id != enemy) {
+        driver->Tap(next);
+        driver->Step(0.45);
+    }
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::LinkServerUI)) << "the next one after that may cost gems";
+}
+
 TEST_F(Raiders, WhoseGameEndsWhileTheyLookAroundPayOnce)
 {
     bool expectsPrice = false;  // the server, which else lets nobody win
