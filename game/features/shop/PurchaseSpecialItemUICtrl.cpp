@@ -2,6 +2,8 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Time.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
@@ -63,6 +65,8 @@ void PurchaseSpecialItemUICtrl::RefreshUI(bool playAnimation)
 
 void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
+    constexpr double pause = 1;  // for the offers come up under the finger that wanted a draw
+    if (engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
     const VariableData* shown = TableDataMgr::GetSingleVariableData(id);
     if (playing || request.IsUnderWay() || !shown) return;
     const int32_t price = shown->cost.at(size_t(offer));
