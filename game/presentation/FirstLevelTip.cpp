@@ -30,7 +30,8 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
                     Node::Keep::Local);
     node->SetLast();
-    des->node->SetWorldPosition(fromMap ? CameraGestureMgr::BelowCounters(position) : position);
+    float width = node->ToWorld({des->PreferredSize().x, 0}).x - node->ToWorld({}).x;
+    des->node->SetWorldPosition(fromMap ? CameraGestureMgr::BelowCounters(position, width) : position);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
 

@@ -136,14 +136,18 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
 
 float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canvas::reference.y; }
 
-Vec3 CameraGestureMgr::BelowCounters(Vec3 words)
+Vec3 CameraGestureMgr::BelowCounters(Vec3 words, float width)
 {
-    constexpr float highest = 0.66f;     // of half the view
-    constexpr float overTheirThing = 2;  // at most: what lies farther above is out of sight
+    constexpr float highest = 0.66f, widest = 0.84f;  // of half the view
+    constexpr float overTheirThing = 2;               // at most: what lies farther away is out of sight
     const CameraGestureMgr* camera = Instance();
     if (!camera) return words;
-    float middle = camera->CameraPosition().y, half = camera->CameraOrthoHalfHeight();
-    if (words.y < middle + half + overTheirThing) words.y = std::min(words.y, middle + half * highest);
+    const Vec3 middle = camera->CameraPosition();
+    float half = camera->CameraOrthoHalfHeight(), side = camera->CameraOrthoHalfWidth();
+    if (words.y < middle.y + half + overTheirThing) words.y = std::min(words.y, middle.y + half * highest);
+    float room = std::max(side * widest - width / 2, 0.f);
+    if (std::abs(words.x - middle.x) < side + overTheirThing)
+        words.x = Clamp(words.x, middle.x - room, middle.x + room);
     return words;
 }
 

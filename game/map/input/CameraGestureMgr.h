@@ -43,8 +43,8 @@ public:
     // The scale for signs over the map. From near they are as large as on a panel; when the map is farther away than at
     // the start they shrink with it, down to what can still be read.
     float SignScale() const;
-    // Where words over a thing on the map can be read: not behind the counters at the upper edge.
-    static engine::Vec3 BelowCounters(engine::Vec3 words);
+    // Where words over a thing on the map can be read: behind neither the counters above nor the buttons at the sides.
+    static engine::Vec3 BelowCounters(engine::Vec3 words, float width = 0);
     const engine::Rect& ViewRange() const { return viewRange; }
     engine::Vec3 ReturnLeftUpPos() const { return {viewRange.x, viewRange.y + viewRange.height}; }
     engine::Vec3 ReturnRightDownPos() const { return {viewRange.x + viewRange.width, viewRange.y}; }
