@@ -6,6 +6,7 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/net/NetAPIDef.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
@@ -29,6 +30,7 @@ void StaminaPurchase::Buy(int32_t points, std::function<void()> bought)
     message.set_type(GameProto::AP_ACT_TYPE_USE_DIAMOND_BUY_AP);
     message.set_count(uint32_t(points));
     auto answered = [=](const GameProto::Game_common_response&, Outcome outcome) {
+        if (outcome == Outcome::No) AnimMgr::PlayRefusedTip();
         if (outcome != Outcome::Yes) return;
         PlayerModel::ChangePlayerData(PlayerDataType::CurrentPhysicalStrength, points);
         Debug::Log("GamePlayer", engine::Format("体力补充，扣除钻石{0}，增加体力{1}", price, points));
