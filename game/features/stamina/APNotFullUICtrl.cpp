@@ -39,8 +39,7 @@ int32_t APNotFullUICtrl::WantedAP() const { return PlayerData::APCeiling(); }
 
 void APNotFullUICtrl::Buy(int32_t points)
 {
-    if (auto call = std::exchange(callback, nullptr)) call();
-    StaminaPurchase::Buy(points);
+    StaminaPurchase::Buy(points, std::exchange(callback, nullptr));
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_COUNT);
     AnalyticsModel::UserDefineEvent(SelfEvent::AP_BUY_POINT_COUNT);
 }

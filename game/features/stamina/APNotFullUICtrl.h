@@ -9,7 +9,7 @@ public:
     void OnShow() override;
     void Update() override;
 
-    // What follows when the player buys; it does not wait for the server. Kept until then.
+    // What follows once the player has bought them. Kept until he tries.
     void SetCallback(std::function<void()> call) { callback = std::move(call); }
 
 protected:

@@ -83,6 +83,13 @@ TEST_F(Stamina, StaysAsItIsWhenTheServerRefuses)
     EXPECT_EQ(PlayerData::CurrentAP(), 4);
     EXPECT_EQ(PlayerData::CurrentGem(), 12);
     EXPECT_EQ(adventures, 0);
+
+    Load(29, 12);
+    game.server.Reply(refusal);
+    UIMgr::ShowUI<APNotFullUICtrl>(UIDef::APNotFullUI)->SetCallback([] { ADD_FAILURE() << "nothing to celebrate"; });
+    game.Step(0.5);
+    game.Tap("APNotFullUI/diamondButton");
+    EXPECT_EQ(PlayerData::CurrentAP(), 29);
 }
 
 TEST_F(Stamina, CanBeFilledUpAndTellsWhenTheNextPointComes)
