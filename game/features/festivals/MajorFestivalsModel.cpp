@@ -157,6 +157,8 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     FestivalDeals::Settle();
     // Once more, for those who show what is known by now.
     MonthlyActivityModel::OpenTime(MonthlyActivityType::MaojorFestival, data.open_data().end_time());
+    s.levelChanged.Raise(s.festivalsLevel);
+    s.integralChanged.Raise(s.integral);
 }
 
 Event<int32_t>& MajorFestivalsModel::Event_MajorFestivalsLevel() { return S().levelChanged; }
