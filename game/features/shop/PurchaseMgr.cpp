@@ -293,7 +293,7 @@ void Deliver(int32_t, const NetMgr::Message* message, bool)
             // For one that is over, all that the pass has won comes by letter. Another one may be on meanwhile, so the
             // server has the last word.
             MailModel::RequestMailList();
-            if (!MajorFestivalsModel::IsActivityOpen()) return;
+            if (!MajorFestivalsModel::MayBeOn()) return;
             MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
             return MonthlyActivityModel::AgainRequestServerGameData();
         case RECHARGE_TYPE_ACTIVITY:
