@@ -14,6 +14,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/AncientGodGuideUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
+#include "game/features/tutorial/TutorialUIModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/MapMgr.h"
@@ -232,7 +233,10 @@ void ChapterSceneUICtrl::Update()
             break;
         case ChapterState::ChapterRun:
             CountTime();
-            if (!startBanner->IsActive()) guide.Update();
+            // The hand would lead away from what the captain speaks of.
+            if (!startBanner->IsActive() && !TutorialUIModel::IsUIActive(TutorialSection::RescueAncientGod)) {
+                guide.Update();
+            }
             break;
         case ChapterState::ChapterSuccess:
         case ChapterState::ChapterFailed:
