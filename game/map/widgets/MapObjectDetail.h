@@ -20,6 +20,7 @@ private:
     Button *backButton = nullptr, *destroyButton = nullptr, *handbookButton = nullptr;
     Node* directionIcon = nullptr;  // on the back button
     Group* content = nullptr;
+    Label* nameWhenFolded = nullptr;  // behind the content
     Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
     CommonItemFrame* itemFrame = nullptr;
     Label *objectName = nullptr, *objectRariryText = nullptr, *objectDes = nullptr;

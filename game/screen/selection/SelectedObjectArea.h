@@ -19,6 +19,7 @@ private:
     void OnSellObjectButtonClick();
     void OnDestoryObjectButtonClick();
 
+    Label* nameWhenFolded = nullptr;  // behind the container
     Group* mapObjectDetailContainer = nullptr;
     Node* words = nullptr;  // these take what the buttons leave
     CommonItemFrame* itemFrame = nullptr;
