@@ -6,9 +6,10 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/MeshView.h"
-#include "game/core/GlobalVariable.h"
+#include "engine/scene/Scene.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 
@@ -69,18 +70,23 @@ void Sea::PlaceWaves()
     }
 }
 
-// Off the map, a cell apart from it; the island keeps a corner free for its visitors.
+// Off the map, a cell apart from it, and clear of what lies off the coast.
 void Sea::PlaceDecorations()
 {
     for (DecorateTerrain* old : decorateTerrainPool.GetOutPoolList()) decorateTerrainPool.RecycleInstance(old);
-    constexpr int32_t margin = 4, freeCorner = 32;
-    bool isIsland = OnIsland();
+    constexpr int32_t margin = 4;
     std::vector<Point> emptyGrid;
     for (int32_t x = -margin; x < MapCells::MapWidth() + margin; x++) {
         for (int32_t y = -margin; y < MapCells::MapHeight() + margin; y++) {
             bool outside = x <= -2 || y <= -2 || x > MapCells::MapWidth() || y > MapCells::MapHeight();
-            if (outside && !(isIsland && x >= freeCorner && y >= freeCorner)) emptyGrid.push_back({x, y});
+            if (outside) emptyGrid.push_back({x, y});
         }
+    }
+    for (const HotSpot* taken : engine::Scene::Root()->GetAllWithin<HotSpot>()) {
+        constexpr float room = 3;
+        std::erase_if(emptyGrid, [taken](Point cell) {
+            return (MapCells::GetWorldPosByPoint(cell) - taken->node->WorldPosition()).XY().Length() < room;
+        });
     }
     TileObjectRenderer& land = *MapLayers::Get().vegetationRenderer;
     for (size_t count = std::max<size_t>(4, emptyGrid.size() / 20); count > 0 && !emptyGrid.empty(); count--) {
