@@ -31,13 +31,13 @@ void EvolutionaryEntrance::Created()
 // A map that is still being built would take the camera away again.
 void EvolutionaryEntrance::PlayerLevelChanged()
 {
-    if (!content->IsActive() || MapMgr::IsMapInitialzeLoading() ||
-        PlayerData::Level() < EvolutionModel::EvolutionOpenLevel)
-        return;
-    if (PlayerProfile::LoadEvolutionarySystemStart() != NotShown) return;
-    PlayerProfile::SaveEvolutionarySystemStart(Shown);
-    evolutionaryHand->SetActive(true);
-    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
+    if (!content->IsActive() || MapMgr::IsMapInitialzeLoading()) return;
+    const bool isOpen = PlayerData::Level() >= EvolutionModel::EvolutionOpenLevel;
+    if (isOpen && PlayerProfile::LoadEvolutionarySystemStart() == NotShown) {
+        PlayerProfile::SaveEvolutionarySystemStart(Shown);
+        CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
+    }
+    evolutionaryHand->SetActive(PlayerProfile::LoadEvolutionarySystemStart() == Shown);
 }
 
 void EvolutionaryEntrance::Tapped()
