@@ -19,6 +19,7 @@ void AdvancedAreaUnlockTipUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
     buyButton->click.Add(this, &AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick);
+    SpentGems::Event_CostDiamondTotal().Add(this, &AdvancedAreaUnlockTipUICtrl::ShowSpentGems);
     treePreviewSlider->Event_OnValueChanged.Add(this, &AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged);
     // The player looks for themselves; some time later it goes on by itself.
     auto* touch = EventTriggerListener::Get(treePreviewSlider->node);
@@ -56,8 +57,7 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
     titleText->SetText(L10NMgr::GetText(byGems ? 30800002 : 23800001));
     if (byGems) {
         desText->SetText(Format(L10NMgr::GetText(30800003), area.consume, cells));
-        sliderText->SetText(Format("{0} / {1}", SpentGems::CostDiamondTotal(), area.consume));
-        sliderValue->SetValue(float(SpentGems::CostDiamondTotal()) / float(area.consume));
+        ShowSpentGems();
     } else if (purchase) {
         desText->SetText(Format(L10NMgr::GetText(23800002), cells));
         buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
@@ -67,6 +67,13 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
         buyButtonText->SetText(L10NMgr::GetText(23800025));
     }
     SetupPreviewSliderAnimation();
+}
+
+void AdvancedAreaUnlockTipUICtrl::ShowSpentGems()
+{
+    if (!data || data->type != MapUnlockDataType::ConsumeDiamondUnlock) return;
+    sliderText->SetText(Format("{0} / {1}", SpentGems::CostDiamondTotal(), data->consume));
+    sliderValue->SetValue(float(SpentGems::CostDiamondTotal()) / float(data->consume));
 }
 
 // ---- the clouds, which let the land be seen now and then

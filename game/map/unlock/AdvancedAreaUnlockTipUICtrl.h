@@ -15,6 +15,7 @@ public:
     void InitData(const MapUnlockData& area);
 
 private:
+    void ShowSpentGems();
     void SetupPreviewSliderAnimation();
     void StopPreviewSliderAnimation();
     Routine SwingAgain();

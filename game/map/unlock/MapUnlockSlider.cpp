@@ -105,13 +105,9 @@ void MapUnlockSlider::Refresh()
 
 void MapUnlockSlider::OnUnlockTipButtonClick()
 {
-    if (data->type == Type::ConsumeDiamondUnlock) {
-        SpentGems::RequestCostDiamondTotal(engine::Alive(this, [this] {
-            if (UIMgr::IsMapInSight()) ShowUnlockHighEndArea();  // else they have gone on meanwhile
-        }));
-        return;
-    }
-    MonsterPowerUnlockTipUICtrl::Open(*data);
+    if (data->type != Type::ConsumeDiamondUnlock) return MonsterPowerUnlockTipUICtrl::Open(*data);
+    SpentGems::RequestCostDiamondTotal();
+    ShowUnlockHighEndArea();
 }
 
 void MapUnlockSlider::OnUnlockButtonClick()

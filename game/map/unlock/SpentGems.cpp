@@ -12,7 +12,6 @@ namespace {
 struct State : engine::Owner {
     engine::Event<> costDiamondTotalChange;
     Request totalRequest;
-    std::function<void()> answered;  // of whoever waits for it
 };
 engine::PerGame<State> S;
 
@@ -33,18 +32,14 @@ void SpentGems::SetCostDiamondTotal(int32_t total)
 
 engine::Event<>& SpentGems::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
 
-void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
+void SpentGems::RequestCostDiamondTotal()
 {
-    auto read = [](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
+    auto answered = [](const GameProto::Response_cost_diamond_total& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) SetCostDiamondTotal(int32_t(reply.total()));
-        if (auto tell = std::exchange(S().answered, {})) tell();
     };
-    const bool isImpatient = answered && S().totalRequest.IsUnderWay();
-    if (answered) S().answered = std::move(answered);
-    if (isImpatient) return;
     S().totalRequest.Forget();  // the latest total counts
     S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
-                                                                  nullptr, read);
+                                                                  nullptr, answered);
 }
 
 void SpentGems::DiamondChange(int32_t change)

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <functional>
 
 #include "engine/core/Event.h"
 
@@ -10,6 +9,6 @@ public:
     static int32_t CostDiamondTotal();
     static void SetCostDiamondTotal(int32_t total);
     static engine::Event<>& Event_CostDiamondTotal();
-    static void RequestCostDiamondTotal(std::function<void()> answered = {});
+    static void RequestCostDiamondTotal();
     static void DiamondChange(int32_t change);  // the player's gems have changed
 };

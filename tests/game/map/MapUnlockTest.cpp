@@ -51,16 +51,6 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     EXPECT_EQ(heard, std::vector<int32_t>{101});
 }
 
-TEST(MapUnlock, WhoeverAsksForTheSpentGemsIsTold)
-{
-    LockedLand game;
-    bool isTold = false;
-    MapMgr::RequestCostDiamondTotal();
-    MapMgr::RequestCostDiamondTotal([&] { isTold = true; });
-    game.Step(0.1);
-    EXPECT_TRUE(isTold);
-}
-
 TEST(MapUnlock, OpensItAtTheServerToo)
 {
     TestGame game;
@@ -129,8 +119,8 @@ TEST(MapUnlock, ExplainsWhatOpensAnArea)
     LockedLand game;
     auto* forGems = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
     ASSERT_TRUE(forGems);
-    MapMgr::SetCostDiamondTotal(20);
     forGems->InitData(game.Row<MapUnlockData>(501));
+    MapMgr::SetCostDiamondTotal(20);  // so the server answers while it is open
     game.Step(1);
     EXPECT_EQ(game.Text("AdvancedAreaUnlockTipUI/sliderText"), "20 / 50");
     EXPECT_FALSE(game.Visible("AdvancedAreaUnlockTipUI/buyButton"));
