@@ -148,7 +148,6 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     }
     std::vector<Ref<MapGrid>> cells;
     for (MapGrid* cell : CellsOf(*S().locked.At(areaId).data)) cells.push_back(cell);
-    S().unLockHighArea.Raise(areaId);
     for (const Ref<MapGrid>& cell : cells) {
         if (cell) MapUnlock::UnlockMapGrid(cell->point);
         SoundMgr::PlayUnsealTree();
@@ -224,6 +223,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
         cell->sealLockId = 0;
         cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
     }
+    S().unLockHighArea.Raise(areaId);
     const bool isGift = area->data->type == Type::WhateverRechargeOrReachLevel && !unlockByLevel;
     S().Run(PlayAnimation(areaId, isGift));
 }
