@@ -19,6 +19,8 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
@@ -216,8 +218,8 @@ Routine ChapterBillingSelectRewardInterface::ShowTheRest()
         const MapObjectData* content = card->IsTurned() ? nullptr : GetLotteryData(*card, false);
         if (content) card->Flip(*content, false);
     }
-    constexpr int32_t toLook = 3;  // seconds, once the cards have turned
-    for (int32_t left = toLook; left > 0; left--) {
+    constexpr int32_t toLook = 3;  // seconds, once the cards have turned and gems for the chest are bought
+    for (int32_t left = toLook; left > 0; left = UIMgr::IsOpen(UIDef::ShopUI) ? toLook : left - 1) {
         exitText->SetText(Format("{0} ({1})", L10NMgr::GetText(21500015), left));
         co_await Seconds(left == toLook ? 1.5f : 1);
     }
