@@ -56,8 +56,12 @@ void ChapterSceneDialog::HandOver(ChapterSceneDialog& next)
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::Created()
 {
-    closeButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Leave);
-    buyButton->click.Add(this, &ChapterSceneAddTimeAndChallengeFaileInterface::Buy);
+    closeButton->click.Add(this, [this] {
+        if (IsSeen()) Leave();
+    });
+    buyButton->click.Add(this, [this] {
+        if (IsSeen()) Buy();
+    });
 }
 
 void ChapterSceneAddTimeAndChallengeFaileInterface::FirstEnabled()
@@ -73,6 +77,7 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open()
     desText->SetText(L10NMgr::GetText(hasFailed ? 21900002 : 22000002));
     buyText->SetText(Format(L10NMgr::GetText(hasFailed ? 21900003 : 22000003), ChapterModel::AddTimeValue()));
     priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
+    seenFrom = Time::RealTime() + (hasFailed ? 1 : 0);  // for then it comes up in the midst of quick taps
     ChapterSceneDialog::Open();
 }
 

@@ -33,8 +33,11 @@ public:
     Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
 
 private:
+    bool IsSeen() const { return Time::RealTime() >= seenFrom; }
     void Buy();
     void Leave();
+
+    double seenFrom = 0;  // in real time
 };
 
 // Home, to the other chapters, or from the beginning.

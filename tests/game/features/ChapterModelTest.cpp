@@ -195,7 +195,7 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
     EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 20) << "the next is dearer";
-    game.Step(ChapterModel::AddTimeValue() + 2);
+    game.Step(ChapterModel::AddTimeValue() + 3);
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
     game.Step(3);
