@@ -33,6 +33,11 @@ std::optional<Point> FreeBeside(Point place)
     return {};
 }
 
+Ref<ClickToCollectTip> SayHowToSendDragons(MapObject& there)
+{
+    return ClickToCollectTip::Show(there, L10NMgr::GetText(30300032), SenceTipEnum::DoubleClick);
+}
+
 }  // namespace
 
 std::optional<ChapterGuide::Move> ChapterGuide::Join(const Things& things)
@@ -101,7 +106,9 @@ void ChapterGuide::Begin()
     bool isNew = ChapterModel::CurrentChapterInfo()->pass_count == 0;
     isOn = chapter == 3 || chapter == 12 || (chapter < 3 && isNew);
     if (chapter != 4) return;
-    for (MapObject* heap : All(BONE_HEAP)) heap->tip.ShowMapObjectTip();
+    const Things heaps = All(BONE_HEAP);
+    auto awake = std::ranges::find_if(heaps, IsAwake);
+    if (awake != heaps.end()) words = SayHowToSendDragons(**awake);
 }
 
 void ChapterGuide::End()
@@ -139,6 +146,6 @@ void ChapterGuide::ShowWords()
     if (knowsLight || std::ranges::any_of(sources, isServed)) {
         if (words) words->Hide();
     } else if (!words && !sources.empty()) {
-        words = ClickToCollectTip::Show(*sources.front(), L10NMgr::GetText(30300032), SenceTipEnum::DoubleClick);
+        words = SayHowToSendDragons(*sources.front());
     }
 }
