@@ -30,8 +30,8 @@ struct LastRankData {
     int32_t change = 0;  // by which he came there, as long as the game runs
 };
 
-// The rankings of all players, as the server sends them once an hour. Which way somebody has moved is worked out here,
-// from the ranks that this device has kept.
+// The rankings of all players, as the server sends them once an hour and whenever the player looks at them. Which way
+// somebody has moved is worked out here, from the ranks that this device has kept.
 class LeaderboardModel {
 public:
     using RANK_TYPE = GameProto::RANK_TYPE;

@@ -56,6 +56,7 @@ void LeaderboardUI::OnShow()
 {
     UIBase::OnShow();
     PlayUIAnimation(animBg, UIAnimationEnum::Appear);
+    LeaderboardModel::RequestAllRankData();  // the player may have another name by now, or the last answer was lost
     RefreshContent();
 }
 

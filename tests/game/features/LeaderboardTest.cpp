@@ -114,8 +114,6 @@ TEST_F(Leaderboard, IsAskedForOnceAnHourHoweverOftenTheGameBegins)
 
 TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
 {
-    LeaderboardModel::InitDataFromServer();
-    Step(0.2);
     Show("LeaderboardUI");
     Picture("Leaderboard");
     Tap("LeaderboardUI/levelBtn");
@@ -164,8 +162,6 @@ TEST_F(Leaderboard, AFaceLeadsToTheCardAndToAReport)
 
 TEST_F(Leaderboard, IsLeftByTheWayBackHoweverManyAreListed)
 {
-    LeaderboardModel::InitDataFromServer();
-    Step(0.2);
     Show("LeaderboardUI");
     driver->Press(engine::Key::Escape);
     Step(1);
