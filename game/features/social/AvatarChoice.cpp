@@ -10,21 +10,20 @@ void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
     iconSelected->node->SetActive(isSelected);
     int32_t worn = shown->isAvatar ? PlayerData::AvatarID() : PlayerData::AvatarBoxID();
     iconSelected->sprite = Sprites::Find(shown->id == worn ? "icon_yes" : "icon_tap");
-    if (isPlaying && data == shown) return;
+    if (opening.Running() && data == shown) return;
+    opening.Kill();  // another one's, whose lock opens when it comes into view again
     data = std::move(shown);
-    isPlaying = data->isNew;
-    SetUIShow(data->isUnlocked && !isPlaying);
-    if (!isPlaying) return;
-    PlayUnlock(Alive(this, [this, opened = data] {
-        opened->isNew = false;
-        if (data == opened) isPlaying = false;
-        if (!isPlaying) SetUIShow(data->isUnlocked);  // another one's, too, when the row has moved on meanwhile
-    }));
+    SetUIShow(data->isUnlocked && !data->isNew);
+    if (!data->isNew) return;
+    opening = PlayUnlock().OnComplete(this, [this] {
+        data->isNew = false;
+        SetUIShow(data->isUnlocked);
+    });
 }
 
 void AvatarChoice::OnItemClick()
 {
-    if (!isPlaying) Event_OnClick.Raise(data);
+    if (!opening.Running()) Event_OnClick.Raise(data);
 }
 
 // Also undoes what the opening lock has changed.

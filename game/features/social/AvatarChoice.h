@@ -11,7 +11,7 @@ public:
 
     void SetData(std::shared_ptr<AvatarData> shown, bool isSelected);
 
-    virtual void PlayUnlock(std::function<void()> over) = 0;
+    virtual Tween PlayUnlock() = 0;
 
     Event<const std::shared_ptr<AvatarData>&> Event_OnClick;
 
@@ -27,5 +27,5 @@ protected:
     std::shared_ptr<AvatarData> data;
 
 private:
-    bool isPlaying = false;
+    Tween opening;
 };

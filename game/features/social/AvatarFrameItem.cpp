@@ -21,4 +21,4 @@ void AvatarFrameItem::SetUIShow(bool isUnlocked)
     }
 }
 
-void AvatarFrameItem::PlayUnlock(std::function<void()> over) { OpenLock(0.75f).OnComplete(std::move(over)); }
+Tween AvatarFrameItem::PlayUnlock() { return OpenLock(0.75f); }

@@ -6,7 +6,7 @@ class AvatarFrameItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void PlayUnlock(std::function<void()> over) override;
+    Tween PlayUnlock() override;
 
     Button* avatarFrameButton = nullptr;
     Image* avatarBg = nullptr;

@@ -31,9 +31,7 @@ void AvatarItem::SetUIShow(bool isUnlocked)
                                              }));
 }
 
-void AvatarItem::PlayUnlock(std::function<void()> over)
+Tween AvatarItem::PlayUnlock()
 {
-    Sequence open = OpenLock(0.65f);
-    open.Append(Tweens::To(selectedBg, Tint, Color::Hex(0xFFFFFF, 0), 0.15f));
-    open.OnComplete(std::move(over));
+    return OpenLock(0.65f).Append(Tweens::To(selectedBg, Tint, Color::Hex(0xFFFFFF, 0), 0.15f));
 }

@@ -6,7 +6,7 @@ class AvatarItem : public AvatarChoice {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-    void PlayUnlock(std::function<void()> over) override;
+    Tween PlayUnlock() override;
 
     Button* itemButton = nullptr;
     Image* avatarImage = nullptr;

@@ -83,8 +83,8 @@ const Duration durations[] = {
          Image* bg = s.Star();
          s.Make<Handbook_IdItem>().PlayHandbookIdItemUnlockAnim(s.canvas, bg->node, bg).OnComplete(done);
      }},
-    {"an avatar", 0.925, [](Sheet& s, Done done) { s.Make<AvatarItem>().PlayUnlock(done); }},
-    {"an avatar's frame", 0.775, [](Sheet& s, Done done) { s.Make<AvatarFrameItem>().PlayUnlock(done); }},
+    {"an avatar", 0.925, [](Sheet& s, Done done) { s.Make<AvatarItem>().PlayUnlock().OnComplete(done); }},
+    {"an avatar's frame", 0.775, [](Sheet& s, Done done) { s.Make<AvatarFrameItem>().PlayUnlock().OnComplete(done); }},
     {"a day's check-in", 0.14,
      [](Sheet& s, Done done) { CheckStamp::PlayDailyCheckAnimation(s.Make<DailyCheckItem>(), s.Star(), done); }},
     {"three days of a newcomer", 0.72,
