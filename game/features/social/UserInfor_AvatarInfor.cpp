@@ -48,6 +48,8 @@ void UserInfor_AvatarInfor::ShowUI()
     selectedAvatar = UserInforModel::GetOneAvatarData(PlayerData::AvatarID());
     selectedFrame = UserInforModel::GetOneFrameData(PlayerData::AvatarBoxID());
     RefreshRightUI(true);
+    const UserInforModel::List faces = UserInforModel::HeadList();
+    headWrapContent->MoveTargetToCenter(int32_t(std::ranges::find(faces, selectedAvatar) - faces.begin()));
     if (selectedAvatar) RefreshPreview(*selectedAvatar);
 }
 
