@@ -61,12 +61,16 @@ std::vector<MapGrid*> CellsOf(const MapUnlockData& data)
     return cells;
 }
 
+Point PlaceOf(const MapUnlockData& data)
+{
+    const std::vector<int32_t>& place = data.barPos.size() >= 2 ? data.barPos : data.area;
+    return {place[0], place[1]};
+}
+
 void ShowSlider(Area& area)
 {
     area.slider = S().mapUnlockSliderPool.GetInstance();
-    if (!area.slider) return;
-    const std::vector<int32_t>& place = area.data->barPos.size() >= 2 ? area.data->barPos : area.data->area;
-    area.slider->InitData({place[0], place[1]}, *area.data);
+    if (area.slider) area.slider->InitData(PlaceOf(*area.data), *area.data);
 }
 
 void HideSlider(Area& area)
@@ -110,7 +114,6 @@ void LiftMist(std::optional<int32_t> opened = {})
 void EndUnlock(int32_t areaId)
 {
     LiftMist(areaId);
-    HideSlider(S().locked.At(areaId));
     S().locked.Remove(areaId);
     for (auto& [id, area] : S().locked) {
         if (area.slider || area.isOpening) continue;
@@ -136,16 +139,13 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     } while (!HasThePlayersEyes());
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     Area& area = S().locked.At(areaId);
-    const bool isFar = camera && area.slider && MapUnlock::IsHighEnd(areaId);
+    const bool isFar = camera && MapUnlock::IsHighEnd(areaId);
     area.isShown = isFar;
     if (isFar && !S().cameraBefore) S().cameraBefore = camera->CameraPosition();
     if (isGift) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(23800038));
-    Vec3 place;
-    if (camera && area.slider) {
-        place = area.slider->node->WorldPosition();
-        isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
-        if (isFar) co_await Seconds(0.5f);
-    }
+    const Vec3 place = MapCells::GetWorldPosByPointCenter(PlaceOf(*area.data));
+    if (camera) isFar ? camera->MoveCamera(place, 0.5f) : camera->MoveCameraToIncludePosition(place);
+    if (isFar) co_await Seconds(0.5f);
     std::vector<Ref<MapGrid>> cells;
     for (MapGrid* cell : CellsOf(*S().locked.At(areaId).data)) cells.push_back(cell);
     for (const Ref<MapGrid>& cell : cells) {
@@ -212,7 +212,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
     Area* area = S().locked.Find(areaId);
     if (!area || area->isOpening) return;
     area->isOpening = true;
-    if (area->slider) area->slider->HideGroups();
+    HideSlider(*area);
     AreaReports::Opened(*area->data, unlockByLevel);
     SendServerUnlockTerrain(*area->data, unlockByLevel);
     if (area->data->commentReward.size() >= 2 && ZendraGameCallNative::IsRateEnabled()) {

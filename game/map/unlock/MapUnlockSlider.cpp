@@ -48,7 +48,8 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     }
     node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the first frame may come before its turn
-    HideGroups();
+    lockGroup->SetActive(false);
+    unlockGroup->SetActive(false);
     if (area.type == Type::None) return;
     if (byGems) {
         SpentGems::Event_CostDiamondTotal().Add(this, [this] { Refresh(); });
@@ -73,12 +74,6 @@ void MapUnlockSlider::LateUpdate()
     bool isFar = camera->OrthographicSize() > farAway;
     nearGroup->SetActive(!isFar);
     farButton->node->SetActive(isFar);
-}
-
-void MapUnlockSlider::HideGroups()
-{
-    lockGroup->SetActive(false);
-    unlockGroup->SetActive(false);
 }
 
 void MapUnlockSlider::Refresh()
@@ -112,11 +107,12 @@ void MapUnlockSlider::OnUnlockTipButtonClick()
 
 void MapUnlockSlider::OnUnlockButtonClick()
 {
+    const Type type = data->type;
     const bool byLevel = OpensByLevel(*data);
-    if (data->type == Type::MonsterPowerUnlock || data->type == Type::ConsumeDiamondUnlock || byLevel) {
-        MapUnlock::RunUnlock(data->id, byLevel);
+    if (type == Type::MonsterPowerUnlock || type == Type::ConsumeDiamondUnlock || byLevel) {
+        MapUnlock::RunUnlock(data->id, byLevel);  // and the sign is gone
         constexpr int32_t Evilforest_Wait = 13000;
-        if (data->type == Type::MonsterPowerUnlock) {
+        if (type == Type::MonsterPowerUnlock) {
             TutorialModel::NextStep(TutorialSection::Evilforest, Evilforest_Wait);
         }
     } else {

@@ -12,7 +12,6 @@ public:
     void LateUpdate() override;
 
     void InitData(Point cell, const MapUnlockData& data);
-    void HideGroups();  // while the area opens
 
     static constexpr int32_t Free_Unlock_Level = 20;  // from it on some areas need no purchase
     static bool OpensByLevel(const MapUnlockData& area);

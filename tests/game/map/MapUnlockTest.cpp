@@ -45,6 +45,8 @@ TEST(MapUnlock, OpensAnAreaAsAWhole)
     MapMgr::RunUnlock(101, false);
     EXPECT_EQ(game.Land()[0], "..##") << "the land is free before its clouds are gone";
     EXPECT_TRUE(game.Cell(1, 0).sealLock);
+    for (int i = 0; i < 5; i++) MapMgr::CreateMapObject(50102);
+    EXPECT_FALSE(game.Visible("MapUnlockSlider/unlockButton")) << "more power brings no key to land that is open";
     game.Step(4);
     EXPECT_FALSE(game.Cell(1, 0).sealLock);
     EXPECT_FALSE(MapMgr::IsUnlockHighEndArea(101));
