@@ -50,8 +50,6 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-constexpr int32_t signsAtFirst = 3;  // of ordinary areas among the first locked ones
-
 std::vector<MapGrid*> CellsOf(const MapUnlockData& data)
 {
     std::vector<MapGrid*> cells;
@@ -71,6 +69,16 @@ void ShowSlider(Area& area)
 {
     area.slider = S().mapUnlockSliderPool.GetInstance();
     if (area.slider) area.slider->InitData(PlaceOf(*area.data), *area.data);
+}
+
+// Over the first locked areas, and over all high-end ones.
+void ShowSliders()
+{
+    int32_t count = 0;
+    for (auto& [id, area] : S().locked) {
+        const bool isNext = count++ < 3 || MapUnlock::IsHighEnd(id);
+        if (isNext && !area.slider && !area.isOpening) ShowSlider(area);
+    }
 }
 
 void HideSlider(Area& area)
@@ -115,10 +123,7 @@ void EndUnlock(int32_t areaId)
 {
     LiftMist(areaId);
     S().locked.Remove(areaId);
-    for (auto& [id, area] : S().locked) {
-        if (area.slider || area.isOpening) continue;
-        return ShowSlider(area);
-    }
+    ShowSliders();
 }
 
 bool AnyShown()
@@ -167,14 +172,12 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
 void MapUnlock::MapUnlockInit()
 {
     ClearUnlock();
-    int32_t count = 0;
     for (const MapUnlockData* data : TableDataMgr::GetAllMapUnlockDatas()) {
         std::vector<MapGrid*> cells = CellsOf(*data);
         if (data->type == Type::MajorActivityB_ScoreUnlock || cells.empty()) continue;
-        if (cells.front()->Status() != MapGridState::Locked) continue;
-        Area& area = S().locked[data->id] = {data, {}};
-        if (count++ < signsAtFirst || IsHighEnd(data->id)) ShowSlider(area);
+        if (cells.front()->Status() == MapGridState::Locked) S().locked[data->id] = {data, {}};
     }
+    ShowSliders();
     SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();
     for (int32_t id : std::exchange(P().bought, {})) {
