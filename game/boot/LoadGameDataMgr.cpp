@@ -8,6 +8,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
@@ -170,6 +171,7 @@ void LoadGameDataMgr::InitFromGameServer()
 
 void LoadGameDataMgr::TakeUpAfterBreak()
 {
+    if (OnIsland()) MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
     CheckActivityModel::Requset_CheckActivityData();
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
