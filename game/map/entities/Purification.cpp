@@ -211,7 +211,8 @@ void End(int32_t index)
     S().flying.Remove(index);
     if (orb.enemy) orb.enemy->body.RemovePurificationPower(orb.object.Get());
     if (orb.object) MapRegistry::RecycleEntityMapObject(orb.object.Get());
-    if (orb.source == Source::None && --S().purificationCount == 0) TellAll();
+    if (orb.source == Source::None) S().purificationCount--;
+    if (S().purificationCount == 0) TellAll();
 }
 
 void Arrive(int32_t index)
