@@ -4,6 +4,7 @@
 #include "engine/Names.h"
 #include "game/audio/BGMPlayer.h"
 #include "game/audio/MultiSoundPlayer.h"
+#include "game/storage/PlayerProfile.h"
 
 using engine::Random, engine::SoundClip;
 
@@ -34,6 +35,8 @@ FIELDS(SoundMgr, Component)
 
 void SoundMgr::Created()
 {
+    S().bgmPlayer.SetMute(PlayerProfile::LoadMusicMuteBoolValue());
+    S().soundPlayer.SetMute(PlayerProfile::LoadSoundMute());
     Button::Event_Clicked().Add(this, [](Button& button) {
         const std::string& name = button.node->Name();
         if (name.find("Close") != name.npos || name.find("close") != name.npos) PlayUIClose();

@@ -8,7 +8,7 @@
 // themselves.
 class SoundMgr : public engine::Component {
 public:
-    // The player's choice. Before it is known both say true, and everything sounds.
+    // The player's choice. Before it is known both say true, and what was off the last time is silent.
     static bool MusicMute();
     static bool SoundMute();
     static void SetMusicMute(bool on);

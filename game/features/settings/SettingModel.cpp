@@ -67,6 +67,7 @@ void Apply(Type type, bool on)
             break;
         case Type::Sound:
             SoundMgr::SetSoundMute(!on);
+            PlayerProfile::SaveSoundMute(!on);
             break;
         case Type::ConfirmClick:
             GlobalVariable::SetIsConfirmClick(on);
