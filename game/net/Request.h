@@ -51,3 +51,9 @@ private:
     void (*again)() = nullptr;
     int32_t msgID = -1, nextTry = 0;
 };
+
+// For one of several things that wait for the player: std::map<int32_t, Claim>. Each has a question of its own, so none
+// waits for the answer about another.
+struct Claim : Request {
+    Claim() : Request(Books::Yes) {}
+};

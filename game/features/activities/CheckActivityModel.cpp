@@ -39,7 +39,8 @@ void Welcome(int32_t level)
 
 struct State : Owner {
     int32_t refreshTimer = 0;
-    Request request{CheckActivityModel::Requset_CheckActivityData}, claim{Books::Yes}, stageClaim{Books::Yes};
+    Request request{CheckActivityModel::Requset_CheckActivityData};
+    Claim claim, stageClaim;
     Event<> loadGameDataOver, checkableRewardCountChanged;
 
     State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
@@ -156,7 +157,7 @@ void AskForStages()
 
 // Asks the server, and gives what take() finds in its answer. Where it refuses, it knows of other days than these.
 template <class Reply, class Event, class F>
-void Claim(Request& claim, int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
+void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
 {
     claim.Send<Reply>(&S(), cmd, &event, [=](const Reply& reply, Outcome outcome) {
         if (outcome == Outcome::No) {
@@ -183,8 +184,8 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
         mark();
         return rewards;
     };
-    Request& claim = type == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD ? S().stageClaim : S().claim;
-    Claim<Response_check_reward>(claim, NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
+    Claim& claim = type == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD ? S().stageClaim : S().claim;
+    Ask<Response_check_reward>(claim, NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
 }  // namespace
@@ -365,5 +366,5 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
         if (isLast && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, bank);
         return rewards;
     };
-    Claim<Novice_reward_response>(S().claim, NetAPIDef::eCTS_GET_NOVICE_REWARD, event, take, received);
+    Ask<Novice_reward_response>(S().claim, NetAPIDef::eCTS_GET_NOVICE_REWARD, event, take, received);
 }

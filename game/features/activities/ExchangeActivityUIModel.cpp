@@ -82,6 +82,5 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
 
 bool ExchangeActivityUIModel::IsExistActivity(int32_t activityID, int32_t index)
 {
-    auto purchase = S().purchases.find({activityID, index});
-    return purchase != S().purchases.end() && purchase->second.IsUnderWay();
+    return S().purchases[{activityID, index}].IsUnderWay();
 }

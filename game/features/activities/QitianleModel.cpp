@@ -31,8 +31,8 @@ constexpr float onlineGoal = 600;
 
 struct State : Owner {
     Request loading, receivingLast{Books::Yes};
-    std::map<int32_t, Request> finishing;                           // by task
-    std::map<std::pair<int32_t, int32_t>, Request> receivingStage;  // by day and stage
+    std::map<int32_t, Claim> finishing;                           // by task
+    std::map<std::pair<int32_t, int32_t>, Claim> receivingStage;  // by day and stage
     Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
 };
 PerGame<State> S;
@@ -335,8 +335,8 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         S().updateTaskProgress.Raise();
         answered(true);
     };
-    Request& finishing = S().finishing.try_emplace(task.taskId, Books::Yes).first->second;
-    bool isAsked = finishing.Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
+    bool isAsked = S().finishing[task.taskId].Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK,
+                                                                         &event, heard);
     if (!isAsked) answered(false);
 }
 
@@ -359,8 +359,8 @@ void QitianleModel::RecieveStageReward(int32_t stage)
         }
         S().stageTagetChange.Raise();
     };
-    Request& receiving = S().receivingStage.try_emplace({selected.id, stage}, Books::Yes).first->second;
-    receiving.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
+    S().receivingStage[{selected.id, stage}].Send<Game_common_response>(
+        &S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
 }
 
 void QitianleModel::RequestRecieveFinalReward()

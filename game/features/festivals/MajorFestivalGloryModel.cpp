@@ -26,7 +26,7 @@ struct State : Owner {
     std::vector<const PassportData*> currentMonthPassportDataList;
     int32_t receiveFreeLevel = 0, receiveGloryLevel = 0;
     bool gloryPlayer = false;
-    Request claimOfFree{Books::Yes}, claimOfGlory{Books::Yes};
+    std::map<bool, Claim> claims;  // of the glory lane, and of the free one
     Event<> received, stateChanged;
     Event<int32_t> activated;
 };
@@ -174,9 +174,8 @@ void MajorFestivalGloryModel::RequestReward(bool glory,
     auto answered = [=](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
         if (MonthlyActivityModel::IsGranted(outcome)) received(Receive(glory, level));
     };
-    Request& claim = glory ? S().claimOfGlory : S().claimOfFree;
-    claim.Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD, &event,
-                                                                answered);
+    S().claims[glory].Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD,
+                                                                            &event, answered);
 }
 
 bool MajorFestivalGloryModel::HaveRewardToReceive()

@@ -21,7 +21,7 @@ namespace {
 
 struct State : Owner {
     Request data;
-    std::map<int32_t, Request> rewards;  // by stage
+    std::map<int32_t, Claim> rewards;  // by stage
     Event<> changed;
 };
 PerGame<State> S;
@@ -78,8 +78,8 @@ std::vector<CommonRewardData> PlunderDailyRewardModel::GetPlunderStageReward(int
 
 void PlunderDailyRewardModel::Receive(int32_t stage)
 {
-    Request& request = S().rewards.try_emplace(stage, Books::Yes).first->second;
-    if (request.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
+    Claim& claim = S().rewards[stage];
+    if (claim.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
     std::vector<CommonRewardData> reward = GetPlunderStageReward(stage);
     Receive_plunder_stage_reward_event event;
     event.set_stage_id(uint32_t(stage));
@@ -99,5 +99,5 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
         }
         RequestPlunderDailyRewardData();
     };
-    request.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
+    claim.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
 }

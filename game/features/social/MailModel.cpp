@@ -31,7 +31,7 @@ using Letters = std::set<std::pair<int32_t, uint32_t>>;
 struct State : Owner {
     int32_t nextRequest = 0;  // timer
     Request listRequest;
-    std::map<Letters, Request> rewardRequests;
+    std::map<Letters, Claim> rewardRequests;
     Event<int32_t> mailUnReadCountChange;
     Event<> monthCardDataRefresh, mailReceived;
 };
@@ -160,8 +160,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
         S().mailReceived.Raise();
     };
-    Request& request = S().rewardRequests.try_emplace(letters, Books::Yes).first->second;
-    request.Send<Reply>(&S(), cmd, event, std::move(received));
+    S().rewardRequests[letters].Send<Reply>(&S(), cmd, event, std::move(received));
 }
 
 }  // namespace
