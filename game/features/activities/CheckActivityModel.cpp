@@ -40,7 +40,7 @@ void Welcome(int32_t level)
 struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData};
-    Claim claim, stageClaim;
+    std::map<std::pair<CHECK_REWARD_TYPE, int32_t>, Claim> claims;  // by kind and place
     Event<> loadGameDataOver, checkableRewardCountChanged;
 
     State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
@@ -184,8 +184,7 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
         mark();
         return rewards;
     };
-    Claim& claim = type == CHECK_REWARD_TYPE_COUNT_STAGE_REWARD ? S().stageClaim : S().claim;
-    Ask<Response_check_reward>(claim, NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
+    Ask<Response_check_reward>(S().claims[{type, index}], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
 }  // namespace
@@ -366,5 +365,6 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
         if (isLast && bank > 0) rewards.emplace_back(DirectModificationDataID::Gem, bank);
         return rewards;
     };
-    Ask<Novice_reward_response>(S().claim, NetAPIDef::eCTS_GET_NOVICE_REWARD, event, take, received);
+    Ask<Novice_reward_response>(S().claims[{CHECK_REWARD_TYPE_NOVICE_WELFARE, 0}], NetAPIDef::eCTS_GET_NOVICE_REWARD,
+                                event, take, received);
 }

@@ -134,13 +134,20 @@ TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
     EXPECT_EQ(Model::GetSupplementDay(), 3);
 }
 
-TEST_F(CheckIns, GiveThePresentForSeveralDaysThoughTheDaysOwnIsStillDue)
+TEST_F(CheckIns, GiveOnePresentWhileAnotherIsStillDue)
 {
-    GoTo(7 + 4);
-    for (int time = 0; time < 3; time++) Take(Model::DailyCheck, Model::GetSupplementDay());
-    Model::DailyCheck(Model::CurrentCheckIndex());
-    EXPECT_GT(Take(Model::ReceiveCheckStageReward, 0), 0u);
-    EXPECT_FALSE(Model::JudgeCanCheck());
+    for (int64_t day = 0; day < 8; day++) {
+        GoTo(7 + day + day / 7);  // the last but one is missed
+        if (day < 7) Take(Model::DailyCheck, Model::CurrentCheckIndex());
+    }
+    int presents = 0;
+    for (int tap = 0; tap < 2; tap++) {
+        auto count = [&](const auto&) { presents++; };
+        for (int32_t day : {Model::CurrentCheckIndex(), Model::GetSupplementDay()}) Model::DailyCheck(day, count);
+        for (int32_t stage : {0, 1}) Model::ReceiveCheckStageReward(stage, count);
+    }
+    game.Step(0.2);
+    EXPECT_EQ(presents, 4);
 }
 
 // Whatever the player got, the server has given once.
