@@ -24,7 +24,7 @@ namespace {
 struct State : Owner {
     std::vector<MonsterMergeData> tasks;
     int32_t egg = 0, rewardId = 0;
-    Request receiving{Books::Yes};
+    std::map<int32_t, Claim> claims;  // by level
     Event<int32_t> refreshData;
 };
 PerGame<State> S;
@@ -139,6 +139,6 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         S().refreshData.Raise(level);
         ActivityCanReceive();
     };
-    S().receiving.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event,
-                                                             answered);
+    S().claims[level].Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event,
+                                                                 answered);
 }

@@ -212,6 +212,20 @@ TEST(SmallFestivals, NewDragonsCountForTheNursery)
     EXPECT_EQ(game.AtTheServer().merge().merge_data(0).received_index(), 1u);
 }
 
+TEST(SmallFestivals, TheNurseryGivesOnePresentWhileAnotherIsStillDue)
+{
+    Festival game(25, {"..."});
+    const auto& tasks = MonsterMergeActivityModel::MonsterMergeDataList();
+    for (const MonsterMergeData& task : tasks) {
+        Deeds::Tell({.what = Deed::Created, .id = task.taskData->target[0], .count = task.GetProgressCount()});
+    }
+    for (const MonsterMergeData& task : tasks) {
+        MonsterMergeActivityModel::ReceiveMergeActivityReward(task.rewardLevel);
+    }
+    game.Step(1);
+    for (const MonsterMergeData& task : tasks) EXPECT_EQ(task.receiveIndex, 1);
+}
+
 TEST(SmallFestivals, NewDragonsCountThoughTheServerDoesNotSayWhatIsOn)
 {
     Festival game(25, {"..."});
