@@ -41,7 +41,7 @@ enum ShopDataType { Level = 1, Chest = 2, Egg = 3 };
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
     Event<> refreshRedPoint, refreshPrice;
-    PaidRequest festivalGoods;
+    std::map<int32_t, PaidRequest> festivalGoods;  // by offer
 };
 PerGame<State> S;
 
@@ -297,8 +297,8 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer)
         ShopUIModel::DeliverFestivalGoods();
         AnimMgr::PlayBoughtTip();
     };
-    S().festivalGoods.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
-                                                                 {offer->Currency(), offer->Price()}, answered);
+    S().festivalGoods[offer->ShopID()].Send<Large_festival_event_common_response>(
+        &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event, {offer->Currency(), offer->Price()}, answered);
 }
 
 // Also those of which the answer was lost, or after which the game ended before the land was kept.

@@ -196,6 +196,11 @@ TEST(Festivals, SellTheirGoodsOnceTheServerAgrees)
     EXPECT_EQ(PlayerData::CurrentGold(), gold - price);
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(offer->PlacedObject()), before + 1);
     EXPECT_EQ(offer->buyCount, 1);
+
+    for (int32_t place : {0, 1}) ShopUIModel::BuyGoods(*ShopUIModel::GetCurrntFestivalLevelShop().at(size_t(place)));
+    game.Step(0.1);
+    EXPECT_EQ(offer->buyCount, 2);
+    EXPECT_EQ(ShopUIModel::GetCurrntFestivalLevelShop().at(1)->buyCount, 1) << "while the first was still due";
 }
 
 TEST(Festivals, WhatWasPaidForArrivesThoughTheAnswerWasLost)
