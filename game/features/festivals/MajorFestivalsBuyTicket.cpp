@@ -31,7 +31,7 @@ FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarBu
 namespace {
 
 struct State : Owner {
-    PaidRequest purchase;
+    std::map<int32_t, PaidRequest> purchases;  // by pack
 };
 PerGame<State> S;
 
@@ -91,7 +91,8 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LOTTERY_TICKET_UI_BUY_TICKET_BUTTON_COUNT,
                                     engine::ToText(pack.id));
-    if (S().purchase.IsUnderWay()) return;
+    PaidRequest& purchase = S().purchases[pack.id];
+    if (purchase.IsUnderWay()) return;
     if (PlayerData::CurrentGem() < pack.costGem) {
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
@@ -107,7 +108,7 @@ void MajorFestivalsBuyTicket::Buy(const LotteryPriceData& pack)
         Refresh();
         CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = DirectModificationDataID::ActivityTicket, .count = pack.num}});
     };
-    S().purchase.Send<GameProto::Large_festival_event_common_response>(
+    purchase.Send<GameProto::Large_festival_event_common_response>(
         this, NetAPIDef::eCTS_EVENT_BUY_TICKET, &event, {DirectModificationDataID::Gem, pack.costGem}, answered);
 }
 

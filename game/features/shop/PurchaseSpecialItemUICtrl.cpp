@@ -46,7 +46,6 @@ void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
     titleText->SetText(goods ? L10NMgr::GetText(goods->name) : "");
     PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
     id = itemId;
-    playing = false;
     RefreshUI(true);
 }
 
@@ -68,7 +67,8 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
     constexpr double pause = 1;  // for the offers come up under the finger that wanted a draw
     if (engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
     const VariableData* shown = TableDataMgr::GetSingleVariableData(id);
-    if (playing || request.IsUnderWay() || !shown) return;
+    PaidRequest& purchase = purchases[{id, offer}];
+    if (purchase.IsUnderWay() || !shown) return;
     const int32_t price = shown->cost.at(size_t(offer));
     if (PlayerData::CurrentGem() < price) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
     GameProto::Buy_special_item_event event;
@@ -81,16 +81,14 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
         size_t bought = reply.index();
         if (goods && bought < std::min(goods->cost.size(), goods->lootNum.size())) Bought(*goods, bought);
     };
-    request.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
-                                                       {DirectModificationDataID::Gem, price}, answered);
+    purchase.Send<GameProto::Buy_special_item_response>(this, NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
+                                                        {DirectModificationDataID::Gem, price}, answered);
 }
 
 void PurchaseSpecialItemUICtrl::Bought(const VariableData& goods, size_t offer)
 {
-    playing = true;
     int32_t count = goods.lootNum[offer];
     ComUtil::ChangeDirectModificationData(goods.id, count);
-    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = goods.id, .count = count}},
-                                             engine::Alive(this, [this] { playing = false; }));
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = goods.id, .count = count}});
     RefreshUI(false);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <vector>
 
 #include "game/purse/PaidRequest.h"
@@ -31,6 +32,5 @@ private:
     Label* currencyCount = nullptr;
 
     int32_t id = 0;
-    bool playing = false;  // the player looks at what they have bought
-    PaidRequest request;
+    std::map<std::pair<int32_t, int32_t>, PaidRequest> purchases;  // by goods and offer
 };

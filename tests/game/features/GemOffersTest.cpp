@@ -10,6 +10,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
+#include "game/tables/CommonRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
@@ -65,6 +66,25 @@ TEST(GemOffers, SpecialGoodsAreBoughtOnceATap)
     game.Tap("PurchaseSpecialItemUI/itemArray_0/purchaseButton");
     EXPECT_EQ(BackpackModel::GetCount(chips), before + 10);
     EXPECT_EQ(PlayerData::CurrentGem(), 70);
+}
+
+TEST(GemOffers, AnotherPackIsBoughtWhileTheFirstIsStillDue)
+{
+    SmallMap game({"..", ".."});
+    VariableData& goods = game.Row<VariableData>(chips);
+    goods.cost = {30, 40, 50};
+    PlayerData::SetCurrentGem(100);
+    int32_t before = BackpackModel::GetCount(chips);
+    PurchaseSpecialItemUICtrl::Open(chips);
+    game.Step(1.5);
+    for (int tap = 0; tap < 2; tap++) {
+        for (int pack : {0, 1}) {
+            game.driver->Tap(Format("PurchaseSpecialItemUI/itemArray_{0}/purchaseButton", pack));
+        }
+    }
+    game.Step(1);
+    EXPECT_EQ(BackpackModel::GetCount(chips), before + goods.lootNum[0] + goods.lootNum[1]);
+    EXPECT_EQ(PlayerData::CurrentGem(), 30);
 }
 
 TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)

@@ -314,16 +314,18 @@ TEST(FestivalLottery, GivesWhatItDrawsForTicketsThatGemsHaveBoughtAndAPrizeForMa
 {
     Festival game;
     game.Row<LotteryData>(1).stageOutput = {1, 40103, 1, 5, 40103, 1};
+    const auto &one = game.Row<LotteryPriceData>(1), &two = game.Row<LotteryPriceData>(2);
+    game.Row<LotteryPriceData>(2).costGem = one.costGem;
     PlayerData::SetCurrentGem(100);
     game.Show(UIDef::MajorFestivalsLotteryUI);
     int32_t tickets = MajorFestivalsLotteryModel::TicketMount();
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     game.Tap("MajorFestivalsLotteryUI/buyTicketButton");
     game.Step(1);
-    game.Tap("MajorFestivalsLotteryUI/buyOneButton");
+    for (const char* pack : {"One", "Two"}) game.driver->Tap(Format("MajorFestivalsLotteryUI/buy{0}Button", pack));
     game.Step(0.5);
-    EXPECT_GT(MajorFestivalsLotteryModel::TicketMount(), tickets);
-    EXPECT_LT(PlayerData::CurrentGem(), 100);
+    EXPECT_EQ(MajorFestivalsLotteryModel::TicketMount(), tickets + one.num + two.num);
+    EXPECT_EQ(PlayerData::CurrentGem(), 100 - 2 * one.costGem);
     game.Tap("getObjectUI/confirmButton");
     game.Tap("MajorFestivalsLotteryUI/closeTicketButton");
     game.Tap("MajorFestivalsLotteryUI/lotteryOneButton");
