@@ -42,7 +42,8 @@ void LeagueTechnologyPanel::ShowUI()
 void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t index)
 {
     const AllianceScienceData* row = section.Row();
-    if (donateRequest.IsUnderWay() || !row || size_t(index) >= row->singleCost.size()) return;
+    PaidRequest& donation = donations[section.Type()];
+    if (donation.IsUnderWay() || !row || size_t(index) >= row->singleCost.size()) return;
     int32_t currency = row->currency, amount = row->singleCost[size_t(index)];
     if (!ComUtil::JugeDirectModificationEnough(currency, amount)) {
         CurrencyNotEnoughUI::Open(currency);
@@ -67,6 +68,6 @@ void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t ind
             Format("{0}", section.Level()));
         leagueTechnologyUpgradePanel->ShowUI(section, before);
     };
-    donateRequest.Send<Alliance_donate_response>(this, NetAPIDef::eCTS_ALLIANCE_DONATE, &event, {currency, amount},
-                                                 answered);
+    donation.Send<Alliance_donate_response>(this, NetAPIDef::eCTS_ALLIANCE_DONATE, &event, {currency, amount},
+                                            answered);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "engine/Names.h"
 #include "game/purse/PaidRequest.h"
 
@@ -17,5 +19,5 @@ private:
 
     LeagueTechnologySection *attackSection = nullptr, *hpSection = nullptr;
     LeagueTechnologyUpgradePanel* leagueTechnologyUpgradePanel = nullptr;
-    PaidRequest donateRequest;
+    std::map<int32_t, PaidRequest> donations;  // by technology
 };
