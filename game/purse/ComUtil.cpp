@@ -14,6 +14,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/Currency.h"
@@ -62,6 +63,10 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
         if (alike == shown.end()) alike = shown.insert(alike, {.id = reward.rewardID, .count = 0});
         alike->count += reward.rewardCount;
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
+            bool isLimited = currency->ceiling && !how.isPaid;
+            if (isLimited && reward.rewardCount > currency->ceiling() - *currency->held(currency->id)) {
+                AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(currency->full));  // the rest is lost
+            }
             auto* give = how.isPaid ? &Currency::GivePaid : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);
             if (how.isReported && currency->report) currency->report(reward.rewardID, reward.rewardCount);
