@@ -359,6 +359,7 @@ void NetMgr::CloseConnect(const std::string& reason)
 {
     SocketState state = GetClientState();
     if (state != SocketState::Connected && state != SocketState::Connecting) return;
+    if (state == SocketState::Connecting) GameServers::Get().UseCachedGameServer = false;  // it does not answer
     if (std::exchange(S().lookingUp, 0)) S().disconnectFlag = true;
     S().client.Close(reason);
 }
