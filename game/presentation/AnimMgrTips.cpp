@@ -170,5 +170,5 @@ Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
     tip.Join(Tweens::To(node, Scale.y, 1.1f, 0.1f));
     tip.Wait(1.1f);
     tip.Append(Tweens::To(group, Alpha, 0, 0.4f));
-    return tip.OnComplete(std::move(callback));
+    return tip.RealTime().OnComplete(std::move(callback));
 }
