@@ -94,13 +94,6 @@ bool MustStop()
     return isTimeOver || (S().certified && S().unhealthyGameTime);
 }
 
-void AskWhoPlays()
-{
-    auto* form = UIMgr::GetUI<RealNameUICtrl>(UIDef::RealNameUI);  // it may stand there already, from a purchase
-    if (!form) form = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI);
-    if (form) form->SetCanBeClosed(false);
-}
-
 // Other panels open and close, and scenes change, but whoever has to stop is told so until he does.
 void SendAway()
 {
@@ -108,7 +101,7 @@ void SendAway()
     if (UIMgr::IsOpen(UIDef::UnderageTipUI)) return;  // that one comes first
     bool isTold = std::exchange(s.isSentAway, true);
     if (!isTold) AntiAddictionMgr::Save();
-    if (!s.certified) return AskWhoPlays();
+    if (!s.certified) return void(RealNameUICtrl::Demand());
     if (isTold && UIMgr::IsOpen(UIDef::AntiAddictionUI)) return;
     auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI);
     if (!panel) return;

@@ -459,10 +459,7 @@ void LoginUIModel::RequestMsgID()
     bool certified = skipCheck || AntiAddictionMgr::VerifyBirthday(S().userAccount.Birthday);
     AntiAddictionMgr::Initialize(certified, skipCheck);
     if (certified || MinorNotes::LoadExperienceTime() < AntiAddictionMgr::ExperienceTime) return SendRequestMsgId();
-    if (auto* panel = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI)) {
-        panel->SetCanBeClosed(false);
-        panel->SetCerifySuccessCallback(SendRequestMsgId);
-    }
+    if (auto* form = RealNameUICtrl::Demand()) form->SetCerifySuccessCallback(SendRequestMsgId);
 }
 
 void LoginUIModel::SendRequestMsgId()

@@ -9,6 +9,8 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 
@@ -43,6 +45,14 @@ void RealNameUICtrl::OnShow()
     nameInput->SetText("");
     SetCanBeClosed(true);
     PlayUIAnimation(background, UIAnimationEnum::Appear);
+}
+
+RealNameUICtrl* RealNameUICtrl::Demand()
+{
+    auto* form = UIMgr::GetUI<RealNameUICtrl>(UIDef::RealNameUI);
+    if (!form) form = UIMgr::ShowUI<RealNameUICtrl>(UIDef::RealNameUI);
+    if (form) form->SetCanBeClosed(false);
+    return form;
 }
 
 void RealNameUICtrl::SetCanBeClosed(bool can) { closeButton->node->SetActive(can); }

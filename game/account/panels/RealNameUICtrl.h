@@ -6,14 +6,15 @@ namespace GameProto {
 class Id_card_cert_response;
 }
 
-// Has the server check the player's name and identity number, a few times a day. Where the game goes on only with an
-// identity, it has no close button.
+// Has the server check the player's name and identity number, a few times a day.
 class RealNameUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    void SetCanBeClosed(bool can);
+
+    // Without a close button: the game goes on only with an identity. What is written on an open form stays there.
+    static RealNameUICtrl* Demand();
 
     void SetCerifySuccessCallback(std::function<void()> action) { confirmCallBack = std::move(action); }
     void SetCloseButtonCallback(std::function<void()> action) { closeCallback = std::move(action); }
@@ -21,6 +22,7 @@ public:
     static constexpr int32_t Max_Verify_Count = 3;
 
 private:
+    void SetCanBeClosed(bool can);
     void Confirm();
     void Answered(const GameProto::Id_card_cert_response& reply, const std::string& idCard);
     void CountFailure();
