@@ -73,7 +73,8 @@ void RealNameUICtrl::Confirm()
     event.set_name(nameInput->Text());
     verification.Send<Id_card_cert_response>(this, NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, &event,
                                              [this, idCard](const Id_card_cert_response& reply, Outcome outcome) {
-                                                 if (outcome == Outcome::Yes) Answered(reply, idCard);
+                                                 if (outcome != Outcome::Yes) return AnimMgr::PlayRefusedTip();
+                                                 Answered(reply, idCard);
                                              });
 }
 
