@@ -313,7 +313,11 @@ void VeliskWrapContent::Clear()
 
 // ---- scrolling
 
-void VeliskWrapContent::OnBeginDrag() { Event_OnBeginDrag.Raise(); }
+void VeliskWrapContent::OnBeginDrag()
+{
+    Tweens::Kill(this);  // the finger has it now
+    Event_OnBeginDrag.Raise();
+}
 
 void VeliskWrapContent::OnScrolled(Vec2 position)
 {
@@ -436,6 +440,7 @@ void VeliskWrapContent::MoveTo(float target) { content->area->SetAnchored(WithAl
 
 Vec2 VeliskWrapContent::JumpTo(std::optional<float> target)
 {
+    Tweens::Kill(this);
     scrollView->Stop();
     if (!target) return ContentOffset();
     MoveTo(*target);
@@ -456,6 +461,7 @@ Tween VeliskWrapContent::MoveAnimated(std::optional<float> target, float shortes
     if (!target) return {};
     Vec2 end = WithAlong(ContentOffset(), *target);
     float views = Along(viewPortSize) > 0 ? std::abs(Along(end - ContentOffset())) / Along(viewPortSize) : 0;
+    Tweens::Kill(this);
     scrollView->Stop();
     return Tweens::Value(
                this, [this] { return ContentOffset(); }, [this](Vec2 place) { content->area->SetAnchored(place); }, end,

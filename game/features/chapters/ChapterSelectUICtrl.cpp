@@ -95,6 +95,7 @@ void ChapterSelectUICtrl::OnShow()
     GlobalVariable::SetGameState(GameState::ChooseLevelMode);
     ChapterModel::SetChapterStatus(ChapterState::ChapterScelet);
     selectedChapterIndex = -1;
+    isInformationDue = false;
     touchMask->SetActive(false);
     generalChapterInterface->node->SetActive(false);
     challengeChapterInterface->node->SetActive(false);
@@ -138,10 +139,13 @@ Tween ChapterSelectUICtrl::ScrollTo(int32_t chapter)
     return scrolling = selectContent->MoveTargetToCenterAnimated(std::min(chapter, last) - 1 + CHAPTER_START_INDEX);
 }
 
-// Whoever has drifted out to sea, beyond the first or the last chapter, is brought back once the list stands still.
+// Once the list has come to a chosen chapter, or a finger has stopped it on its way, the player reads about that one.
+// Whoever has drifted out to sea, beyond the first or the last chapter, is brought back when the list stands still.
 void ChapterSelectUICtrl::Update()
 {
-    if (scrolling.Running() || selectContent->ScrollView()->IsHeld()) return;
+    if (scrolling.Running()) return;
+    if (std::exchange(isInformationDue, false)) ShowInformation();
+    if (selectContent->ScrollView()->IsHeld()) return;
     float place = selectContent->ContentOffset().x;
     auto rows = selectContent->ItemList();
     if (std::exchange(lastPlace, place) != place || rows.empty()) return;
@@ -174,18 +178,16 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
 
 void ChapterSelectUICtrl::EventChapterBeSelect(const ChapterItem& row)
 {
+    if (isInformationDue && row.CacheData()->index == selectedChapterIndex) return;  // a quick tap puts nothing off
     ChapterReports::ChapterGuideEvent(
         Format("GUIDE_Player_Click_Chapter_{0}_SlectCard", MapMgr::CurrentChapterIndex() - 1));
     selectedChapterIndex = row.CacheData()->index;
     Debug::LogFormat("选择了第{0}关,打开关卡确认选择页面", selectedChapterIndex);
     RefreshRows();
-    Tween scroll = ScrollTo(selectedChapterIndex);
-    if (!row.CacheData()->IsUnlocked()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(21600009));
+    ScrollTo(selectedChapterIndex);
+    isInformationDue = row.CacheData()->IsUnlocked();
+    if (!isInformationDue) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(21600009));
     MapMgr::SetCurrentChapterIndex(selectedChapterIndex);
-    if (!scroll.Running()) return ShowInformation();
-    scroll.OnComplete(this, [this, chapter = selectedChapterIndex] {
-        if (chapter == selectedChapterIndex) ShowInformation();  // else another one has been chosen meanwhile, or none
-    });
 }
 
 void ChapterSelectUICtrl::ShowInformation()

@@ -193,6 +193,24 @@ TEST_F(ChapterRoad, ATapOnALockedIslandRightAfterAnOpenOneLeadsIntoNeither)
     EXPECT_FALSE(Visible("ChapterSelectUI/startButton"));
 }
 
+TEST_F(ChapterRoad, QuickTapsAndAShakyFingerPutNoIslandOff)
+{
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    Tap("MainUI/chapterButton");
+    Step(1);
+    const engine::Vec2 island = driver->PlaceOf("ChapterSelectUI/row_5/itemButton");
+    for (int tap = 0; tap < 3; tap++) {
+        driver->Tap(island);
+        Step(0.15);
+    }
+    EXPECT_TRUE(Visible("ChapterSelectUI/startButton"));
+    Tap("ChapterSelectUI/generalChapterInterface/closeButton");
+    driver->Tap(island);
+    driver->Drag(island, island + engine::Vec2(30, 0), 0.1);
+    Step(0.5);
+    EXPECT_TRUE(Visible("ChapterSelectUI/startButton"));
+}
+
 TEST_F(ChapterRoad, ComesBackFromTheEmptySea)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
