@@ -269,7 +269,6 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     if (std::exchange(s.player, player) != player) engine::Game::ChangePlayer();
     if (isNew) {
         ReportRegistration(reply->type());
-        if (s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
         PlayerData::SetUserName("");  // whoever played before may have had the same one
         s.unnamedUser = int32_t(reply->user_id());
     } else if (!reply->is_same_equipment()) {
@@ -280,6 +279,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     ZendraGameCallNative::EventSetUserId(int32_t(reply->user_id()));
     ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = int32_t(reply->user_id()) == s.unnamedUser;
+    if (s.isRegisterLogin && s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // who played here before
     bool isKept = UpdateUserAccountInfoExceptName(*reply);
     // What a new guest plays would be lost with the program.
