@@ -82,9 +82,9 @@ int32_t ChangeOf(Ranking& ranking, const LeaderboardData& entry, int32_t ofNewco
 void UpdateLastRankData(Ranking& ranking, const LeaderboardData& entry)
 {
     LastRankData* last = LastOf(ranking, entry.UserID());
-    if (last) last->change = entry.rankingChange;
     if (!last) last = &ranking.last.emplace_back(LastRankData{entry.UserID()});
     last->rankIndex = entry.displayRanking;
+    last->change = entry.rankingChange;
 }
 
 void TakePlaceOf(LeaderboardData& entry, const LeaderboardData& other)
