@@ -106,15 +106,16 @@ void LeaderboardUI::ShowList()
     scrollComponent->RefreshWrapContent(isThere ? int32_t(list.size()) : 0, true);
 }
 
-// The pinned line stands in for the player's own one while that is out of view.
+// The pinned line stands in for the player's own one while that is out of view, or has yet to rise to its height.
 void LeaderboardUI::RefreshRow(LeaderboardItem& row, int32_t index)
 {
     const auto& list = LeaderboardModel::RankDic(selectType);
     if (index < 0 || size_t(index) >= list.size()) return;
     row.SetData(list[size_t(index)]);
-    bool isInView = std::ranges::any_of(scrollComponent->ItemList(), [](engine::VeliskWrapContentItem* one) {
+    float height = selfInfoItem->node->WorldPosition().y;
+    bool isInView = std::ranges::any_of(scrollComponent->ItemList(), [height](engine::VeliskWrapContentItem* one) {
         const auto& shown = static_cast<LeaderboardItem*>(one)->Data();
-        return shown && shown->IsMine();
+        return shown && shown->IsMine() && one->node->WorldPosition().y >= height;
     });
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
     selfInfoItem->node->SetActive(!isInView && mine && mine->info->has_player_data());
