@@ -8,6 +8,7 @@ struct AvatarData;
 class AvatarChoice : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;
+    void Disabled() override { opening.Kill(); }  // nobody sees it any more
 
     void SetData(std::shared_ptr<AvatarData> shown, bool isSelected);
 
