@@ -39,7 +39,9 @@ void UserInfor_AvatarInfor::Created()
         row.iconImage->sprite = avatarComponent->avatarIcon->sprite;  // a photograph too
     });
     UserInforModel::Event_RefreshAvatarList().Add(this, [this] {
-        if (headWrapContent->node->IsActiveInTree()) RefreshRightUI(true);
+        if (!headWrapContent->node->IsActiveInTree()) return;
+        RefreshPreview(*selectedAvatar);
+        RefreshRightUI(true);
     });
 }
 
