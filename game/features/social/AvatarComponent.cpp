@@ -50,6 +50,7 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
     bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
     currentUrl = isFromOutside ? avatarUrl : "";
+    const SpritePtr earlier = avatarIcon->sprite;  // kept till the end, or the same face would be read anew
     // Until their own face has come the player has that of everyone, not the last one who was shown here.
     avatarIcon->sprite = GetGameAvatarSprite(isFromOutside ? defaultAvatar : avatarID);
     if (!isFromOutside) return;
