@@ -71,8 +71,7 @@ Vec3 MapObject::TipPosition() const
     const engine::Node* entity = EntityNode();
     if (!entity) return node->WorldPosition();
     if (!Picture()) return entity->WorldPosition() + Vec3(0, 1);
-    engine::Rect bounds = Picture()->LocalBounds();
-    return entity->WorldPosition() + Vec3(0, (bounds.Max().y - std::min(bounds.y, 0.f)) * node->WorldScale().y);
+    return entity->WorldPosition() + Vec3(0, Picture()->LocalBounds().Max().y * entity->WorldScale().y);
 }
 
 int32_t MapObject::Draw(const std::vector<int32_t>& range)
