@@ -283,11 +283,17 @@ bool TrophyBallMgr::CheckDataValid(const MapObjectGameData& ball)
     return valid;
 }
 
-void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& ball, const std::vector<int32_t>& removed,
+void TrophyBallMgr::UpdateTrophyBallData(const MapObject& opened, const std::vector<int32_t>& removed,
                                          const GameProto::Update_object_event& cameOut)
 {
+    const MapObjectGameData& ball = opened.node->Get<TrophyBall>()->Data();
     Records& records = RecordsOfThisMap();
-    auto record = std::find_if(records.begin(), records.end(), [&](auto& one) { return TrophyBallEqual(one, ball); });
+    auto isAlike = [&](const MapObjectGameData& one) { return TrophyBallEqual(one, ball); };
+    auto record = std::ranges::find_if(records, isAlike);
+    // Another one that is alike may hold more, and lies elsewhere. Balls float in the order of their records.
+    std::vector<MapObject*> balls = TrophyBallSpacing::AllTrophyBallList();
+    auto place = std::ranges::find(balls, &opened) - balls.begin();
+    if (place < std::ssize(records) && isAlike(records[size_t(place)])) record = records.begin() + place;
     if (record == records.end()) return Debug::LogFormat("点击了一个不在记录中的战利品球: {0}", ball.id);
 
     GameProto::Update_floating_event event;

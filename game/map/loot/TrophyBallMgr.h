@@ -62,6 +62,6 @@ public:
 
     static bool CheckDataValid(const MapObjectGameData& ball);
     // Takes out the contents at these places, the highest first, and tells the server what came out.
-    static void UpdateTrophyBallData(const MapObjectGameData& ball, const std::vector<int32_t>& removed,
+    static void UpdateTrophyBallData(const MapObject& opened, const std::vector<int32_t>& removed,
                                      const GameProto::Update_object_event& cameOut);
 };

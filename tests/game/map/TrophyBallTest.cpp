@@ -265,8 +265,8 @@ TEST(TrophyBall, BallsKeepApartAndStayWhereTheyWereDropped)
     TrophyBallMgr::RecordBallPos();
     std::vector<Vec3> before, after;
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
-    game.Tap(*balls[0]);
-    before.erase(before.begin());
+    game.Tap(*balls[2]);
+    before.erase(before.begin() + 2);
     LocalCache::Init(7);
     FullSave::Write();
     TrophyBallMgr::InitDataFromCache();
