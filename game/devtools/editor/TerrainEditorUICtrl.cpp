@@ -57,7 +57,7 @@ void TerrainEditorUICtrl::Created()
 {
     painter = std::make_unique<TerrainEditorPainter>(*layers, *board);
     painter->refused.Add(this, &TerrainEditorUICtrl::ShowTipText);
-    layers->resized.Add(this, [this] { mapUtil->DrawMapGridLine(layers->Width(), layers->Height()); });
+    layers->resized.Add(this, &TerrainEditorUICtrl::ShowSize);
 
     editorTypeSelectDropDown->SetOptions(TerrainEditorModel::loadPrefabNames);
     editorTypeSelectDropDown->changed.Add(this, &TerrainEditorUICtrl::EditorSelectDropDownValueChange);
@@ -198,13 +198,8 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
         }
     }
     layers->Open(std::move(map));
-    if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) {
-        Vec2 corner = layers->wallMap->Coordinate2WorldPosition(Point(0, layers->Height())).XY();
-        Vec2 far = layers->wallMap->Coordinate2WorldPosition(Point(layers->Width(), 0)).XY();
-        float height = layers->wallMap->Coordinate2WorldPosition(Point(layers->Width(), layers->Height())).y;
-        camera->Init(3, {corner.x - 6, -6, far.x - corner.x + 12, height + 12});
-        camera->MoveCameraInstant({(corner.x + far.x) / 2, height / 2});
-    }
+    Vec2 middle = Point(layers->Width(), layers->Height()).ToVec2() / 2;
+    CameraGestureMgr::Instance()->MoveCameraInstant(layers->wallMap->Coordinate2WorldPosition(middle));
     painter->currentSelectObjectItemData = nullptr;
     painter->currentSelectVegetationItemData = nullptr;
     LoadEditor();
@@ -459,6 +454,17 @@ void TerrainEditorUICtrl::ShowTipText(const std::string& text)
 }
 
 // ---- size
+
+// The lines and the view reach as far as the map.
+void TerrainEditorUICtrl::ShowSize()
+{
+    const int32_t width = layers->Width(), height = layers->Height();
+    mapUtil->DrawMapGridLine(width, height);
+    float left = layers->wallMap->Coordinate2WorldPosition(Point(0, height)).x;
+    float right = layers->wallMap->Coordinate2WorldPosition(Point(width, 0)).x;
+    float top = layers->wallMap->Coordinate2WorldPosition(Point(width, height)).y;
+    CameraGestureMgr::Instance()->Init(3, {left - 6, -6, right - left + 12, top + 12});
+}
 
 void TerrainEditorUICtrl::OnSettingButtonClick()
 {

@@ -46,6 +46,7 @@ private:
     void OnLoadButtonClick();
     void OnExitButtonClick();
     void OnPreviewButtonClick();
+    void ShowSize();
     void OnSettingButtonClick();
     void OnSettingOKButtonClick();
     void IsEditorToggleValueChange(bool on);
