@@ -126,7 +126,11 @@ int PlayInWindow(const Options& options)
         }
     }
     while (!Device::IsQuitting()) {
-        window->Poll([&](const InputEvent& event) { loop.Handle(event); });
+        window->Poll([&](const InputEvent& event) {
+            bool closes = event.kind == InputEvent::Kind::Close;
+            auto* editor = closes ? Scene::Find<TerrainEditorUICtrl>() : nullptr;
+            if (!editor || editor->MayLeave()) loop.Handle(event);
+        });
         loop.Frame();
         if (options.panel) ShowPanel(*options.panel);
         window->Draw();

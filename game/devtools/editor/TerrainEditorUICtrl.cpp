@@ -196,6 +196,7 @@ bool TerrainEditorUICtrl::OpenMap(const std::string& name, const std::string& ti
         for (int32_t x = 0; x < map.width; x++) {
             for (int32_t y = 0; y < map.height; y++) map.playerDataList.push_back({x, y});
         }
+        picture->Draw(map);  // whoever leaves it like this loses nothing
     }
     layers->Open(std::move(map));
     Vec2 middle = Point(layers->Width(), layers->Height()).ToVec2() / 2;
@@ -232,15 +233,22 @@ void TerrainEditorUICtrl::SaveEdiotr()
     givenUp.clear();
 }
 
-void TerrainEditorUICtrl::OnExitButtonClick()
+bool TerrainEditorUICtrl::MayLeave()
 {
+    if (!picture) return true;
     DrawnMap changed = *picture;
     changed.Draw(layers->Data());
     std::string work = changed.Text();
-    if (work != picture->Text() && std::exchange(givenUp, work) != work) {
-        return ShowTipText("还没有保存，再按一次就离开");
-    }
+    if (work == picture->Text() || std::exchange(givenUp, work) == work) return true;
+    ShowTipText("还没有保存，再按一次就离开");
+    return false;
+}
+
+void TerrainEditorUICtrl::OnExitButtonClick()
+{
+    if (!MayLeave()) return;
     givenUp.clear();
+    picture.reset();
     layers->Close();
     editorTypeSelectDropDown->SetValue(int32_t(EditorType::BaseCamp));
     ExitEditor();

@@ -34,6 +34,7 @@ public:
 
     bool OpenMap(const std::string& name, const std::string& title);
     void SaveEdiotr();
+    bool MayLeave();         // false the first time that work would be lost, and its maker is told
     void SaveAllLeveData();  // at every fourth G
     void ShowTipText(const std::string& text);
 
