@@ -313,16 +313,16 @@ void TerrainEditorUICtrl::OnFingerDown(FingerMgrOperation, const engine::Gesture
     FingerMgr::SetFingerMgrOperation(FingerMgrOperation::None);
     Point cell = CellUnderPointer();
     if (carries) return painter->Carry(cell);
-    ScriptableTool& tool = brushStyle == BrushStyle::BoxUp ? toolbar->Box() : toolbar->Chosen();
-    if (dynamic_cast<TilePicker*>(&tool)) {
+    ScriptableTool& chosen = toolbar->Chosen();
+    if (dynamic_cast<TilePicker*>(&chosen)) {
         painter->Pick(cell);
         if (painter->layoutType == EditoryLayoutType::Purification)
             editInterface->SelectElement(painter->purificationLevel);
         if (painter->layoutType == EditoryLayoutType::SealLock) editInterface->SelectElement(painter->sealLockId);
         return ShowChosen();
     }
-    bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&tool);
-    painter->Press(cell, tool, erases);
+    bool erases = engine::Input::IsButtonHeld(2) || dynamic_cast<Eraser*>(&chosen);
+    painter->Press(cell, brushStyle == BrushStyle::BoxUp ? toolbar->Box() : chosen, erases);
     lineGridPoint = {-1, -1};
 }
 
