@@ -14,8 +14,9 @@
 
 namespace engine {
 
-FIELDS(VeliskWrapContent, Component, direction, forceRefresh, spacing, paddingLeft, paddingRight, paddingTop,
-       paddingBottom, grid, row, column, useGalleryMode, jugeDrag, galleryItemScaleCurve, galleryItemAlphaCurve)
+FIELDS(VeliskWrapContent, Component, direction, keepsPlace, forceRefresh, spacing, paddingLeft, paddingRight,
+       paddingTop, paddingBottom, grid, row, column, useGalleryMode, jugeDrag, galleryItemScaleCurve,
+       galleryItemAlphaCurve)
 
 namespace {
 
@@ -355,6 +356,12 @@ void VeliskWrapContent::Update()
     isScrollStop = true;  // unless this frame moves it
     if (!std::exchange(sizeChanged, false)) return;
     UpdateView(false);
+}
+
+void VeliskWrapContent::Disabled()
+{
+    Tweens::Kill(this);  // on its way to a row
+    if (!keepsPlace) MoveTo(0);
 }
 
 // ---- the gallery: rows shrink and fade with their distance from the middle

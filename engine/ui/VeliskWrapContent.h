@@ -22,12 +22,14 @@ enum class MoveDirection { Forward, Backward };
 // rows there are and fills each one when it is asked to:
 //     content->Rows<MailItem>([](MailItem& row, int index) { row.SetData(MailModel::Mails()[index]); });
 //     content->RefreshWrapContent(MailModel::Mails().size(), true);
+// Whoever comes back to it finds it at its beginning, or where its owner moves it.
 class VeliskWrapContent : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
     void OnTake() override;
     void Update() override;
+    void Disabled() override;
 
     // Runs once, at the list's creation or before; calling it again changes nothing.
     void InitializeWrapContent();
@@ -71,6 +73,7 @@ public:
 
     // Set by the template.
     ScrollDirection direction = ScrollDirection::TopToBottom;
+    bool keepsPlace = false;   // the player finds it as he left it
     bool forceRefresh = true;  // every step of scrolling fills all rows in view, not only those that entered it
     Vec2 spacing;
     int32_t paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;

@@ -32,10 +32,7 @@ int32_t OwnPlace()
 
 void PlunderArenaUI::Created()
 {
-    enterContestButton->click.Add(this, [this] {
-        InitWeekArenaMsg();
-        arenaRandVeliskWrapContent->MoveToTargetPosition(0);
-    });
+    enterContestButton->click.Add(this, &PlunderArenaUI::InitWeekArenaMsg);
     arenaRandReturnButton->click.Add(this, &PlunderArenaUI::Init);
     Model::Event_PlunderStatusChange().Add(this, [this] {
         if (!node->IsActiveInTree()) return;

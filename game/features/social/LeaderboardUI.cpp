@@ -57,7 +57,7 @@ void LeaderboardUI::OnShow()
     UIBase::OnShow();
     PlayUIAnimation(animBg, UIAnimationEnum::Appear);
     LeaderboardModel::RequestAllRankData();  // the player may have another name by now, or the last answer was lost
-    RefreshContent();
+    ShowList();
 }
 
 void LeaderboardUI::OnHide()
@@ -82,11 +82,6 @@ void LeaderboardUI::ShowRank(RANK_TYPE rankType)
         label.SetColor(engine::TextStyle::Named(label.style).color);
     }
     CloseButtonPanel();
-    RefreshContent();
-}
-
-void LeaderboardUI::RefreshContent()
-{
     ShowList();
     scrollComponent->MoveToTargetPosition(0);
 }

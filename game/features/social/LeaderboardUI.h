@@ -28,7 +28,6 @@ private:
     };
     static const Tab tabs[];
 
-    void RefreshContent();
     void ShowList();
     void RefreshRow(LeaderboardItem& row, int32_t index);
     void ShowButtonPanel(LeaderboardItem* row);

@@ -67,7 +67,6 @@ void LineUpPage::Begin()
     tagContentGroup->Close();
     Choose(None);
     ShowMembers();
-    monsterList->MoveToTargetPosition(0);
 }
 
 void LineUpPage::ShowMembers()

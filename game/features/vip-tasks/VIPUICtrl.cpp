@@ -66,7 +66,6 @@ void VIPUICtrl::OnShow()
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();
     RefreshLevel();
-    shopList->MoveToTargetPosition(0);
     RefreshShop(false);
     RefreshAllMountChange(false);
     morePrerogativButton->node->SetScale({1, 0, 1});

@@ -116,6 +116,25 @@ TEST_F(ListViewTest, LiesStillWhereAFingerHasRested)
     EXPECT_EQ(list.ContentOffset().y, before);
 }
 
+TEST_F(ListViewTest, BeginsAnewWhenItComesIntoSightAgain)
+{
+    for (bool keepsPlace : {false, true}) {
+        ListView& list = Make(keepsPlace ? "dir=down gap=0,10 keepsPlace=true" : "dir=down gap=0,10");
+        list.RefreshWrapContent(100, true);
+        list.MoveToTargetPosition(50);
+        game.Step(0.1);
+        UIMgr::HideUI("ListPanel");
+        game.Show("ListPanel");
+        EXPECT_EQ(Shown(list)[0], keepsPlace ? 50 : 0);
+
+        list.MoveToTargetPositionAnimated(70);
+        UIMgr::HideUI("ListPanel");
+        list.MoveToTargetPosition(30);  // by an owner who fills it first
+        game.Show("ListPanel");
+        EXPECT_EQ(Shown(list)[0], 30);
+    }
+}
+
 TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)
 {
     ListView& list = Make("dir=right useGalleryMode=true galleryItemScaleCurve=0:1;1:0.4");
