@@ -81,6 +81,7 @@ void SceneObjectGestureMgr::Tap(MapObject& object)
     Select(&object);
     Vec2 place = object.node->Position().XY();
     ClickObjectMgr::ClickObject(place, &object);
+    DoubleClickMgr::DoubleClick(object);
     ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(place, object);
 }
 
