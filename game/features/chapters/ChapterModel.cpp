@@ -44,12 +44,12 @@ struct State : Owner {
     Event<ChapterEventType> chapterEventNotice;
     Event<int32_t, int32_t, int32_t> chapterScoreChange;
     Event<int32_t, int32_t> chapterTimeChange;
-    Event<> chapterFirstTimeComplete;
 };
 PerGame<State> S;
 
 struct Player {
     ChapterModel::Choice chosen;
+    std::vector<int32_t> newlyOpened;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -337,7 +337,7 @@ const TipsData* ChapterModel::CurChapterTips()
 
 // ---- its end
 
-Event<>& ChapterModel::Event_ChapterFirstTimeComplete() { return S().chapterFirstTimeComplete; }
+std::vector<int32_t>& ChapterModel::NewlyOpened() { return P().newlyOpened; }
 
 bool ChapterModel::IsGoalReached()
 {
@@ -378,7 +378,7 @@ void ChapterModel::ChapterChallengeSucceed()
                   .wins = chapter.pass_count};
     NoteChosen();
     if (chapter.pass_count != 1) return;
-    S().chapterFirstTimeComplete.Raise();
+    NewlyOpened() = CurrentLevelData()->unlockLevelList;
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_FIRST_FINISHED, chapter.index);
 }
 

@@ -69,7 +69,7 @@ public:
     // ---- its end
     static bool IsGoalReached();
     static void CheckGameSucceed();
-    static Event<>& Event_ChapterFirstTimeComplete();
+    static std::vector<int32_t>& NewlyOpened();  // chapters, and not yet seen to be open
     static Routine ChapterScenePurificationAllDead(std::function<void()> callback);
 
     // What the player takes along from a run that he has won. It is reported once, and then forgotten. Until then each

@@ -58,8 +58,6 @@ void ChapterSelectUICtrl::OnCreate()
         bool isWanted = chapter && chapter->index == tooDearChapter;  // the player may look at another one by now
         if (isWanted) EventPlayGameButtonClick(chapter);
     });
-    ChapterModel::Event_ChapterFirstTimeComplete().Add(
-        this, [this] { newlyOpened = ChapterModel::CurrentLevelData()->unlockLevelList; });
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshCounters(); });
     PlayerData::Event_TaskStarCountChanged().Add(this, [this](int32_t) { RefreshCounters(); });
 
@@ -105,8 +103,8 @@ void ChapterSelectUICtrl::OnShow()
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
-    if (!newlyOpened.empty()) {
-        Run(UnlockChapters(newlyOpened));
+    if (!ChapterModel::NewlyOpened().empty()) {
+        Run(UnlockChapters(ChapterModel::NewlyOpened()));
     } else if (MapMgr::CurrentChapterIndex() > 0) {
         ScrollTo(MapMgr::CurrentChapterIndex());
     } else {
@@ -118,7 +116,7 @@ void ChapterSelectUICtrl::OnShow()
 
 void ChapterSelectUICtrl::FillRow(ChapterItem& row, const ChapterModel::Record& chapter)
 {
-    bool isStillLocked = std::ranges::find(newlyOpened, chapter->index) != newlyOpened.end();
+    bool isStillLocked = std::ranges::count(ChapterModel::NewlyOpened(), chapter->index);
     row.SetTableData(*TableDataMgr::GetSingleLevelData(chapter->index));
     row.SetCacheData(chapter, chapter->IsUnlocked() && !isStillLocked);
     row.SetSelected(chapter->IsUnlocked() && selectedChapterIndex == chapter->index);
@@ -163,7 +161,7 @@ Routine ChapterSelectUICtrl::UnlockChapters(std::vector<int32_t> opened)
         co_await Until([scroll] { return !scroll.Running(); });
         SoundMgr::PlayStagePage();
         auto* row = static_cast<ChapterItem*>(selectContent->GetItem(chapter - 1 + CHAPTER_START_INDEX));
-        std::erase(newlyOpened, chapter);
+        std::erase(ChapterModel::NewlyOpened(), chapter);
         if (!row) continue;
         isUnlocking = true;
         row->PlayUnlockChapterAnimation(Alive(this, [this] { isUnlocking = false; }));

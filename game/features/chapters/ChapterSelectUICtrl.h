@@ -48,9 +48,8 @@ private:
     void RefreshCounters();
 
     int32_t selectedChapterIndex = -1;
-    bool isInformationDue = false;     // about the selected one, to which the list scrolls
-    int32_t tooDearChapter = 0;        // for which the player was offered stamina
-    std::vector<int32_t> newlyOpened;  // and not yet seen to be open
+    bool isInformationDue = false;  // about the selected one, to which the list scrolls
+    int32_t tooDearChapter = 0;     // for which the player was offered stamina
     bool isUnlocking = false;
     float lastPlace = 0;  // of the list
     Tween scrolling;
