@@ -29,6 +29,13 @@ void NetErrorUICtrl::OnShow()
     PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
+// Whatever puts it away, a new login for instance, what it said is over.
+void NetErrorUICtrl::OnHide()
+{
+    UIBase::OnHide();
+    showNext = true;
+}
+
 void NetErrorUICtrl::SetDetail(const std::string& title, const std::string& content, Action confirm)
 {
     AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, title + "--" + content);
@@ -56,7 +63,6 @@ void NetErrorUICtrl::OnConfirmButtonClick()
 {
     Hide();
     auto confirm = std::exchange(confirmShown, nullptr);
-    showNext = true;
     if (confirm) confirm();
     if (!waiting.empty()) UIMgr::ShowUI(UIDef::NetErrorUI);
 }

@@ -10,6 +10,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    void OnHide() override;
     void Update() override;
 
     // What exceeds eleven waiting errors is dropped.
