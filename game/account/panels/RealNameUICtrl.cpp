@@ -30,6 +30,7 @@ void RealNameUICtrl::OnCreate()
 {
     nameInput->placeholder = L10NMgr::GetText(30900108);
     idCardInput->placeholder = L10NMgr::GetText(30900109);
+    idCardInput->filter = [](const std::string&, size_t, char32_t letter) { return letter == 'x' ? U'X' : letter; };
     comfirmButton->click.Add(this, &RealNameUICtrl::Confirm);
     closeButton->click.Add(this, [this] {
         if (auto call = std::exchange(closeCallback, nullptr)) call();
