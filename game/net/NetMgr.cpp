@@ -349,8 +349,9 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
         s.lookingUp = 0;
         if (!addresses.empty()) return s.client.ConnectAside({addresses.front(), uint16_t(port)});
         GameServers::Get().UseCachedGameServer = false;
-        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
         Debug::LogError(Format("NetMgr 域名{0}解析出错", host));
+        if (GameMgr::IsAutoReconnecting()) return GameControl::RequestAgainSoon();
+        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
     };
     engine::FindAddresses(host, found);
 }
