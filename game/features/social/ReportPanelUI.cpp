@@ -35,6 +35,7 @@ void ReportPanelUI::Fill(PlayerMsgData player)
     PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::move(player);
     report.Forget();
+    bothToggleList.front()->Choose();  // not the reason against whoever was reported last
     reportPlayerText->SetText(
         Format("{0} {1}", L10NMgr::GetText(26800019), engine::RichText::Escape(chatData.userName)));
 }
