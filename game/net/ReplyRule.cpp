@@ -140,7 +140,7 @@ std::vector<ReplyRule> AllRules()
         Of<Game_common_response>(eSTC_GAMESER_UNLOCK_FOGGY, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_TERRAIN_STATE, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_AVATAR_EVENT, Status<>),
-        Of<Game_common_response>(eSTC_GAMESER_ACT_AP, Status<>),
+        Of<Game_common_response>(eSTC_GAMESER_ACT_AP, Asked<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_MATERIAL, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_CREATE_NEW_TASK, Status<>),
         Of<Game_common_response>(eSTC_GAMESER_UPDATE_TASK, Status<>),

@@ -52,6 +52,7 @@ TEST(ReplyRule, TellsSuccessFromFailureAndFromRejection)
         {eSTC_DEAL_ROULETTE, 9, false, "LessMaterial", "type"},
         {eSTC_ACT_SIGNIN_DATA, 5, false, ""},
         {eSTC_GAMESER_BUY_SPECIAL_ITEM, 4, false, "LessDiamond"},
+        {eSTC_GAMESER_ACT_AP, 28, false, ""},
         {eSTC_EVENT_BUY_TICKET, 0, false, ""},
         {eSTC_EVENT_PLAY_LOTTERY, 4, false, "LessMaterial"},
         {eSTC_CREATE_TICKET, 3, true, ""},
