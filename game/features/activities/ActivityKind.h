@@ -22,6 +22,7 @@ struct ActivityOffer {
 
     int64_t Left() const { return total - bought; }
     bool IsSoldOut() const { return total != -1 && Left() <= 0; }
+    bool IsLike(const ActivityOffer& other) const { return price == other.price && goods == other.goods; }
     bool IsAffordable() const;
     bool IsCheaper() const { return originalPrice > price.rewardCount; }  // than before
 };

@@ -55,8 +55,7 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     if (index < 0 || size_t(index) >= offers.size()) return false;
     const ActivityOffer& offer = offers[size_t(index)];
     const CommonRewardData& price = offer.price;
-    bool isAsSeen = price == shown.price && offer.goods == shown.goods;
-    if (!isAsSeen || offer.IsSoldOut() || !offer.IsAffordable()) return false;
+    if (!offer.IsLike(shown) || offer.IsSoldOut() || !offer.IsAffordable()) return false;
     if (activity->isPersonality) {
         BuyPersonality(activityID, offer);
         return true;

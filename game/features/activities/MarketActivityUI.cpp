@@ -25,13 +25,14 @@ void MarketActivityUI::Created()
 
 void MarketActivityUI::InitMarketUI(ActivityTaskUIModel::Activity activity)
 {
+    data = std::move(activity);
+    const std::vector<ActivityOffer> before = std::exchange(offers, ExchangeActivityUIModel::Offers(*data));
     // What lies over the window may speak of an offer that is gone.
     const UIBase* top = UIMgr::CurrentUI();
     bool isAboutOffer = top && (top->Name() == UIDef::MapObjectMsgUI || top->Name() == UIDef::CurrencyNotEnoughUI);
-    if (isAboutOffer && UIMgr::IsOpen(UIDef::AllActivityUI)) UIMgr::BackwardToUI(UIDef::AllActivityUI);
+    bool isRenewed = !std::ranges::equal(before, offers, &ActivityOffer::IsLike);
+    if (isRenewed && isAboutOffer && UIMgr::IsOpen(UIDef::AllActivityUI)) UIMgr::BackwardToUI(UIDef::AllActivityUI);
 
-    data = std::move(activity);
-    offers = ExchangeActivityUIModel::Offers(*data);
     marketTitleText->SetText(ActivityTaskUIModel::GetString(*data).name);
     veliskWrapContent->RefreshWrapContent(int32_t(offers.size()), true);
 }
