@@ -46,8 +46,6 @@ void LeagueBossPanel::Created()
     Model::Event_NewDataCome().Add(this, [this] {
         if (!node->IsActiveInTree()) return;
         RefreshList();
-        int32_t place = playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss();
-        if (std::exchange(shownPlace, place) != place) bossList->MoveToTargetPosition(place);
         playAnimation = false;
     });
 }
@@ -64,7 +62,9 @@ void LeagueBossPanel::Update()
 void LeagueBossPanel::ShowUI()
 {
     Model::LoadServerData();
+    bool unlocks = std::exchange(playAnimation, false);  // once the answer tells who is open now
     RefreshList();
+    playAnimation = unlocks;
 }
 
 void LeagueBossPanel::CloseWindows() { HideUIAnimation(leagueBossReadyUI->node); }
@@ -80,4 +80,6 @@ void LeagueBossPanel::PlayUnlockAnimation()
 void LeagueBossPanel::RefreshList()
 {
     bossList->RefreshWrapContent(int32_t(Model::AllLeagueBossItemDataList().size()), true);
+    int32_t place = playAnimation ? LeagueModel::GetMoveIndex() : Model::GetIsAttackingBoss();
+    if (std::exchange(shownPlace, place) != place) bossList->MoveToTargetPosition(place);
 }
