@@ -1,3 +1,5 @@
+#include "server/CheckIns.h"
+
 #include <network.pb.h>
 
 #include <set>
@@ -6,6 +8,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
 #include "server/Desk.h"
+#include "server/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
 
@@ -214,6 +217,18 @@ int32_t Welcome(Visit& visit, const Novice_reward_request& event, Novice_reward_
 }
 
 }  // namespace
+
+void check_ins::SendWhatWasSaved(Visit& visit)
+{
+    constexpr uint64_t letter = 28400115;
+    if (DaysHere(visit) < week) return;
+    const uint32_t saved = Saved(Find(visit, Newcomers, 0, week));
+    if (!saved || !Take(visit, Newcomers, week - 1)) return;
+    google::protobuf::RepeatedPtrField<Common_item> gems;
+    gems.Add()->set_id(ID::Gem);
+    gems[0].set_count(saved);
+    letters::Send(visit, visit.user, letter, gems);
+}
 
 // What players get for coming back: a week of presents for newcomers, then a calendar of four weeks that begins again
 // and again.

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/ShopRows.h"
+#include "server/CheckIns.h"
 #include "server/Desk.h"
 #include "server/Festivals.h"
 #include "server/SavedGame.h"
@@ -106,6 +107,7 @@ void WithLetter(Visit& visit, const Mail_identity& identity, Change change)
 void List(Visit& visit, Get_mail_list_response& answer)
 {
     festivals::SendWhatWasLeft(visit);
+    check_ins::SendWhatWasSaved(visit);
     WithLetters(visit, [&](const Mail_cache& cache, const Letters& letters) {
         for (const Mail_data& letter : letters) {
             if (IsThere(letter, visit.now)) *answer.mutable_list()->add_list() = letter;

@@ -3,6 +3,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -87,6 +88,23 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
     GoTo(7);
     EXPECT_FALSE(Model::IsNovice());
     EXPECT_TRUE(Model::JudgeCanCheck());
+}
+
+TEST_F(CheckIns, SendByLetterWhatWasSavedWhenTheLastDayIsMissed)
+{
+    Take(Model::ReceiveNoviceWelfare);
+    const int32_t saved = Model::NoviceBank();
+    GoTo(7);
+    for (int login = 0; login < 2; login++) {
+        MailModel::RequestMailList();
+        game.Step(0.2);
+    }
+    EXPECT_EQ(std::ranges::count_if(MailModel::MailDataList(),
+                                    [&](const MailData& letter) {
+                                        return letter.rewardList.size() == 1 &&
+                                               letter.rewardList[0].rewardCount == saved;
+                                    }),
+              1);
 }
 
 TEST_F(CheckIns, FollowTheWeek)
