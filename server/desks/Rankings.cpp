@@ -24,17 +24,21 @@ uint32_t PowerOf(uint32_t dragon)
 
 uint32_t ScoreOf(const Login_data& game, RANK_TYPE type)
 {
-    uint32_t power = 0;
+    uint32_t score = 0;
     switch (type) {
         case RANK_TYPE_MONSTER:
             for (const Monster_id_data& kind : game.game_data().monster_list()) {
-                power += PowerOf(kind.monster_id()) * uint32_t(kind.list_size());
+                score += PowerOf(kind.monster_id()) * uint32_t(kind.list_size());
             }
-            return power;
+            return score;
         case RANK_TYPE_TASK:
             return game.game_data().camp_data().star();
         case RANK_TYPE_SIGN:
-            return uint32_t(game.game_data().sign_data_size());
+            for (const Sign_data& entry : game.game_data().sign_data()) {
+                const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(int32_t(entry.id()));
+                if (row && entry.is_view()) score += uint32_t(row->chainScore);
+            }
+            return score;
         case RANK_TYPE_LEVEL:
             return game.essential_data().level();
         case RANK_TYPE_PLUNDER:
@@ -56,7 +60,7 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
         case RANK_TYPE_TASK:
             return level * 5 + neighbour.id % 7;
         case RANK_TYPE_SIGN:
-            return level * 6 + neighbour.id % 11;
+            return level * 60 + neighbour.id % 11 * 7;
         case RANK_TYPE_LEVEL:
             return level;
         case RANK_TYPE_PLUNDER:

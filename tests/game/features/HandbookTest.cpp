@@ -7,6 +7,7 @@
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/social/LeaderboardModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -84,6 +85,10 @@ TEST(Handbook, WhatThePlayerGetsWaitsThereUntilItsCardIsOpened)
     EXPECT_EQ(HandbookModel::GetHandbookStatus(wonder), HandbookStatus::Unlocked) << "the server keeps it";
     EXPECT_EQ(HandbookModel::GetHandbookStatus(bush), HandbookStatus::UnlockButNoClick);
     EXPECT_EQ(HandbookModel::TypeOf(RowOf(flower))->Status(), HandbookStatus::Unlocked);
+    LeaderboardModel::RequestRankData(GameProto::RANK_TYPE_SIGN);
+    game.Step(0.1);
+    EXPECT_EQ(LeaderboardModel::MyRankData(GameProto::RANK_TYPE_SIGN)->info->score(),
+              uint32_t(HandbookModel::GetChainScoreValue()));
 
     LocalCache::Init(1);
     HandbookModel::SaveHandbookData();
