@@ -49,6 +49,14 @@ std::string ListUpdates(const std::string& folder)
     return lines.empty() ? "" : HashUtil::ComputeMD5WithString(lines) + lines;
 }
 
+// Whoever plays here again is told what has changed since, if anything.
+std::string News(const std::string& code, const std::string& knownCode)
+{
+    if (!knownCode.empty() && knownCode == code) return "null";
+    return engine::Format("[{0}{1}]", knownCode.empty() ? webtexts::Welcome : "",
+                          engine::text::Replace(webtexts::News, "CODE", code));
+}
+
 // Nothing when there is no such page.
 std::optional<std::string> Page(const std::string& request, int32_t gamePort, const std::string& updates,
                                 const conversations::Post& post)
@@ -61,10 +69,9 @@ std::optional<std::string> Page(const std::string& request, int32_t gamePort, co
         std::string page = engine::text::Replace(Control, "PORT", std::to_string(gamePort));
         return engine::text::Replace(page, "HOST", Header(request, "Host"));
     }
-    if (address.starts_with("/announcement")) {
-        return engine::text::Replace(webtexts::News, "CODE", post ? post("/giftCode", "").value_or("") : "");
-    }
-    if (address.starts_with("/helpInfo")) return std::string(webtexts::Help);
+    auto ask = [&post](std::string_view page) { return post ? post(page, "").value_or("") : ""; };
+    if (address.starts_with("/announcement")) return News(ask("/giftCode"), ask("/knownGiftCode"));
+    if (address.starts_with("/helpInfo")) return engine::text::Replace(webtexts::Help, "CODE", ask("/giftCode"));
     if (!address.starts_with(archives)) return "null";
     std::string name = address.substr(archives.size());
     if (name == "versionInfo.txt") return ListUpdates(updates);

@@ -174,6 +174,10 @@ std::optional<std::string> GameServer::Post(std::string_view page, std::string_v
     if (page == "/receipt") return TakeReceipt(body);
     if (page == "/useActivationCode") return gift_codes::Use(players, Now() / 1000, body);
     if (page == "/giftCode") return gift_codes::OfMonth(Now() / 1000);
+    if (page == "/knownGiftCode") {  // by whoever played here last
+        int64_t last = players.database.Scalar("SELECT MAX(last) FROM visits").Int64();
+        return last ? gift_codes::OfMonth(last) : "";
+    }
     if (page == "/contact_us") return "";  // nobody reads letters to the makers here
     return {};
 }

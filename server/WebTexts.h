@@ -4,7 +4,8 @@
 // What the stand-in web server has to tell players. CODE stands for the gift code of the month.
 namespace webtexts {
 
-inline constexpr std::string_view News = R"([
+// For newcomers, before the news of the month.
+inline constexpr std::string_view Welcome = R"(
 {"title":"欢迎来到龙岛",
  "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。",
  "title_en":"Welcome to Dragon Isle",
@@ -13,11 +14,14 @@ inline constexpr std::string_view News = R"([
  "content":"在设置里可以绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
  "title_en":"Keep your island safe",
  "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"},
+)";
+
+inline constexpr std::string_view News = R"(
 {"title":"本月的礼包码",
  "content":"升到6级，右边就有“活动”。把CODE写在里面的“礼包码”那一页，礼物就会送到你的岛上。每个月都有新的！",
  "title_en":"Gift code of the month",
  "content_en":"From level 6 on, you find Events on the right. Write CODE on its page for gift codes, and a present comes to your island. Each month has a new one!"}
-])";
+)";
 
 inline constexpr std::string_view Help = R"({"data":[
 {"title":"怎样合成？",
@@ -35,7 +39,11 @@ inline constexpr std::string_view Help = R"({"data":[
 {"title":"换了设备，小岛会丢吗？",
  "content":"绑定账号就不会。打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
  "title_en":"Will I lose my island on a new device?",
- "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."}
+ "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."},
+{"title":"哪里有礼包码？",
+ "content":"本月的礼包码是CODE。\n\n升到6级，右边就有“活动”。把它写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
+ "title_en":"Is there a gift code?",
+ "content_en":"This month it is CODE.\n\nFrom level 6 on, you find Events on the right. Write the code on its page for gift codes, and a present comes to your island."}
 ]})";
 
 }  // namespace webtexts

@@ -489,6 +489,18 @@ TEST(Start, WhoeverHasNoTrialLeftSaysFirstWhoHeIs)
     EXPECT_FALSE(program.driver->Visible("RealNameUI"));
 }
 
+TEST(Start, TheNewsComeAgainWithTheNextGiftCode)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    for (int64_t days : {0, 31}) {
+        program.server->Now = [days, now = program.server->Now] { return now() + days * 86'400'000; };
+        program.Start();
+        program.driver->Step(1);
+        EXPECT_EQ(program.driver->Visible("InGameAnnouncementUI"), days == 31);
+    }
+}
+
 TEST(Start, WhatThePlayerOpensAtTheTitleComesAlongToTheIsland)
 {
     const std::pair<std::function<void(engine::Driver&)>, const char*> windows[] = {
