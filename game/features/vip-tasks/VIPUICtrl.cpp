@@ -24,8 +24,8 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativButton, vipImage, vipText, expText,
-       expSlider, shopList, moreArrow, refreshTimeText, refreshAllText, allImageList, freeRefreshButton,
-       usingDiamondRefreshButton, usingDiamondText, gemBar, privilegePage)
+       expSlider, shopList, moreArrow, refreshTimeText, allImageList, freeRefreshButton, usingDiamondRefreshButton,
+       usingDiamondText, gemBar, privilegePage)
 
 constexpr int32_t placesInView = 5;
 
@@ -159,7 +159,6 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
 void VIPUICtrl::RefreshAllMountChange(bool playAnimation)
 {
     auto lit = size_t(VIPModel::RefreshAllMount());
-    refreshAllText->SetText(Format(L10NMgr::GetText(28100009), allImageList.size() + 1 - lit));
     for (size_t i = 0; i < allImageList.size(); i++) {
         Node* lamp = allImageList[i];
         Tweens::Kill(lamp);

@@ -33,7 +33,7 @@ private:
     Node* moreArrow = nullptr;  // there are more places than fit
     bool isExchanging = false;  // while the rows are filled after a refresh
 
-    Label *refreshTimeText = nullptr, *refreshAllText = nullptr;
+    Label* refreshTimeText = nullptr;
     std::vector<Node*> allImageList;  // a lamp for each refresh since the last with excellent things alone
     Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
     Label* usingDiamondText = nullptr;
