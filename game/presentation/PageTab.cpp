@@ -4,14 +4,14 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PageTab, Component, button, image, icon, label, lock, redPoint, iconName, title)
+FIELDS(PageTab, Component, button, image, icon, label, lock, redPoint, iconName, title, lockedText)
 
 void PageTab::Created()
 {
     icon->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
     SetTitle(title);
     button->click.Add(
-        this, [this] { lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(24700018)) : chosen.Raise(); });
+        this, [this] { lock->IsActive() ? AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(lockedText)) : chosen.Raise(); });
 }
 
 void PageTab::SetTitle(int32_t text)

@@ -21,6 +21,6 @@ public:
 private:
     // Set by the template.
     std::string iconName;
-    int32_t title = 0;
+    int32_t title = 0, lockedText = 24700018;
     Image* icon = nullptr;
 };

@@ -46,7 +46,7 @@
 
 FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, settingButton,
        chapterButton, shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton,
-       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon,
+       limitedPackageButton, limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, chapterLock, handbookIcon,
        activityIcon, helpTipText, expandButton, mailButton, leaderboardButton, hideAllButton, expandContent,
        expandButtonPos, hideAllObject, showAllButton, extendRedPoint, monthMainContrlList)
 
@@ -54,6 +54,11 @@ namespace {
 
 constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
 constexpr float arrowDown = -90;
+
+bool MaySail()
+{
+    return PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
+}
 
 // ---- what waits for the player behind a button
 
@@ -245,9 +250,7 @@ void MainUICtrl::OnGemBarClick()
 
 void MainUICtrl::OnChapterButtonClick()
 {
-    if (PlayerData::Level() < OpenChapterLevel || !TutorialModel::IsTutorialComplete(TutorialSection::Save)) {
-        return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
-    }
+    if (!MaySail()) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
     constexpr int32_t lightFliesText = 22900107;
     if (MapMgr::IsPurifying()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(lightFliesText));
     chapterRedDot->SetActive(false);
@@ -299,6 +302,7 @@ void MainUICtrl::Update()
 // Once, when all monsters sleep and there is still strength for an adventure.
 void MainUICtrl::RefreshChapterButton()
 {
+    chapterLock->SetActive(!MaySail());
     bool allSleep = OnIsland() && !MapMgr::IsMapInitialzeLoading() && MapMgr::ActiveMonsterList().empty() &&
                     !MapMgr::AllBaseCampMonsterDic().Empty();
     bool canSail = PlayerData::Level() >= OpenChapterLevel && PlayerData::CurrentAP() > 0;

@@ -39,7 +39,7 @@ public:
     Label* limitedPackageTime = nullptr;
     Image* vipButtonImage = nullptr;
     Node* vipAnimTrans = nullptr;
-    Node* chapterRedDot = nullptr;
+    Node *chapterRedDot = nullptr, *chapterLock = nullptr;
     Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while something waits there
     Label* helpTipText = nullptr;                           // its parent is the beginners' hint
 
