@@ -66,8 +66,10 @@ int32_t HintText(PlunderSettlementUI::OpenMode mode)
         CollectQuietly,
         ReadTheHandbook,
         SoClose,
-        FarStronger = 29320008
+        FarStronger = 29320008,
+        NobodyStands
     };
+    if (HurtInformationModel::HaveAllFallen()) return NobodyStands;
     const LineUp& squad = PlunderUIModel::BattleLineUpList();
     const int32_t own = LineUpPower::WithHandbook(squad), theirs = Model::EnemyPower();
     if (2 * own < theirs) return FarStronger;  // no trick helps

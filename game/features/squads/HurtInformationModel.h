@@ -15,8 +15,9 @@ public:
     static void GetHurtInformation(const SquadFight& fight);
     static const std::vector<Entry>& SelfList();
     static const std::vector<Entry>& EnemyList();
-    static int64_t MaxValue();  // of both sides
-    static int32_t MaxId();     // the player's best
+    static int64_t MaxValue();    // of both sides
+    static int32_t MaxId();       // the player's best
+    static bool HaveAllFallen();  // on both sides
 
     static bool CanShow();  // there was a fight worth telling of
     static void SetCanShow(bool can);

@@ -30,6 +30,7 @@
 #include "game/proto/Codec.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/ui/SharedLooks.h"
@@ -380,6 +381,20 @@ TEST(Raid, IsWonAlsoByWhoLeavesWhileTheLastGuardFalls)
     game.Step(0.1);
     game.Tap("PlunderInProgressUI/retreatButton");
     EXPECT_EQ(Model::StarMount(), 3);
+}
+
+TEST(Raid, SaysWhyItIsLostWhenTheLastOnesFallTogether)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    Model::EnterBattlePeriod();
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsOn(); }));
+    for (FightingCamp camp : {FightingCamp::EnemyCamp, FightingCamp::PlayerCamp}) {
+        for (const auto& member : PlunderMgr::Fight().SquadOf(camp)) member.fighter->body.DeductionHP(1 << 30);
+    }
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
+    EXPECT_EQ(game.Text("PlunderSettlementUI/streakResultText"), L10NMgr::GetText(29320009));
 }
 
 TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
