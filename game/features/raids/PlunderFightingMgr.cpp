@@ -30,7 +30,7 @@ void PlunderFightingMgr::Collected(MapObject& fighter, MapObject& source)
 
 void PlunderFightingMgr::KeepApart()
 {
-    constexpr float width = 1.45f, height = 1.25f, speed = 1.5f;
+    constexpr float width = 1.45f, height = 1.7f, speed = 1.5f;  // of a dragon with its bar
     if (!IsOn()) return;
     std::vector<MapObject*> standing;
     for (FightingCamp camp : {FightingCamp::PlayerCamp, FightingCamp::EnemyCamp}) {

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float Camera_Plunder_Enter_Battle_Size = 5.5f, Camera_Dragon_Dead_Size = 3;
 // Two lines before the house, aslant so that no dragon hides another, and near enough to strike.
-constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHouse = {0, -0.7f};
+constexpr Vec2 alongLine = {1.35f, -0.85f}, toOtherLine = {2.4f, 1.2f}, beforeHouse = {0, -1};
 constexpr int32_t alarmed = 0, confused = 1;
 constexpr int32_t noDefendersText = 29300028, nobodyThereText = 29300031;
 

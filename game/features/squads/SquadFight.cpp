@@ -12,6 +12,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/BulletData.h"
 #include "game/map/fights/Restraint.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 
 using engine::Vec3;
@@ -169,7 +170,9 @@ void SquadFight::BeAttacked(MapObject& victim, const BulletData& bullet)
         auto attacker = std::ranges::find(squad, bullet.attacker, &Member::fighter);
         if (attacker != squad.end()) attacker->hurt += bullet.TotalDamage();
     }
-    Vec3 place = victim.TipPosition() + Vec3(0, 0.6f);  // over its bar
+    // Over its bar, but not so high that it rises behind what stands at the top of the screen.
+    const Vec3 overBar = {0, 0.6f}, rise = {0, 1.7f};
+    Vec3 place = CameraGestureMgr::BelowCounters(victim.TipPosition() + overBar + rise) - rise;
     bool isWeak = bullet.relationship == RestraintRelationship::Berestraint;
     const Color& side = CampOf(victim) == PlayerCamp ? AnimMgr::Self_Destruct_Color : AnimMgr::Enemy_Destruct_Color;
     AnimMgr::PlayFightingTipAnimation(engine::ToText(bullet.mainDamage), isWeak ? AnimMgr::Restraint_Color : side,

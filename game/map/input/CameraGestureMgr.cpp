@@ -142,13 +142,12 @@ Vec3 CameraGestureMgr::BelowCounters(Vec3 words, float width)
     constexpr float overTheirThing = 2;               // at most: what lies farther away is out of sight
     const CameraGestureMgr* camera = Instance();
     if (!camera) return words;
-    const Vec3 middle = camera->CameraPosition();
+    const Vec3 middle = camera->CameraPosition(), away = words - middle;
     float half = camera->CameraOrthoHalfHeight(), side = camera->CameraOrthoHalfWidth();
-    if (words.y < middle.y + half + overTheirThing) words.y = std::min(words.y, middle.y + half * highest);
+    // As in a war, which has a camera of its own.
+    if (std::abs(away.x) >= side + overTheirThing || std::abs(away.y) >= half + overTheirThing) return words;
     float room = std::max(side * widest - width / 2, 0.f);
-    if (std::abs(words.x - middle.x) < side + overTheirThing)
-        words.x = Clamp(words.x, middle.x - room, middle.x + room);
-    return words;
+    return {middle.x + Clamp(away.x, -room, room), middle.y + std::min(away.y, half * highest), words.z};
 }
 
 float CameraGestureMgr::SignScale() const

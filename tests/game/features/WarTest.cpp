@@ -12,7 +12,10 @@
 #include "game/features/boss-war/LeagueWarSettlement.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/FightingTip.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -78,6 +81,19 @@ TEST(War, ShowsAllFightersInWindowsOfEveryShape)
             EXPECT_TRUE(seen.Contains(game.driver->Find(last)->WorldPosition().XY())) << last;
         }
     }
+}
+
+TEST(War, ShowsEachHitWhereItIsWhereverTheIslandIsLookedAt)
+{
+    War game;
+    game.Step(1);
+    CameraGestureMgr::Instance()->Init(4, {-30, -30, 60, 60});
+    CameraGestureMgr::Instance()->MoveCameraInstant({-8, 0});
+    game.Attack(1000);
+    auto hits = [] { return CommonObjectMgr::FightingTipPool().GetOutPoolList(); };
+    ASSERT_TRUE(game.Until([&] { return !hits().empty(); }));
+    const MapObject& boss = *LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)[0].fighter;
+    EXPECT_FLOAT_EQ(hits()[0]->node->WorldPosition().x, boss.TipPosition().x);
 }
 
 TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
