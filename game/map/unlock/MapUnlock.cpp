@@ -163,7 +163,7 @@ Routine PlayAnimation(int32_t areaId, bool isGift)
     co_await Seconds(1);
     if (AnyShown()) co_return;
     const auto before = std::exchange(S().cameraBefore, {});
-    if (!before || CameraGestureMgr::Instance() != camera || !UIMgr::IsMapInSight()) co_return;
+    if (!before || CameraGestureMgr::Instance() != camera) co_return;
     if (camera->CameraPosition() == camera->CorrectPosition(place)) camera->MoveCamera(*before, 0.5f);
 }
 

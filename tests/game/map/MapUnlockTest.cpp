@@ -213,7 +213,8 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
 
 TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
 {
-    for (bool movesOn : {false, true}) {
+    enum class Meanwhile { Waits, OpensShop, MovesOn };
+    for (auto meanwhile : {Meanwhile::Waits, Meanwhile::OpensShop, Meanwhile::MovesOn}) {
         LockedLand game;
         game.Step(2);  // the view of a new map comes to rest
         CameraGestureMgr& camera = *CameraGestureMgr::Instance();
@@ -224,7 +225,9 @@ TEST(MapUnlock, TakesThePlayerBackFromFarLandUnlessHeHasMovedOn)
         MapMgr::RunUnlock(501, false);
         game.Step(1.2);
         EXPECT_NE(camera.CameraPosition(), before);
+        const bool movesOn = meanwhile == Meanwhile::MovesOn;
         if (movesOn) camera.MoveCameraInstant({10, 10, 0});
+        if (meanwhile == Meanwhile::OpensShop) UIMgr::ShowUI(UIDef::ShopUI);
         game.Step(2);
         EXPECT_EQ(camera.CameraPosition(), movesOn ? camera.CorrectPosition({10, 10, 0}) : before);
     }
