@@ -5,6 +5,7 @@
 #include "game/core/Debug.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/FestivalRows.h"
@@ -41,6 +42,12 @@ void EasterEggsDialogue::Enabled()
     context->SetText("……");
     if (int32_t said = PlayerProfile::LoadEasterEggsConTextIndex()) ShowLine(said - 1);
     Run(Wobble());
+}
+
+void EasterEggsDialogue::LateUpdate()
+{
+    constexpr float unit = 0.01f;  // of its canvas, in the world
+    node->SetScale(CameraGestureMgr::Instance()->SignScale() / unit);
 }
 
 void EasterEggsDialogue::ShowLine(int32_t line)

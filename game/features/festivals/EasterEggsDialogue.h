@@ -12,6 +12,7 @@ public:
     void Created() override;
     void OnTake() override;
     void Enabled() override;
+    void LateUpdate() override;
 
     void OnNextDailogueButtonClick();
 
