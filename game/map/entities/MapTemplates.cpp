@@ -15,9 +15,9 @@ using engine::Vec2;
 namespace {
 
 // The object stands with its foot a little below the middle of its cells, on a soft shadow, and can be touched all over
-// them; what hovers, no wider than it is seen, for it comes between the finger and the land; what the wind carries
-// past, only where it is seen, however it leans. Its node lies on the lowest corner of its anchor; what has no cells
-// lies on its own middle.
+// them and up to its head; what hovers, no wider than it is seen, for it comes between the finger and the land; what
+// the wind carries past, only where it is seen, however it leans. Its node lies on the lowest corner of its anchor;
+// what has no cells lies on its own middle.
 std::string LinesOf(const MapObjectData& row)
 {
     Point area = MapObject::AreaOf(row);
@@ -29,9 +29,11 @@ std::string LinesOf(const MapObjectData& row)
     float shadow = picture->Size().x * 1.1f;
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
     Vec2 seen = (Vec2(0.5f, 0.5f) - picture->pivot) * picture->Size();  // the middle, from the body's place
-    Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y + 0.3f * cells);
+    float head = foot.y - middle.y + seen.y + picture->Size().y / 2;
+    float height = row.detachGrid ? 1.6f * cells : std::max(1.1f * cells, head) + 0.5f * cells;
+    Vec2 touch = isGift ? seen : Vec2(foot.x, row.detachGrid ? foot.y + seen.y : middle.y - 0.5f * cells + height / 2);
     float width = row.detachGrid ? std::clamp(picture->Size().x, 1.3f, 2.f) : 2;
-    Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width, 1.6f) * cells;
+    Vec2 touched = isGift ? Vec2(std::max(picture->Size().x, 1.3f), picture->Size().y) : Vec2(width * cells, height);
     // Dragons flap their wings, each in its own time.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     std::string body =

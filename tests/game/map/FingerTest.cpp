@@ -5,6 +5,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/tiles/Sea.h"
@@ -45,6 +46,17 @@ TEST_F(Fingers, FlickTheMapUnlessTheyRestedFirst)
         game.Step(1);
         EXPECT_EQ(Camera().CameraPosition() != before, rest == 0) << rest;
     }
+}
+
+TEST_F(Fingers, GetWhatTheySeeNotWhatLiesBehindItsHead)
+{
+    constexpr int32_t tree = 20212;
+    MapMgr::AddMapObjectOnGrid({5, 15}, 20101);
+    const MapObject* tall = MapMgr::AddMapObjectOnGrid({2, 12}, tree);
+    game.Step(1);
+    const engine::Rect seen = engine::WorldBounds(*tall->EntityNode());
+    game.driver->Tap(Camera().gameCamera->WorldToScreen({seen.Middle().x, seen.Max().y - seen.height / 5}));
+    EXPECT_EQ(ClickObjectMgr::ChoiceMapObject(), tall);
 }
 
 TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
