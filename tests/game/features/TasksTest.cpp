@@ -109,7 +109,7 @@ TEST(Tasks, ThePlaqueLeadsToTheWindowAndTheNextTaskComesThere)
     EXPECT_EQ(game.Text("MainUI/countText"), "0/3") << "it has turned to the next one that is open";
     game.Picture("TasksOneDone");
 
-    game.Tap("MainUI/taskButton");
+    game.Tap("MainUI/activeTask_1");  // a star of the plaque
     game.Step(2);
     EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "0/2");
     EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/109");
