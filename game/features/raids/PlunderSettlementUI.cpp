@@ -180,7 +180,6 @@ void PlunderSettlementUI::ShowResult()
         const auto& [first, count] = *Model::AllCollectData().begin();
         rewardIconImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(first));
     }
-    sellTropyText->SetText(Format(change > 0 ? "+{0}" : "{0}", change));
     ShowGrade(float(Model::TrophiesBefore()));
 }
 
@@ -266,6 +265,8 @@ void PlunderSettlementUI::GrowTrophies()
 void PlunderSettlementUI::ShowGrade(float exactly)
 {
     auto trophies = int32_t(exactly);
+    const int32_t rest = PlayerData::TrophyCount() - trophies;  // melts away as the bar takes it in
+    sellTropyText->SetText(rest == 0 ? "" : Format(rest > 0 ? "+{0}" : "{0}", rest));
     auto grade = RaidGrades::GetPlunderGrade(trophies);
     const RankData* row = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1));
     const RankData* next = TableDataMgr::GetSingleRankData(std::max(grade.segment, 1) + 1);
