@@ -7,7 +7,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/festivals/EasterEggsModel.h"
-#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/ExchangeItem.h"
@@ -233,11 +232,11 @@ Vec3 FirstSightOfIsland()
 Vec3 FirstSight()
 {
     std::vector<int32_t> place;
-    const LevelData* chapter =
-        InChapter() ? TableDataMgr::GetSingleLevelData(MapBuild::CurrentChapterIndex()) : nullptr;
+    const int32_t map = MapBuild::CurrentChapterIndex();
+    const LevelData* chapter = InChapter() ? TableDataMgr::GetSingleLevelData(map) : nullptr;
     if (chapter) place = chapter->cameraPos;
-    const EventLevelData* island = MajorFestivalsChapterModel::CurrentLevelData();
-    if (InFestival() && island) place = island->cameraPos;
+    const EventLevelData* festival = InFestival() ? TableDataMgr::GetSingleEventLevelData(map) : nullptr;
+    if (festival) place = festival->cameraPos;
     if (place.size() != 2) return OnIsland() ? FirstSightOfIsland() : MapMgr::Camera_InitPos;
     Vec3 start = MapCells::GetWorldPosByPoint(Point(place[0], place[1]));
     start.x = 0;

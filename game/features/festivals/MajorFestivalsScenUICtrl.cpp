@@ -101,6 +101,9 @@ void MajorFestivalsScenUICtrl::OnCreate()
                                                                            [this](int32_t) { RefreshPassport(); });
     MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive().Add(this,
                                                                             &MajorFestivalsScenUICtrl::RefreshRedPoint);
+    MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [](MonthlyActivityType) {
+        if (InFestival()) LeafMgr::RemoveWindGameData();
+    });
     MonthlyActivityModel::Event_ClickActivityOverButton().Add(this, [this](MonthlyActivityType) {
         if (InFestival()) Leave();
     });

@@ -9,8 +9,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/festivals/MajorFestivalsChapterModel.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/loot/FloatingLeaf.h"
@@ -54,11 +52,10 @@ std::optional<WindRow> WindOf(const Row* map)
 // Nothing where no wind blows.
 std::optional<WindRow> WindTableData()
 {
-    if (InFestival() && MajorFestivalsModel::MayBeOn()) {
-        return WindOf(MajorFestivalsChapterModel::CurrentLevelData());
-    }
+    const int32_t map = MapBuild::CurrentChapterIndex();
+    if (InFestival()) return WindOf(TableDataMgr::GetSingleEventLevelData(map));
     if (!OnIsland() && !InChapter()) return {};
-    return WindOf(TableDataMgr::GetSingleLevelData(MapBuild::CurrentChapterIndex()));
+    return WindOf(TableDataMgr::GetSingleLevelData(map));
 }
 
 std::optional<WindGameData> NewWind()
