@@ -55,6 +55,7 @@ struct State : engine::Owner {
     engine::RoutineHandle build;
     bool isMapInitialzeLoading = true;
     bool isMapClearing = false;
+    bool isNewMap = false;
     int32_t effectiveBlocksCount = 0;
     Event<int32_t, int32_t> loadingMapContent;
     Event<> mapInitialzeLoadFinish;
@@ -328,6 +329,7 @@ void Build(const MapSnapshot& snapshot, bool isHidden)
         return Debug::LogErrorFormat("A map of {0} x {1} cells cannot be built", width, height);
     }
     S().isMapInitialzeLoading = true;
+    S().isNewMap = snapshot.isNew;
     S().effectiveBlocksCount = 0;
     MapCells::CreateCells(width, height);
     MapLayers::Get().ResizeMap(width, height);
@@ -382,6 +384,7 @@ void MapBuild::ClearMap()
 
 bool MapBuild::IsMapInitialzeLoading() { return S().isMapInitialzeLoading; }
 bool MapBuild::IsMapClearing() { return S().isMapClearing; }
+bool MapBuild::IsNewMap() { return S().isNewMap; }
 Event<int32_t, int32_t>& MapBuild::Event_LoadingMapContent() { return S().loadingMapContent; }
 Event<>& MapBuild::Event_MapInitialzeLoadFinish() { return S().mapInitialzeLoadFinish; }
 int32_t MapBuild::EffectiveBlocksCount() { return S().effectiveBlocksCount; }

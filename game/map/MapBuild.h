@@ -21,6 +21,7 @@ public:
     // True from the start of the program until the first map stands, and during every later build.
     static bool IsMapInitialzeLoading();
     static bool IsMapClearing();
+    static bool IsNewMap();  // so nothing floats there yet, whatever did so in an earlier run
     static engine::Event<int32_t, int32_t>& Event_LoadingMapContent();  // cells done, and all
     static engine::Event<>& Event_MapInitialzeLoadFinish();
 

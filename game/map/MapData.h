@@ -17,6 +17,7 @@ struct MapSnapshot {
     MapDataCache map;                           // the cells; each with the object whose anchor it is
     MapGridPurificationDataCache purification;  // in the order of the cells
     EntityAndMonsterDataCache objects;          // what is known of the objects; without any they are new
+    bool isNew = false;                         // nobody has played on it yet
 };
 
 // The island while it is not on the screen: filled at login, built from whenever the player comes home, and written

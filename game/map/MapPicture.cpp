@@ -2,10 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
-#include "game/features/chapters/ChapterModel.h"
-#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -16,14 +13,9 @@
 MapSnapshot MapPicture::Packaged(std::string_view name)
 {
     auto text = ResMgr::Load<engine::TextAsset>(name);
-    if (text) return {engine::FromJson<MapDataCache>(text->text), {}, {}};
+    if (text) return {.map = engine::FromJson<MapDataCache>(text->text), .isNew = true};
     Debug::LogErrorFormat("There is no map {0}", name);
     return {};
-}
-
-bool MapPicture::IsKept()
-{
-    return InChapter() ? ChapterModel::IsCache() : InFestival() ? MajorFestivalsChapterModel::IsCache() : OnIsland();
 }
 
 MapSnapshot MapPicture::Now(const MapSnapshot& before)

@@ -7,7 +7,4 @@ public:
     // The map on the screen as it stands now, on the land of what it was built from.
     static MapSnapshot Now(const MapSnapshot& before);
     static MapSnapshot Packaged(std::string_view name);  // a map as it came with the game
-
-    // The map in play is as the player had left it. On a new one nothing floats yet, whatever did so in an earlier run.
-    static bool IsKept();
 };

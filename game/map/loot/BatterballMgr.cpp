@@ -9,7 +9,6 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/MapBuild.h"
-#include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/TrophyBallRows.h"
 #include "game/presentation/AnimMgr.h"
@@ -111,7 +110,7 @@ void BatterballMgr::DeleteBatterBall(int32_t id, int32_t onlyID)
 void BatterballMgr::GenerateBatterBalls()
 {
     if (InRaid()) return;
-    if (!MapPicture::IsKept()) ClearLevelData(MapBuild::CurrentChapterIndex());
+    if (MapBuild::IsNewMap()) ClearLevelData(MapBuild::CurrentChapterIndex());
     const Records* balls = S().batterballDic.Find(MapBuild::CurrentChapterIndex());
     if (!balls) return;
     for (const MapObjectGameData& record : Records(*balls)) {

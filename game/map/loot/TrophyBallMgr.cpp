@@ -12,7 +12,6 @@
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapMgr.h"
-#include "game/map/MapPicture.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/TrophyBallRows.h"
 #include "game/net/NetAPIDef.h"
@@ -244,7 +243,7 @@ void TrophyBallMgr::InitTrophyBalls()
 {
     if (InRaid()) return;
     int32_t chapter = MapBuild::CurrentChapterIndex();
-    if (!MapPicture::IsKept()) return ClearLevelData(chapter);
+    if (MapBuild::IsNewMap()) return ClearLevelData(chapter);
     Records& records = RecordsOfThisMap();
     // Balls that the building of the map has made float already; their records are the last.
     size_t floating = TrophyBallSpacing::AllTrophyBallList().size();
