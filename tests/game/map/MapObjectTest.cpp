@@ -6,7 +6,7 @@
 #include "engine/scene/Template.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/map/entities/FestivalPortal.h"
+#include "game/features/festivals/FestivalPortal.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/widgets/ClickToCollectTip.h"

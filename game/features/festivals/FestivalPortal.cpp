@@ -1,4 +1,4 @@
-#include "game/map/entities/FestivalPortal.h"
+#include "game/features/festivals/FestivalPortal.h"
 
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
