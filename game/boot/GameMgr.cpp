@@ -28,6 +28,7 @@
 #include "game/devtools/LogUtil.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/festivals/ExchangeItem.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
@@ -265,6 +266,7 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
+    if (OnIsland()) ExchangeItem::RefreshAllActivityItem();
     PlunderInitialPromptUIModel::TellOfThem();
     QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {

@@ -9,7 +9,6 @@
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/AwakeMonsters.h"
-#include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
 #include "game/map/grid/MapGrid.h"
@@ -252,7 +251,6 @@ void BeginScene()
         LandChanges::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
     }
     AwakeMonsters::InitializeAllSleepBuilding();
-    ExchangeItem::RefreshAllActivityItem();
     if (InChapter()) MapMgr::AllEntityTimerPause();
     if (OnIsland()) {
         MapObjectTimerControl::Init();

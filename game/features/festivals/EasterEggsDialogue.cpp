@@ -12,13 +12,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 
-FIELDS(EasterEggsDialogue, Component, context, nextDialogueButton, animationTran)
-
-EasterEggsDialogue* EasterEggsDialogue::Of(const MapObject& egg)
-{
-    Node* bubble = EasterEggsModel::IsEasterEggs(egg.Id()) ? egg.node->Find("dialogue") : nullptr;
-    return bubble ? bubble->Get<EasterEggsDialogue>() : nullptr;
-}
+FIELDS(EasterEggsDialogue, Speciality, context, nextDialogueButton, animationTran)
 
 MapObject& EasterEggsDialogue::Egg() const { return *node->Parent()->Get<MapObject>(); }
 

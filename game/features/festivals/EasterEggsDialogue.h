@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/map/entities/Speciality.h"
 
 class MapObject;
 
 // The bubble over an egg that talks. Each tap brings its next line; after the last one it gives its present.
-class EasterEggsDialogue : public Component {
+class EasterEggsDialogue : public Speciality {
 public:
-    static EasterEggsDialogue* Of(const MapObject& egg);  // null for all other things
-
     void Bind(Binder& binder) override;
     void Created() override;
     void OnTake() override;
     void Enabled() override;
     void LateUpdate() override;
+    void Tapped() override { OnNextDailogueButtonClick(); }
 
     void OnNextDailogueButtonClick();
 

@@ -10,12 +10,11 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
-#include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MonsterWork.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/LandKeeper.h"
-#include "game/map/loot/SpecialBall.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/saves/CellRows.h"
@@ -174,7 +173,6 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     if (Id() == OBJECT_ID_EXCHANGE_ITEM) {
         exchangeActivityItemID = record.taskID;
         deleteTimeStamp = record.delete_time;
-        if (auto* item = node->Get<ExchangeItem>()) item->InitializeExchangeActivityItem();
     }
     tap.ClickOutPutInit(record);
     bool isSpecialBall = Id() == OBJECT_ID_SPECIAL_BALL;
@@ -182,7 +180,7 @@ void MapObject::InitializeGameData(const MapObjectGameData& record, bool sendSer
     harvest.CollectInit(record);
     spawn.DerivativeInit(record);
     remain_amount = record.remain_amount;
-    if (auto* specialBall = node->Get<SpecialBall>()) specialBall->SpecialInit(mergeOrigin);
+    if (auto* special = node->Get<Speciality>()) special->Restored();
     tip.ShowMapObjectTip();
     if (sendServer) signs.ReportChanges(jobs);
 }

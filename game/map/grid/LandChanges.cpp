@@ -9,9 +9,9 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/Deeds.h"
-#include "game/map/entities/ExchangeItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/records/DataConvert.h"
@@ -38,7 +38,7 @@ void WakeEntity(MapObject& entity, MapGrid& cell)
     entity.tap.StartClickOutPutTurnOnTheTimer();
     entity.harvest.StartCollectTurnOnTheTimer();
     entity.tip.ShowMapObjectTip();
-    if (auto* stall = entity.node->Get<ExchangeItem>()) stall->Refresh();
+    if (auto* special = entity.node->Get<Speciality>()) special->Woken();
     CellRows::UpdateMapObjectTable(cell.point, &entity);
 }
 

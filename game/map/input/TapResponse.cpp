@@ -6,18 +6,13 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/festivals/EasterEggsDialogue.h"
-#include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MonsterWork.h"
-#include "game/map/loot/BatterballMgr.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/loot/LockedObject.h"
-#include "game/map/loot/SpecialBall.h"
-#include "game/map/loot/TrophyBall.h"
 #include "game/map/widgets/AttackSight.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/storage/PlayerProfile.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIBase.h"
@@ -46,16 +41,6 @@ void PlaySound(const MapObject& object)
 
 void Bounce(MapObject& object) { AnimMgr::PlayClickAnimation(object.EntityNode()); }
 
-void ClickTrophyBall(MapObject& ball)
-{
-    if (!PlayerProfile::LoadFristTipBall()) {
-        PlayerProfile::SaveFristTipBall(1);
-        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_TROPHY_BALL);
-    }
-    Bounce(ball);
-    if (auto* contents = ball.node->Get<TrophyBall>()) contents->OnTrophyBallClick();
-}
-
 void ClickMagicBook(MapObject& book)
 {
     Bounce(book);
@@ -81,23 +66,11 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
     if (object.currentMergeState == MergeState::MergeAnimation) return;
     if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Event_PortalBeClick().Raise();
     PlaySound(object);
-    if (auto* talk = EasterEggsDialogue::Of(object)) return talk->OnNextDailogueButtonClick();
-    switch (object.Id()) {
-        case MapObject::OBJECT_ID_EXCHANGE_ITEM:
-            return ExchangeActivityModel::OnExchangeActivityItemClick(object);
-        case MapObject::OBJECT_ID_SPECIAL_BALL:
-            return object.node->Get<SpecialBall>()->OnSpecialBallClick();
-        case MapObject::OBJECT_ID_MAGIC_BOOK:
-            return ClickMagicBook(object);
-    }
-    switch (object.ObjectType()) {
-        case MapObject::SleepBuilding_ObjectType:
-            Bounce(object);
-            return object.sleepBuilding.ClickSleepBuilding();
-        case MapObject::OBJECT_TYPE_TROPHY_BALL:
-            return ClickTrophyBall(object);
-        case MapObject::OBJECT_TYPE_BATTER_BALL:
-            return object.node->Get<Batterball>()->OnBatterballClick();
+    if (auto* special = object.node->GetWithin<Speciality>()) return special->Tapped();
+    if (object.Id() == MapObject::OBJECT_ID_MAGIC_BOOK) return ClickMagicBook(object);
+    if (object.ObjectType() == MapObject::SleepBuilding_ObjectType) {
+        Bounce(object);
+        return object.sleepBuilding.ClickSleepBuilding();
     }
     if (object.BasicData().canClick) {
         ClickSource(object);

@@ -18,7 +18,7 @@
 
 using namespace engine;
 
-FIELDS(Batterball, Component)
+FIELDS(Batterball, Speciality)
 
 namespace {
 

@@ -1,15 +1,16 @@
 #pragma once
 #include "engine/core/Dict.h"
-#include "engine/scene/Component.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/grid/Point.h"
 #include "game/map/records/MapObjectGameData.h"
 
 class MapObject;
 
 // What makes a map object a combo ball. Each tap brings out what taps give, until there are none left.
-class Batterball : public engine::Component {
+class Batterball : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;
+    void Tapped() override { OnBatterballClick(); }
 
     void Init(int32_t onlyId);  // it gives something at once
     void OnBatterballClick();

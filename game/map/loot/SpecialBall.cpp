@@ -27,7 +27,7 @@
 
 using engine::ToText;
 
-FIELDS(SpecialBall, Component, countdown, countdownText, slider)
+FIELDS(SpecialBall, Speciality, countdown, countdownText, slider)
 
 namespace {
 
@@ -63,6 +63,8 @@ void SpecialBall::SpecialBallInit(int32_t itemID, int32_t needDiamondCount)
     slider->SetValue(1);
     ShowItem();
 }
+
+void SpecialBall::Restored() { SpecialInit(node->Get<MapObject>()->mergeOrigin); }
 
 void SpecialBall::SpecialInit(int32_t itemID)
 {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Owner.h"
-#include "engine/scene/Component.h"
+#include "game/map/entities/Speciality.h"
 
 class BuySpecialUI;
 class ClickToCollectTip;
@@ -11,11 +11,13 @@ class VeliskSlider;
 
 // What makes a map object a special ball: one more of what a merge has made, for gems, and only for a while. Once paid
 // for it opens at a tap. The object knows what is in it as that from which it came.
-class SpecialBall : public engine::Component {
+class SpecialBall : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;
     void OnTake() override;
     void LateUpdate() override;
+    void Tapped() override { OnSpecialBallClick(); }
+    void Restored() override;
 
     void SpecialBallInit(int32_t itemID, int32_t needDiamondCount);
     void SpecialInit(int32_t itemID);  // saved balls: their price stands with the merges that make such an item

@@ -8,6 +8,7 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
 #include "game/map/Deeds.h"
@@ -20,6 +21,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -27,7 +29,7 @@
 
 using namespace engine;
 
-FIELDS(TrophyBall, Component)
+FIELDS(TrophyBall, Speciality)
 
 namespace {
 
@@ -91,6 +93,16 @@ void TrophyBall::Hover()
 }
 
 // ---- opening
+
+void TrophyBall::Tapped()
+{
+    if (!PlayerProfile::LoadFristTipBall()) {
+        PlayerProfile::SaveFristTipBall(1);
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_TROPHY_BALL);
+    }
+    AnimMgr::PlayClickAnimation(node->Get<MapObject>()->EntityNode());
+    OnTrophyBallClick();
+}
 
 void TrophyBall::OnTrophyBallClick()
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/records/MapObjectGameData.h"
 
 namespace GameProto {
@@ -7,10 +7,11 @@ class Update_object_event;
 }  // namespace GameProto
 
 // What makes a map object a loot ball: it shows its contents one after the other and lets them out when it is tapped.
-class TrophyBall : public engine::Component {
+class TrophyBall : public Speciality {
 public:
     void Bind(engine::Binder& binder) override;
     void OnTake() override;
+    void Tapped() override;
 
     void TrophyBallInit(const MapObjectGameData& record);
     const MapObjectGameData& Data() const { return trophyBallData; }

@@ -1,4 +1,4 @@
-#include "game/map/entities/ExchangeItem.h"
+#include "game/features/festivals/ExchangeItem.h"
 
 #include <network.pb.h>
 
@@ -16,7 +16,7 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 
-FIELDS(ExchangeItem, Component, interactingIcon, completedIcon, exchangeActivityItemSlider)
+FIELDS(ExchangeItem, Speciality, interactingIcon, completedIcon, exchangeActivityItemSlider)
 
 void ExchangeItem::OnTake()
 {
@@ -24,6 +24,8 @@ void ExchangeItem::OnTake()
     interactingIcon->SetActive(true);
     completedIcon->SetActive(false);
 }
+
+void ExchangeItem::Tapped() { ExchangeActivityModel::OnExchangeActivityItemClick(*node->Get<MapObject>()); }
 
 void ExchangeItem::InitializeExchangeActivityItem()
 {
