@@ -28,6 +28,7 @@
 #include "game/devtools/LogUtil.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeItem.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
@@ -266,7 +267,10 @@ void GameMgr::RequestGameData(int32_t uid)
 void GameMgr::MapMgrMapInitialzeLoadFinish()
 {
     UIMgr::HideUI(UIDef::LoginUI);  // only now: nobody should see half an island
-    if (OnIsland()) ExchangeItem::RefreshAllActivityItem();
+    if (OnIsland()) {
+        ExchangeItem::RefreshAllActivityItem();
+        EasterEggsModel::RequestEggAvicityInfo();
+    }
     PlunderInitialPromptUIModel::TellOfThem();
     QitianleModel::RequestQitianleTaskData();
     if (std::exchange(S().isGameLoaded, false)) {

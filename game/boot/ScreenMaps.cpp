@@ -93,8 +93,9 @@ void OpenIsland()
 void ScreenMaps::Created()
 {
     // Those who count deeds: rewards and draws follow from some, so the order counts.
-    for (auto* hear : {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear,
-                       MonsterMergeActivityModel::Hear, QitianleModel::Hear, TutorialMgr::Hear}) {
+    for (auto* hear :
+         {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear, MonsterMergeActivityModel::Hear,
+          QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear}) {
         Deeds::Event_Told().Add(this, hear);
     }
     UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { ScreenShown(*screen); });

@@ -6,7 +6,6 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
@@ -252,10 +251,7 @@ void BeginScene()
     }
     AwakeMonsters::InitializeAllSleepBuilding();
     if (InChapter()) MapMgr::AllEntityTimerPause();
-    if (OnIsland()) {
-        MapObjectTimerControl::Init();
-        EasterEggsModel::RequestEggAvicityInfo();
-    }
+    if (OnIsland()) MapObjectTimerControl::Init();
     if (CameraGestureMgr* camera = CameraGestureMgr::Instance()) camera->MoveCamera(FirstSight(), 0.2f);
 }
 

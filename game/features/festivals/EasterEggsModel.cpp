@@ -4,12 +4,14 @@
 
 #include "engine/core/Random.h"
 #include "engine/Names.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
@@ -151,6 +153,12 @@ bool EasterEggsModel::IsEasterEggs(int32_t id) { return std::ranges::find(Eggs, 
 bool EasterEggsModel::HaveEaseterEggs() { return P().isOn; }
 
 void EasterEggsModel::RequestEggAvicityInfo() { Ask(S().asking, EASTER_EGG_ACT_TYPE_IS_OPEN, Learn); }
+
+void EasterEggsModel::Hear(const Deed& deed)
+{
+    if (deed.what != Deed::Tapped || (deed.id != GroundEasterEggsId && deed.id != WaterEasterEggsId)) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Eggs);
+}
 
 void EasterEggsModel::SendServerClickEgg(Point egg)
 {

@@ -3,7 +3,7 @@
 
 #include "game/map/grid/Point.h"
 
-class MapObject;
+struct Deed;
 
 // An egg hunt: somewhere on the island stands a box, or on a full island a bottle floats in the sea. What hatches from
 // it talks for a while, and then gives its present.
@@ -14,6 +14,7 @@ public:
     static bool IsEasterEggs(int32_t id);
 
     static void RequestEggAvicityInfo();        // once the island stands
+    static void Hear(const Deed& deed);         // the box or the bottle is tapped
     static bool HaveEaseterEggs();              // it is on for this player
     static void SendServerClickEgg(Point egg);  // it has said everything
     static bool IsEggClicked();                 // and the server has not answered yet

@@ -9,7 +9,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/Deeds.h"
@@ -152,9 +151,6 @@ void TapJob::ShowCharges()
 void TapJob::ClickOutPut()
 {
     Deeds::Tell({Deed::Tapped, object.Id()});
-    bool hidesEgg =
-        object.Id() == EasterEggsModel::GroundEasterEggsId || object.Id() == EasterEggsModel::WaterEasterEggsId;
-    if (hidesEgg) AnalyticsModel::UserDefineEvent(SelfEvent::EasterEggs_Get_Eggs);
     if (object.Id() == MapObject::OBJECT_ID_DAILY_CHEST_ITEM && PlayerProfile::LoadFristReviceDailyChest() == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_OPEN_DIDAY_CHEST_LEVEL, PlayerData::Level());
         PlayerProfile::SaveFristReviceDailyChest(2);

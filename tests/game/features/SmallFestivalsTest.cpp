@@ -272,6 +272,8 @@ TEST(SmallFestivals, AnEggTalksBeforeItGivesItsOnePresent)
 TEST(SmallFestivals, OnAFullIslandAnEggComesInABottle)
 {
     Festival game(23, {"a"}, {{'a', 20101}});
+    EasterEggsModel::RequestEggAvicityInfo();
+    game.Step(1);
     const auto* bottles = MapMgr::GetNoSaveMapObjectEntityListByID(EasterEggsModel::WaterEasterEggsId);
     ASSERT_TRUE(bottles);
     MapMgr::RemoveMapObjectEntity({0, 0});
