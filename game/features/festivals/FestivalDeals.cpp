@@ -15,6 +15,7 @@
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/MapObjectRows.h"
@@ -112,6 +113,7 @@ Deal Of(const MapObject& thing) { return {.id = thing.Id(), .x = thing.StaticPos
 
 void FestivalDeals::HandIn(MapObject& light)
 {
+    if (!Model::IsActivityOpen()) return AnimMgr::PlayClickAnimation(light.EntityNode());
     Deal deal = Of(light);
     deal.points = light.tap.Row()->outputCount.back();
     if (!Begin(deal)) return;

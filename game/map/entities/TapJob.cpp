@@ -10,7 +10,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/FestivalDeals.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -157,10 +156,7 @@ void TapJob::ClickOutPut()
     }
     if (IsSpilled(object)) return PickUp();
     if (object.purifier.IsPurifier()) return SetOff();
-    if (row && row->itemType == DirectModificationDataID::ActivityScore) {
-        bool isOpen = MajorFestivalsModel::IsActivityOpen();
-        return isOpen ? FestivalDeals::HandIn(object) : AnimMgr::PlayClickAnimation(object.EntityNode());
-    }
+    if (row && row->itemType == DirectModificationDataID::ActivityScore) return FestivalDeals::HandIn(object);
     TapOutput output(object);
     if (!row || currentMount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 
