@@ -1,7 +1,8 @@
 #pragma once
 #include "game/purse/Counter.h"
 
-// What the player collects where they are: experience on the island, points in chapters and festivals.
+// What the player collects where they are: experience on the island. Chapters and festivals have bars of their own for
+// their points.
 class ScoreAndExpBar : public Counter {
 public:
     void Bind(Binder& binder) override;
@@ -16,13 +17,11 @@ public:
 
 protected:
     Label& Number() const override { return *scoreValueText; }
+    virtual void Refresh(float seconds);
+    void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed 0: on the highest one
 
 private:
-    void Refresh(float seconds);
-    void ShowLevel(int32_t reached, int32_t needed, float seconds);  // needed 0: on the highest one
     void PlaceInTheMiddle(const std::string& reached);
-    void ShowChapterScore(float seconds);
 
-    int32_t limit = 0;                      // of the level that is shown
-    float numberPlace = 0, titlePlace = 0;  // as the template has them
+    int32_t limit = 0;  // of the level that is shown
 };
