@@ -1,6 +1,5 @@
 #include "engine/net/EndPoint.h"
 
-#include <arpa/inet.h>
 #include <netdb.h>
 
 #include <thread>
@@ -19,13 +18,6 @@ struct State {
 };
 PerGame<State, Ends::First> S;
 }  // namespace
-
-std::optional<EndPoint> EndPoint::Parse(const std::string& address, uint16_t port)
-{
-    in6_addr any;
-    if (inet_pton(AF_INET, address.c_str(), &any) != 1 && inet_pton(AF_INET6, address.c_str(), &any) != 1) return {};
-    return EndPoint{address, port};
-}
 
 std::string EndPoint::Text() const
 {

@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,9 +10,6 @@ namespace engine {
 struct EndPoint {
     std::string address;
     uint16_t port = 0;
-
-    // Nothing when the text is no numeric address: a name is looked up first.
-    static std::optional<EndPoint> Parse(const std::string& address, uint16_t port);
 
     std::string Text() const;  // "127.0.0.1:80", "[::1]:80"
     bool operator==(const EndPoint&) const = default;

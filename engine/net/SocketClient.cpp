@@ -1,9 +1,13 @@
 #include "engine/net/SocketClient.h"
 
+#include <algorithm>
 #include <thread>
 #include <utility>
 
 namespace engine {
+
+// While there is another address to try.
+constexpr int32_t ShortPatience = 3000;
 
 static SocketResult Reach(Socket& socket, const EndPoint& endPoint, int32_t patience)
 {
@@ -45,15 +49,39 @@ void SocketClient::Connect(const EndPoint& endPoint)
     if (auto fresh = Begin(endPoint)) ConnectCallback(fresh, Reach(*fresh, endPoint, connectTimeout));
 }
 
-void SocketClient::ConnectAside(const EndPoint& endPoint)
+std::shared_ptr<Socket> SocketClient::Replace(const std::shared_ptr<Socket>& failed, const EndPoint& next)
 {
-    if (Socket::InMemory()) return Connect(endPoint);
-    auto fresh = Begin(endPoint);
+    try {
+        auto fresh = Socket::Make(next);
+        std::lock_guard hold(lock);
+        if (state == SocketState::Connecting && socket == failed) return socket = fresh;
+    } catch (const SocketFailure&) {  // this machine has no such addresses
+    }
+    return nullptr;
+}
+
+void SocketClient::ConnectAside(const std::vector<std::string>& addresses, uint16_t port)
+{
+    if (Socket::InMemory()) return Connect({addresses.front(), port});
+    auto fresh = Begin({addresses.front(), port});
     if (!fresh) return;
-    std::thread([gate = gate, fresh, endPoint, patience = connectTimeout] {
-        SocketResult result = Reach(*fresh, endPoint, patience);
-        std::lock_guard running(gate->running);
-        if (gate->socket) static_cast<SocketClient*>(gate->socket)->ConnectCallback(fresh, result);
+    std::thread([gate = gate, fresh, addresses = addresses, port, patience = connectTimeout]() mutable {
+        const size_t count = addresses.size();
+        for (size_t i = 0;;) {
+            bool isHasty = i + 1 < count;
+            auto result = Reach(*fresh, {addresses[i], port}, isHasty ? std::min(patience, ShortPatience) : patience);
+            bool isSlow = result.outcome == SocketResult::TimedOut;
+            // The others may be out of reach from here. Then there is time to wait for this one.
+            if (isHasty && isSlow) addresses.push_back(addresses[i]);
+            bool isOver = result.outcome == SocketResult::Done || (isSlow && !isHasty);
+            std::lock_guard running(gate->running);
+            auto* client = static_cast<SocketClient*>(gate->socket);
+            if (!client) return;
+            std::shared_ptr<Socket> next;
+            while (!isOver && !next && ++i < addresses.size()) next = client->Replace(fresh, {addresses[i], port});
+            if (!next) return client->ConnectCallback(fresh, result);
+            fresh = std::move(next);
+        }
     }).detach();
 }
 

@@ -85,6 +85,6 @@ void PushTokenClient::StartSendToken()
         State& s = S();
         if (!std::exchange(s.isListening, true)) Listen(s.tokenClient);
         s.reply.clear();
-        s.tokenClient.ConnectAside(*engine::EndPoint::Parse(addresses[0], uint16_t(port)));
+        s.tokenClient.ConnectAside(addresses, uint16_t(port));
     });
 }

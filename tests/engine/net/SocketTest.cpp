@@ -216,16 +216,25 @@ TEST_P(TcpTest, WithoutAnAnswerConnectingEndsAtItsLimit)
     lines.clear();
     SocketClient patient;
     Follow(patient, lines);
-    patient.ConnectAside(deaf->Local());
+    patient.ConnectAside({"127.0.0.1"}, deaf->Local().port);
     EXPECT_EQ(patient.State(), SocketState::Connecting);
     patient.Close("gave up");
     EXPECT_TRUE(WaitFor(lines, "disconnected: gave up"));
+
+    // Where a host's other addresses are out of reach, there is time for a slow one.
+    hasty.ConnectAside({"127.0.0.1", "127.0.0.2"}, deaf->Local().port);
+    EXPECT_TRUE(WaitFor(lines, "disconnected: Connect Timeout"));
+
+    // Of a host with several addresses, here one that is deaf and one that refuses, the next one may answer.
+    server.Listen(deaf->Local().port, "127.0.0.3");
+    hasty.ConnectAside({"127.0.0.1", "127.0.0.2", "127.0.0.3"}, deaf->Local().port);
+    EXPECT_TRUE(WaitFor(lines, "connected to 127.0.0.3"));
 }
 
 TEST_P(TcpTest, ConnectsAside)
 {
     Follow(client, lines);
-    client.ConnectAside(to);
+    client.ConnectAside({to.address}, to.port);
     EXPECT_TRUE(WaitFor(lines, "connected to 127.0.0.1"));
     SocketBase::DropAll();
 }
@@ -278,15 +287,6 @@ TEST(SocketInGame, QuestionAndAnswerTakeOneStep)
     EXPECT_EQ(answer, "");
     game.Step(0.01);
     EXPECT_EQ(answer, "hello!");
-}
-
-TEST(EndPoint, KnowsAddressesFromNames)
-{
-    EXPECT_EQ(EndPoint::Parse("127.0.0.1", 80)->Text(), "127.0.0.1:80");
-    EXPECT_EQ(EndPoint::Parse("::1", 80)->Text(), "[::1]:80");
-    for (const char* name : {"", "localhost", "1.2.3", "1.2.3.4.5", "256.1.1.1"}) {
-        EXPECT_FALSE(EndPoint::Parse(name, 80)) << name;
-    }
 }
 
 TEST(FindAddresses, AnswersAmongThePostedActions)
