@@ -56,7 +56,7 @@ struct State : engine::Owner {
     bool isNewMap = false;
     int32_t effectiveBlocksCount = 0;
     Event<int32_t, int32_t> loadingMapContent;
-    Event<> mapInitialzeLoadFinish;
+    Event<> mapInitializeLoadFinish;
 };
 engine::PerGame<State> S;
 
@@ -291,7 +291,7 @@ Routine CreateMapGridInfo(MapSnapshot snapshot, Records records, bool isHidden)
     }
     if (!InRaid()) BeginScene();
     S().isMapInitialzeLoading = false;
-    S().mapInitialzeLoadFinish.Raise();
+    S().mapInitializeLoadFinish.Raise();
     SaveInTime::InitializeDataTabel();
     CellRows::CreatMapObjectLocalDataTable();
 }
@@ -380,5 +380,5 @@ bool MapBuild::IsMapInitialzeLoading() { return S().isMapInitialzeLoading; }
 bool MapBuild::IsMapClearing() { return S().isMapClearing; }
 bool MapBuild::IsNewMap() { return S().isNewMap; }
 Event<int32_t, int32_t>& MapBuild::Event_LoadingMapContent() { return S().loadingMapContent; }
-Event<>& MapBuild::Event_MapInitialzeLoadFinish() { return S().mapInitialzeLoadFinish; }
+Event<>& MapBuild::Event_MapInitialzeLoadFinish() { return S().mapInitializeLoadFinish; }
 int32_t MapBuild::EffectiveBlocksCount() { return S().effectiveBlocksCount; }

@@ -33,7 +33,7 @@ struct State : Owner {
     Request loading, receivingLast{Books::Yes};
     std::map<int32_t, Claim> finishing;                           // by task
     std::map<std::pair<int32_t, int32_t>, Claim> receivingStage;  // by day and stage
-    Event<> enteranceCanShow, updateTaskProgress, scoreChange, stageTagetChange, finalRewardRecieved;
+    Event<> entranceCanShow, updateTaskProgress, scoreChange, stageTargetChange, finalRewardReceived;
 };
 PerGame<State> S;
 
@@ -126,7 +126,7 @@ void Load(const Get_activity_task_config_response& reply)
     p.days.clear();
     for (const auto& day : plan.list()) p.days.push_back(Read(day, int32_t(p.days.size()) + 1));
     if (AnyReward()) p.canShowTipAnimation = true;
-    S().enteranceCanShow.Raise();
+    S().entranceCanShow.Raise();
 }
 
 }  // namespace
@@ -205,7 +205,7 @@ std::vector<std::shared_ptr<const Task>> QitianleModel::TaskItemList()
 // ---- the event
 
 const QitianleModel::QitianleBackGroundConfig& QitianleModel::Config() { return P().config; }
-Event<>& QitianleModel::Event_EnteranceCanShow() { return S().enteranceCanShow; }
+Event<>& QitianleModel::Event_EnteranceCanShow() { return S().entranceCanShow; }
 bool QitianleModel::CanShowTipAnmation() { return P().canShowTipAnimation; }
 
 void QitianleModel::RequestQitianleTaskData()
@@ -313,8 +313,8 @@ Event<>& QitianleModel::Event_ScoreChange() { return S().scoreChange; }
 int32_t QitianleModel::FinalRewardNeedPoint() { return P().finalRewardNeedPoint; }
 CommonRewardData QitianleModel::FinalReward() { return P().finalReward; }
 bool QitianleModel::FinalRewardRecieve() { return P().finalRewardRecieve; }
-Event<>& QitianleModel::Event_StageTagetChange() { return S().stageTagetChange; }
-Event<>& QitianleModel::Event_FinalRewardRecieve() { return S().finalRewardRecieved; }
+Event<>& QitianleModel::Event_StageTagetChange() { return S().stageTargetChange; }
+Event<>& QitianleModel::Event_FinalRewardRecieve() { return S().finalRewardReceived; }
 
 void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
 {
@@ -357,7 +357,7 @@ void QitianleModel::RecieveStageReward(int32_t stage)
             }
             ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
-        S().stageTagetChange.Raise();
+        S().stageTargetChange.Raise();
     };
     S().receivingStage[{selected.id, stage}].Send<Game_common_response>(
         &S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
@@ -374,9 +374,9 @@ void QitianleModel::RequestRecieveFinalReward()
             Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());
             ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
-        S().finalRewardRecieved.Raise();
+        S().finalRewardReceived.Raise();
     };
     p.finalRewardRecieve =
         S().receivingLast.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
-    if (!p.finalRewardRecieve) S().finalRewardRecieved.Raise();
+    if (!p.finalRewardRecieve) S().finalRewardReceived.Raise();
 }

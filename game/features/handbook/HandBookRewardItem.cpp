@@ -31,13 +31,13 @@ void HandBookRewardItem::RefreshUI()
     sliderText->SetText(data->Text());
     sliderValue->SetValueWithOutAnimation(std::min(data->FillAmount(), 1.f));
 
-    bool canRecieve = data->CanRecieve(), isOver = data->CheckAllRecieve();
+    bool canReceive = data->CanRecieve(), isOver = data->CheckAllRecieve();
     rewardAllRecieve->SetActive(isOver);
     recieveButton->node->SetActive(!isOver);
-    recieveButton->interactable = canRecieve;
-    recieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canRecieve ? "btn_green" : "btn_grey");
-    recieveButtonText->style = canRecieve ? "green" : "grey";
-    if (canRecieve) {
+    recieveButton->interactable = canReceive;
+    recieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canReceive ? "btn_green" : "btn_grey");
+    recieveButtonText->style = canReceive ? "green" : "grey";
+    if (canReceive) {
         AnalyticsModel::UserDefineEvent(SelfEvent::Handbook_Reward_Reach, data->Data().id);
     }
 

@@ -128,7 +128,7 @@ void Appear(const std::vector<MapObject*>& defenders)
     }
 }
 
-Routine PlayPlunderReadyFinghtAnimation()
+Routine PlayPlunderReadyFightAnimation()
 {
     constexpr double looks = 1.5, breathes = 1;
     std::vector<MapObject*> raiders = Standing(PlayerCamp);
@@ -249,7 +249,7 @@ void PlunderMgr::PlayFinghtAnimation()
     SceneObjectGestureMgr::PutDown();
     UIMgr::BackwardToUI(UIDef::PlunderInProgressUI);
     if (!Standing(PlayerCamp).empty()) MapSceneMgr::ShowFullSceneMask(&S());  // else the player is asked to send some
-    S().Run(PlayPlunderReadyFinghtAnimation());
+    S().Run(PlayPlunderReadyFightAnimation());
 }
 
 void PlunderMgr::StopEnterFightingAnimation() { Darken(false); }

@@ -99,7 +99,7 @@ std::vector<int32_t> Read(const google::protobuf::RepeatedPtrField<Monster_data>
     return saved;
 }
 
-void MapInitialzeLoadFinish()
+void MapInitializeLoadFinish()
 {
     if (!OnIsland()) return;
     PlunderUIModel::InitData();
@@ -109,7 +109,7 @@ void MapInitialzeLoadFinish()
 // A raid's dragons come and go too, but not on the island.
 void Listen()
 {
-    MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), MapInitialzeLoadFinish);
+    MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), MapInitializeLoadFinish);
     auto rebuild = +[](MapObject*) { PlunderUIModel::InitData(); };
     MapMgr::Event_AddMonsterWhenGameProgress().AddOnce(&S(), rebuild);
     MapMgr::Event_RemoveMonsterWhenGameProgress().AddOnce(&S(), rebuild);

@@ -23,7 +23,7 @@ namespace {
 struct State : Owner {
     Request loading{LimitedTimePackageModel::LoadGameDataFromServer};
     PaidRequest exchange{GemCause::Parcel};
-    Event<> loadGameDataOver, exchangeSuccessed, endOfCountdown;
+    Event<> loadGameDataOver, exchangeSucceeded, endOfCountdown;
 };
 PerGame<State> S;
 
@@ -90,7 +90,7 @@ const LimitedTimePackageData* LimitedTimePackageModel::CurrentData()
 }
 
 Event<>& LimitedTimePackageModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
-Event<>& LimitedTimePackageModel::Event_ExchangeSuccessed() { return S().exchangeSuccessed; }
+Event<>& LimitedTimePackageModel::Event_ExchangeSuccessed() { return S().exchangeSucceeded; }
 Event<>& LimitedTimePackageModel::Event_EndOfCountdown() { return S().endOfCountdown; }
 
 void LimitedTimePackageModel::LoadGameDataFromServer()
@@ -122,7 +122,7 @@ void LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
         std::vector<ShowObjectData> shown = Unpack(reply);
         Report(SelfEvent::LimitedPackage_Received_1, id, "");
         Forget();
-        S().exchangeSuccessed.Raise();
+        S().exchangeSucceeded.Raise();
         bought(shown);
     };
     S().exchange.Send<Exchange_limited_time_package_response>(

@@ -132,7 +132,7 @@ Event About(const MailData& mail)
 }
 
 // The server has booked all of it. Gems come last and as one.
-void ReciveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
+void ReceiveReward(const google::protobuf::RepeatedPtrField<Common_item>& items)
 {
     std::vector<CommonRewardData> rewards;
     CommonRewardData gems(DirectModificationDataID::Gem, 0);
@@ -156,7 +156,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
         for (MailData& mail : P().mails) {
             if (letters.contains(NumberOf(mail))) mail.isRead = mail.isReceive = true;
         }
-        ReciveReward(reply.list());
+        ReceiveReward(reply.list());
         S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
         S().mailReceived.Raise();
     };

@@ -68,7 +68,7 @@ void Body::Clear()
     purificationPowerList.clear();
     if (hpSlider) hpSlider->Hide();
     beAttacked.Clear();
-    selfDeadBeforAnimation.Clear();
+    selfDeadBeforeAnimation.Clear();
     getDyingAnimationDuration.Clear();
     deathAnimationFinish.Clear();
 }
@@ -165,7 +165,7 @@ void Body::ShowBar()
 
 void Body::SelfDead()
 {
-    selfDeadBeforAnimation.Raise(&object);
+    selfDeadBeforeAnimation.Raise(&object);
     Debug::LogFormat("{0}死亡！", object.node->Name());
     Deeds::Tell({object.IsZombies() ? Deed::Killed : Deed::Destroyed, object.Id()});
     purificationPowerList.clear();

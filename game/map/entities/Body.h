@@ -38,7 +38,7 @@ public:
     void Strengthen(float share, int32_t addition);  // whole again, with so much more than its row gives it
     void ShowBar();
     engine::Event<MapObject*, const BulletData&>& Event_BeAttacked() { return beAttacked; }
-    engine::Event<MapObject*>& Event_SelfDeadBeforAnimation() { return selfDeadBeforAnimation; }
+    engine::Event<MapObject*>& Event_SelfDeadBeforAnimation() { return selfDeadBeforeAnimation; }
     engine::Event<float(MapObject*)>& Event_GetDyingAnimationDuration() { return getDyingAnimationDuration; }
     engine::Event<MapObject*>& Event_DeathAnimationFinish() { return deathAnimationFinish; }
     void PauseDyingAnimation() { dyingAnimation.Pause(); }
@@ -62,6 +62,6 @@ private:
     engine::Ref<HPSlider> hpSlider;
     engine::Tween dyingAnimation;
     engine::Event<MapObject*, const BulletData&> beAttacked;
-    engine::Event<MapObject*> selfDeadBeforAnimation, deathAnimationFinish;
+    engine::Event<MapObject*> selfDeadBeforeAnimation, deathAnimationFinish;
     engine::Event<float(MapObject*)> getDyingAnimationDuration;
 };

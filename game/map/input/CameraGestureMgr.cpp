@@ -32,13 +32,13 @@ constexpr double restTime = 0.1;  // after which a finger no longer flicks the m
 
 struct State {
     Ref<CameraGestureMgr> instance;
-    Event<bool()> checkTutorailOver;
+    Event<bool()> checkTutorialOver;
     Event<Vec3> cameraMoved;
     Event<float> cameraScaled;
 };
 PerGame<State> S;
 
-bool TutorialHoldsTheCamera() { return !S().checkTutorailOver.Raise().value_or(true); }
+bool TutorialHoldsTheCamera() { return !S().checkTutorialOver.Raise().value_or(true); }
 
 // The part of the way that a spring makes in a frame, however long that is.
 float SpringLerp(float strength, float seconds)
@@ -56,7 +56,7 @@ float Within(float place, float half, float min, float max)
 }  // namespace
 
 CameraGestureMgr* CameraGestureMgr::Instance() { return S().instance.Get(); }
-Event<bool()>& CameraGestureMgr::Event_CheckTutorailOver() { return S().checkTutorailOver; }
+Event<bool()>& CameraGestureMgr::Event_CheckTutorailOver() { return S().checkTutorialOver; }
 Event<Vec3>& CameraGestureMgr::Event_CameraMoved() { return S().cameraMoved; }
 Event<float>& CameraGestureMgr::Event_CameraScaled() { return S().cameraScaled; }
 
